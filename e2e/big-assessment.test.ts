@@ -4,6 +4,12 @@ import { cutThePower, openPage, page, setUpClubWith, tap } from './support/phone
 const item = (index: number) => page.locator(`[data-index="${index}"]`);
 const hasStep = (name: string) => page.getByTestId('step-name').getByText(name).waitFor();
 
+/** After as long as a child needs for it. */
+async function finishReading(): Promise<void> {
+  await page.clock.fastForward(20_000);
+  await tap('Finished – stop timer');
+}
+
 async function startBigAssessment(child: string): Promise<void> {
   await openPage('/assessment/big');
   await tap('Assess a child now ↓');
@@ -38,14 +44,14 @@ test('a phone that dies in the middle of a big assessment goes on where it was',
   expect(await item(7).getAttribute('aria-pressed')).toBe('true');
   expect(await page.getByTestId('wave-timer').innerText()).toMatch(/^0:[0-5]\d$/);
 
-  await tap('Finished – stop timer');
+  await finishReading();
   await item(30).tap();
   await cutThePower();
   expect(await page.getByTestId('wave-last').innerText()).toBe('31');
 
   await tap('Next');
   await tap('Start timer');
-  await tap('Finished – stop timer');
+  await finishReading();
   await tap('Next');
   await tap('The child has left');
   await page.getByLabel('One-line note').fill('Very tired');

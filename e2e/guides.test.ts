@@ -38,6 +38,8 @@ test('the ways that the guide names lead to the scores and, from the lock screen
   const page = await startClub(await newDevice(), host.address);
   await createSession(page);
   await pressLink(page, 'Run the session');
+  // A new club's first day is for placements.
+  await page.getByTestId('timeline-choice').selectOption('CLUB_120');
   await pressLink(page, 'Score children');
   await page.getByTestId('this-lesson').waitFor();
 

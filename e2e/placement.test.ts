@@ -60,7 +60,6 @@ test('a phone that dies in the middle of any part goes on where it was', async (
   expect(await looks('error')).toHaveLength(1);
   expect(await page.getByRole('timer').innerText()).toMatch(/^0:[0-5]\d$/);
 
-  await page.clock.install();
   await page.clock.fastForward(20_000);
   await tap('Finished early');
   await page.getByText('Fluent (reads in phrases)').tap();

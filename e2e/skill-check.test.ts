@@ -20,6 +20,7 @@ test('a skill check goes on after a lock, a reload and a flat battery', async ()
   expect(await figure('wrong')).toBe('1');
 
   await item(5).tap();
+  await page.clock.fastForward(20_000);
   await tap('Finished – stop timer');
   await untilStored();
   await page.reload();

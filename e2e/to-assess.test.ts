@@ -26,6 +26,7 @@ test('every kind of run leads back to "To assess", also without a session and af
 
   await openPage(`/student/assess?id=${child}&prefill=subtest1&${wayBack}`);
   await tap('Start timer');
+  await page.clock.fastForward(20_000);
   await tap('Finished – stop timer');
   await page.locator('button[data-index="19"]').tap();
   await tap('Done with this part');

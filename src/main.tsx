@@ -15,7 +15,7 @@ import { session } from './shell/session/session.ts';
 import { watchInstallOffer } from './shell/updates/install.ts';
 import { registerWorker } from './shell/updates/register-worker.ts';
 import { retryFailedScripts } from './shell/updates/retry-scripts.ts';
-import { installExportAuditHook } from './store/audit-log.ts';
+import { installExportAuditHook } from './store/export-audit.ts';
 import { takeDoublePressesAsOne } from './ui/buttons/double-press.ts';
 
 const FIRST_SOUND_MS = 5000;

@@ -39,6 +39,8 @@ async function switchOn(address: string): Promise<void> {
   });
   phone.setDefaultTimeout(SLOWEST_STEP_MS);
   await readBeforePressing(phone);
+  // Later, an open page would see the clock jump, and lock.
+  await phone.clock.install();
   page = await phone.newPage();
   await page.goto(address);
 }

@@ -2,13 +2,14 @@ import { expect, test } from 'vitest';
 import { SAMPLE_LESSON } from '../content/sample-lesson.ts';
 import { seasonRegistry } from '../content/seasons/registry.ts';
 import { updateTeam } from '../rules/club/classes/team-edits.ts';
+import { lessonTracksOf } from '../rules/club/move-up/level-history.ts';
 import { cellAt, classesContext, classModel } from '../rules/club/overview/class-model.ts';
+import { classSoundInput } from '../rules/club/overview/class-sounds.ts';
 import { seasonLessonStrip } from '../rules/club/overview/season-strip.ts';
 import { gridColumns } from '../rules/club/overview/session-split.ts';
 import { LESSON_IDS } from '../rules/model/lesson-ids.ts';
 import { lessonsOfLevels } from '../rules/planning/companion/level-lessons.ts';
 import { scriptDayOf } from '../rules/print/script-day.ts';
-import { lessonTrackAt } from '../rules/records/growth/growth-path.ts';
 import { aPlacement } from '../testing/assessment/assessments.ts';
 import { aChild, aClass, aClub } from '../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../testing/club/club-weeks.ts';
@@ -65,13 +66,13 @@ test('what a class was taught before it changed its level stays as it was, on ev
       return day.club?.classes.find(({ key }) => key === 'class-1')?.level;
     }),
     "a child's notes": [3, 4].map(week =>
-      lessonTrackAt(
-        { student: members[0]!, sessions: taught, assessments: [placed], diagnostics: [] },
+      lessonTracksOf({ student: members[0]!, sessions: taught, assessments: [placed] })(
         `${saturdayOf(week)}T10:00:00.000Z`,
       ),
     ),
     review: taught.map(session => sessionReview(data, session).classes[0]?.team?.level),
     quiz: lessonsOfLevels(taught[1]!, 'UGO', { ...data, config: club.config }),
+    'sounds to teach again, up to': classSoundInput(model).slot?.lesson,
   }).toEqual({
     grid: ['SA-F1-L02', 'SA-F1-L03', 'SA-F2-L04'],
     strip: ['B1 L02 DONE', 'B1 L03 DONE', 'B2 L04 NOW'],
@@ -79,5 +80,6 @@ test('what a class was taught before it changed its level stays as it was, on ev
     "a child's notes": ['B1', 'B2'],
     review: ['B1', 'B1'],
     quiz: [{ level: 'B1', pack: 'SEASON_A', lesson: 'L03' }],
+    'sounds to teach again, up to': 'L03',
   });
 });

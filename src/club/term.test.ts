@@ -15,12 +15,8 @@ import { isPhonemeId, phonemeCardLabel } from '../rules/course/board/sound-cards
 import { screenOf } from '../rules/course/lesson/lesson-script.ts';
 import { classTimelines } from '../rules/course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../rules/course/plan/lesson-plan.ts';
-import {
-  addBlock,
-  planFromPreset,
-  setBlockContent,
-  switchPreset,
-} from '../rules/course/plan/plan-edits.ts';
+import { addBlock, setBlockContent, switchPreset } from '../rules/course/plan/plan-edits.ts';
+import { planFromPreset } from '../rules/course/plan/plan-from-preset.ts';
 import { setBlockLesson } from '../rules/course/plan/plan-lesson-edits.ts';
 import {
   CLUB_TEMPLATE_PRESETS,

@@ -62,6 +62,24 @@ test("a sister's link is scanned, and each child gets her own practice", async (
   await says('home-who', 'Fundamental 1');
 });
 
+test('a child who changed class is asked no more, and reads only books that a class had', async () => {
+  await save({ lesson: 'L02', week: 2, issued_on: '2026-01-12' });
+  await save({ level: 'B2', lesson: 'L03', week: 3, issued_on: '2026-01-19' });
+  await open('/home/parent');
+  await answerGate();
+  await expect.element(id('home-days')).toBeVisible();
+  expect(id('home-last-book').query()).toBeNull();
+
+  // Nobody met in week 4.
+  await save({ level: 'B2', lesson: 'L04', week: 5, issued_on: '2026-02-02' });
+  openRoute('/home/play');
+  await says('home-who', 'Fundamental 2');
+  await id('home-parent-gate').click();
+  await answerGate();
+  await expect.element(id('home-days')).toBeVisible();
+  expect(id('home-last-book').query()).toBeNull();
+});
+
 test('the seconds are saved as soon as the page is hidden', async () => {
   vi.useFakeTimers({ toFake: ['Date', 'setInterval', 'clearInterval'] });
   onTestFinished(() => void vi.useRealTimers());

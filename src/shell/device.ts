@@ -1,5 +1,7 @@
 import { HOSTED_ADDRESS } from './build-settings.ts';
 
+export { isTouchDevice } from '../base/touch-device.ts';
+
 interface NativeScope {
   Capacitor?: { isNativePlatform?: () => boolean };
 }
@@ -52,9 +54,4 @@ export function isInstalled(): boolean {
 /** Whether the offline copy is complete: until then nothing opens without the internet. */
 export function isKeptOffline(): boolean {
   return Boolean(navigator.serviceWorker?.controller);
-}
-
-/** A phone or a tablet: its main pointer is a finger. */
-export function isTouchDevice(): boolean {
-  return matchMedia('(pointer: coarse)').matches;
 }

@@ -2,6 +2,7 @@ import { signal } from '@preact/signals';
 import { useEffect, useMemo } from 'preact/hooks';
 import { messageOf } from '../base/message-of.ts';
 import { serialQueue } from '../base/serial-queue.ts';
+import { finishBeforeLock } from '../ui/finish-before-lock.ts';
 import { useAfterMerge } from './windows/merges.ts';
 import { useOnReturn } from './windows/window-return.ts';
 
@@ -38,9 +39,10 @@ export class PageRecords<T> {
 
   /** Runs a save and shows the records as it left them. Fails when the save does. */
   change(save: (shown: T) => Promise<T>): Promise<void> {
-    return this.#inTurn(async () => {
+    const saved = this.#inTurn(async () => {
       this.#value.value = await save(this.#value.peek()!);
     });
+    return finishBeforeLock(saved);
   }
 }
 

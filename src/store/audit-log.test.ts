@@ -2,13 +2,8 @@ import { expect, test } from 'vitest';
 import { exportAuditHook } from '../rules/records/export-audit-hook.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../testing/memory-store.ts';
 import type { AuditInput } from './audit-entries.ts';
-import {
-  auditDetailsText,
-  auditLogCsv,
-  exportAuditEntry,
-  filterAuditByAction,
-  installExportAuditHook,
-} from './audit-log.ts';
+import { auditDetailsText, auditLogCsv, filterAuditByAction } from './audit-log.ts';
+import { exportAuditEntry, installExportAuditHook } from './export-audit.ts';
 import { getStore } from './store.ts';
 
 const ENTRY: AuditInput = {

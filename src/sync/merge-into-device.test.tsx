@@ -2,7 +2,7 @@ import { afterEach, expect, test } from 'vitest';
 import { previewMerge } from '../data/sync/apply-merge.ts';
 import { forgetBackupFolder } from '../data/sync/backup/backup-folder.ts';
 import type { LessonPlan } from '../rules/course/plan/lesson-plan.ts';
-import { planFromPreset } from '../rules/course/plan/plan-edits.ts';
+import { planFromPreset } from '../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../rules/course/run/plan-run.ts';
 import type { LessonId } from '../rules/model/lesson-ids.ts';
 import { services } from '../shell/background/services.ts';

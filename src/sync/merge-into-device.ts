@@ -21,7 +21,7 @@ export async function mergeIntoDevice(
   choices?: ConflictChoices,
   details: AuditDetails = {},
 ): Promise<SyncPlan> {
-  const { cohort_id, kind } = preview.bundle;
+  const { cohort_id, kind, created_at: sent_at } = preview.bundle;
   const isFirst = !session.cohort;
   if (isFirst) {
     // Before the club itself: a laptop that is switched off in between would ask the lost one for sessions.
@@ -50,7 +50,7 @@ export async function mergeIntoDevice(
   const isDeleted = plan.deletes.some(({ table }) => table === 'classSessions');
   if (isEnded || isDeleted || changesLessons(plan, before)) {
     const { class_sessions: sent } = incomingLists(preview.bundle);
-    await followTaughtDays(cohort_id, { before, sent });
+    await followTaughtDays(cohort_id, { before, sent, sent_at });
   }
   showRunningSessions(plan);
   // At once: after the last phone's results the laptop is closed.

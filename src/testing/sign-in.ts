@@ -15,4 +15,18 @@ export async function signInAs(...roles: StaffRole[]): Promise<void> {
   await getStore().cohorts.put(aClub());
   await session.refreshCohort();
   session.finishSetup();
+  // Tests move the clock by months, at which a window that nobody touches would lock.
+  session.holdIdleLock(Number.MAX_SAFE_INTEGER);
+}
+
+/** Locks the device and signs another adult in; gives the way back to the first. */
+export async function handOver(...roles: StaffRole[]): Promise<() => Promise<void>> {
+  const first = session.teacher!.teacher_id;
+  const next = await getStore().addTeacher({ display_name: 'Obi', seat: 'T2', roles }, TEST_PIN);
+  const change = async (teacherId: string) => {
+    await session.lock();
+    await session.unlock(teacherId, TEST_PIN);
+  };
+  await change(next.teacher_id);
+  return () => change(first);
 }

@@ -1,6 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { messageOf } from '../base/message-of.ts';
 import { afterPaint } from './after-paint.ts';
+import { finishBeforeLock } from './finish-before-lock.ts';
 import { focusIfLost } from './focus-if-lost.ts';
 
 /** What a button starts: a second press while it runs does nothing, and a failure becomes a line to show. */
@@ -15,7 +16,7 @@ export function useAction() {
     isBusy.value = true;
     failure.value = null;
     try {
-      await action();
+      await finishBeforeLock(action());
     } catch (error) {
       failure.value = verb ? `Could not ${verb}: ${messageOf(error)}` : messageOf(error);
     }

@@ -1,4 +1,4 @@
-import { allRight, enter, item, press, pressId, shown, type } from './steps.mjs';
+import { allRight, enter, item, later, press, pressId, shown, type } from './steps.mjs';
 import { ALL, CLUB, FILLED, LITTLE, visit } from './visit.mjs';
 
 export const ASSESSMENT_VISITS = [
@@ -32,7 +32,7 @@ export const ASSESSMENT_VISITS = [
     '/student/assess?id=child-006&purpose=MOVE_UP_CHECK',
     ['skill-move-up'],
     ['skill-move-up-running', press('Start timer'), item(2), item(4)],
-    ['skill-move-up-read', press('Finished – stop timer'), item(8)],
+    ['skill-move-up-read', later(20), press('Finished – stop timer'), item(8)],
     ['skill-move-up-done', press('Done with this part')],
     ['skill-move-up-result', press('Finish skill check')],
   ),
@@ -43,7 +43,7 @@ export const ASSESSMENT_VISITS = [
     ['skill-letters-wrong', press('Start timer'), ...[0, 1, 2, 3, 4].map(item)],
     ['skill-sounds-running', press('End'), press('Start timer'), item(3)],
     ['skill-child-view', press('Show to child')],
-    ['skill-words', press('Teacher view'), press('Finished – stop timer'), item(12)],
+    ['skill-words', press('Teacher view'), later(20), press('Finished – stop timer'), item(12)],
     [
       'skill-passage',
       press('Done with this part'),

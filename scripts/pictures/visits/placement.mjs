@@ -70,11 +70,12 @@ export const PLACEMENT_VISITS = [
     ['big-sounds', press('Step down')],
     ['big-timed', press('Letter sounds done')],
     ['big-timed-running', press('Start timer'), item(7)],
-    ['big-timed-read', press('Finished – stop timer'), item(30)],
+    ['big-timed-read', later(20), press('Finished – stop timer'), item(30)],
     [
       'big-thanks',
       press('Next'),
       press('Start timer'),
+      later(20),
       press('Finished – stop timer'),
       press('Next'),
     ],

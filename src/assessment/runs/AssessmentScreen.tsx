@@ -9,6 +9,7 @@ import styles from './AssessmentScreen.module.css';
 import { assessmentSaves } from './assessment-saves.ts';
 import type { OpenAssessment } from './open-assessment.ts';
 import { BarAlert } from './parts/BarAlert.tsx';
+import { type CardTimer, CardTimerPlace } from './parts/card-timer.ts';
 import { PartBarNews } from './parts/PartBar.tsx';
 import { PractisedItem } from './parts/practised-item.ts';
 import { StudentMask, type StudentMaskProps } from './StudentMask.tsx';
@@ -36,6 +37,7 @@ export function AssessmentScreen(props: AssessmentScreenProps) {
   useAwakeScreen(useComputed(() => run.record.value.status === 'IN_PROGRESS').value);
   const childView = useChildView(card !== undefined);
   const practised = useSignal<string | null>(null);
+  const timer = useSignal<CardTimer | null>(null);
   const problemInBar = useMemo(() => <SaveProblem run={run} isInBar />, [run]);
   return (
     <>
@@ -43,6 +45,7 @@ export function AssessmentScreen(props: AssessmentScreenProps) {
         <StudentMask
           subtask={card.subtask}
           lines={practised.value === null ? card.lines : [[practised.value]]}
+          timer={timer}
           onExit={childView.close}
         />
       )}
@@ -57,7 +60,9 @@ export function AssessmentScreen(props: AssessmentScreenProps) {
         {!card && <SaveProblem run={run} />}
         <PartBarNews.Provider value={card && problemInBar}>
           <PractisedItem.Provider value={practised}>
-            <Panel key={step}>{children}</Panel>
+            <CardTimerPlace.Provider value={timer}>
+              <Panel key={step}>{children}</Panel>
+            </CardTimerPlace.Provider>
           </PractisedItem.Provider>
         </PartBarNews.Provider>
       </div>

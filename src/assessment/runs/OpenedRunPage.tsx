@@ -9,12 +9,12 @@ import { Button } from '../../ui/buttons/Button.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
-import { takeRecord } from './one-window.ts';
+import { takeChild } from './one-window.ts';
 
 /** A record of a child that an adult works on. */
 export interface OpenRun {
   readonly id: string;
-  readonly record: ReadonlySignal<{ status: string }>;
+  readonly record: ReadonlySignal<{ status: string; student_id: string }>;
   /** The adult has gone elsewhere. */
   leave: () => void;
   /** Settles once everything is stored. */
@@ -48,7 +48,8 @@ export function OpenedRunPage<Run extends OpenRun>(props: OpenedRunPageProps<Run
         if (!opened.ok) return;
         visit.run = opened.run;
         if (isOver(opened.run)) return;
-        visit.letGo = takeRecord(opened.run.id, () => {
+        const { student_id } = opened.run.record.peek();
+        visit.letGo = takeChild(title, student_id, () => {
           if (!visit.isOver && !isOver(opened.run)) setShown('elsewhere');
         });
       })

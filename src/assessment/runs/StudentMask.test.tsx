@@ -1,3 +1,4 @@
+import { signal } from '@preact/signals';
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { cardLineTokens } from '../../rules/assessment/placement/placement-cards.ts';
@@ -14,7 +15,7 @@ test.each([
 ])('the whole story is in sight on %s', async (_, width, height) => {
   await page.viewport(width, height);
   const story = cardLineTokens(formOf(builtInPlacement(), 'FORM_A'), 'STORY');
-  mount(<StudentMask subtask="STORY" lines={story} onExit={() => {}} />);
+  mount(<StudentMask subtask="STORY" lines={story} timer={signal(null)} onExit={() => {}} />);
   const lastLine = page.getByTestId('student-block').element().lastElementChild!;
   await document.fonts.ready;
   await expect.poll(() => lastLine.getBoundingClientRect().bottom).toBeLessThanOrEqual(height);

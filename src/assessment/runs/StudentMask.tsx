@@ -1,5 +1,8 @@
+import type { ReadonlySignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { Button } from '../../ui/buttons/Button.tsx';
+import { focusIfLost } from '../../ui/focus-if-lost.ts';
+import { type CardTimer, noteCardHidden } from './parts/card-timer.ts';
 import styles from './StudentMask.module.css';
 import { useModal } from './use-modal.ts';
 
@@ -7,27 +10,39 @@ export interface StudentMaskProps {
   /** The part being read; whatever is neither letters nor words is shown as running text. */
   subtask: string;
   lines: readonly (readonly string[])[];
+  timer: ReadonlySignal<CardTimer | null>;
   onExit: () => void;
 }
 
 /** The timed cards have more lines. They must fit on the screen: a child can't read and scroll. */
 const SHORT_CARD = 3;
 
-/** Turns the device into the child's reading card: nothing but the items, over the whole screen. */
-export function StudentMask({ subtask, lines, onExit }: StudentMaskProps) {
+/**
+ * Turns the device into the child's reading card: nothing but the items, over the whole screen. When the time ends
+ * under the child's eyes, the items go: the adult sees it from across the table, and no word read later can count.
+ */
+export function StudentMask({ subtask, lines, timer, onExit }: StudentMaskProps) {
+  const phase = timer.value?.phase;
+  // Shown again afterwards, the card lets the child point to the last word.
+  const wasOver = useRef(phase === 'over').current;
+  const isThanked = phase === 'over' && !wasOver;
   const dialog = useModal(onExit);
   const block = useRef<HTMLDivElement>(null);
+  useLayoutEffect(() => noteCardHidden, []);
+  // "Start timer" has gone.
+  useLayoutEffect(() => focusIfLost(dialog.current), [phase]);
   useLayoutEffect(() => {
-    const showWhole = () => fitOnScreen(block.current!, dialog.current!);
+    const showWhole = () => block.current && fitOnScreen(block.current, dialog.current!);
     showWhole();
     // The letters are wider once their own font is there.
-    void document.fonts.ready.then(() => block.current && showWhole());
+    void document.fonts.ready.then(showWhole);
     addEventListener('resize', showWhole);
     return () => removeEventListener('resize', showWhole);
   }, []);
   return (
     <dialog
       ref={dialog}
+      tabIndex={-1}
       class={styles.mask}
       aria-label="Student reading view"
       data-testid="student-mask"
@@ -37,30 +52,40 @@ export function StudentMask({ subtask, lines, onExit }: StudentMaskProps) {
       }}
     >
       <div class={styles.exit}>
+        {phase === 'before' && (
+          <Button size="small" variant="sun" onClick={() => timer.peek()?.start()}>
+            Start timer
+          </Button>
+        )}
         <Button size="small" onClick={onExit}>
           Teacher view
         </Button>
       </div>
-      <div
-        ref={block}
-        class={styles.block}
-        style={{
-          '--columns': lines[0]?.length,
-          '--lines': lines.length,
-          '--letters': Math.max(...lines.map(line => line.join('').length)),
-        }}
-        data-kind={kindOf(subtask)}
-        data-full={lines.length > SHORT_CARD || undefined}
-        data-testid="student-block"
-      >
-        {lines.map((line, position) => (
-          <p key={position}>
-            {line.map((item, place) => (
-              <span key={place}>{item} </span>
-            ))}
-          </p>
-        ))}
-      </div>
+      <p role="status" class={styles.thanks}>
+        {isThanked && 'Thank you!'}
+      </p>
+      {!isThanked && (
+        <div
+          ref={block}
+          class={styles.block}
+          style={{
+            '--columns': lines[0]?.length,
+            '--lines': lines.length,
+            '--letters': Math.max(...lines.map(line => line.join('').length)),
+          }}
+          data-kind={kindOf(subtask)}
+          data-full={lines.length > SHORT_CARD || undefined}
+          data-testid="student-block"
+        >
+          {lines.map((line, position) => (
+            <p key={position}>
+              {line.map((item, place) => (
+                <span key={place}>{item} </span>
+              ))}
+            </p>
+          ))}
+        </div>
+      )}
     </dialog>
   );
 }

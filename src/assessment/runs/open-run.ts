@@ -10,9 +10,10 @@ import {
   previousRealAssessment,
   type RunContext,
 } from '../../rules/assessment/placement/assessment-record.ts';
+import { isOvertaken } from '../../rules/assessment/placement/overtaken-run.ts';
 import type { PlacementBundle } from '../../rules/assessment/placement/placement-bundle.ts';
 import { resultTimes } from '../../rules/assessment/placement/result-time.ts';
-import { isOvertaken, resumeOnDay } from '../../rules/assessment/placement/resumed-run.ts';
+import { resumeOnDay, takenOverBy } from '../../rules/assessment/placement/resumed-run.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { PlacementFormId } from '../../rules/model/club-constants.ts';
 import { session } from '../../shell/session/session.ts';
@@ -83,7 +84,7 @@ export async function openRun(params: URLSearchParams, kind: RunKind): Promise<S
     return notStarted('This assessment was started on another device. Finish it there.');
   }
   const record = found
-    ? resumeOnDay(found, day)
+    ? takenOverBy(resumeOnDay(found, day), teacher)
     : await newRecordOf({ ...day, teacher, student_id }, clock, assessed, kind);
 
   const context: RunContext = {

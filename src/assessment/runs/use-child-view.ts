@@ -12,6 +12,8 @@ export function useChildView(hasCard: boolean) {
   useLayoutEffect(() => {
     if (!isShown && opener.current instanceof HTMLElement) opener.current.focus();
   }, [isShown]);
+  // With the card, not after it: a Back in between would leave the page.
+  useLayoutEffect(() => (isShown ? closeOnBack(() => setWanted(false)) : undefined), [isShown]);
   return {
     isShown,
     open: () => {
@@ -19,5 +21,19 @@ export function useChildView(hasCard: boolean) {
       setWanted(true);
     },
     close: () => setWanted(false),
+  };
+}
+
+/**
+ * Back, by a phone's key or a swipe on a touchpad, only closes the card. The page before may name the child's level,
+ * and the child holds the device.
+ */
+function closeOnBack(close: () => void): () => void {
+  history.pushState({ ...history.state, isChildCard: true }, '');
+  addEventListener('popstate', close);
+  return () => {
+    removeEventListener('popstate', close);
+    // Closed in another way, its entry would cost the adult a second Back.
+    if (history.state?.isChildCard) history.back();
   };
 }

@@ -1,7 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
 import { childrenText } from '../../base/figure-text.ts';
-import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
+import { awayOf, unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { ChildName } from '../../ui/ChildName.tsx';
@@ -21,39 +22,40 @@ const idsOf = (children: readonly Student[]) => children.map(child => child.stud
 export function BulkMarks({ marks, students }: BulkMarksProps) {
   const isAsking = useSignal(false);
   const unmarked = marks.session ? unmarkedActiveChildren(marks.session, students) : [];
+  const away = marks.session ? awayOf(marks.session, unmarked, localDate()) : [];
   const isDone = unmarked.length === 0;
   // When the last mark is made the buttons leave an empty place: a second press must not meet "+ New child".
-  const lastShown = useRef(0);
-  if (!isDone) lastShown.current = unmarked.length;
-  const count = lastShown.current;
+  const lastShown = useRef({ count: 0, awayCount: 0 });
+  if (!isDone) lastShown.current = { count: unmarked.length, awayCount: away.length };
+  const { count, awayCount } = lastShown.current;
   const isFresh = count === students.length;
-  const look = isDone ? styles.gone : undefined;
+  const isNobodyAway = away.length === 0;
   const ask = (isOpen: boolean) => {
     isAsking.value = isOpen;
   };
   // Another window may mark the last child while the question is open.
-  useLayoutEffect(() => ask(false), [isDone]);
+  useLayoutEffect(() => ask(false), [isNobodyAway]);
   if (count === 0) return null;
   return (
     <>
       <Button
         variant="primary"
-        class={look}
+        class={isDone ? styles.gone : undefined}
         onClick={() => marks.markUnmarked(idsOf(unmarked), 'P')}
       >
         {isFresh ? 'All present' : `Everyone else present (${count})`}
       </Button>
       {!isFresh && (
-        <Button class={look} onClick={() => ask(true)}>
-          Everyone else absent ({count})
+        <Button class={isNobodyAway ? styles.gone : undefined} onClick={() => ask(true)}>
+          Everyone else absent ({awayCount})
         </Button>
       )}
       {isAsking.value && (
         <AbsentQuestion
-          absent={unmarked}
+          absent={away}
           onClose={() => ask(false)}
           onConfirm={() => {
-            marks.markUnmarked(idsOf(unmarked), 'A');
+            marks.markUnmarked(idsOf(away), 'A');
             ask(false);
           }}
         />

@@ -184,6 +184,19 @@ test('everyone else is absent only once the adult has seen who that is, also beh
   expect((await getStore().students.get('child-00'))?.consecutive_absences).toBe(2);
 });
 
+test('on an old session nobody who joined after it becomes absent', async () => {
+  const late = { student_id: 'late', created_at: '2026-01-24T09:00:00.000Z' };
+  await getStore().students.put(aChild(late));
+  await openCheckIn(2);
+  await ofChild('Child 01', 'Present').click();
+  await page.getByRole('button', { name: 'Everyone else absent (1)' }).click();
+  await page.getByRole('button', { name: 'Mark absent' }).click();
+  await expect.element(progress()).toHaveTextContent('1 present1 absent1 not markedSaved');
+  await expect
+    .element(page.getByRole('button', { name: /^Everyone else/ }))
+    .toHaveTextContent('Everyone else present (1)');
+});
+
 test('a new child’s form stays as typed while the class runs on; the child is then here', async () => {
   await openCheckIn(1);
   await page.getByRole('button', { name: '+ New child' }).click();

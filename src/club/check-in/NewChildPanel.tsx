@@ -1,4 +1,4 @@
-import { useEffect, useRef, useState } from 'preact/hooks';
+import { useEffect, useRef } from 'preact/hooks';
 import { addStudent } from '../../data/club/new-student.ts';
 import { newLearnerCode } from '../../rules/club/children/learner-codes.ts';
 import { emptyStudentDraft, type StudentDraft } from '../../rules/club/children/student-draft.ts';
@@ -19,7 +19,6 @@ interface NewChildPanelProps {
 /** For a child who turns up for the first time. */
 export function NewChildPanel({ clubId, days, onAdded, onClose }: NewChildPanelProps) {
   const codes = days.value!.students.map(child => child.learner_code);
-  const [draft] = useState(() => emptyStudentDraft(newLearnerCode(session.cohort ?? {}, codes)));
   const card = useRef<HTMLElement>(null);
   useEffect(() => focusIfLost(card.current), []);
 
@@ -36,7 +35,7 @@ export function NewChildPanel({ clubId, days, onAdded, onClose }: NewChildPanelP
   return (
     <Card ref={card} tabIndex={-1} title="Add a new child">
       <ChildForm
-        initial={draft}
+        initial={emptyStudentDraft(newLearnerCode(session.cohort ?? {}, codes))}
         isNew
         otherCodes={codes}
         known={days.value!.students}

@@ -9,6 +9,7 @@ import { showSaveFailure } from '../../shell/frame/save-failures.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
+import { finishBeforeLock } from '../../ui/finish-before-lock.ts';
 
 type SessionKeys = Pick<ClassSession, 'class_session_id' | 'cohort_id' | 'session_date'>;
 
@@ -57,13 +58,12 @@ export class UnsavedMarks {
   /** Follows a save, which gives the marks that it stored. Never fails. */
   track(save: Promise<readonly CheckInMark[]>): Promise<void> {
     this.#runningSaves.value += 1;
-    const over = save.then(
-      stored => this.#settle(stored, null),
-      error => this.#settle([], messageOf(error)),
+    return finishBeforeLock(
+      save.then(
+        stored => this.#settle(stored, null),
+        error => this.#settle([], messageOf(error)),
+      ),
     );
-    // Whoever locks the device right after the last tap must not lose it.
-    void over.then(signedIn.beforeLock(() => over));
-    return over;
   }
 
   /** A panel shows these marks until the returned function is called. */

@@ -1,10 +1,11 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
-import { signInAs } from '../../testing/sign-in.ts';
+import { handOver, signInAs } from '../../testing/sign-in.ts';
 import { AddChildPage } from './AddChildPage.tsx';
 
 beforeEach(async () => {
@@ -69,6 +70,21 @@ test('a code that another window gave away meanwhile is refused, and all that wa
     .toBeVisible();
   await expect.element(page.getByLabelText('Name', { exact: true })).toHaveValue(' Ọbị ');
   expect(await getStore().students.list()).toHaveLength(2);
+});
+
+test('a half-typed child gets another code when the next adult’s child has taken the first', async () => {
+  const Page = () => (session.status === 'unlocked' ? <AddChildPage /> : <p>Locked</p>);
+  mount(<Page />);
+  await fillIn();
+  const handBack = await handOver('TEACHER');
+  await expect.element(page.getByLabelText('Name', { exact: true })).toHaveValue('');
+  await getStore().students.put(aChild({ student_id: 'other', learner_code: 'ZLM-013' }));
+  await handBack();
+  await expect.element(page.getByLabelText('Name', { exact: true })).toHaveValue(' Ọbị ');
+  await submit();
+  await expect.poll(() => router.query.get('added')).toBe('1');
+  const added = await getStore().students.get(router.query.get('id')!);
+  expect(added).toMatchObject({ display_name: 'Ọbị', learner_code: 'ZLM-014' });
 });
 
 test('a failed save says why and can be tried again', async () => {

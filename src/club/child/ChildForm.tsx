@@ -24,7 +24,7 @@ import { ConsentFields } from './ConsentFields.tsx';
 import { KnownChildren } from './KnownChildren.tsx';
 
 export interface ChildFormProps {
-  /** Copied once, when the form opens. */
+  /** Fills the fields that nobody has typed in: another adult may take a new child's code meanwhile. */
   initial: StudentDraft;
   /** Only a new child is asked for consent. */
   isNew: boolean;
@@ -46,24 +46,26 @@ const DIALECT_OPTIONS = [
 /** A child's details, to add a child or to change one. */
 export function ChildForm(props: ChildFormProps) {
   const { initial, isNew, otherCodes, known, submitLabel, onSubmit, onCancel } = props;
-  const draft = useKeptSignal<StudentDraft>('child', { ...initial });
+  const typed = useKeptSignal<Partial<StudentDraft>>('child', {});
+  const newest = (): StudentDraft => ({ ...initial, ...typed.value });
+  const draft = newest();
   const { run, isBusy, failure } = useAction();
   const tries = useSignal(0);
   const form = useRef<HTMLFormElement>(null);
   const name = useRef<(HTMLInputElement & HTMLTextAreaElement) | null>(null);
   const [today] = useState(() => localDate());
 
-  const check = () => validateStudentDraft(draft.value, { otherCodes, isNew, today });
+  const check = () => validateStudentDraft(newest(), { otherCodes, isNew, today });
   const problems: DraftProblems = tries.value > 0 ? check() : {};
   const change = (fields: Partial<StudentDraft>) => {
-    draft.value = { ...draft.value, ...fields };
+    typed.value = { ...typed.value, ...fields };
   };
 
   function submit(event: Event): void {
     event.preventDefault();
     tries.value += 1;
     if (Object.keys(check()).length > 0) return;
-    void run('save', async () => onSubmit({ ...draft.value }));
+    void run('save', async () => onSubmit(newest()));
   }
 
   // On a phone the first wrong field may lie far above the button.
@@ -85,23 +87,23 @@ export function ChildForm(props: ChildFormProps) {
             label="Name"
             hint="The name the child is called in class."
             maxLength={NAME_MAX}
-            value={draft.value.display_name}
+            value={draft.display_name}
             onValue={display_name => change({ display_name })}
             error={problems.display_name}
           />
-          {known && <KnownChildren name={draft.value.display_name} students={known} />}
+          {known && <KnownChildren name={draft.display_name} students={known} />}
           <NumberField
             label="Age"
             min={AGE_MIN}
             max={AGE_MAX}
-            value={draft.value.age_years}
+            value={draft.age_years}
             onValue={age_years => change({ age_years })}
             error={problems.age_years}
           />
           <SelectField
             label="Igbo dialect (optional)"
             options={DIALECT_OPTIONS}
-            value={draft.value.igbo_dialect_note}
+            value={draft.igbo_dialect_note}
             onValue={igbo_dialect_note => change({ igbo_dialect_note })}
           />
           <TextField
@@ -110,13 +112,13 @@ export function ChildForm(props: ChildFormProps) {
             igbo={false}
             maxLength={LEARNER_CODE_MAX}
             autocapitalize="characters"
-            value={draft.value.learner_code}
+            value={draft.learner_code}
             onValue={learner_code => change({ learner_code })}
             error={problems.learner_code}
           />
         </div>
         {isNew && (
-          <ConsentFields draft={draft.value} problems={problems} today={today} onChange={change} />
+          <ConsentFields draft={draft} problems={problems} today={today} onChange={change} />
         )}
       </div>
       <ProblemSummary count={Object.keys(problems).length} />

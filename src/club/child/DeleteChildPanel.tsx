@@ -57,8 +57,9 @@ export function DeleteChildPanel({ child, others, assessmentCount }: Props) {
             device. It cannot be undone.
           </p>
           <p class="muted">
-            To keep the child's records but stop assessing them, use “Pause” or “Mark as alumni”
-            instead.
+            To keep the child's records but stop assessing them,{' '}
+            {session.can('roster.edit') ? 'use' : 'ask a teacher to press'} “Pause” or “Mark as
+            alumni” instead.
           </p>
           {failure && <Alert tone="alert">{failure}</Alert>}
           <Button

@@ -1,5 +1,6 @@
 import { childrenText, countText, listText } from '../../base/figure-text.ts';
 import { teamMembers } from '../../rules/club/classes/team-members.ts';
+import { joinsForPairs } from '../../rules/course/run/only-child.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -108,7 +109,7 @@ function ClassSheet({ page, team }: { page: OpenClasses; team: Team }) {
       )}
       {members.length === 1 && (
         <p class="muted" data-testid="team-alone">
-          For work in pairs, this child joins another class or an adult.
+          {joinsForPairs()}
         </p>
       )}
     </section>

@@ -4,6 +4,7 @@ import { localDate } from '../../base/dates.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { onTimelineMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
@@ -44,8 +45,12 @@ async function openAs(role: StaffRole, query = {}): Promise<void> {
 
 beforeEach(() => replaceRoute('/'));
 
-test('a teacher sees the classes and where children would go, but changes nothing', async () => {
-  await openAs('TEACHER');
+test('a lead teacher who is made a teacher still sees the classes and where children would go, but changes nothing', async () => {
+  await openAs('LEAD_TEACHER');
+  await expect.element(button('New class')).toBeVisible();
+  const { teacher_id, ...profile } = session.teacher!;
+  await getStore().updateTeacher(teacher_id, { ...profile, roles: ['TEACHER'] });
+  session.syncTeacher();
   await expect.element(page.getByTestId('teams-read-only')).toBeVisible();
   await expect.element(page.getByTestId('placement-row')).toHaveTextContent('Obi→ Fundamental 2:');
   await expect.element(page.getByText('The lead teacher can place them.')).toBeVisible();

@@ -2,10 +2,8 @@ import { batch, computed, type Signal, signal } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import type { ClassOutcome } from '../../data/club/club-classes.ts';
-import {
-  latestRealByStudent,
-  levelCounts,
-} from '../../rules/assessment/placement/latest-results.ts';
+import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
+import { levelCounts } from '../../rules/assessment/placement/level-counts.ts';
 import type { ClubClasses } from '../../rules/club/classes/class-change.ts';
 import { childrenWithoutTeam } from '../../rules/club/classes/team-members.ts';
 import { placementSuggestions } from '../../rules/club/classes/team-placement.ts';
@@ -18,6 +16,7 @@ import { sortLiveTeams, type Team } from '../../rules/model/team.ts';
 import { session } from '../../shell/session/session.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import type { PageRecords } from '../../shell/use-records.ts';
+import { finishBeforeLock } from '../../ui/finish-before-lock.ts';
 
 export type ClassesMode =
   | { kind: 'list' }
@@ -31,7 +30,6 @@ export class OpenClasses {
   readonly isBusy = signal(false);
   readonly notice = signal<string | null>(null);
   readonly error = signal<string | null>(null);
-  readonly mayEdit = session.can('teams.edit');
 
   readonly club: Cohort;
   readonly #records: PageRecords<ClubClasses>;
@@ -40,6 +38,11 @@ export class OpenClasses {
     this.club = club;
     this.mode = mode;
     this.#records = records;
+  }
+
+  /** An admin may take the right away in another window while this page is open. */
+  get mayEdit(): boolean {
+    return session.can('teams.edit');
   }
 
   /** For the parts of the page that are drawn once the club is read. */
@@ -85,6 +88,14 @@ export class OpenClasses {
     if (this.isBusy.value) return;
     this.isBusy.value = true;
     this.error.value = null;
+    await finishBeforeLock(this.#store(change, log));
+    this.isBusy.value = false;
+  }
+
+  async #store(
+    change: () => Promise<ClassOutcome>,
+    log: (done: Extract<ClassOutcome, { ok: true }>) => unknown,
+  ): Promise<void> {
     try {
       const outcome = await change();
       if (outcome.ok) {
@@ -100,8 +111,6 @@ export class OpenClasses {
       }
     } catch (error) {
       this.error.value = messageOf(error);
-    } finally {
-      this.isBusy.value = false;
     }
   }
 }

@@ -148,8 +148,10 @@ test.each([
     await store.classSessions.put({ ...made, teacher_roles: { ...made.teacher_roles, T1 } });
     await open();
     expect(texts('dash-strip')).toEqual(['Next sessionNot on this device yet']);
-    expect(kinds()).toEqual(['CREATE_SESSION']);
-    expect(valuesOf('dash-todo-action', 'href')).toEqual([way]);
+    // That check-in has yet to reach the laptop.
+    expect(kinds()).toEqual(['CREATE_SESSION', 'EXPORT']);
+    const wayBack = way === '#/import' ? '#/export?kind=results' : way;
+    expect(valuesOf('dash-todo-action', 'href')).toEqual([way, wayBack]);
     await expect.element(byId('dash-first-steps')).not.toBeInTheDocument();
   },
 );

@@ -8,6 +8,7 @@ import { openRoute } from '../../shell/routing/router.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
@@ -36,7 +37,7 @@ async function openReview(role: StaffRole): Promise<void> {
     aSkillCheck({ purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: {} } }),
   );
   mount(<Huddle />);
-  await expect.element(page.getByTestId('review-class')).toHaveTextContent('Placement L2');
+  await expect.element(page.getByTestId('review-class').first()).toHaveTextContent('Placement L2');
 }
 
 beforeEach(() => openRoute('/huddle'));
@@ -157,13 +158,40 @@ test('a session without a check-in has its results, and does not say that nobody
   await openReview('TEACHER');
   await expect
     .element(page.getByTestId('review-totals'))
-    .toHaveTextContent('1 of 1 here · 2 checks');
+    .toHaveTextContent('1 of 2 here · 2 checks');
   await updateSession('session-1', session => ({ ...session, attendance_records: [] }));
   announceMerge(() => '/huddle');
   await expect
     .element(page.getByTestId('review-totals'))
     .toHaveTextContent('No check-in · 2 checks');
   await expect.element(page.getByTestId('review-class')).toHaveTextContent('· no check-in');
+});
+
+test('class scores that the table of sounds leaves out are found in the child’s record', async () => {
+  await signInAs('TEACHER');
+  const store = getStore();
+  await store.students.putMany(
+    ['Uche', 'Obi', 'Ify', 'Ada'].map(name => aChild({ student_id: name, display_name: name })),
+  );
+  const blending = { skill_id: 'BLEND_CCVC' };
+  await store.quizAttempts.putMany([
+    anAttempt({ attempt_id: '1', student_id: 'Uche', ...blending }),
+    anAttempt({ attempt_id: '2', student_id: 'Obi' }),
+    anAttempt({ attempt_id: '3', student_id: 'Ify', ...blending, answered_on: '2026-01-18' }),
+    anAttempt({ attempt_id: '4', student_id: 'Ada', ...blending, removed_at: '2026-01-17' }),
+  ]);
+  await store.classSessions.put(aSession());
+  mount(<Huddle />);
+  const scores = page.getByTestId('review-scores');
+  await expect
+    .element(scores)
+    .toHaveTextContent(/Other class scores are in the child’s record: Uche\.$/);
+  await expect
+    .element(scores.getByRole('link', { name: 'Uche' }))
+    .toHaveAttribute('href', '#/student/record?id=Uche&type=SCORE');
+  await expect
+    .element(page.getByTestId('review-empty'))
+    .toHaveTextContent('Only class scores were recorded for this session.');
 });
 
 test('a session that was deleted is said to be gone', async () => {

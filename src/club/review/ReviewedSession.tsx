@@ -1,5 +1,9 @@
 import { countText } from '../../base/figure-text.ts';
 import { placementBundle } from '../../content/assessment/placement.ts';
+import { loadScoresOfDay } from '../../data/club/review-records.ts';
+import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts';
+import { soundOfSkill } from '../../rules/assessment/sounds/sound-evidence.ts';
+import { byChildName } from '../../rules/model/child-names.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -13,6 +17,7 @@ import { ClassReviewCard } from './ClassReviewCard.tsx';
 import type { OpenReview } from './open-review.ts';
 import styles from './ReviewedSession.module.css';
 import type { SessionReview } from './reviewed-session.ts';
+import { withCommas } from './with-commas.ts';
 
 /** What happened in the chosen session: class by class, then the reading errors. */
 export function ReviewedSession({ review }: { review: OpenReview }) {
@@ -21,9 +26,10 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
   const totals = totalsText(found);
   const hasTicks = Object.keys(session.blocks_done ?? {}).length > 0;
   const seasons = useRecords(async () => (hasTicks ? loadSeasons() : null), [hasTicks]);
+  const scores = useRecords(() => loadScoresOfDay(session), [session.class_session_id]);
   return (
     <div class={styles.session}>
-      <header>
+      <header class={styles.head}>
         <h2>{sessionLabel(session)}</h2>
         {totals && (
           <p class="muted" data-testid="review-totals">
@@ -57,18 +63,50 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
       ) : (
         <Card data-testid="review-empty">
           <p class="row">
-            Nothing was recorded for this session.{' '}
+            {scores.value?.length ? 'Only class scores were' : 'Nothing was'} recorded for this
+            session.{' '}
             <LinkButton href={href('/checkin', { id: session.class_session_id })}>
               Check in
             </LinkButton>
           </p>
         </Card>
       )}
-      <p class="muted">
-        Scores for single sounds are not listed here: they are in{' '}
-        <Link href={href('/sounds')}>Students › Sounds</Link>.
-      </p>
+      {scores.failure && (
+        <Loaded records={scores} what="the class scores">
+          {() => null}
+        </Loaded>
+      )}
+      <ClassScores review={review} scores={scores.value ?? []} />
     </div>
+  );
+}
+
+/** Where the scores given in class are seen: the table of sounds has no place for blending or reading. */
+function ClassScores({ review, scores }: { review: OpenReview; scores: readonly QuizAttempt[] }) {
+  const others = new Set(
+    scores.filter(score => !soundOfSkill(score.skill_id)).map(score => score.student_id),
+  );
+  const students = review.data.value?.students ?? [];
+  const children = students.filter(child => others.has(child.student_id)).sort(byChildName);
+  return (
+    <p class="muted" data-testid="review-scores">
+      Scores for single sounds are not listed here: they are in{' '}
+      <Link href={href('/sounds')}>Students › Sounds</Link>.
+      {children.length > 0 && (
+        <>
+          {' '}
+          Other class scores are in the child’s record:{' '}
+          {withCommas(
+            children.map(({ student_id: id }) => (
+              <Link key={id} href={href('/student/record', { id, type: 'SCORE' })}>
+                {review.nameOf(id)}
+              </Link>
+            )),
+          )}
+          .
+        </>
+      )}
+    </p>
   );
 }
 

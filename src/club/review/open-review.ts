@@ -21,6 +21,7 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { router } from '../../shell/routing/router.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import type { PageRecords } from '../../shell/use-records.ts';
+import { finishBeforeLock } from '../../ui/finish-before-lock.ts';
 import { decisionText } from './decision-text.ts';
 import { sessionReview } from './reviewed-session.ts';
 import { stillToDo, weekInputsOf } from './still-to-do.ts';
@@ -167,9 +168,11 @@ export class OpenReview {
     this.isSaving.value = true;
     this.problem.value = null;
     try {
-      const saved = await change();
-      if (saved.ok) await this.#showSaved(saved);
-      else this.#refuse(saved.error, studentId);
+      await finishBeforeLock(
+        change().then(saved =>
+          saved.ok ? this.#showSaved(saved) : this.#refuse(saved.error, studentId),
+        ),
+      );
     } catch (error) {
       this.problem.value = messageOf(error);
     }

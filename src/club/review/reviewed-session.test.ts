@@ -1,9 +1,10 @@
 import { describe, expect, test } from 'vitest';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClass, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
 import { sessionReview } from './reviewed-session.ts';
 
 const session = aSession();
@@ -69,6 +70,54 @@ test('only a child who has been here before is back after time away', () => {
   expect(review.classes[0]?.kids).toMatchObject([{ student_id: 'ada', back: true }]);
 });
 
+test.each(['a', 'z'])(
+  'a day for which two devices made a session each is reviewed as one, the phone’s id being %s',
+  phone => {
+    const before = aSession({
+      class_session_id: 'before',
+      session_date: '2026-01-10',
+      week_number: 1,
+      attendance_records: marks({ ada: 'P', obi: 'P', eze: 'A' }),
+    });
+    const first = {
+      ...before,
+      class_session_id: 'first',
+      session_date: '2026-01-03',
+      week_number: 0,
+    };
+    first.attendance_records = marks({ eze: 'P' });
+    const laptops = aSession({
+      class_session_id: 'laptop',
+      attendance_records: marks({ ada: 'P', obi: 'A' }),
+    });
+    const phones = aSession({
+      class_session_id: phone,
+      attendance_records: marks({ obi: 'P', eze: 'P' }),
+    });
+    const records = {
+      students: ['ada', 'eze', 'obi'].map(inClass),
+      sessions: [first, before, laptops, phones],
+      assessments: [aPlacement({ student_id: 'obi', class_session_id: phone })],
+      observations: [aNote({ session_id: phone }, { student_ids: ['ada'], tags: ['th_to_t_d'] })],
+    };
+    for (const held of [laptops, phones]) {
+      expect(sessionReview(club(records), held)).toMatchObject({
+        classes: [
+          {
+            away: [],
+            kids: [
+              { student_id: 'ada', back: false, notes: ['th → t / d'] },
+              { student_id: 'eze', back: true },
+              { student_id: 'obi', back: false, checks: ['Placement L1'] },
+            ],
+          },
+        ],
+        totals: { here: 3, of: 3, checks: 1, notes: 1 },
+      });
+    }
+  },
+);
+
 describe('the result of the session', () => {
   const before = aPlacement({
     assessment_id: 'before',
@@ -120,12 +169,23 @@ test('the skill checks of the session are listed, the made-up word check with it
 test.each([
   ['that names no session', {}, true],
   ['that was asked for a week ago', { session_id: 'last-week' }, true],
-  ['that was asked for today and done a week later', { assessed_on: '2026-01-24' }, false],
-  ['of the other session of the day', { session_id: 'afternoon' }, false],
+  [
+    'that was asked for today and done a week later',
+    { assessed_on: '2026-01-24', updated_at: '2026-01-24T10:00:00.000Z' },
+    false,
+  ],
+  [
+    'that is dated ahead, after a result from a clock that was',
+    { assessed_on: '2026-06-06' },
+    true,
+  ],
+  ['made by a clock that is years behind', { updated_at: '2015-01-01T10:00:00.000Z' }, true],
+  ['typed in today from last week’s paper', { assessed_on: '2026-01-10' }, false],
+  ['of the session that a phone made for today', { session_id: 'phone' }, true],
 ])('a skill check %s belongs to the day on which it was done', (_, fields, isListed) => {
   const sessions = [
     session,
-    aSession({ class_session_id: 'afternoon' }),
+    aSession({ class_session_id: 'phone' }),
     aSession({ class_session_id: 'last-week', session_date: '2026-01-10' }),
   ];
   const kids = kidsOf({ sessions, diagnostics: [aSkillCheck(fields)] });
@@ -174,6 +234,22 @@ test('the three most frequent reading errors name the children who made them', (
   });
 });
 
+test('a child who was placed later and waits for a class was in none before', () => {
+  const group_assigned_at = '2026-01-24T10:00:00.000Z';
+  const waiting = aChild({ student_id: 'obi', current_group: 'UGO_A1', group_assigned_at });
+  const held = aSession({ attendance_records: marks({ ada: 'P', obi: 'A' }) });
+  const placed = aPlacement({ student_id: 'obi', assessed_on: '2026-01-24' });
+  const data = club({
+    students: [inClass('ada'), waiting],
+    sessions: [held],
+    assessments: [placed],
+  });
+  expect(sessionReview(data, held).classes).toMatchObject([
+    { team: { team_id: 'class-1' }, here: 1, of: 1 },
+    { team: null, here: 0, of: 1 },
+  ]);
+});
+
 test('children without a class are shown once something was recorded for one of them', () => {
   const students = [inClass('child-1'), aChild({ student_id: 'new' })];
   expect(sessionReview(club({ students }), session)).toMatchObject({
@@ -184,5 +260,45 @@ test('children without a class are shown once something was recorded for one of 
   expect(sessionReview(club({ students, observations }), session)).toMatchObject({
     recorded: true,
     classes: [{ team: { team_id: 'class-1' } }, { team: null, of: 1 }],
+  });
+  const checkedIn = aSession({ attendance_records: marks({ 'child-1': 'P' }) });
+  expect(sessionReview(club({ students }), checkedIn)).toMatchObject({
+    classes: [
+      { here: 1, of: 1 },
+      { team: null, here: 0, of: 1 },
+    ],
+    totals: { here: 1, of: 2 },
+  });
+});
+
+describe('a child who changes class after the second session', () => {
+  const sunrise = aClass();
+  const comets = aClass({ team_id: 'comets', name: 'Comets', level: 'B2' });
+  const stars = aClass({ team_id: 'stars', name: 'Stars' });
+  const week = (week_number: number, session_date: string, fields: Partial<ClassSession> = {}) =>
+    aSession({ class_session_id: session_date, session_date, week_number, ...fields });
+  const { huddle_summary: review } = anApprovedMove('ada', 'UGO_A2', '2026-01-24T12:00:00.000Z');
+  const from = { from_group: 'UGO_A1', from_group_at: '2026-01-10T10:00:00.000Z' } as const;
+  const promotion_decisions = review!.promotion_decisions!.map(move => ({ ...move, ...from }));
+  const approved = { huddle_summary: { ...review!, promotion_decisions } };
+  const placed = aPlacement({ student_id: 'ada', assessed_on: '2026-01-10' });
+  const before = ['class-1', 'class-1', 'comets'];
+  const unclear = ['comets', 'comets', 'comets'];
+
+  test.each([
+    ['by a review, was in the class below', approved, [], [sunrise, comets], before],
+    ['by an adult, was in that of its placement', {}, [placed], [sunrise, comets], before],
+    ['from one of two classes, stays where it is', approved, [], [sunrise, comets, stars], unclear],
+  ])('%s', (_, reviewed, assessments, teams, expected) => {
+    const sessions = [
+      week(2, '2026-01-17'),
+      week(3, '2026-01-24', reviewed),
+      week(4, '2026-01-31'),
+    ];
+    const now = { team_id: 'comets', current_group: 'UGO_A2' } as const;
+    const students = [{ ...inClass('ada'), ...now, group_assigned_at: '2026-01-26T00:00:00.000Z' }];
+    const data = club({ sessions, students, teams, assessments });
+    const classes = sessions.flatMap(session => sessionReview(data, session).classes);
+    expect(classes.map(({ team }) => team?.team_id)).toEqual(expected);
   });
 });

@@ -10,6 +10,7 @@ import {
   resultFlags,
 } from '../../rules/assessment/placement/placement-result.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
+import { childrenInSessions } from '../../rules/club/classes/children-in-session.ts';
 import {
   type ChildNotes,
   type ClassesData,
@@ -21,6 +22,7 @@ import {
   unplacedActiveChildren,
 } from '../../rules/club/figures/classes-overview.ts';
 import { nonwordPercent } from '../../rules/club/move-up/word-check.ts';
+import { wholeDayOf } from '../../rules/club/sessions/club-days.ts';
 import { isCheckOf, isResultOf } from '../../rules/club/sessions/results-of-session.ts';
 import { presentIds } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -72,18 +74,18 @@ export interface ReadingError {
 const TOP_ERRORS = 3;
 
 export function sessionReview(data: ClassesData, session: ClassSession): SessionReview {
-  const { sessions, students, teams } = data;
-  const { class_session_id, session_date, attendance_records } = session;
-  const notes = data.observations.filter(note => note.session_id === class_session_id);
+  const { sessions, teams } = data;
+  const students = childrenInSessions(data)(session);
+  const day = wholeDayOf(session, sessions);
+  const { session_date, attendance_records } = day.session;
+  const notes = data.observations.filter(note => day.ids.has(note.session_id));
   const results = resultsOfSession(data, session);
   const resultsOf = groupedBy(data.assessments, record => record.student_id);
   const isElsewhere = (child: Student) =>
     !results.has(child.student_id) &&
     assessedElsewhereOn(child, resultsOf.get(child.student_id) ?? []) === session_date;
   const checks = groupedBy(
-    data.diagnostics.filter(
-      check => check.status === 'COMPLETED' && isCheckOf(session, check, sessions),
-    ),
+    data.diagnostics.filter(check => check.status === 'COMPLETED' && isCheckOf(session, check)),
     check => check.student_id,
   );
   const touched = new Set([
@@ -111,7 +113,7 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
 
   const reviewClass = (team: Team | null, members: readonly Student[]): ClassReview => {
-    const { marks, here, of, away } = sessionMarks(session, members, sessions);
+    const { marks, here, of, away } = sessionMarks(day.session, members, sessions);
     const notesOf = new Map(
       notesByChild(notes, members).map(ofChild => [ofChild.student_id, noteTexts(ofChild)]),
     );
@@ -146,13 +148,16 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
     .filter(({ members }) => members.length > 0)
     .map(({ team, members }) => reviewClass(team, members));
   const unplaced = unplacedActiveChildren(students, teams);
-  if (unplaced.some(child => touched.has(child.student_id))) {
-    classes.push(reviewClass(null, unplaced));
+  const others = reviewClass(null, unplaced);
+  const isCheckedIn = attendance_records.length > 0;
+  // Also a child whom the check-in passed over counts in the total, which the classes add up to.
+  if (unplaced.some(child => touched.has(child.student_id)) || (isCheckedIn && others.of > 0)) {
+    classes.push(others);
   }
 
   return {
     recorded: touched.size > 0,
-    checked_in: attendance_records.length > 0,
+    checked_in: isCheckedIn,
     classes,
     errors: { assessed: results.size, top: topErrors([...results.values()]) },
     totals: totalsOf(classes),

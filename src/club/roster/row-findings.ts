@@ -1,7 +1,7 @@
 import { groupedBy } from '../../base/grouped-by.ts';
 import { type PatternNudge, patternNudges } from '../../rules/assessment/notes/nudges.ts';
 import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
-import { isSkillCheckResult } from '../../rules/assessment/skill/skill-check.ts';
+import { isSkillCheckResult } from '../../rules/assessment/skill/skill-check-result.ts';
 import type { Evidence } from '../../rules/club/children/evidence.ts';
 import {
   type NextAction,
@@ -10,6 +10,7 @@ import {
 } from '../../rules/club/children/next-action.ts';
 import { placementLineOf, placementText } from '../../rules/club/children/roster-status.ts';
 import { type SkillCheckChip, skillCheckChip } from '../../rules/club/children/skill-check-chip.ts';
+import { needsCloserLook } from '../../rules/club/move-up/closer-look.ts';
 import {
   type MoveUpAdvice,
   moveUpAdvice,
@@ -47,6 +48,7 @@ export function readingFindings(
     action: nextAction({
       pending: pendingPlanOf(plans, id),
       advice,
+      needsCloserLook: needsCloserLook(child, advice, assessments, checks),
       nudges,
       hasSkillCheck: checks.some(isSkillCheckResult) || child.skill_checked_at !== undefined,
     }),

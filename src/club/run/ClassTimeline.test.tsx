@@ -1,14 +1,17 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { updateSession } from '../../data/club/update-session.ts';
+import { isAssessmentBlock } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { withRunMoved } from '../../rules/club/run/run-changes.ts';
 import type { PlanAdults } from '../../rules/course/plan/lesson-plan.ts';
-import { addBlock, planFromPreset } from '../../rules/course/plan/plan-edits.ts';
+import { addBlock } from '../../rules/course/plan/plan-edits.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { markBlockDone } from '../../rules/course/run/finished-blocks.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
+import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
 import { storedHelperAddress } from '../../shell/phones/helper-address.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session as signIn } from '../../shell/session/session.ts';
@@ -123,6 +126,27 @@ test('a move starts from the stored run, is announced, and keeps the keyboard', 
   expect(heightOfMoves()).toBe(before);
 });
 
+test('on a phone the pages of the laptop’s session turn for this phone alone', async () => {
+  await open(byHand());
+  await updateSession('w6', session => withRunMoved(session, { block: 1 }, START, 'T1'));
+  const laptops = await stored();
+  dispatchEvent(new Event('focus'));
+  await says('timeline-status', 'Block 2 of 6');
+  await expect.element(byId('timeline-looks-ahead')).not.toBeInTheDocument();
+
+  const { matchMedia } = window;
+  vi.spyOn(window, 'matchMedia').mockImplementation(query =>
+    matchMedia(query === '(pointer: coarse)' ? 'all' : query),
+  );
+  await byId('timeline-next-block').click();
+  await says('timeline-status', 'Block 3 of 6');
+  await says('timeline-looks-ahead', 'The laptop runs this session.');
+  const phones = await stored();
+  for (const merged of [mergeSession(laptops, phones), mergeSession(phones, laptops)]) {
+    expect(merged.timeline_run).toEqual(laptops.timeline_run);
+  }
+});
+
 test('a run follows the clock, also over a closed lid, until the first move', async () => {
   const seenAgain = (minutes: number) => {
     minutesIn(minutes);
@@ -233,6 +257,7 @@ test('the first week leads to the assessments, then to sending the results', asy
   await getStore().students.put({ ...placed, team_id: 'class-1' });
   dispatchEvent(new Event('focus'));
   await expect.element(byId('notice-MERGE_PROMPT')).not.toBeInTheDocument();
+  await says('timeline-last', /Nothing to merge.* To start the first lesson, press →/);
 });
 
 test('a lead teacher merges the results on the laptop, and sends them from a phone that follows it', async () => {
@@ -300,14 +325,34 @@ test('the first day is nothing but placement checks, with two adults as well', a
   await says('timeline-two-adults', /^2 adults today\.$/);
 });
 
+test('the first day leads to the children to assess, and to the scores once its first lesson begins', async () => {
+  const { blocks } = planFromPreset('week1_baseline', null);
+  const assess = page.getByRole('link', { name: 'Assess children' });
+  const score = page.getByRole('link', { name: 'Score children' });
+  await open(byHand(planFromPreset('week1_baseline', null), blocks.length - 2));
+  await expect.element(assess).toHaveAttribute('href', '#/assessment?session=w6');
+  await expect.element(score).not.toBeInTheDocument();
+  await byId('timeline-next-block').click();
+  await expect.element(score).toBeVisible();
+  await expect.element(assess).not.toBeInTheDocument();
+});
+
 test('before the first day the prompts go through all its parts, with the tasks of each adult', async () => {
-  await open({ club_plan: planFromPreset('week1_baseline', null) });
+  const plan = planFromPreset('week1_baseline', null);
+  await open({ club_plan: plan });
   const tasks = [texts('prompt-task')];
+  const testing: (string | null)[] = [];
   while (!byId('prompt-next').element().matches(':disabled')) {
     await byId('prompt-next').click();
     await expect.poll(() => texts('prompt-task')).not.toEqual(tasks.at(-1));
     tasks.push(texts('prompt-task'));
+    const links = byId('prompt-assess').elements();
+    testing.push(...links.map(link => link.getAttribute('href')));
   }
+  const tests = plan.blocks.filter(isAssessmentBlock);
+  expect(testing).toEqual(
+    tests.map(({ instance_id }) => `#/assessment?session=w6&block=${instance_id}`),
+  );
   expect(tasks.map(([, , third]) => third)).toEqual([
     'A3Bilingual story to start the day',
     'A3Rest of the class: quiet drawing or bingo',
@@ -324,10 +369,12 @@ test('the prompts follow the big screen from the first day’s last card into th
   const shows = (view: string, segment = 4) =>
     projector.post({ kind: 'view', class_session_id: 'w6', segment, view });
   await says('prompt-custom', 'Our first lesson');
-  expect(projector.heard).toContainEqual({ kind: 'hello', class_session_id: 'w6' });
+  const hello = { kind: 'hello', class_session_id: 'w6' };
+  await expect.poll(() => projector.heard).toContainEqual(hello);
 
   shows('P3');
   await says('timeline-club-screen', 'Big screen: P3');
+  await says('timeline-last', 'each class has its first lesson.');
   await says('prompt-A1', /sound pages/);
   await says('prompt-A2', /first INT lesson/);
   await says('prompt-partner', /^Cards end with partner dictation/);

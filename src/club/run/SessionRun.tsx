@@ -7,7 +7,11 @@ import {
   PLACEMENT_WITHOUT_A3,
 } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { adultsWithoutA3, seatName, seatOf, taskSeats } from '../../rules/club/run/day-adults.ts';
-import { msToWholeMinute, templateLabel } from '../../rules/club/run/session-timeline.ts';
+import {
+  isFirstLessonPart,
+  msToWholeMinute,
+  templateLabel,
+} from '../../rules/club/run/session-timeline.ts';
 import { screenRouteForTemplate } from '../../rules/course/plan/classes/class-timeline.ts';
 import { isBigscreenTemplate, isClubTemplate } from '../../rules/course/plan/session-templates.ts';
 import type { Seat } from '../../rules/model/club-constants.ts';
@@ -64,7 +68,7 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
   const hasNewChildren = day.records.students.some(
     child => child.active && !child.last_assessed_at,
   );
-  const { askedChildren = 0 } = day.records;
+  const { askedChildren = 0, askedFailure } = day.records;
 
   const ownSeat = signIn.teacher && seatOf(day, signIn.teacher.teacher_id);
   const picked = useSignal<Seat>(ownSeat ?? 'T1');
@@ -73,6 +77,10 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
 
   const status =
     useRunStatus(run, (_, now) => msToWholeMinute(run!, now), CLOCK_MARGIN_MS)?.status ?? null;
+  // On the first day there are neither classes nor a lesson to score until the tests are over.
+  const isTesting =
+    template === 'CLUB_BASELINE' &&
+    !(status?.current && isFirstLessonPart(timeline, status.current.index));
   useAwakeScreen(status !== null && status.status !== 'FINISHED');
 
   // Once the class runs, the buttons that move it need the room on a phone.
@@ -93,9 +101,15 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
         }
         actions={
           <>
-            <LinkButton size={size} href={href('/lesson', { session: id })}>
-              Score children
-            </LinkButton>
+            {isTesting ? (
+              <LinkButton size={size} href={href('/assessment', { session: id })}>
+                Assess children
+              </LinkButton>
+            ) : (
+              <LinkButton size={size} href={href('/lesson', { session: id })}>
+                Score children
+              </LinkButton>
+            )}
             <Button
               size={size}
               variant={status ? 'plain' : 'sun'}
@@ -123,14 +137,18 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
                 <b>{adults} today.</b>
                 {!testsInClass && ` No placement checks today (${adults}).`}
               </p>
-              {!testsInClass && !status && (hasNewChildren || askedChildren > 0) && (
-                <p>
-                  {hasNewChildren && `${PLACEMENT_WITHOUT_A3} `}
-                  {askedChildren > 0 &&
-                    `Class notes ask for a check of ${childrenText(askedChildren)}: do it before or after the session. `}
-                  <Link href={href('/assessment', { session: id })}>To assess</Link>
-                </p>
-              )}
+              {!testsInClass &&
+                !status &&
+                (hasNewChildren || askedChildren > 0 || askedFailure) && (
+                  <p>
+                    {hasNewChildren && `${PLACEMENT_WITHOUT_A3} `}
+                    {askedFailure &&
+                      `Could not read which checks class notes ask for: ${askedFailure} `}
+                    {askedChildren > 0 &&
+                      `Class notes ask for a check of ${childrenText(askedChildren)}: do it before or after the session. `}
+                    <Link href={href('/assessment', { session: id })}>To assess</Link>
+                  </p>
+                )}
             </Alert>
           )}
         </div>

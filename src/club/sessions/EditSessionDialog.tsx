@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useId, useState } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
 import { PLAN_STATUS_LABELS } from '../../rules/assessment/big/assessment-windows.ts';
 import { attendanceCounts } from '../../rules/club/sessions/attendance.ts';
 import { planStatusOf } from '../../rules/club/sessions/session-days.ts';
@@ -10,6 +11,7 @@ import {
   sessionLabel,
 } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { dateHere } from '../../shell/date-here.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { addressParams, href } from '../../shell/routing/router.ts';
@@ -50,7 +52,9 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
   const [isHereToEnd] = useState(() => mayEnd && addressParams().has('end'));
   const isBusy = actions.isBusy;
   const hasRun = session.timeline_run !== undefined;
-  const hasTakenPlace = hasRun || session.attendance_records.length > 0;
+  const isCheckedIn = session.attendance_records.length > 0;
+  const hasTakenPlace = hasRun || isCheckedIn;
+  const isDatedAhead = isCheckedIn && session.session_date > localDate();
 
   async function save(event: Event): Promise<void> {
     event.preventDefault();
@@ -106,6 +110,13 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           {status === 'ENDED'
             ? '✓ This session has ended.'
             : 'Not ended yet: press “End session” here.'}
+        </Alert>
+      )}
+      {isDatedAhead && !isDeleting.value && signedIn.can('session.delete') && (
+        <Alert tone="careful" data-testid="dated-ahead">
+          Children are marked here, but the day is still to come. {dateHere()} If that is right,
+          this session has the wrong date: make one for the right day, take its check-in there, then
+          delete this one. Until then its list can keep children on “Catch-up”.
         </Alert>
       )}
       {!isDeleting.value && (

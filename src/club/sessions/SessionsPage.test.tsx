@@ -148,6 +148,13 @@ test('whoever comes to end the session is told of the last press, and starts at 
   expect((await theSession())?.ended_at).toBeTruthy();
 });
 
+test('a session that a wrong clock dated ahead says how to put that right', async () => {
+  const ahead = aSession({ session_date: '2099-01-17', attendance_records: marks({ ada: 'P' }) });
+  await getStore().classSessions.put(ahead);
+  await open('/session', { id: ahead.class_session_id });
+  await expect.element(page.getByTestId('dated-ahead')).toHaveTextContent('delete this one');
+});
+
 test('a day for which two devices made a session shows both, and each check-in leads to the other', async () => {
   const made = (class_session_id: string, time: string, status: 'P' | 'A') =>
     aSession({

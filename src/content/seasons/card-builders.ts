@@ -56,11 +56,20 @@ export const steps = (...items: readonly string[]): CardBlock => ({ kind: 'STEPS
 export const questions = (...items: readonly string[]): CardBlock => ({ kind: 'QUESTIONS', items });
 export const note = (text: string): CardBlock => ({ kind: 'NOTE', text });
 
-export const task = (label: string, ...items: readonly string[]): CardBlock => ({
-  kind: 'SENTENCES',
-  label,
-  items,
-});
+/** `The bus to [aba>Aba]`: the card prints the fault or gap, and behind it stands what belongs there. */
+function linesToMend(marked: readonly string[]) {
+  const linesWith = (part: '$1' | '$2') =>
+    marked.map(line => line.replace(/\[([^>\]]*)>([^\]]*)\]/g, part));
+  const printed = linesWith('$1');
+  const hasFaults = printed.some((line, i) => line !== marked[i]);
+  return { printed, ...(hasFaults && { mended: linesWith('$2') }) };
+}
+
+/** Sentences to work on; faults are marked as `linesToMend` reads them. */
+export const task = (label: string, ...sentences: readonly string[]): CardBlock => {
+  const { printed: items, ...mended } = linesToMend(sentences);
+  return { kind: 'SENTENCES', label, items, ...mended };
+};
 export const answers = (label: string, ...items: readonly string[]): CardBlock => ({
   kind: 'ANSWERS',
   label,
@@ -102,11 +111,15 @@ export const magicE = (list: string): CardBlock => ({
   }),
 });
 
+/** A story; its silly words are marked as `linesToMend` reads them. */
 export const passage = (
   title: string,
   decodable: boolean,
-  ...lines: readonly string[]
-): CardBlock => ({ kind: 'PASSAGE', title, decodable, lines });
+  ...story: readonly string[]
+): CardBlock => {
+  const { printed: lines, ...mended } = linesToMend(story);
+  return { kind: 'PASSAGE', title, decodable, lines, ...mended };
+};
 
 export const grammarAction = (part: GrammarPart): CardBlock => ({
   kind: 'ACTION',

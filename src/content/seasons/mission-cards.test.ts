@@ -11,6 +11,12 @@ import { CHECKER_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
 import { SEASON_PACKS } from './registry.ts';
 
+const MARK_NAMES: Readonly<Record<string, string>> = {
+  '.': 'full stop',
+  '?': 'question mark',
+  '!': 'exclamation mark',
+};
+
 describe.each(SEASON_PACKS)('$pack', ({ lessons, mission_cards, mission_sheets }) => {
   test('every Intermediate and Advanced lesson finds its card', () => {
     expect(mission_cards).toHaveLength(20);
@@ -37,6 +43,22 @@ describe.each(SEASON_PACKS)('$pack', ({ lessons, mission_cards, mission_sheets }
     expect(unmarked).toEqual([]);
   });
 
+  test('with the faults mended all lines are right, as the back of the card has them', () => {
+    const tokens = (line: string): string[] => line.match(/\p{L}+|[.?!]$/gu) ?? [];
+    for (const { number, front, back } of mission_cards) {
+      const answers = back.flatMap(block => (block.kind === 'ANSWERS' ? block.items : [])).join();
+      for (const block of front) {
+        if (block.kind !== 'SENTENCES' && block.kind !== 'PASSAGE') continue;
+        const printed = block.kind === 'SENTENCES' ? block.items : block.lines;
+        for (const [i, line] of (block.mended ?? printed).entries()) {
+          expect(line, number).toMatch(/^“?\p{Lu}[^_[\]]*[.?!]”?$/u);
+          const put = tokens(line).filter(token => !tokens(printed[i]!).includes(token));
+          for (const token of put) expect(answers, number).toContain(MARK_NAMES[token] ?? token);
+        }
+      }
+    }
+  });
+
   test('the children can read the stories that are written for their lesson', () => {
     const problemsIn = (lines: readonly string[], lesson: LessonId) =>
       decodabilityProblems(
@@ -46,7 +68,9 @@ describe.each(SEASON_PACKS)('$pack', ({ lessons, mission_cards, mission_sheets }
     for (const { front, lesson } of mission_cards) {
       for (const block of front) {
         if (block.kind === 'PASSAGE' && block.decodable) {
-          expect(problemsIn(block.lines, lesson), block.title).toEqual([]);
+          for (const lines of [block.lines, block.mended ?? block.lines]) {
+            expect(problemsIn(lines, lesson), block.title).toEqual([]);
+          }
         }
       }
     }

@@ -5,7 +5,8 @@ import type { SoundButtonWord } from '../../rules/course/words/sound-buttons.ts'
 import { type GlossedWord, IGBO_WORDS } from './igbo-words.ts';
 
 /*
- * The tools of the group stations. Words are written in their sounds, such as `r|ai|n g|oa|t`.
+ * The tools of the group stations. Words are written in their sounds, such as `r|ai|n g|oa|t`; a made-up
+ * one has a star, `*f|r|i|m`.
  */
 
 /** The named words also show their Igbo. */
@@ -48,6 +49,7 @@ export function sentences(...lines: readonly string[]): GroupWidget {
 
 function wordsOf(specs: string, glossed: readonly GlossedWord[] = []): SoundButtonWord[] {
   return specs.split(' ').map(spec => {
+    if (spec.startsWith('*')) return soundButtonWord(spec.slice(1), { made_up: true });
     const gloss = glossed.find(word => word === spec.replaceAll('|', ''));
     return soundButtonWord(spec, gloss && { igbo_gloss: IGBO_WORDS[gloss] });
   });

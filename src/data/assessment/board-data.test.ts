@@ -2,9 +2,10 @@ import { expect, test } from 'vitest';
 import { nextPlacementForm } from '../../rules/assessment/placement/placement-result.ts';
 import { buildAssessBoard } from '../../rules/club/assess-board/assess-board.ts';
 import { moveUpToCheck } from '../../rules/club/figures/club-figures.ts';
-import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
-import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { BaselineWave, ClassSession } from '../../rules/model/class-session.ts';
+import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { fillClub } from '../../testing/club/full-club.ts';
@@ -90,6 +91,34 @@ test('who comes in the second half of week 1 gets a place on a list of that half
   await store.classSessions.put({ ...session, attendance_records: HERE, timeline_run: runAt(3) });
   await open('10:00');
   expect([await halfOf('ada'), await halfOf('obi')]).toEqual([1, 2]);
+});
+
+test('week 1: the lists that a phone made by its own check-in give way to the laptop’s', async () => {
+  const roles = aSession().teacher_roles;
+  const planned = aSession({
+    session_date: TODAY,
+    mode: 'WEEK1_BASELINE',
+    week_number: 1,
+    teacher_roles: { ...roles, T1: { ...roles.T1, teacher_id: 'blessing' } },
+  });
+  const { store, stored, open } = await clubWith(planned);
+  const { device_id } = await store.getDevice();
+  const own = HERE.map(mark => ({ ...mark, updated_by_device: device_id }));
+  await store.classSessions.put({ ...planned, attendance_records: own });
+  await open('10:30');
+  const phones = (await stored())!;
+  expect(phones.baseline_waves?.flatMap(list => list.student_ids)).toEqual(['ada', 'obi']);
+
+  const baseline_waves: BaselineWave[] = [{ wave: 1, seat: 'T1', student_ids: ['obi'] }];
+  const laptops = {
+    ...planned,
+    attendance_records: HERE,
+    baseline_waves,
+    queue_filled_at: `${TODAY}T10:05:00.000Z`,
+  };
+  expect(mergeSession(phones, laptops).baseline_waves).toEqual(baseline_waves);
+  expect(mergeSession(laptops, phones).baseline_waves).toEqual(baseline_waves);
+  expect(mergeSession(planned, phones).baseline_waves).toEqual(phones.baseline_waves);
 });
 
 test('the blocks of a running session are those that it started with', async () => {

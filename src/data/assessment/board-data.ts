@@ -6,7 +6,8 @@ import type { AssessTodo } from '../../rules/club/assess-board/assess-todo.ts';
 import { type BoardSession, sessionOfBoard } from '../../rules/club/assess-board/board-session.ts';
 import { joinsQueue } from '../../rules/club/assess-board/card-action.ts';
 import { addToQueue } from '../../rules/club/assess-board/queue-changes.ts';
-import { assessingSeats } from '../../rules/club/sessions/session-adults.ts';
+import { hasMarksOfOthers } from '../../rules/club/sessions/club-days.ts';
+import { assessingSeats, isPlannedElsewhere } from '../../rules/club/sessions/session-adults.ts';
 import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -47,7 +48,11 @@ export async function loadBoard(
     const day = { isSecondHalf, seats: assessingSeats(plan, stored, data.teachers) };
     const queued = fillSessionQueue(stored, data, config, day);
     if (queued === stored) return stored;
-    return { ...queued, queue_filled_at: nextStamp(store.nowIso(), stored.queue_filled_at) };
+    // A phone that knows only its own check-in must not change the laptop's lists, whichever was filled later.
+    const isGuess =
+      isPlannedElsewhere(stored, data.teachers) && !hasMarksOfOthers(stored, data.device.device_id);
+    const time = isGuess ? stored.created_at : store.nowIso();
+    return { ...queued, queue_filled_at: nextStamp(time, stored.queue_filled_at) };
   };
   // Attendance is also entered days later. Nobody waited for a turn that day, and so nobody missed it.
   const isOver = session.session_date < today;

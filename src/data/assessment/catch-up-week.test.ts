@@ -1,16 +1,52 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { localDate } from '../../base/dates.ts';
-import { trackSlots } from '../../rules/course/calendar/lesson-sets.ts';
+import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
+import { presetBlocks } from '../../rules/course/plan/session-presets.ts';
 import { aClub, aSession } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { loadCatchUpWeek } from './catch-up-week.ts';
 
+afterEach(() => vi.useRealTimers());
+
+test('between two Saturdays a group practises what the last one taught, not what the next one brings', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-01-21T10:00:00') });
+  const { store } = await memoryStore();
+  const session = (week_number: number, session_date: string, club_plan?: LessonPlan) =>
+    aSession({ class_session_id: session_date, session_date, week_number, club_plan });
+  await store.classSessions.putMany([
+    session(
+      1,
+      '2026-01-10',
+      aPlan(presetBlocks('week1_baseline'), { preset_id: 'week1_baseline' }),
+    ),
+    session(
+      2,
+      '2026-01-17',
+      aPlan([aBlock('station_split')], {
+        schema_version: '1.6.0',
+        lessons: { 'station_split-1@B1': { pack: 'SEASON_A', lesson: 'L02' } },
+      }),
+    ),
+    session(3, '2026-01-24'),
+  ]);
+  const { lessons } = await loadCatchUpWeek(aClub(), store);
+  // Only the first day's lesson is known of the others.
+  expect(lessons).toEqual({ B1: 'L02', B2: 'L01', INT: 'L01', ADV: 'L01' });
+
+  // The table of sounds, which needs no session, must not fail with them.
+  await damageRow(store, 'classSessions');
+  expect(await loadCatchUpWeek(aClub(), store)).toEqual({
+    lessons: { B1: 'L02', B2: 'L02', INT: 'L02', ADV: 'L02' },
+    seat: 'A3',
+  });
+});
+
 test('a catch-up group is led by A3, or by A2 where the next session is planned for two', async () => {
   const { store } = await memoryStore();
   const club = aClub();
-  const seat = async () => (await loadCatchUpWeek(club, 1, store)).seat;
+  const seat = async () => (await loadCatchUpWeek(club, store)).seat;
   const plan = (staff_mode: '2_ADULTS' | '3_ADULTS') => {
     const club_plan = aPlan([aBlock('storytelling')], { staff_mode });
     return store.classSessions.put(aSession({ session_date: localDate(), club_plan }));
@@ -20,9 +56,4 @@ test('a catch-up group is led by A3, or by A2 where the next session is planned 
   expect(await seat()).toBe('A3');
   await plan('2_ADULTS');
   expect(await seat()).toBe('A2');
-
-  // The table of sounds, which needs no session, must not fail with them.
-  await damageRow(store, 'classSessions');
-  const slots = trackSlots(club.config, 1);
-  expect(await loadCatchUpWeek(club, 1, store)).toEqual({ slots, seat: 'A3' });
 });

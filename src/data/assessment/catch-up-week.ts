@@ -1,37 +1,41 @@
 import { localDate } from '../../base/dates.ts';
-import { CATCH_UP_SEAT } from '../../rules/assessment/sounds/catch-up-groups.ts';
+import {
+  CATCH_UP_SEAT,
+  type LessonsByTrack,
+} from '../../rules/assessment/sounds/catch-up-groups.ts';
+import { lessonsHad } from '../../rules/club/classes/session-lesson-set.ts';
 import { isOneAdultDay } from '../../rules/club/sessions/session-adults.ts';
 import { currentSession, nextOpenSession } from '../../rules/club/sessions/session-days.ts';
-import type { LessonSlots } from '../../rules/course/calendar/lesson-sets.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { seatLabel } from '../../rules/model/seats.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadStaffMode } from '../club/session-plan.ts';
-import { loadLevelSlots } from '../course/level-slots.ts';
 import { loadClub } from '../load-club.ts';
 
 export interface CatchUpWeek {
-  /** The lessons that choose a group's words. */
-  slots: LessonSlots;
+  /** The last lesson that each track has had: no group practises what is still to come. */
+  lessons: LessonsByTrack;
   /** Who leads a group that no mentor leads. */
   seat: string;
 }
 
-/** Reads the sessions once for both: in a large club they take longest. */
+/** The table of sounds leans on it: when the sessions can't be read, the calendar answers. */
 export async function loadCatchUpWeek(
-  club: Pick<Cohort, 'cohort_id' | 'config'>,
-  week: number,
+  club: Pick<Cohort, 'cohort_id' | 'config' | 'start_date'>,
   store: Store = getStore(),
 ): Promise<CatchUpWeek> {
-  const records = loadClub(club.cohort_id, ['classSessions', 'teams'], store);
-  const [slots, seat] = await Promise.all([
-    loadLevelSlots(club, week, records),
-    records
-      .then(({ classSessions }) => catchUpSeat(classSessions, store))
-      .catch(() => CATCH_UP_SEAT),
-  ]);
-  return { slots, seat };
+  const today = localDate();
+  try {
+    const records = await loadClub(club.cohort_id, ['classSessions', 'teams'], store);
+    const { classSessions: sessions, teams } = records;
+    return {
+      lessons: lessonsHad(club, { sessions, teams }, today),
+      seat: await catchUpSeat(sessions, store).catch(() => CATCH_UP_SEAT),
+    };
+  } catch {
+    return { lessons: lessonsHad(club, { sessions: [], teams: [] }, today), seat: CATCH_UP_SEAT };
+  }
 }
 
 /** A3, or whoever has the jobs of A3 at the next session. */

@@ -135,6 +135,26 @@ test('a child whose only result was another child’s waits for its own, and for
   expect(await levelOfClass()).toBe('B1');
 });
 
+test.each([
+  ['of another result', 'own', undefined, true],
+  ['of that result', 'wrong', undefined, false],
+  ['of the sounds it holds', 'wrong', { jolly_group: 1, set_at: at('08:00') }, true],
+])('a child sent to the lead because %s stays on the list: %s', async (_, id, watch, stays) => {
+  const child = aChild({ current_group: 'UGO_A1', active_flags: ['FLAG_PROMOTION_WATCH'] });
+  const laptop = await deviceWith({
+    students: [{ ...child, ...(watch && { mastery_watch: watch }) }],
+  });
+  for (const [assessment_id, level, time] of [
+    ['own', 'L1', '09:00'],
+    ['wrong', 'L2', '10:00'],
+  ] as const) {
+    await storeAssessment(aPlacementRun(level, { assessment_id, completed_at: at(time) }), laptop);
+  }
+  const result = await laptop.assessments.get(id);
+  const corrected = await correctResult(result!, 'REMOVE', laptop);
+  expect(corrected.child.active_flags.includes('FLAG_PROMOTION_WATCH')).toBe(stays);
+});
+
 test('a phone that takes a result out goes back to the level it knew from the laptop', async () => {
   const phone = await deviceWith({ students: [PLACED_ELSEWHERE] });
   const wrong = aPlacementRun('L4', {}, PLACED_ELSEWHERE);

@@ -1,3 +1,4 @@
+import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
 import { hasTrigger, reopenTrigger } from '../../rules/assessment/notes/triggers.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { hasNewestResult } from '../../rules/assessment/placement/newest-result.ts';
@@ -12,6 +13,8 @@ import {
   deriveStudentAfterRun,
   setGroupFromResult,
 } from '../../rules/assessment/placement/student-after-run.ts';
+import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
+import { withWatchFlag } from '../../rules/club/move-up/promotions.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
@@ -112,8 +115,11 @@ export async function correctResult(
   const stored = await store.assessments.get(assessment_id);
   // Another window may have done it already.
   const corrected = stored && CORRECTIONS[correction](stored, store.nowIso());
-  // First: while the result still counts, it settles the notes again.
-  if (corrected && correction === 'REMOVE') await reopenNotes(corrected, store);
+  if (corrected && correction === 'REMOVE') {
+    await withdrawMoveUp(corrected, store);
+    // First: while the result still counts, it settles the notes again.
+    await reopenNotes(corrected, store);
+  }
   const record = corrected ? await storeAssessment(corrected, store) : stored;
   if (corrected) await followNewLevel(cohort_id, store);
   // With its only result the child has lost its class, too.
@@ -123,14 +129,38 @@ export async function correctResult(
   return { record, child };
 }
 
+/** A child whom this very result has sent to the lead teacher leaves the list of moves to decide. */
+async function withdrawMoveUp(record: Assessment, store: Store): Promise<void> {
+  const assessments = await assessmentsOfChild(record, store);
+  await updateStudent(
+    record.student_id,
+    child => {
+      const { state, assessment_id } = moveUpAdvice(child, assessments);
+      const isReason = state === 'READY_TO_MOVE_UP' && assessment_id === record.assessment_id;
+      const isSent = child.active_flags.includes('FLAG_PROMOTION_WATCH') && !child.mastery_watch;
+      return isReason && isSent ? withWatchFlag(child, false) : child;
+    },
+    store,
+  );
+}
+
 function reopenNotes({ cohort_id, assessment_id }: Assessment, store: Store): Promise<unknown> {
-  return store.inTurn(async () => {
-    const notes = await store.liveObservations.query({ cohort_id });
-    const settled = notes
-      .filter(hasTrigger)
-      .filter(({ trigger }) => trigger.linked_assessment_id === assessment_id);
-    return store.liveObservations.putMany(settled.map(reopenTrigger));
-  });
+  return store.inTurn(async () =>
+    store.liveObservations.putMany(await reopenedNotes(cohort_id, assessment_id, store)),
+  );
+}
+
+/** The notes that this result had settled, asking for a check again. */
+export async function reopenedNotes(
+  cohort_id: string,
+  resultId: string,
+  store: Store,
+): Promise<LiveObservation[]> {
+  const notes = await store.liveObservations.query({ cohort_id });
+  return notes
+    .filter(hasTrigger)
+    .filter(({ trigger }) => trigger.linked_assessment_id === resultId)
+    .map(reopenTrigger);
 }
 
 /** Moves the child to the level that a lead teacher has set in a stored result. */

@@ -22,6 +22,7 @@ import {
 } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { lessonSkillsFor, quizContextFor } from '../../rules/assessment/sounds/week-skills.ts';
 import { nextAction } from '../../rules/club/children/next-action.ts';
+import { needsCloserLook } from '../../rules/club/move-up/closer-look.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { moveUpCheckState } from '../../rules/club/move-up/move-up-check.ts';
 import { decidePromotion, promotionRows } from '../../rules/club/move-up/promotions.ts';
@@ -88,9 +89,11 @@ async function openClub() {
       store.assessments.query(ofClub),
       store.nextStepPlans.query(ofClub),
     ]);
+    const advice = moveUpAdvice(ada!, placements);
     return nextAction({
       pending: pendingPlanOf(plans, 'ada'),
-      advice: moveUpAdvice(ada!, placements),
+      advice,
+      needsCloserLook: needsCloserLook(ada!, advice, placements, diagnostics),
       nudges: patternNudges('ada', notes, week, { diagnostics, placements }),
       hasSkillCheck: true,
     }).label;

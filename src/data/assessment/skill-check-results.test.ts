@@ -3,7 +3,7 @@ import type { LiveObservation } from '../../rules/assessment/notes/observations.
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { remakePendingPlan, storeFinishedCheck } from './skill-check-results.ts';
+import { correctSkillCheck, remakePendingPlan, storeFinishedCheck } from './skill-check-results.ts';
 
 const weakSounds = { subtest2_sounds: { wrong: Array.from({ length: 20 }, (_, i) => i) } };
 const march = aSkillCheck({ id: 'march', parts: weakSounds });
@@ -46,6 +46,37 @@ test('a later note changes a plan in place, but never one that somebody decided 
   await store.nextStepPlans.put({ ...remade!, decision: 'APPROVED' });
   const [kept] = await remakePendingPlan(march, store);
   expect(kept?.primary_focus_skill).toBe(remade?.primary_focus_skill);
+});
+
+test('a check of another child is taken out with all that followed from it, and can be put back', async () => {
+  const { store, setNow, decisions } = await clubStore();
+  const trigger = { type: 'TYPE2_EGRA', mode: 'LAUNCH_NOW', status: 'QUEUED' };
+  const note = { id: 'note-1', cohort_id: 'club-1', student_id: 'child-1', trigger };
+  await store.liveObservations.put(note as LiveObservation);
+  const words = { subtest3_blend: { wrong: [0, 1, 2, 3, 4] } };
+  const first = aSkillCheck({ id: 'march', purpose: 'MOVE_UP_CHECK', parts: words });
+  await storeFinishedCheck(first, null, store);
+  const before = await store.students.get('child-1');
+  setNow('2026-01-17T10:00:00.000Z');
+  const other = aSkillCheck({
+    id: 'april',
+    updated_at: '2026-01-17T10:00:00.000Z',
+    parts: { subtest2_sounds: {}, subtest3_blend: { seconds: 30 } },
+  });
+  const { check } = await storeFinishedCheck(other, 'note-1', store);
+  const after = await store.students.get('child-1');
+  expect(after).toMatchObject({ word_check: { pct: 100 }, skill_checked_at: other.updated_at });
+
+  const removed = await correctSkillCheck(check, 'REMOVE', store);
+  expect(removed.child.word_check?.pct).toBe(before?.word_check?.pct);
+  expect(removed.child.skill_checked_at).toBeUndefined();
+  expect((await store.liveObservations.get('note-1'))?.trigger).toMatchObject({ status: 'QUEUED' });
+  // The plan that the wrong check had replaced waits again.
+  expect(await decisions()).toEqual({ march: 'PENDING_REVIEW', april: 'SUPERSEDED' });
+
+  const back = await correctSkillCheck(removed.check, 'PUT_BACK', store);
+  expect(back.child.word_check?.pct).toBe(100);
+  expect(await decisions()).toEqual({ march: 'SUPERSEDED', april: 'PENDING_REVIEW' });
 });
 
 test('nothing comes back of a child that was deleted during its check', async () => {

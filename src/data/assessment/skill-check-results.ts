@@ -8,12 +8,20 @@ import {
 import { suggestNextStep } from '../../rules/assessment/skill/next-step-suggestion.ts';
 import { skillCheckTrack } from '../../rules/assessment/skill/planned-parts.ts';
 import { needsNextStepPlan, type SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
+import { latestCompletedSkillCheck } from '../../rules/assessment/skill/skill-check-choice.ts';
+import {
+  childAfterCorrections,
+  plansAfterCorrections,
+  putBackCheck,
+  removeCheck,
+} from '../../rules/club/move-up/removed-checks.ts';
 import { withFinishedCheck } from '../../rules/club/move-up/word-check.ts';
 import { firstNameOf } from '../../rules/model/first-name.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { PutOp } from '../../store/write-ops.ts';
+import { type ResultCorrection, reopenedNotes } from './child-assessments.ts';
 
 /** A check as stored, and all plans of its child. */
 export interface StoredResult {
@@ -62,6 +70,55 @@ export function remakePendingPlan(
     await store.write(planWrites(makeNextStepPlan(check, child, plan), plans));
     return plansOf(store, check);
   });
+}
+
+/**
+ * Takes a check out of the child's record, where another child was read to, or puts it back. The child goes on with
+ * what its other checks say, also with their plan.
+ */
+export function correctSkillCheck(
+  shown: SkillCheck,
+  correction: ResultCorrection,
+  store: Store = getStore(),
+): Promise<StoredResult & { child: Student }> {
+  return besideChild(store, shown, async child => {
+    const { id, cohort_id, student_id } = shown;
+    const checks = await store.diagnostics.query({ cohort_id, student_id });
+    const plans = await plansOf(store, shown);
+    const stored = checks.find(check => check.id === id) ?? shown;
+    const correct = correction === 'REMOVE' ? removeCheck : putBackCheck;
+    const check = correct(stored, store.nowIso());
+    // Another window may have done it already.
+    if (!check) return { check: stored, plans, child };
+
+    const own = checks.map(other => (other === stored ? check : other));
+    const put = childAfterCorrections(child, own);
+    const notes = correction === 'REMOVE' ? await reopenedNotes(cohort_id, id, store) : [];
+    const [written] = await store.write([
+      { table: 'diagnostics', put: check },
+      { table: 'students', put, keepStamp: true, derived: true },
+      ...plansAfterCorrection(plans, own, put, store.nowIso()),
+      ...notes.map((note): PutOp => ({ table: 'liveObservations', put: note })),
+    ]);
+    return { check: written, plans: await plansOf(store, shown), child: put };
+  });
+}
+
+/** The plan of the latest check that counts is made again, if the one that was corrected had replaced it. */
+function plansAfterCorrection(
+  plans: readonly NextStepPlan[],
+  checks: readonly SkillCheck[],
+  child: Student,
+  created_at: string,
+): PutOp[] {
+  const left = plansAfterCorrections(plans, checks);
+  const changed = left
+    .filter(plan => !plans.includes(plan))
+    .map((put): PutOp => ({ table: 'nextStepPlans', put, keepStamp: true, derived: true }));
+  const latest = latestCompletedSkillCheck(checks.filter(needsNextStepPlan), child.student_id);
+  if (!latest || latestPlanFor(left, latest.id)?.decision !== 'SUPERSEDED') return changed;
+  const plan = makeNextStepPlan(latest, child, { id: newId(), created_at });
+  return [...changed, ...planWrites(plan, left)];
 }
 
 /** With the child as it is stored now; the page's copy may be minutes old. */

@@ -1,19 +1,17 @@
 import {
   type CatchUpResult,
-  catchUpGroups,
-  catchUpMaxGroups,
+  clubCatchUpGroups,
 } from '../../rules/assessment/sounds/catch-up-groups.ts';
 import { isScoresOnly } from '../../rules/assessment/sounds/scores-only.ts';
 import type { SoundEvidenceItem } from '../../rules/assessment/sounds/sound-evidence.ts';
 import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
-import { levelSlots } from '../../rules/club/classes/session-lesson-set.ts';
+import { lessonsHad } from '../../rules/club/classes/session-lesson-set.ts';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
 import type { ClassSoundMatrix } from '../../rules/club/overview/class-sounds.ts';
-import { activeMentors } from '../../rules/course/buddies/mentors.ts';
 import { cycleWeeks, inWeekRange } from '../../rules/course/calendar/club-cycles.ts';
-import { trackLessons } from '../../rules/course/calendar/lesson-sets.ts';
 import { compareByCode } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
 import { loadSoundEvidence } from '../assessment/sound-data.ts';
 
@@ -35,18 +33,14 @@ export async function loadClassSoundMatrix(
   return { matrix: soundMatrix(evidence, ids, soundRows(), range), evidence, scores_only };
 }
 
-/** The groups that practise a sound together, by what each track has been taught in the week. */
+/** The groups that practise a sound together, by what each track has been taught so far. */
 export async function loadCatchUpGroups(
-  club: Club,
+  club: Club & Pick<Cohort, 'start_date'>,
   data: ClassesData,
-  week: number,
+  today: string,
 ): Promise<CatchUpResult> {
-  const { matrix } = await loadClassSoundMatrix(club, data, week);
-  const children = activeByCode(data);
-  return catchUpGroups(matrix, children, {
-    maxGroups: catchUpMaxGroups(activeMentors(children).length),
-    lessons: trackLessons(levelSlots(club.config, week, data.sessions, data.teams)),
-  });
+  const { matrix } = await loadClassSoundMatrix(club, data, weekNumberOf(today, club.start_date));
+  return clubCatchUpGroups(matrix, activeByCode(data), lessonsHad(club, data, today));
 }
 
 function activeByCode({ students }: ClassesData) {

@@ -5,7 +5,6 @@ import type { ClassSoundMatrix } from '../../rules/club/overview/class-sounds.ts
 import { nextWeekOf, splitSessions } from '../../rules/club/overview/session-split.ts';
 import type { SeasonRegistry } from '../../rules/course/lesson/season-registry.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClassesData } from './classes-data.ts';
 import { tryClassesCheck } from './try-classes-check.ts';
@@ -56,7 +55,6 @@ export async function withSessionReadAgain(
 }
 
 async function loadSounds(club: Cohort, data: ClassesData, today: string) {
-  const thisWeek = weekNumberOf(today, club.start_date);
   const nextWeek = nextWeekOf(splitSessions(data.sessions, today, club.start_date));
   let soundsFailure: string | null = null;
   const none = (error: unknown) => {
@@ -65,7 +63,7 @@ async function loadSounds(club: Cohort, data: ClassesData, today: string) {
   };
   const loaders = import('./class-sounds.ts');
   const [catchUp, sounds] = await Promise.all([
-    loaders.then(({ loadCatchUpGroups }) => loadCatchUpGroups(club, data, thisWeek)).catch(none),
+    loaders.then(({ loadCatchUpGroups }) => loadCatchUpGroups(club, data, today)).catch(none),
     loaders
       .then(({ loadClassSoundMatrix }) => loadClassSoundMatrix(club, data, nextWeek))
       .catch(none),

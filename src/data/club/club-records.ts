@@ -1,3 +1,4 @@
+import { withoutRemoved } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import type { Evidence } from '../../rules/club/children/evidence.ts';
 import type { Seat } from '../../rules/model/club-constants.ts';
 import { getStore, type Store } from '../../store/store.ts';
@@ -23,7 +24,8 @@ export async function loadBuddyRecords(clubId: string) {
 export async function loadClubEvidence(clubId: string) {
   const tables = ['assessments', 'quizAttempts', 'diagnostics', 'liveObservations'] as const;
   const { quizAttempts, liveObservations, ...rest } = await loadClub(clubId, tables);
-  return { ...rest, quiz_attempts: quizAttempts, live_observations: liveObservations };
+  const quiz_attempts = withoutRemoved(quizAttempts);
+  return { ...rest, quiz_attempts, live_observations: liveObservations };
 }
 
 /** What shows how a club's children read, and what is planned for them. */

@@ -10,6 +10,7 @@ import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 import { CLOUD_BACKUP_DB } from '../local-databases.ts';
 import { backupFolderStatus } from '../sync/backup/backup-folder.ts';
+import { recordsAtRisk, resultsToSend } from '../sync/phones/unsent-results.ts';
 
 const TABLES = [
   'classSessions',
@@ -41,13 +42,14 @@ export async function loadDashboardData(
   return { ...rest, ...backups, ...own, staffMode, bookLoans, sessions, plans, teachers };
 }
 
-/** Leaves out what the last backup into the folder holds, and results that another device has. */
 async function loadUnexported(backup: BackupStates['backup']) {
-  const store = getStore();
-  const onlyHere = { since: backup?.last_ok_at, isOnlyHere: true };
-  const count = await store.unexportedCount(onlyHere);
+  const { count, oldest } = await recordsAtRisk(backup);
   const ageCounts = count > 0 && count < EXPORT_DUE_COUNT;
-  return { count, oldest: ageCounts ? await store.oldestUnexportedAt(onlyHere) : null };
+  const [since, results] = await Promise.all([
+    ageCounts ? oldest() : null,
+    count > 0 ? resultsToSend() : [],
+  ]);
+  return { count, oldest: since, results };
 }
 
 /** The club's records must show whatever is wrong with a backup's own database. */

@@ -1,10 +1,8 @@
 import { messageOf } from '../../base/message-of.ts';
-import { catchUpGroups, catchUpMaxGroups } from '../../rules/assessment/sounds/catch-up-groups.ts';
+import { clubCatchUpGroups } from '../../rules/assessment/sounds/catch-up-groups.ts';
 import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
-import { levelSlots } from '../../rules/club/classes/session-lesson-set.ts';
-import { activeMentors } from '../../rules/course/buddies/mentors.ts';
+import { lessonsHad } from '../../rules/club/classes/session-lesson-set.ts';
 import { cycleWeeks } from '../../rules/course/calendar/club-cycles.ts';
-import { trackLessons } from '../../rules/course/calendar/lesson-sets.ts';
 import type { DashboardData, DashboardExtras } from '../../rules/dashboard/dashboard-data.ts';
 import { dashboardWeek } from '../../rules/dashboard/dashboard-model.ts';
 import { compareByCode } from '../../rules/model/child-names.ts';
@@ -28,19 +26,14 @@ export async function loadDashboardExtras(input: ExtrasInput): Promise<Dashboard
 
 async function loadSounds({ cohort, data, today }: ExtrasInput) {
   const { config } = cohort;
-  const { sessions, teams } = data;
-  const week = dashboardWeek(sessions, today, cohort.start_date);
   const children = data.students.filter(child => child.active).sort(compareByCode);
-  const weeks = cycleWeeks(config, week);
+  const weeks = cycleWeeks(config, dashboardWeek(data.sessions, today, cohort.start_date));
   const matrix = soundMatrix(
     await loadSoundEvidence(cohort.cohort_id, weeks?.from, data),
     children.map(child => child.student_id),
     soundRows(),
     weeks,
   );
-  const { groups } = catchUpGroups(matrix, children, {
-    maxGroups: catchUpMaxGroups(activeMentors(children).length),
-    lessons: trackLessons(levelSlots(config, week, sessions, teams)),
-  });
+  const { groups } = clubCatchUpGroups(matrix, children, lessonsHad(cohort, data, today));
   return { matrix, catchUpGroups: groups.length };
 }

@@ -1,5 +1,6 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { localDate } from '../../base/dates.ts';
+import type { StaffMode } from '../../rules/model/club-constants.ts';
 import { aSession } from '../../testing/club/club.ts';
 import { aPlan } from '../../testing/course/plans.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
@@ -18,4 +19,19 @@ test('a running class stays in view when another device has made a session for t
   expect(await shown()).toBe('laptop');
   await store.classSessions.put(aSession({ ...spare, club_plan: aPlan([]) }));
   expect(await shown()).toBe('phone');
+});
+
+test('class notes are read only for a plan without time for checks, and the class opens without them', async () => {
+  const { store } = await memoryStore();
+  const read = store.queryRecords.bind(store);
+  vi.spyOn(store, 'queryRecords').mockImplementation((table, ...rest) =>
+    table === 'liveObservations' ? Promise.reject(new Error('Damaged')) : read(table, ...rest),
+  );
+  const failureWith = async (staff_mode: StaffMode) => {
+    const club_plan = aPlan([], { staff_mode });
+    await store.classSessions.put(aSession({ session_date: localDate(), club_plan }));
+    return (await loadRunRecords('club-1', null, store)).askedFailure;
+  };
+  expect(await failureWith('2_ADULTS')).toBe('Damaged');
+  expect(await failureWith('3_ADULTS')).toBeUndefined();
 });

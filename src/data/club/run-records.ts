@@ -1,4 +1,6 @@
 import { localDate } from '../../base/dates.ts';
+import { messageOf } from '../../base/message-of.ts';
+import { hasNoPlacementChecks } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { hasTrigger } from '../../rules/assessment/notes/triggers.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
 import { nominationsOf } from '../../rules/club/assess-board/nominations.ts';
@@ -29,9 +31,11 @@ export interface RunRecords {
   readonly restored_club: string | null;
   /**
    * How many children still wait for a check that a class note asked for. Counted only before the class
-   * begins, and not where a third adult has time for them.
+   * begins, and not where the plan has time for them.
    */
   readonly askedChildren?: number;
+  /** Why they could not be counted. */
+  readonly askedFailure?: string;
 }
 
 /** Without an id, the current session. A class can run without its next-step plans and class names. */
@@ -51,15 +55,32 @@ export async function loadRunRecords(
   const session = sessionId
     ? (sessions.find(({ class_session_id }) => class_session_id === sessionId) ?? null)
     : sessionToRun(sessions);
-  const [staffMode, askedChildren] = await Promise.all([
-    loadStaffMode(session, sessions, store),
-    session && !session.timeline_run && session.club_plan?.staff_mode !== '3_ADULTS'
-      ? countAskedChildren(clubId, students, store).catch(() => 0)
-      : 0,
-  ]);
+  const staffMode = await loadStaffMode(session, sessions, store);
   const { device_id, restored_club = null } = device;
   const known = { sessions, students, plans, teams, teachers, device_id, restored_club };
-  return { ...known, session, staffMode, askedChildren };
+  const asked =
+    session && leavesChecksOut(session, staffMode)
+      ? await loadAskedChildren(clubId, students, store)
+      : {};
+  return { ...known, session, staffMode, ...asked };
+}
+
+function leavesChecksOut({ timeline_run, club_plan }: ClassSession, usual?: StaffMode): boolean {
+  if (timeline_run) return false;
+  return club_plan ? hasNoPlacementChecks(club_plan) : usual === '2_ADULTS';
+}
+
+/** The class can run without them. */
+async function loadAskedChildren(
+  clubId: string,
+  students: readonly Student[],
+  store: Store,
+): Promise<Pick<RunRecords, 'askedChildren' | 'askedFailure'>> {
+  try {
+    return { askedChildren: await countAskedChildren(clubId, students, store) };
+  } catch (error) {
+    return { askedFailure: messageOf(error) };
+  }
 }
 
 async function countAskedChildren(

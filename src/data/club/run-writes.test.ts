@@ -9,7 +9,7 @@ import {
 import { lessonsMovedOn, stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
-import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { setBlockLesson } from '../../rules/course/plan/plan-lesson-edits.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -37,7 +37,7 @@ async function planAfterStart(id: string, sessions: ClassSession[], today = satu
   const timeline_run = startPlanRunAtSegment(plan, null, `${today}T10:00:00.000Z`, null);
   const stored = await updateRun(id, session => ({ ...session, timeline_run }), store);
   vi.useRealTimers();
-  expect(stored?.timeline_run).toEqual(timeline_run);
+  expect(stored?.timeline_run).toMatchObject(timeline_run);
   return stored!.club_plan;
 }
 

@@ -1,4 +1,4 @@
-import { teachSame } from '../../rules/club/sessions/session-changes.ts';
+import { stampPlan, teachSame } from '../../rules/club/sessions/session-changes.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { TaughtChange } from './taught-lessons.ts';
@@ -62,7 +62,7 @@ export async function updatePlan(
     sessionId,
     stored => {
       held = stored;
-      return change(stored);
+      return stampPlan(stored, change(stored), store.nowIso(), isLaptop);
     },
     store,
   );

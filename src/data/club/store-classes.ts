@@ -1,6 +1,7 @@
 import { localDate } from '../../base/dates.ts';
 import { childrenText, countText } from '../../base/figure-text.ts';
 import { newId } from '../../base/ids.ts';
+import { isTouchDevice } from '../../base/touch-device.ts';
 import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
 import {
   type ClassEdit,
@@ -160,7 +161,8 @@ async function sessionsWithoutClass(
     const plan = hideBlocks(club_plan, ({ only }) => only === teamId);
     if (plan === club_plan) return [];
     const timeline = run && { timeline_run: retargetRun(run, plan, now, null) };
-    return [stampDetails(session, { ...session, club_plan: plan, ...timeline }, now)];
+    const changed = { ...session, club_plan: plan, ...timeline };
+    return [stampDetails(session, changed, now, !isTouchDevice())];
   });
 }
 

@@ -1,5 +1,6 @@
-import { localDate, localDateOf } from '../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate, localDateOf } from '../../base/dates.ts';
 import { nextStamp } from '../../base/stamps.ts';
+import { isTouchDevice } from '../../base/touch-device.ts';
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
 import {
   mayLackLessons,
@@ -8,13 +9,15 @@ import {
   withOlderMarks,
   withTaughtLessons,
 } from '../../rules/club/run/taught-lessons.ts';
-import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
+import { stampDetails, teachSame } from '../../rules/club/sessions/session-changes.ts';
 import type { PlanClass } from '../../rules/course/plan/classes/plan-classes.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Team } from '../../rules/model/team.ts';
 import type { Store } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 import { loadStaffMode } from './session-plan.ts';
+
+const MOST_DAYS_AHEAD = 7;
 
 /** Gives a session the lessons that it teaches. Null when it has them, as nearly always after the start. */
 export async function loadTeaching(
@@ -36,12 +39,13 @@ export async function loadTeaching(
 }
 
 /**
- * What changed: `before` are the sessions before a merge, `sent` those of the other device, and `since` is the day
- * of a plan that an adult has just made.
+ * What changed: `before` are the sessions before a merge, `sent` those of the other device, which sent them at
+ * `sent_at`, and `since` is the day of a plan that an adult has just made.
  */
 export interface TaughtChange {
   readonly before?: readonly ClassSession[];
   readonly sent?: readonly ClassSession[];
+  readonly sent_at?: string;
   readonly since?: string;
 }
 
@@ -72,7 +76,7 @@ export function changeAndMovePlansOn(
     const { classSessions: before } = await loadClub(cohort_id, ['classSessions'], store);
     const held = before.find(({ class_session_id }) => class_session_id === id);
     if (!held) return null;
-    const changed = stampDetails(held, change(held), store.nowIso());
+    const changed = stampDetails(held, change(held), store.nowIso(), !isTouchDevice());
     const sessions = before.map(each => (each === held ? changed : each));
     const moved = await withPlansMovedOn(cohort_id, sessions, { before }, store);
     const stored = await storeChanged(before, moved, store);
@@ -84,7 +88,7 @@ export function changeAndMovePlansOn(
 async function withPlansMovedOn(
   clubId: string,
   given: readonly ClassSession[],
-  { before = [], sent, since = '' }: TaughtChange,
+  { before = [], sent, sent_at, since = '' }: TaughtChange,
   store: Store,
 ): Promise<readonly ClassSession[]> {
   const [club, { teams }] = await Promise.all([
@@ -92,13 +96,16 @@ async function withPlansMovedOn(
     loadClub(clubId, ['teams'], store),
   ]);
   if (!club) return given;
-  const today = localDate();
+  const clock = localDate();
+  const sentOn = sent_at ? localDateOf(sent_at) : null;
   const known = new Map(before.map(held => [held.class_session_id, held]));
   const later = given.filter(({ session_date }) => session_date > since);
   const inOrder = later.sort((a, b) => (a.session_date < b.session_date ? -1 : 1));
   let sessions = given;
   for (const session of inOrder) {
     const held = known.get(session.class_session_id);
+    const hasNewPlan = !held || !teachSame(held, session);
+    const today = hasNewPlan ? dayOfNewPlan(session, sentOn, clock) : clock;
     const facts = { config: club.config, sessions, today, classes: planClasses(teams) };
     const marked = withOlderMarks(session, { ...facts, sessions: sent ?? sessions });
     const follow = () => {
@@ -119,6 +126,15 @@ async function withPlansMovedOn(
     sessions = sessions.map(each => (each === session ? moved : each));
   }
   return sessions;
+}
+
+/**
+ * The clock may be days ahead: a plan that was sent on its own day, or before, is then still to be taught. Where it
+ * lies longer back, what was sent is old.
+ */
+function dayOfNewPlan({ session_date: day }: ClassSession, sentOn: string | null, clock: string) {
+  const mayBeToday = dateOfDay(dayNumberOf(clock) - MOST_DAYS_AHEAD) <= day && day < clock;
+  return mayBeToday && sentOn && sentOn <= day ? day : clock;
 }
 
 async function storeChanged(

@@ -5,6 +5,7 @@ import {
   migrateTeamsAt,
   type TeamChanges,
 } from '../../rules/club/classes/default-teams.ts';
+import { clubDays } from '../../rules/club/sessions/club-days.ts';
 import { isResultOf } from '../../rules/club/sessions/results-of-session.ts';
 import { presentIds } from '../../rules/model/attendance-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -54,7 +55,8 @@ export function classesAfterPlacement(
       return mayJoin && joinClassesOfFirstDay(cohort_id, store);
     }
     const { classSessions } = await loadClub(cohort_id, ['classSessions'], store);
-    const session = classSessions.find(each => isResultOf(each, record, classSessions));
+    const days = clubDays(classSessions);
+    const session = days.find(day => isResultOf(day, record, classSessions));
     const here = session ? presentIds(session) : new Set();
     const isWaiting = ({ active, current_group, student_id }: Student) =>
       active && !current_group && (here.size === 0 || here.has(student_id));

@@ -1,3 +1,4 @@
+import { isTouchDevice } from '../../base/touch-device.ts';
 import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { changeRecord } from '../../store/change-record.ts';
@@ -13,6 +14,6 @@ export function updateSession(
   store: Store = getStore(),
 ): Promise<ClassSession | null> {
   return changeRecord(store, 'classSessions', sessionId, stored => ({
-    ...stampDetails(stored, change(stored), store.nowIso()),
+    ...stampDetails(stored, change(stored), store.nowIso(), !isTouchDevice()),
   }));
 }

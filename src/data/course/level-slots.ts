@@ -7,10 +7,9 @@ import { loadClub } from '../load-club.ts';
 export async function loadLevelSlots(
   { cohort_id, config }: Pick<Cohort, 'cohort_id' | 'config'>,
   week: number,
-  records = loadClub(cohort_id, ['classSessions', 'teams']),
 ): Promise<LessonSlots> {
   try {
-    const { classSessions, teams } = await records;
+    const { classSessions, teams } = await loadClub(cohort_id, ['classSessions', 'teams']);
     return levelSlots(config, week, classSessions, teams);
   } catch {
     return trackSlots(config, week);

@@ -1,7 +1,7 @@
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
 import { lessonOfPlan, withSessionLessons } from '../../rules/club/classes/session-lessons.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
-import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { lastStartClock } from '../../rules/course/plan/plan-timing.ts';
 import {
   CLUB_TEMPLATE_PRESETS,

@@ -1,5 +1,5 @@
 import { openDB } from 'idb';
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { newId } from '../../base/ids.ts';
 import { aPayload } from '../../testing/course/home-plans.ts';
 import { HomeStore } from './home-store.ts';
@@ -48,6 +48,15 @@ test.each([
   const store = newStore();
   await save(store);
   expect((await save(store, { issued_on, week })).payload.issued_on).toBe(from);
+});
+
+test('on a phone whose date is a day behind, the first day of practice counts', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2026-01-18T17:00') });
+  onTestFinished(() => void vi.useRealTimers());
+  const store = newStore();
+  await save(store, { issued_on: '2026-01-19' });
+  vi.setSystemTime(new Date('2026-01-19T17:00'));
+  expect((await save(store, { issued_on: '2026-01-19' })).payload.issued_on).toBe('2026-01-18');
 });
 
 test('plans stand in the order of the tracks, and the one saved or chosen last is current', async () => {

@@ -1,4 +1,5 @@
 import type { IDBPTransaction, StoreNames } from 'idb';
+import { localDate } from '../../base/dates.ts';
 import type { HomePayload, HomePlan } from '../../rules/home/home-payload.ts';
 import { gatesOfWeek, withGate } from '../../rules/home/play/gate-order.ts';
 import { firstIssueOf } from '../../rules/home/practice-days.ts';
@@ -16,6 +17,10 @@ import {
 import { hashParentPin, isParentPin, type ParentPinHash, verifyParentPin } from './parent-pin.ts';
 
 const STRICT = { durability: 'strict' } as const;
+
+/** Each once, the latest last. */
+const withLatest = <Item>(items: readonly Item[] = [], latest: Item): Item[] =>
+  [...items.filter(item => item !== latest), latest].slice(-WEEKS_KEPT);
 
 /** All that a family's phone keeps. It is not encrypted, and none of it leaves the phone. */
 export class HomeStore {
@@ -59,10 +64,18 @@ export class HomeStore {
       const settings = transaction.objectStore('settings');
       const level = opened.track;
       const [before, hint] = await Promise.all([plans.get(level), settings.get('install_hint')]);
-      const payload = { ...opened, issued_on: firstIssueOf(opened, before?.payload) };
-      const otherWeeks = before?.weeks.filter(week => week !== payload.week) ?? [];
-      const weeks = [...otherWeeks, payload.week].slice(-WEEKS_KEPT);
-      const plan = { level, kind, raw, payload, saved_at, weeks };
+      // No link is opened before it was sent: one of the two clocks is wrong, and days go by the phone's.
+      const issued_on = [opened.issued_on, localDate()].sort()[0]!;
+      const payload = {
+        ...opened,
+        issued_on: firstIssueOf({ ...opened, issued_on }, before?.payload),
+      };
+      const weeks = withLatest(before?.weeks, payload.week);
+      const lessons = withLatest(
+        before?.lessons ?? (before && [before.payload.lesson]),
+        payload.lesson,
+      );
+      const plan = { level, kind, raw, payload, saved_at, weeks, lessons };
       await Promise.all([
         plans.put(plan),
         settings.put({ key: 'current_level', value: level }),

@@ -1,5 +1,6 @@
 import { type HomeBook, lastWeekBook } from '../../rules/home/home-book.ts';
 import type { HomePlan } from '../../rules/home/home-payload.ts';
+import { missedLesson } from '../../rules/home/phone-plans.ts';
 import { homeStore } from './home-store.ts';
 import { homeLessonContext } from './lesson-context.ts';
 
@@ -16,8 +17,10 @@ export async function loadParentRecords(plan: HomePlan) {
   return { plan, days, hasPin, cap, missedBook };
 }
 
-/** Last week's book, when last week's link was never opened on this phone. */
-async function missedBookOf({ weeks, payload }: HomePlan): Promise<HomeBook | null> {
-  if (weeks.includes(payload.week - 1)) return null;
-  return lastWeekBook(payload, await homeLessonContext(payload));
+/** Last week's book, when the family has missed it. */
+async function missedBookOf(plan: HomePlan): Promise<HomeBook | null> {
+  const { payload } = plan;
+  const [plans, content] = await Promise.all([homeStore.plans(), homeLessonContext(payload)]);
+  const book = lastWeekBook(payload, content);
+  return book && missedLesson(plan, book.lesson, plans) ? book : null;
 }

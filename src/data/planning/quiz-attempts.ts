@@ -1,12 +1,14 @@
 import { newId } from '../../base/ids.ts';
-import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts';
+import { type QuizAttempt, withoutRemoved } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { lessonSkillsFor } from '../../rules/assessment/sounds/week-skills.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
+import type { LessonRecord } from '../../rules/lessons/records/lesson-record.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { buildQuizAttempt, type Score } from '../../rules/planning/companion/build-quiz-attempt.ts';
+import { changeRecord } from '../../store/change-record.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
@@ -17,6 +19,7 @@ export interface CompanionData {
   readonly teams: readonly Team[];
   readonly sessions: readonly ClassSession[];
   readonly attempts: readonly QuizAttempt[];
+  readonly lessons: readonly LessonRecord[];
   /** The adults with a profile on this device. */
   readonly teachers: readonly LoginEntry[];
 }
@@ -26,12 +29,15 @@ export async function loadCompanionData(
   store: Store = getStore(),
 ): Promise<CompanionData> {
   const tables = ['students', 'teams', 'classSessions', 'quizAttempts'] as const;
-  const [club, teachers] = await Promise.all([
+  const [club, teachers, { LESSON_RECORDS: lessons }] = await Promise.all([
     loadClub(clubId, tables, store),
     store.listTeachersForLogin(),
+    import('../../content/lessons/lesson-records.ts'),
   ]);
-  const { students, teams, classSessions: sessions, quizAttempts: attempts } = club;
-  return { students: withGroupsOfToday(students, teams), teams, sessions, attempts, teachers };
+  const { students, teams, classSessions: sessions } = club;
+  const attempts = withoutRemoved(club.quizAttempts);
+  const children = withGroupsOfToday(students, teams);
+  return { students: children, teams, sessions, attempts, lessons, teachers };
 }
 
 /** Fails only when the score was not stored. */
@@ -61,6 +67,10 @@ export async function saveQuizAttempt(
   return attempt;
 }
 
-export function deleteQuizAttempt(attemptId: string): Promise<void> {
-  return getStore().quizAttempts.delete(attemptId);
+/** Takes a score back, also from the devices and backups that have it already: its record stays and says so. */
+export async function deleteQuizAttempt(attemptId: string, store = getStore()): Promise<void> {
+  await changeRecord(store, 'quizAttempts', attemptId, stored => ({
+    ...stored,
+    removed_at: store.nowIso(),
+  }));
 }

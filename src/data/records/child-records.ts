@@ -1,6 +1,8 @@
 import { nowIso } from '../../base/dates.ts';
 import { isRemovedResult } from '../../rules/assessment/placement/removed-results.ts';
+import { withoutRemoved } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
+import { isRemovedCheck, withoutRemovedPlans } from '../../rules/club/move-up/removed-checks.ts';
 import {
   buildChildRecords,
   type ChildRecordsFile,
@@ -14,29 +16,27 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
   const child = await store.students.get(studentId);
   if (!child) return null;
   const { cohort_id, student_id } = child;
-  const [
-    results,
-    class_sessions,
-    vrnh_forms,
-    quiz_attempts,
-    book_loans,
-    bank_books,
-    skills,
-    teams,
-  ] = await Promise.all([
-    store.assessments.query({ cohort_id, student_id }),
-    store.classSessions.query({ cohort_id }),
-    store.vrnhForms.query({ cohort_id, student_id }),
-    store.quizAttempts.query({ cohort_id, student_id }),
-    store.bookLoans.query({ cohort_id }),
-    store.bankBooks.query({ cohort_id }),
-    loadChildSkillRecords(store, cohort_id, student_id),
-    store.teams.query({ cohort_id }),
-  ]);
+  const [results, class_sessions, vrnh_forms, scores, book_loans, bank_books, skills, teams] =
+    await Promise.all([
+      store.assessments.query({ cohort_id, student_id }),
+      store.classSessions.query({ cohort_id }),
+      store.vrnhForms.query({ cohort_id, student_id }),
+      store.quizAttempts.query({ cohort_id, student_id }),
+      store.bookLoans.query({ cohort_id }),
+      store.bankBooks.query({ cohort_id }),
+      loadChildSkillRecords(store, cohort_id, student_id),
+      store.teams.query({ cohort_id }),
+    ]);
   // Another child's: not for this family.
   const assessments = results.filter(record => !isRemovedResult(record));
+  const quiz_attempts = withoutRemoved(scores);
+  const { diagnostics, next_step_plans } = skills;
+  const own = {
+    diagnostics: diagnostics.filter(check => !isRemovedCheck(check)),
+    next_step_plans: withoutRemovedPlans(next_step_plans, diagnostics),
+  };
   const lists = { assessments, class_sessions, vrnh_forms, quiz_attempts, book_loans, bank_books };
-  const club = { ...lists, ...skills };
+  const club = { ...lists, ...skills, ...own };
   const [today] = withGroupsOfToday([child], teams);
   return buildChildRecords(today!, club, nowIso());
 }

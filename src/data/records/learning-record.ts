@@ -1,3 +1,4 @@
+import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { getStore } from '../../store/store.ts';
 import { assessmentsOfChild } from '../assessment/child-assessments.ts';
@@ -22,3 +23,8 @@ export async function loadLearningRecord(child: Pick<Student, 'cohort_id' | 'stu
 }
 
 export type LearningRecords = Awaited<ReturnType<typeof loadLearningRecord>>;
+
+/** Apart from the other records, which must not wait: a club gives thousands of scores in a year. */
+export function loadClassScores({ cohort_id, student_id }: Student): Promise<QuizAttempt[]> {
+  return getStore().quizAttempts.query({ cohort_id, student_id });
+}

@@ -1,6 +1,11 @@
 import { checkClubConfig } from '../../rules/club/club-settings.ts';
 import { seasonStartWeek } from '../../rules/course/calendar/lesson-slots.ts';
-import { type ClubConfig, type Cohort, normalizeName } from '../../rules/model/club-config.ts';
+import {
+  type ClubConfig,
+  type Cohort,
+  normalizeName,
+  storageWarnMbOf,
+} from '../../rules/model/club-config.ts';
 import { stampSettings } from '../../rules/sync/merge/settings-stamps.ts';
 import { changeRecord } from '../../store/change-record.ts';
 import { getStore, type Store } from '../../store/store.ts';
@@ -26,9 +31,22 @@ export async function saveClubSettings(
     Object.assign(problems, checkClubConfig(config));
     if (Object.keys(problems).length > 0) return stored;
     isCourseMoved = seasonStartWeek(config) !== seasonStartWeek(stored.config);
-    return stampSettings(stored, { ...stored, name, config }, store.nowIso());
+    return stampSettings(broughtUpToDate(stored), { ...stored, name, config }, store.nowIso());
   });
   if (!club) throw new Error('This club is no longer on this device.');
   if (isCourseMoved) await followTaughtDays(clubId, {}, store);
   return problems;
+}
+
+/**
+ * The form also writes what a missing or outdated setting is read as. No adult has decided that, so it must
+ * not outrun what another device has chosen.
+ */
+function broughtUpToDate(club: Cohort): Cohort {
+  const { config } = club;
+  const read = {
+    storage_warn_mb: storageWarnMbOf(config),
+    club_season_start_week: seasonStartWeek(config),
+  };
+  return { ...club, config: { ...config, ...read } };
 }

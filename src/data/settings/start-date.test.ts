@@ -1,7 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
 import { withSessionLessons } from '../../rules/club/classes/session-lessons.ts';
-import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Store } from '../../store/store.ts';

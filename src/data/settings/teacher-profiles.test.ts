@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { localDate } from '../../base/dates.ts';
-import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { Store } from '../../store/store.ts';
 import { aSession } from '../../testing/club/club.ts';

@@ -1,4 +1,5 @@
 import { localDate } from '../../base/dates.ts';
+import { isTouchDevice } from '../../base/touch-device.ts';
 import { withoutAdult, withSeatedAdult } from '../../rules/club/sessions/session-adults.ts';
 import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import { retargetRun } from '../../rules/course/run/plan-run.ts';
@@ -82,7 +83,12 @@ async function changeSessions(
       const changed = change(stored);
       return changed === stored
         ? []
-        : [{ table: 'classSessions' as const, put: stampDetails(stored, changed, now) }];
+        : [
+            {
+              table: 'classSessions' as const,
+              put: stampDetails(stored, changed, now, !isTouchDevice()),
+            },
+          ];
     });
     if (puts.length > 0) await store.write(puts);
   } catch (error) {

@@ -1,8 +1,6 @@
 import { messageOf } from '../../base/message-of.ts';
-import type { ReadableAfter } from '../../rules/stories/readable-after.ts';
 import type { OpenedStory, StoryEntry } from '../../rules/stories/story-entry.ts';
 import { getStore } from '../../store/store.ts';
-import { knownReadableAfter, type ReadableAnswers, readableAfterFor } from './readable-cache.ts';
 import {
   deleteImportedStory,
   listStoryPacks,
@@ -20,17 +18,6 @@ export function listStories(): Promise<StoryEntry[]> {
 
 export function loadStoryCover(entry: StoryEntry): Promise<StoryCoverHandle> {
   return storyCoverUrl(getStore(), entry);
-}
-
-export async function loadReadableAfter(entry: StoryEntry): Promise<ReadableAfter> {
-  return (await readableAfterFor(getStore(), [entry])).get(entry.pack.story_id) ?? {};
-}
-
-/** Only the answers that are worked out already. */
-export async function loadKnownReadableAfter(
-  entries: readonly StoryEntry[],
-): Promise<ReadableAnswers> {
-  return (await knownReadableAfter(getStore(), entries)).known;
 }
 
 export function removeStory(storyId: string): Promise<boolean> {

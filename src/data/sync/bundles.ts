@@ -1,8 +1,10 @@
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import {
   buildFullBundle,
   buildResultsBundle,
   buildRosterBundle,
+  firstDayOfList,
 } from '../../rules/sync/bundle/build-bundles.ts';
 import { bundleRefs, summarisedRefs } from '../../rules/sync/bundle/bundle-refs.ts';
 import {
@@ -10,7 +12,7 @@ import {
   LISTS_OF_KIND,
   type SyncBundle,
 } from '../../rules/sync/bundle/sync-bundle.ts';
-import type { CohortState } from '../../rules/sync/cohort-state.ts';
+import type { CohortState, ListName } from '../../rules/sync/cohort-state.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { readStoredState } from './cohort-state.ts';
 
@@ -21,9 +23,9 @@ export async function buildBundle(
   week: number | null = null,
   store: Store = getStore(),
 ): Promise<SyncBundle> {
-  const stored = await readForKind(club.cohort_id, kind, store);
-  const state = { ...stored, cohort: club };
   const meta = { from_device: await store.deviceId(), created_at: store.nowIso() };
+  const stored = await readForKind(club, kind, meta.created_at, store);
+  const state = { ...stored, cohort: club };
   switch (kind) {
     case 'ROSTER':
       return buildRosterBundle(state, meta);
@@ -34,15 +36,29 @@ export async function buildBundle(
   }
 }
 
+const RESULT_LISTS: readonly ListName[] = ['assessments', 'diagnostics', 'quiz_attempts'];
+
 /** The children's list is made anew every few seconds, so it is spared the reading of all results. */
-async function readForKind(clubId: string, kind: BundleKind, store: Store): Promise<CohortState> {
+async function readForKind(
+  { cohort_id, start_date }: Cohort,
+  kind: BundleKind,
+  created_at: string,
+  store: Store,
+): Promise<CohortState> {
   const lists = LISTS_OF_KIND[kind];
-  if (kind !== 'ROSTER') return readStoredState(clubId, lists, store);
-  const others = lists.filter(list => list !== 'assessments');
-  const state = await readStoredState(clubId, others, store);
+  if (kind !== 'ROSTER') return readStoredState(cohort_id, lists, store);
+  const others = lists.filter(list => !RESULT_LISTS.includes(list));
+  const state = await readStoredState(cohort_id, others, store);
   const ids = state.students.flatMap(child => child.removed_results ?? []);
-  const corrected = await Promise.all(ids.map(id => store.assessments.get(id)));
-  return { ...state, assessments: corrected.filter(record => record !== undefined) };
+  const firstWeek = weekNumberOf(firstDayOfList(state, created_at), start_date);
+  const [quiz_attempts, results, checks] = await Promise.all([
+    store.queryFromWeek('quizAttempts', cohort_id, firstWeek),
+    Promise.all(ids.map(id => store.assessments.get(id))),
+    Promise.all(ids.map(id => store.diagnostics.get(id))),
+  ]);
+  const assessments = results.filter(record => record !== undefined);
+  const diagnostics = checks.filter(check => check !== undefined);
+  return { ...state, assessments, diagnostics, quiz_attempts };
 }
 
 /** Once the bundle has left this device. What changed since it was built goes on waiting. */

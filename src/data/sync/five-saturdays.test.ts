@@ -8,7 +8,7 @@ import {
   withSessionLessons,
 } from '../../rules/club/classes/session-lessons.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
-import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { lessonNumber } from '../../rules/model/lesson-ids.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
@@ -26,6 +26,7 @@ import { buildBundle } from './bundles.ts';
 const WEEKS = [2, 3, 4, 5, 6];
 const PRESET = planFromPreset('club_standard_120', null);
 const MINUTE = 60_000;
+const DAY = 1440 * MINUTE;
 
 beforeEach(() => {
   vi.useFakeTimers({ toFake: ['Date'] });
@@ -38,24 +39,35 @@ afterEach(() => {
  * All devices plan weeks ahead, some Saturdays fall out, some clubs meet on a Wednesday, too. A phone that ends
  * or deletes a session meets the laptop before the next one. These seeds have failed.
  */
-test.each([2, 9, 32, 33])(
-  'no class misses or repeats a lesson in five Saturdays, seed %i',
-  async seed => {
+test.each([
+  [2, 0],
+  [9, 0],
+  [32, 0],
+  [33, 0],
+  [30, 1],
+  [36, 1],
+  [2, 3],
+  [15, 3],
+])(
+  'no class misses or repeats a lesson in five Saturdays, seed %i, with the laptop %i days ahead',
+  async (seed, daysAhead) => {
     const random = seededRandom(seed);
     const devices = await Promise.all([aDevice(), aDevice(), aDevice()]);
     const [laptop, ...phones] = devices as [Device, ...Device[]];
     let time = Date.parse('2026-01-12T08:00:00.000Z');
     const on = (device: Device) => {
       time += MINUTE;
-      vi.setSystemTime(time);
-      device.setNow(new Date(time).toISOString());
+      const clock = device === laptop ? time + daysAhead * DAY : time;
+      vi.setSystemTime(clock);
+      device.setNow(new Date(clock).toISOString());
       return device.store;
     };
     const send = async (kind: BundleKind, from: Device, to: Device) => {
       const bundle = await buildBundle(aClub(), kind, null, on(from));
       const before = await to.store.classSessions.list();
       await merge(on(to), bundle, undefined, to === laptop);
-      if (to === laptop) await followTaughtDays('club-1', { before }, to.store);
+      const change = { before, sent_at: bundle.created_at };
+      if (to === laptop) await followTaughtDays('club-1', change, to.store);
     };
     const sync = async (phone: Device) => {
       await send('RESULTS_SUMMARY', phone, laptop);

@@ -7,7 +7,7 @@ import { emptyStudentDraft } from '../../rules/club/children/student-draft.ts';
 import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
 import { moveUpToCheck } from '../../rules/club/figures/club-figures.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
-import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
 import { autoMergeable } from '../../rules/devices/packs/auto-merge.ts';
 import type { LearnerFlag } from '../../rules/model/club-constants.ts';
@@ -23,7 +23,8 @@ import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { loadBoard } from '../assessment/board-data.ts';
 import { correctResult, giveResult } from '../assessment/child-assessments.ts';
 import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
-import { storeFinishedCheck } from '../assessment/skill-check-results.ts';
+import { correctSkillCheck, storeFinishedCheck } from '../assessment/skill-check-results.ts';
+import { loadSoundData } from '../assessment/sound-data.ts';
 import { saveWaveFormSequence } from '../assessment/wave-form-sequence.ts';
 import { saveMoveUpDecision } from '../club/move-up-decision.ts';
 import { addStudent } from '../club/new-student.ts';
@@ -32,6 +33,7 @@ import { moveChild, placeChildren } from '../club/store-classes.ts';
 import { updateStudent } from '../club/students.ts';
 import { ensureTeams } from '../club/teams.ts';
 import { updateSession } from '../club/update-session.ts';
+import { deleteQuizAttempt } from '../planning/quiz-attempts.ts';
 import { previewMerge } from './apply-merge.ts';
 import { buildBundle } from './bundles.ts';
 import { loadCohortState } from './cohort-state.ts';
@@ -102,6 +104,35 @@ test("a catch-up flag that the board clears does not undo another device's chang
   await merge(laptop, await buildBundle(aClub(), 'FULL', null, other));
   await merge(other, await buildBundle(aClub(), 'ROSTER', null, laptop));
   for (const device of [laptop, other]) expect((await childOf(device)).display_name).toBe('Adaeze');
+});
+
+test('a new child whom the laptop and a phone placed at once goes to the class of the later result', async () => {
+  const before = {
+    current_group: 'UGO_A2',
+    group_assigned_at: '2026-01-10T10:00:00.000Z',
+  } as const;
+  const records = {
+    students: [aChild(), aChild({ student_id: 'ada', team_id: 'B2', ...before })],
+    teams: (['B1', 'B2'] as const).map(level => aClass({ team_id: level, name: level, level })),
+  };
+  const [laptop, phone] = await Promise.all([deviceWith(records), deviceWith(records)]);
+  const here = aPlacementRun('L2', { completed_at: at('09:06') });
+  const there = aPlacementRun('L1', {
+    assessment_id: 'placement-2',
+    device_id: 'phone',
+    entered_at: at('09:02'),
+    completed_at: at('09:08'),
+  });
+  await giveResult(await laptop.assessments.put(here), laptop);
+  await giveResult(await phone.assessments.put(there), phone);
+  expect(await childOf(laptop)).toMatchObject({ current_group: 'UGO_A2' });
+
+  await send('RESULTS_SUMMARY', phone, laptop);
+  await placeChildren('club-1', new Map([['child-1', null]]), laptop);
+  await send('ROSTER', laptop, phone);
+  for (const device of [laptop, phone]) {
+    expect(await childOf(device)).toMatchObject({ current_level: 'L1', team_id: 'B1' });
+  }
 });
 
 describe.each([
@@ -579,6 +610,71 @@ test('a skill check on the laptop settles the note of the phone that asked for i
   expect(await settled()).toEqual([]);
   await send('ROSTER', laptop, phone);
   expect(await settled()).toMatchObject([{ id: asked.id, trigger: { status: 'DONE' } }]);
+});
+
+test("another child's skill check taken out on the laptop does not come back with a phone's results, and the list tells the phone", async () => {
+  const records = { students: [aChild({ current_group: 'UGO_A1' })] };
+  const laptop = await deviceWith(records, at('10:30'));
+  const phone = await deviceWith(records, at('10:00'));
+  const parts = { subtest3_blend: {} };
+  const check = aSkillCheck({ purpose: 'MOVE_UP_CHECK', assessed_on: '2026-01-17', parts });
+  const skills = aSkillCheck({ id: 'skills', parts: { subtest2_sounds: { wrong: [1, 2, 3] } } });
+  await storeFinishedCheck(check, null, phone);
+  const [plan] = (await storeFinishedCheck(skills, null, phone)).plans;
+  await send('RESULTS_SUMMARY', phone, laptop);
+  expect(await childOf(laptop)).toMatchObject({ word_check: { pct: 100 } });
+  for (const wrong of await laptop.diagnostics.list()) {
+    await correctSkillCheck(wrong, 'REMOVE', laptop);
+  }
+
+  // The phone has not heard of it.
+  await phone.nextStepPlans.put({ ...plan!, decision: 'APPROVED', decided_at: at('10:40') });
+  await phone.diagnostics.put({ ...(await phone.diagnostics.get('skills'))!, misreads: [] });
+  await send('RESULTS_SUMMARY', phone, laptop);
+  await send('ROSTER', phone, laptop);
+  await send('ROSTER', laptop, phone);
+  for (const device of [laptop, phone]) {
+    const child = await childOf(device);
+    expect([child.word_check, child.skill_checked_at]).toEqual([undefined, undefined]);
+    const statuses = (await device.diagnostics.list()).map(({ status }) => status);
+    expect(statuses).toEqual(['ABANDONED', 'ABANDONED']);
+    expect(await device.nextStepPlans.list()).toMatchObject([{ decision: 'SUPERSEDED' }]);
+  }
+});
+
+test("a skill check taken out on the laptop leaves a phone what it knows of the child's own one", async () => {
+  const word_check = { checked_at: at('10:30'), pct: 100 };
+  const records = { students: [aChild({ current_group: 'UGO_A1', word_check })] };
+  const checkAt = (id: string, time: string) =>
+    aSkillCheck({
+      id,
+      purpose: 'MOVE_UP_CHECK',
+      assessed_on: '2026-01-17',
+      updated_at: at(time),
+      parts: { subtest3_blend: {} },
+    });
+  const misread = checkAt('misread', '10:00');
+  const diagnostics = [misread, checkAt('own', '10:30')];
+  const laptop = await deviceWith({ ...records, diagnostics }, at('11:00'));
+  const phone = await deviceWith(records, at('11:00'));
+  await correctSkillCheck(misread, 'REMOVE', laptop);
+  await send('ROSTER', laptop, phone);
+  for (const device of [laptop, phone]) expect(await childOf(device)).toMatchObject({ word_check });
+});
+
+test("a score taken out on the laptop does not come back with the phone's results, and the list tells the phone", async () => {
+  const records = { students: [aChild()], quiz_attempts: [anAttempt()] };
+  const laptop = await deviceWith(records, at('11:00'));
+  // Its clock is ahead.
+  const phone = await deviceWith(records, at('13:00'));
+  const sounds = async (store: Store) =>
+    (await loadSoundData('club-1', undefined, store)).evidence.map(({ sound }) => sound);
+  expect(await sounds(laptop)).toEqual(['s']);
+  await deleteQuizAttempt((await phone.quizAttempts.list())[0]!.attempt_id, laptop);
+  await send('RESULTS_SUMMARY', phone, laptop);
+  expect(await sounds(laptop)).toEqual([]);
+  await send('ROSTER', laptop, phone);
+  expect(await sounds(phone)).toEqual([]);
 });
 
 test('a phone that missed some Saturdays learns how long a child has been away', async () => {

@@ -6,6 +6,8 @@ import {
   absentCatchUpChanges,
   heldSessions,
 } from '../../rules/assessment/queue/absent-catch-up.ts';
+import { isRemovedCheck } from '../../rules/club/move-up/removed-checks.ts';
+import { withFinishedCheck } from '../../rules/club/move-up/word-check.ts';
 import {
   attendanceOfWeek,
   consecutiveAbsences,
@@ -33,6 +35,7 @@ import { aChild, aSession } from '../../testing/club/club.ts';
 import { overruledVersions, versionOf, versionsIn } from '../../testing/sync/decisions.ts';
 import { type Device, PlainDevice, storedDevice } from '../../testing/sync/devices.ts';
 import {
+  correctSomeCheck,
   correctSomeResult,
   correctSomeStart,
   editAtRandom,
@@ -48,7 +51,7 @@ const STEPS = 70;
 /** The days at eight: a level that is dated from midnight is an approved move up. */
 const CLOCKS = ['2026-01-17', '2026-01-17', '2026-01-24', '2021-03-02', '2029-11-30'];
 
-const CORRECTIONS = [correctSomeResult, correctSomeStart];
+const CORRECTIONS = [correctSomeResult, correctSomeCheck, correctSomeStart];
 
 const plainDevices = () => ['laptop', 'phone-a', 'phone-b'].map(id => new PlainDevice(id));
 
@@ -157,6 +160,7 @@ async function playClub(seed: number, devices: readonly Device[], corrections = 
     expect(contentsOf([end], end), failure).toEqual(contentsOf(apart, end));
     expectDeletionsHold(apart, end, failure);
     expectCorrectionsHold(apart, end, failure);
+    expectChecksHold(end, failure);
     const versions = [...versionsIn(end)].map(([name, version]) => `${name}: ${version}`);
     expect(
       versions.filter(version => overruled.has(version)),
@@ -244,11 +248,13 @@ function expectDeletionsHold(apart: readonly StateOfClub[], end: StateOfClub, fa
 
 /** Whoever took a result out or put it back last has decided, whatever was edited since. */
 function expectCorrectionsHold(apart: readonly StateOfClub[], end: StateOfClub, failure: string) {
-  const known = apart.flatMap(({ assessments }) => assessments);
-  for (const { assessment_id, status, corrected_at } of end.assessments) {
-    const corrected = known.filter(
-      record => record.assessment_id === assessment_id && record.corrected_at,
-    );
+  const resultsOf = ({ assessments, diagnostics }: StateOfClub) => [
+    ...assessments.map(({ assessment_id: id, ...result }) => ({ ...result, id })),
+    ...diagnostics,
+  ];
+  const known = apart.flatMap(resultsOf);
+  for (const { id, status, corrected_at } of resultsOf(end)) {
+    const corrected = known.filter(record => record.id === id && record.corrected_at);
     const last = corrected
       .map(record => record.corrected_at)
       .sort()
@@ -260,6 +266,23 @@ function expectCorrectionsHold(apart: readonly StateOfClub[], end: StateOfClub, 
         decided.map(record => record.status),
         failure,
       ).toContain(status);
+  }
+}
+
+/** A child, one of whose skill checks was taken out, has what the others say. */
+function expectChecksHold(
+  { students, diagnostics, next_step_plans }: StateOfClub,
+  failure: string,
+) {
+  for (const child of students.filter(({ removed_checks }) => removed_checks)) {
+    const own = diagnostics.filter(({ student_id }) => student_id === child.student_id);
+    const { skill_checked_at, word_check } = own.reduce(withFinishedCheck, aChild());
+    const { skill_checked_at: time, word_check: words } = child;
+    expect({ time, words }, failure).toEqual({ time: skill_checked_at, words: word_check });
+  }
+  const removed = new Set(diagnostics.filter(isRemovedCheck).map(({ id }) => id));
+  for (const { source_assessment_id, decision } of next_step_plans) {
+    if (removed.has(source_assessment_id)) expect(decision, failure).toBe('SUPERSEDED');
   }
 }
 

@@ -4,6 +4,7 @@ import { localDate, nowIso } from '../../base/dates.ts';
 import { updateStudent } from '../../data/club/students.ts';
 import { packTextOf } from '../../data/devices/pack-file.ts';
 import { encryptBundleFile, openBundleFile } from '../../data/sync/bundle-transfer.ts';
+import { resultsToSend } from '../../data/sync/phones/unsent-results.ts';
 import { pacingSnapshot } from '../../rules/course/plan/plan-timing.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -310,6 +311,7 @@ test("codes carry the session's week and a file every week; Wi-Fi logs nothing",
 test('what a Sync took to the laptop is no longer only on this phone, but still waits for a bundle', async () => {
   const store = getStore();
   await store.assessments.put(aPlacementRun('L1'));
+  expect(await resultsToSend()).toContain('placement-1');
   const waiting = await store.listUnexported();
   const { transfer_secret } = session.cohort!;
   const listOf = async (cohort: Cohort) =>
@@ -321,6 +323,7 @@ test('what a Sync took to the laptop is no longer only on this phone, but still 
 
   await onList(await listOf(session.cohort!));
   expect(await store.listUnexported()).toEqual(waiting);
+  expect(await resultsToSend()).toEqual([]);
   // These go with a children's list, not with results.
   const inLists = waiting.filter(({ table }) => ['cohorts', 'students', 'teams'].includes(table));
   expect(await store.unexportedCount({ isOnlyHere: true })).toBe(inLists.length);

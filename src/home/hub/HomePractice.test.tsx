@@ -85,6 +85,19 @@ test('a link that no family can open never counts as sent; the lesson’s own bo
   ]);
 });
 
+test('a class that changed its level after the session practises what it was taught', async () => {
+  const ended_at = new Date().toISOString();
+  await getStore().classSessions.put(
+    aSession({ week_number: 3, session_date: localDate(), ended_at }),
+  );
+  const until = new Date(Date.now() + 60_000).toISOString();
+  await getStore().teams.put(
+    aClass({ team_id: 'sunbirds', level: 'B2', earlier_levels: [{ level: 'B1', until }] }),
+  );
+  mount(<HomePractice />);
+  await expect.element(id('hp-code').first()).toHaveTextContent('SA-F1-L03');
+});
+
 test('a lesson without a book or card has the reading bookmark, or says that nothing is printed', async () => {
   vi.mocked(appLinkBase).mockReturnValue('http://localhost:8765/');
   await getStore().teams.put(aClass({ team_id: 'sunbirds', name: 'Sunbirds', level: 'ADV' }));

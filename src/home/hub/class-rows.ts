@@ -17,7 +17,7 @@ import type { ThemePackId } from '../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
-import type { Team } from '../../rules/model/team.ts';
+import { type Team, teamInSession } from '../../rules/model/team.ts';
 
 export interface PracticeRow {
   team: Team;
@@ -62,13 +62,16 @@ export function outdatedDay({ sessions }: HubRecords, today: string): string | n
 export function practiceRows({ config }: Cohort, records: HubRecords, day: HubDay): PracticeRow[] {
   const { sessions, students, teams, cap } = records;
   const { week } = day;
+  const session = currentSession(sessions, day.today);
   return teams.map(team => {
-    const lesson = lessonOfClassInWeek({ config, sessions }, classOfTeam(team), week);
+    // A level that changed since counts from the next session on: families practise what was taught.
+    const taught = teamInSession(team, session);
+    const lesson = lessonOfClassInWeek({ config, sessions }, classOfTeam(taught), week);
     return {
       team,
       memberCount: teamMembers(team, students).length,
       isTooEarly: week < 1,
-      practice: lesson && practiceOf(team, lesson, { ...day, cap }),
+      practice: lesson && practiceOf(taught, lesson, { ...day, cap }),
     };
   });
 }

@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { homeStore } from '../../data/home/home-store.ts';
 import type { HomePlan } from '../../rules/home/home-payload.ts';
+import { plansInUse } from '../../rules/home/phone-plans.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { onSeenAgain } from '../../shell/windows/window-return.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -19,7 +20,8 @@ import { usePracticeClock } from './use-practice-clock.ts';
 /** The page that the child holds. */
 export function HomePlayPage() {
   const practice = useMemo(() => new DayPractice(homeStore), []);
-  const isPicking = useSignal(false);
+  /** The children to choose from; null while one is practising. */
+  const choice = useSignal<'IN_USE' | 'ALL' | null>(null);
   const isGateOpen = useSignal(false);
   const hasBegun = useRef(false);
   const records = usePlanPage(async plan => {
@@ -28,38 +30,41 @@ export function HomePlayPage() {
       homeStore.hasParentPin(),
       homeStore.installHintPending(),
     ]);
+    const inUse = plansInUse(plans, plan);
     if (hasBegun.current) {
       await practice.follow();
     } else {
       hasBegun.current = true;
-      isPicking.value = plans.length > 1 && !levelPicked.value;
+      const isAsked = !levelPicked.value && inUse.length > 1;
+      choice.value = isAsked ? 'IN_USE' : null;
       // The other child may be in another season, so none is loaded before the choice.
-      if (!isPicking.value) void practice.open(plan);
+      if (!isAsked) void practice.open(plan);
     }
-    return { plans, hasPin, isHintDue };
+    return { plans, inUse, hasPin, isHintDue };
   });
   useEffect(() => onSeenAgain(records.read), [records]);
-  usePracticeClock(practice, isPicking.value || isGateOpen.value);
+  const isPicking = choice.value !== null;
+  usePracticeClock(practice, isPicking || isGateOpen.value);
   const isHintDismissed = useSignal(false);
 
-  const { plans = [], hasPin = false, isHintDue = false } = records.value ?? {};
+  const { plans = [], inUse = [], hasPin = false, isHintDue = false } = records.value ?? {};
   const day = practice.day.value;
 
   function pick(plan: HomePlan): void {
     levelPicked.value = true;
     void practice.choose(plan);
-    isPicking.value = false;
+    choice.value = null;
   }
 
   const actions = (
     <>
-      {plans.length > 1 && !isPicking.value && (
+      {plans.length > 1 && !isPicking && (
         <Button
           size="small"
           data-testid="home-switch-level"
           onClick={() => {
             practice.savePending();
-            isPicking.value = true;
+            choice.value = 'ALL';
           }}
         >
           Switch
@@ -80,10 +85,10 @@ export function HomePlayPage() {
   );
 
   return (
-    <HomeShell actions={actions} track={isPicking.value ? undefined : day?.plan.level}>
+    <HomeShell actions={actions} track={isPicking ? undefined : day?.plan.level}>
       <h1 class="visually-hidden">Home practice</h1>
-      {isPicking.value ? (
-        <LevelPicker plans={plans} onPick={pick} />
+      {isPicking ? (
+        <LevelPicker plans={choice.value === 'ALL' ? plans : inUse} onPick={pick} />
       ) : day ? (
         <>
           {isHintDue && !isHintDismissed.value && (

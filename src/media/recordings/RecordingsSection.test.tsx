@@ -123,6 +123,18 @@ test('a take that is no sound gets a sentence and leaves the earlier recording a
   expect(await listClips()).toEqual([aRecording(S, 0.5)]);
 });
 
+test('a microphone that is pulled out leaves no half word in place of the earlier recording', async () => {
+  await putClip(aRecording(S, 0.5));
+  const microphone = aMicrophone();
+  mount(<RecordingsSection />);
+  await press('Record again: s');
+  await expect.element(button('Stop')).toBeVisible();
+  await microphone.say();
+  for (const track of microphone.stream.getTracks()) track.stop();
+  await expect.element(message).toHaveTextContent('Could not record. Try again.');
+  expect(await listClips()).toEqual([aRecording(S, 0.5)]);
+});
+
 test('leaving while recording releases the microphone and keeps nothing', async () => {
   const microphone = aMicrophone();
   const closed = vi.spyOn(AudioContext.prototype, 'close');

@@ -29,7 +29,9 @@ export async function startCapture(): Promise<Capture> {
       if (data.size > 0) chunks.push(data);
     };
     recorder.start();
+    let isAskedToStop = false;
     const stop = () => {
+      isAskedToStop = true;
       if (recorder.state !== 'inactive') recorder.stop();
     };
     const limit = setTimeout(stop, CAPTURE_LIMIT_MS);
@@ -38,6 +40,8 @@ export async function startCapture(): Promise<Capture> {
     }).then(() => {
       clearTimeout(limit);
       release();
+      // A microphone that is pulled out ends the recording in the middle of the word.
+      if (!isAskedToStop) throw new Error('The microphone is gone.');
       return processRecording(new Blob(chunks, { type: chunks[0]?.type }));
     });
     return { result, stop };

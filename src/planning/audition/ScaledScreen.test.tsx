@@ -9,6 +9,8 @@ afterEach(() => void vi.useRealTimers());
 
 test('an adult who steps through the preview is not locked out, one who leaves it is', async () => {
   await signInAs('TEACHER');
+  // The club's own time-out holds again.
+  session.holdIdleLock(0);
   const ready = heldPromise<HTMLIFrameElement>();
   mount(
     <ScaledScreen address="about:blank" title="Preview" testid="preview" onReady={ready.resolve} />,

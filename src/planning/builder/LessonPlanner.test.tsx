@@ -23,7 +23,7 @@ import { damageRow } from '../../testing/damage.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { says } from '../../testing/on-screen.ts';
-import { signInAs } from '../../testing/sign-in.ts';
+import { handOver, signInAs } from '../../testing/sign-in.ts';
 import LessonPlanner from './LessonPlanner.tsx';
 import { afterPlanWrites } from './planner.ts';
 
@@ -159,13 +159,18 @@ test('a part added for one class is in sight on a phone', async () => {
   await says('plan-save-state', '✓ Saved on this device.');
 });
 
-test('a template that is being built outlives its page, until it is saved', async () => {
+test('a template that is being built outlives its page and another adult’s turn, until it is saved', async () => {
   await setUp();
   openRoute('/schedule/templates');
   const leave = mountPlanner();
   await button('One minute more for Warm-up').click();
   await says('plan-total', 'Planned 121 min');
   leave();
+  const handBack = await handOver('LEAD_TEACHER');
+  const leaveToHer = mountPlanner();
+  await says('plan-total', 'Planned 120 min');
+  leaveToHer();
+  await handBack();
   const leaveAgain = mountPlanner();
   await says('plan-total', 'Planned 121 min');
 

@@ -36,10 +36,10 @@ const planWrites = () => import('../../data/planning/plan-writes.ts');
 type PlanWrites = Awaited<ReturnType<typeof planWrites>>;
 
 /**
- * The template that somebody is building. It is stored only under a name: until then a lock or a look
- * at another page must not lose it.
+ * The template that each adult is building, by club and adult. It is stored only under a name: until then a
+ * lock or a look at another page must not lose it, or show it to the next adult as hers.
  */
-let unsavedTemplate: { readonly clubId: string; readonly plan: LessonPlan } | null = null;
+const unsavedTemplates = new Map<string, LessonPlan>();
 
 interface LeftPlan {
   readonly plan: LessonPlan;
@@ -110,6 +110,10 @@ export class Planner {
     return this.#day.value;
   }
 
+  get #templateKey(): string {
+    return `${this.club.cohort_id} ${signedIn.teacher?.teacher_id}`;
+  }
+
   readonly load = (): Promise<void> =>
     inTurn(async () => {
       this.error.value = null;
@@ -164,7 +168,7 @@ export class Planner {
       if (this.sessionId) this.savePlan();
       else {
         this.error.value = null;
-        unsavedTemplate = { clubId: this.club.cohort_id, plan: settled.schedule };
+        unsavedTemplates.set(this.#templateKey, settled.schedule);
       }
     });
     return true;
@@ -220,7 +224,7 @@ export class Planner {
 
   /** The template is stored under a name: the next one starts afresh. */
   templateIsSaved(): void {
-    unsavedTemplate = null;
+    unsavedTemplates.delete(this.#templateKey);
   }
 
   toggleBlockDone(key: { id: string; track: string | null }, isDone: boolean): void {
@@ -327,9 +331,10 @@ export class Planner {
   }
 
   #withUnsavedTemplate(opened: OpenedPlan): OpenedPlan {
-    if (this.sessionId || unsavedTemplate?.clubId !== this.club.cohort_id) return opened;
+    const unsaved = unsavedTemplates.get(this.#templateKey);
+    if (this.sessionId || !unsaved) return opened;
     // The club's block types may have changed meanwhile.
-    const settled = settledPlan(unsavedTemplate.plan, this.day);
+    const settled = settledPlan(unsaved, this.day);
     return settled.ok ? { ...opened, plan: settled.schedule, isNew: false } : opened;
   }
 

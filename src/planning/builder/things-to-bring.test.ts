@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
-import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { scriptDayOf } from '../../rules/print/script-day.ts';

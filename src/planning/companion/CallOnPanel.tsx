@@ -11,6 +11,7 @@ import {
 } from '../../rules/planning/companion/call-on-steps.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import styles from './CallOnPanel.module.css';
 import { ChipRow } from './ChipRow.tsx';
@@ -39,13 +40,14 @@ interface CallOnPanelProps extends ScorePanelProps {
 }
 
 export function CallOnPanel(props: CallOnPanelProps) {
-  const { sessionId, students, present, attempts, scoring } = props;
+  const { sessionId, students, present, attempts, scoring, onCorrect } = props;
   const { choice, steps, scene, listed } = props;
   const { step, skillId, childId } = choice.value;
   const shown = steps.find(other => other.step === step) ?? openingStep(steps, scene);
   const { skill_id } = shown.skills.find(skill => skill.skill_id === skillId) ?? shown.skills[0]!;
   const child = present.find(({ student_id }) => student_id === childId);
   const nameOf = namesAmong(students);
+  const scoresOf = (id: string) => attempts.filter(({ student_id }) => student_id === id).length;
   const context = child && `${nameOf(child)} · ${spokenSkillLabel(skill_id)}`;
   const chosenButton = useRef<HTMLButtonElement>(null);
   const choose = (changes: Partial<CallOnChoice>) => {
@@ -90,7 +92,7 @@ export function CallOnPanel(props: CallOnPanelProps) {
             <legend>Child</legend>
             {present.map(listedChild => {
               const id = listedChild.student_id;
-              const scores = attempts.filter(({ student_id }) => student_id === id).length;
+              const scores = scoresOf(id);
               return (
                 <button
                   key={id}
@@ -114,9 +116,20 @@ export function CallOnPanel(props: CallOnPanelProps) {
         )}
       </Card>
       <ScoreNews scoring={scoring} class={styles.foot}>
-        {context && (
+        {child && context && (
           <div class={styles.dock} data-testid="call-dock">
-            <b>{context}</b>
+            <div class={styles.docked}>
+              <b>{context}</b>
+              {scoresOf(child.student_id) > 0 && (
+                <Button
+                  size="small"
+                  data-testid="change-scores"
+                  onClick={() => onCorrect(child.student_id)}
+                >
+                  Change a score
+                </Button>
+              )}
+            </div>
             <RatingButtons
               context={context}
               disabled={scoring.isBusy}

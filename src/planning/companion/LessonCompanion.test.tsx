@@ -1,6 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { updateSession } from '../../data/club/update-session.ts';
+import { withoutRemoved } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { fixedPacings } from '../../rules/course/plan/fixed-pacings.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
@@ -22,7 +23,7 @@ const texts = (testid: string) =>
   byId(testid)
     .elements()
     .map(({ textContent }) => textContent);
-const attempts = () => getStore().quizAttempts.list();
+const attempts = async () => withoutRemoved(await getStore().quizAttempts.list());
 const status = byId('score-status');
 
 async function open(fields: Partial<ClassSession> = {}) {
@@ -67,6 +68,30 @@ test('a double tap gives one score, and "Undo" takes back that one', async () =>
   expect(await attempts()).toMatchObject([
     { student_id: 'ada', lesson_id: 'G2W1', rater_seat: 'T1' },
   ]);
+});
+
+test('a score under the wrong name is taken out after others were given, and a second tap takes no more', async () => {
+  await open();
+  await button('New sounds').click();
+  for (const name of [/^Ada/, /^Ada/, 'Obi']) {
+    await button(name).click();
+    await button('Needs more help').click();
+    await expect.element(byId('call-dock')).not.toBeInTheDocument();
+  }
+  await button(/^Ada/).click();
+  await byId('change-scores').click();
+  await button('Take it out').first().dblClick();
+  await expect.element(byId('child-scores')).toHaveTextContent(/Taken out.*Take it out$/);
+  await button('Close').click();
+  await expect.element(status).toHaveTextContent(/^Removed: Ada .* Last saved: Obi/);
+  expect(texts('call-child')).toEqual(['Ada (ZLM-001)✓ 1 scored', 'Obi✓ 1 scored']);
+
+  // From the child's record, also when the child is on no list any more.
+  await updateSession('session-1', stored => ({ ...stored, attendance_records: [] }));
+  openRoute('/lesson', { session: 'session-1', child: 'obi' });
+  mount(<LessonCompanion />);
+  await byId('child-scores').getByRole('button', { name: 'Take it out' }).click();
+  await expect.poll(attempts).toMatchObject([{ student_id: 'ada' }]);
 });
 
 test('at the foot of the page neither the buttons for a score nor its news move a child', async () => {

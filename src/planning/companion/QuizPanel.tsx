@@ -1,5 +1,5 @@
 import { type Signal, useSignal } from '@preact/signals';
-import { LESSON_RECORDS } from '../../content/lessons/lesson-records.ts';
+import type { LessonRecord } from '../../rules/lessons/records/lesson-record.ts';
 import { bankItems } from '../../rules/lessons/records/quiz-sets.ts';
 import type { PhonicsTeam } from '../../rules/model/club-constants.ts';
 import {
@@ -23,8 +23,6 @@ import type { ScorePanelProps } from './score-panel.ts';
 import { storedQuiz } from './stored-quiz.ts';
 import { TEAM_LABELS } from './team-labels.ts';
 
-const ALL_ITEMS = LESSON_RECORDS.flatMap(({ quiz_bank }) => quiz_bank);
-
 interface QuizChoices {
   /** A copy of what local storage keeps, for a phone on which that can't be written. */
   readonly quizzes: Readonly<Partial<Record<string, ClassQuiz>>>;
@@ -44,13 +42,14 @@ interface QuizPanelProps extends ScorePanelProps {
   group: string;
   /** Null in a week without a lesson. */
   bank: ClassQuizBank | null;
+  lessons: readonly LessonRecord[];
   /** The questions that children of the level have answered. */
   asked?: readonly string[];
 }
 
 export function QuizPanel(props: QuizPanelProps) {
-  const { sessionId, present, attempts, scoring, choices, team, students } = props;
-  const { group, bank, asked = [] } = props;
+  const { sessionId, present, attempts, scoring, choices, team, students, onCorrect } = props;
+  const { group, bank, lessons, asked = [] } = props;
   if (!bank) {
     return (
       <Card title="End-of-class quiz" data-testid="quiz">
@@ -63,7 +62,8 @@ export function QuizPanel(props: QuizPanelProps) {
   const quiz = quizInForce(bank, quizzes[group] ?? stored.read());
   const answers = quizAnswers(attempts);
   const ids = withAsked(quiz.ids, asked, answers);
-  const items = bankItems({ quiz_bank: [...bank.quiz_bank, ...ALL_ITEMS] }, ids);
+  const known = [bank, ...lessons].flatMap(({ quiz_bank }) => quiz_bank);
+  const items = bankItems({ quiz_bank: known }, ids);
   const scored = ids.filter(id => answers.has(id)).length;
   const isFixed = scored > 0 || scoring.isBusy;
 
@@ -117,7 +117,7 @@ export function QuizPanel(props: QuizPanelProps) {
               origin={quizOrigin(bank, item)}
             >
               {answer ? (
-                <AnswerLine answer={answer} students={students} />
+                <AnswerLine answer={answer} students={students} onCorrect={onCorrect} />
               ) : (
                 <AnswerForm
                   item={item}

@@ -2,7 +2,6 @@ import type { ComponentChildren } from 'preact';
 import { type QuizAttempt, RATING_LABELS } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import type { QuizItem } from '../../rules/lessons/records/quiz-items.ts';
 import { namesAmong } from '../../rules/model/child-names.ts';
-import type { Student } from '../../rules/model/student.ts';
 import { spokenSkillLabel } from '../../rules/planning/companion/call-on-steps.ts';
 import type { QuizOrigin } from '../../rules/planning/companion/class-quiz.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -46,18 +45,23 @@ export function QuizQuestion({ item, number, origin, children }: QuizQuestionPro
   );
 }
 
-export function AnswerLine({
-  answer,
-  students,
-}: {
+interface AnswerLineProps extends Pick<ScorePanelProps, 'students' | 'onCorrect'> {
   answer: QuizAttempt;
-  students: readonly Student[];
-}) {
+}
+
+export function AnswerLine({ answer, students, onCorrect }: AnswerLineProps) {
   const child = students.find(({ student_id }) => student_id === answer.student_id);
   return (
-    <p class={styles.answered} data-testid="quiz-answer">
-      ✓ {child ? namesAmong(students)(child) : 'A child'} · {RATING_LABELS[answer.rating]}
-    </p>
+    <div class={styles.answered}>
+      <p data-testid="quiz-answer">
+        ✓ {child ? namesAmong(students)(child) : 'A child'} · {RATING_LABELS[answer.rating]}
+      </p>
+      {child && (
+        <Button size="small" onClick={() => onCorrect(child.student_id)}>
+          Change
+        </Button>
+      )}
+    </div>
   );
 }
 

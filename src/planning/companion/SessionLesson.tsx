@@ -1,6 +1,5 @@
 import { useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
-import { LESSON_RECORDS } from '../../content/lessons/lesson-records.ts';
 import type { CompanionData } from '../../data/planning/quiz-attempts.ts';
 import { useLessonStatus } from '../../lessons/controls/use-lesson-status.ts';
 import { presentChildren } from '../../rules/assessment/queue/present-children.ts';
@@ -41,6 +40,7 @@ import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Tabs } from '../../ui/layout/Tabs.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { CallOnPanel, useCallOnChoice } from './CallOnPanel.tsx';
+import { ChildScores } from './ChildScores.tsx';
 import { ChipRow } from './ChipRow.tsx';
 import { QuizPanel, useQuizChoices } from './QuizPanel.tsx';
 import { ScoreNews } from './ScoreNews.tsx';
@@ -92,10 +92,14 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
     return (!onLessonScreen && led) || seatTeam(seat);
   }, []);
   const chip = useSignal<TeamChoice>(ownTeam);
+  // A child's record leads here to take out one of its scores.
+  const recordOf = router.query.get('child');
+  const corrected = useSignal(recordOf);
+  const correctedChild = data.students.find(({ student_id }) => student_id === corrected.value);
 
   // "All" lists every child, but the lesson stays that of the teacher's own team.
   const team = chip.value === 'ALL' ? ownTeam : chip.value;
-  const ofWeek = lessonRecordFor(LESSON_RECORDS, config, team, week);
+  const ofWeek = lessonRecordFor(data.lessons, config, team, week);
   const skillsOf = useMemo(() => lessonSkillsFor(club), [config]);
   const reteach = useMemo(() => {
     const ofTeam = data.students.filter(child => phonicsTeamOf(child.current_group) === team);
@@ -115,7 +119,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
     : { week: skillsOf(team, week), earlier: teamPhonicsWeek(config, team, week).mastered };
   const quizOf = levels?.find(({ level }) => level === quizLevel.value) ?? levels?.[0];
   const bank = useMemo(
-    () => (quizOf ? quizBankOfLevel(quizOf, LESSON_RECORDS) : record),
+    () => (quizOf ? quizBankOfLevel(quizOf, data.lessons) : record),
     [quizOf, record],
   );
   const tab = pickedTab.value ?? (block?.scene === 'MOD_GAME_QUIZ' ? 'QUIZ' : 'CALL');
@@ -130,6 +134,9 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
     present: presentChildren(classSession, data.students, chip.value),
     attempts: data.attempts.filter(attempt => attempt.class_session_id === id),
     scoring,
+    onCorrect: (childId: string) => {
+      corrected.value = childId;
+    },
   };
   const unitNumber = unitForWeek(config, team, week)?.lesson_number;
   const title = levels
@@ -138,7 +145,9 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
 
   return (
     <div class={styles.lesson} data-testid="lesson-companion">
-      {classSession.timeline_run && !classSession.ended_at ? (
+      {recordOf ? (
+        <BackLink href={href('/student/record', { id: recordOf })}>Learning record</BackLink>
+      ) : classSession.timeline_run && !classSession.ended_at ? (
         <BackLink href={href('/class', { session: id })}>Run the session</BackLink>
       ) : (
         <BackLink href={href('/sessions', { id })}>{sessionLabel(classSession)}</BackLink>
@@ -204,12 +213,22 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
                 team={team}
                 group={quizOf?.level ?? team}
                 bank={bank}
+                lessons={data.lessons}
               />
               <ScoreNews scoring={scoring} />
             </>
           )}
         </div>
       </Tabs>
+      {correctedChild && (
+        <ChildScores
+          {...panel}
+          child={correctedChild}
+          onClose={() => {
+            corrected.value = null;
+          }}
+        />
+      )}
     </div>
   );
 }

@@ -18,7 +18,7 @@ export type Rating = Pick<Score, 'skill_id' | 'item' | 'rating' | 'tags'>;
 
 export type Scoring = ReturnType<typeof useScoring>;
 
-/** Saves scores one at a time, so that a double tap gives one, and takes the last one back. */
+/** Saves scores one at a time, so that a double tap gives one, and takes them back. */
 export function useScoring(
   club: Cohort,
   records: PageRecords<CompanionData>,
@@ -48,19 +48,24 @@ export function useScoring(
     return isSaved;
   }
 
-  const undo = () =>
+  /** Any score, however long ago it was given. */
+  const remove = (attempt: QuizAttempt) =>
     action.run(null, async () => {
-      if (!saved.value) return;
-      const { attempt, text } = saved.value;
+      const { students } = records.value!;
+      const child = students.find(({ student_id }) => student_id === attempt.student_id);
       await deleteQuizAttempt(attempt.attempt_id);
-      saved.value = null;
-      message.value = `Removed: ${text}.`;
+      if (saved.value?.attempt.attempt_id === attempt.attempt_id) saved.value = null;
+      const { exempt_tags = [], error_tags = [] } = attempt;
+      const tags = [...exempt_tags, ...error_tags];
+      const name = child ? namesAmong(students)(child) : 'A child';
+      message.value = `Removed: ${scoreText(name, { ...attempt, tags })}.`;
       await show(attempts => without(attempts, attempt));
     });
 
   return {
     save,
-    undo,
+    remove,
+    undo: () => saved.value && remove(saved.value.attempt),
     tell: (text: string | null) => {
       message.value = text;
     },
@@ -71,7 +76,7 @@ export function useScoring(
   };
 }
 
-function scoreText(name: string, { skill_id, rating, tags }: Rating): string {
+function scoreText(name: string, { skill_id, rating, tags }: Omit<Rating, 'item'>): string {
   const text = [name, spokenSkillLabel(skill_id), RATING_LABELS[rating]].join(' · ');
   return tags.length > 0 ? `${text} (${tags.join(', ')})` : text;
 }

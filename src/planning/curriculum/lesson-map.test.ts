@@ -21,12 +21,15 @@ test('after a week without a session the lesson now is the one that the class ta
   expect(mapOn(6, 'B').lessonsNow.B1).toBeNull();
 });
 
-test('after holidays the map opens on the season that the classes are still in', () => {
+test.each([
+  ['after holidays', {}],
+  ['when the course is put off', { club_season_start_week: 20 }],
+])('%s the map opens on the season that the classes are still in', (_, settings) => {
   const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L10' } } as const;
   const club_plan = aPlan([aBlock('station_split')], { lessons });
   const taught = sessionOfWeek(10, {}, { club_plan, ended_at: `${saturdayOf(10)}T12:00:00.000Z` });
   const map = lessonMap({
-    club: aClub(),
+    club: aClub({ config: { ...aClub().config, ...settings } }),
     sessions: [taught],
     teams: [aClass()],
     today: saturdayOf(14),
@@ -34,4 +37,5 @@ test('after holidays the map opens on the season that the classes are still in',
     storedLevel: null,
   });
   expect(map).toMatchObject({ pack: 'SEASON_A', currentPack: 'SEASON_A', lesson: 'L11' });
+  expect(map.lessonsNow.B1).toBe('L11');
 });

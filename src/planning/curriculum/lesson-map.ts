@@ -33,10 +33,11 @@ export function lessonMap({ club, sessions, teams, today, query, storedLevel }: 
   const calendarWeek = clubDay?.week_number ?? (start ? weekNumberOf(today, start) : null);
   const now = sessions && lessonAt(sessions, config, today, calendarWeek);
   const nowWeek = now?.week ?? calendarWeek ?? 0;
-  // A club that missed a week is behind the calendar, and may still be in the season before.
+  // A club that missed a week is behind the calendar, and may still be in the season before. One that has
+  // put the course's start off goes on all the same.
   const classes = planClasses(teams);
   const next =
-    now && config && clubDay ? lessonsOfTracks({ config, sessions }, classes, clubDay) : null;
+    sessions && config && clubDay ? lessonsOfTracks({ config, sessions }, classes, clubDay) : null;
   const ofMost = next && lessonOfMost(next, classes);
   const currentPack = ofMost?.pack ?? skinForWeek(config, nowWeek);
   const pack = packFromLetter(query.get('season'), written, currentPack);

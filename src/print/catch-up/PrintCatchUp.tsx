@@ -19,12 +19,12 @@ export function PrintCatchUp() {
   const week =
     parseWeek(query.get('week')) ?? (cohort ? weekNumberOf(localDate(), cohort.start_date) : 1);
   const children = useRecords(() => loadKitChildren(cohort), [cohort?.cohort_id]);
-  const catchUp = useRecords(async () => cohort && loadCatchUpWeek(cohort, week), [cohort, week]);
+  const catchUp = useRecords(async () => cohort && loadCatchUpWeek(cohort), [cohort]);
   const card = catchUpCard(
     query,
     week,
     children.value ?? [],
-    catchUp.value?.slots ?? null,
+    catchUp.value?.lessons ?? null,
     catchUp.value?.seat,
   );
   const problem = children.failure

@@ -5,6 +5,7 @@ import { openRoute } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aVrnhForm } from '../../testing/assessment/vrnh-forms.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
 import { aChild, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
@@ -42,8 +43,12 @@ test('a family sees what is kept, and the file holds the class notes too', async
     }),
   );
   await store.vrnhForms.put(aVrnhForm({ observations: { 2: 'Mixes up b and d' } }));
-  await store.quizAttempts.put(anAttempt({ rating: 'NEEDS_SUPPORT', exempt_tags: ['A-th'] }));
+  await store.quizAttempts.putMany([
+    anAttempt({ rating: 'NEEDS_SUPPORT', exempt_tags: ['A-th'] }),
+    anAttempt({ skill_id: 'PHONEME_z', removed_at: '2026-01-17T11:00:00.000Z' }),
+  ]);
   await store.liveObservations.put(aNote());
+  await store.diagnostics.put(aSkillCheck({ status: 'ABANDONED', parts: { subtest2_sounds: {} } }));
   const saved = catchDownloads();
   const print = vi.spyOn(window, 'print').mockImplementation(() => undefined);
   open();
@@ -72,6 +77,7 @@ test('a family sees what is kept, and the file holds the class notes too', async
     format: 'qv-child-records/1',
     student: { display_name: 'Ada' },
     live_observations: [{ student_id: 'child-1' }],
+    diagnostics: [],
   });
   const entries = (await store.auditLog()).filter(entry => entry.action === 'CHILD_RECORDS_EXPORT');
   expect(entries.map(entry => entry.details.how).sort()).toEqual(['file', 'print']);

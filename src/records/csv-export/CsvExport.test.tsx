@@ -2,7 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { setExportAuditHook } from '../../rules/records/export-audit-hook.ts';
-import { installExportAuditHook } from '../../store/audit-log.ts';
+import { installExportAuditHook } from '../../store/export-audit.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
@@ -27,10 +27,10 @@ const logged = async () =>
     .filter(entry => entry.action === 'EXPORT_CSV')
     .map(entry => entry.details);
 
-async function open(): Promise<void> {
+async function open(child = aChild({ display_name: '=Ọnyedịka' })): Promise<void> {
   await signInAs('LEAD_TEACHER');
   installExportAuditHook();
-  await getStore().students.put(aChild({ display_name: '=Ọnyedịka' }));
+  await getStore().students.put(child);
   mount(<CsvExport />);
 }
 
@@ -64,6 +64,16 @@ test('names leave only after the PIN, which is asked every time', async () => {
   await button('Make different files').click();
   await button('Make the files').click();
   await expect.element(pinPad).toBeVisible();
+});
+
+test('a device that holds only the children’s list says what the files will lack', async () => {
+  await open(aChild({ last_assessed_at: '2026-01-24T09:00:00.000Z' }));
+  await expect.element(button('Make the files')).toBeVisible();
+  await expect
+    .element(
+      page.getByText('levels and assessments are missing here. Make the files on the device'),
+    )
+    .toBeVisible();
 });
 
 test('the cohort file has its own choices, and takes no notice of the dates', async () => {

@@ -1,11 +1,12 @@
 import { useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { loadStudent } from '../../data/club/students.ts';
-import { loadLearningRecord } from '../../data/records/learning-record.ts';
+import { loadClassScores, loadLearningRecord } from '../../data/records/learning-record.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { ChildNotFound } from '../ChildNotFound.tsx';
 import { ProfileTabs } from '../ProfileTabs.tsx';
@@ -37,11 +38,12 @@ function RecordOf({ id }: { id: string }) {
 function ChildRecord({ child }: { child: Student }) {
   const { cohort } = session;
   const records = useRecords(() => loadLearningRecord(child), [child.student_id]);
+  const scores = useRecords(() => loadClassScores(child), [child.student_id]);
   const panel = useGrowthPanel();
-  const story = useMemo(
-    () => records.value && childStory(child, records.value, cohort, localDate()),
-    [child, records.value, cohort],
-  );
+  const story = useMemo(() => {
+    const { value } = records;
+    return value && childStory(child, value, scores.value ?? [], cohort, localDate());
+  }, [child, records.value, scores.value, cohort]);
   return (
     <>
       <RecordHead child={child} story={story} />
@@ -61,6 +63,9 @@ function ChildRecord({ child }: { child: Student }) {
               For teachers only: class notes, attendance, checks, plans and home practice, newest
               first. Never on the big screen or the parent phone.
             </p>
+            {scores.failure && (
+              <Alert tone="alert">Could not read the class scores: {scores.failure}</Alert>
+            )}
             <Timeline childId={child.student_id} entries={entries} />
           </>
         )}

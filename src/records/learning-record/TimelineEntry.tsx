@@ -23,8 +23,8 @@ export function TimelineEntry({ entry, isExpanded, onToggle }: TimelineEntryProp
         <p class={styles.title} data-testid="record-title">
           {title}
         </p>
-        {lines.map(line => (
-          <p key={line} class="muted">
+        {lines.map((line, index) => (
+          <p key={index} class="muted">
             {line}
           </p>
         ))}

@@ -1,15 +1,16 @@
 import type { LearningRecords } from '../../data/records/learning-record.ts';
 import { patternNudges } from '../../rules/assessment/notes/nudges.ts';
 import { tagLabel } from '../../rules/assessment/notes/observation-tags.ts';
+import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { lessonOfChild } from '../../rules/club/classes/child-lesson.ts';
 import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
 import { teamInfoOfStudent } from '../../rules/club/classes/team-members.ts';
+import { lessonTracksOf } from '../../rules/club/move-up/level-history.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { homeTickSentence, homeTickSummary } from '../../rules/club/sessions/home-ticks.ts';
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { lessonTrackAt } from '../../rules/records/growth/growth-path.ts';
 import { recordFacts } from '../../rules/records/record-facts.ts';
 import { recordEntries } from '../../rules/records/timeline/record-entries.ts';
 
@@ -17,6 +18,7 @@ import { recordEntries } from '../../rules/records/timeline/record-entries.ts';
 export function childStory(
   student: Student,
   records: LearningRecords,
+  scores: readonly QuizAttempt[],
   club: Cohort | null,
   today: string,
 ) {
@@ -37,11 +39,12 @@ export function childStory(
     source: { student, sessions, assessments, diagnostics, today },
     entries: recordEntries({
       ...records,
+      scores,
       student,
       advice: moveUpAdvice(student, assessments),
       tagLabel,
       packOf: ofWeek => club && packAt(ofWeek, club.config),
-      levelAt: at => lessonTrackAt({ student, sessions, assessments, diagnostics }, at),
+      levelAt: lessonTracksOf({ student, sessions, assessments }),
     }),
   };
 }

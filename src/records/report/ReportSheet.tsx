@@ -2,7 +2,8 @@ import { formatDate, localDate } from '../../base/dates.ts';
 import { LEVEL_LABELS } from '../../rules/model/student.ts';
 import {
   groupNowLabel,
-  openTotalNote,
+  openCountNote,
+  PARTIAL_REPORT,
   TAG_MEANINGS,
 } from '../../rules/records/report/report-texts.ts';
 import {
@@ -10,6 +11,7 @@ import {
   type SummaryReport,
   type SummaryWeekRow,
 } from '../../rules/records/report/summary-report.ts';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { Sheet, SheetNote, SheetSection } from '../sheet/Sheet.tsx';
 import { type SheetColumn, SheetTable } from '../sheet/SheetTable.tsx';
 import { BigAssessmentTables } from './BigAssessmentTables.tsx';
@@ -40,12 +42,14 @@ export function ReportSheet({ clubName, report }: { clubName: string; report: Su
       <p>
         <b>{clubName}</b> · {formatDate(report.from)} to {formatDate(report.to)}
       </p>
+      {report.is_partial && <Alert tone="careful">{PARTIAL_REPORT}</Alert>}
       <Weeks {...report} />
       <Levels {...report} />
       <Difficulties {...report} />
       {report.waves.length > 0 && <BigAssessmentTables {...report} />}
       <SheetNote>
-        A cell with 1 or 2 children shows “{'<3'}”. Made on {formatDate(localDate())}.
+        A cell with 1 or 2 children shows “{'<3'}”. {openCountNote(report)} Made on{' '}
+        {formatDate(localDate())}.
       </SheetNote>
     </Sheet>
   );
@@ -72,8 +76,7 @@ function Weeks({ weeks, totals }: SummaryReport) {
             once that week. Came: of those marked, how many came at least once. Levels: each child's
             level from their latest assessment by the end of the week. Moved up: children approved
             for the next class in that week's session review. Spaced review: of the quiz answers on
-            skills taught 7 or more days earlier, how many were answered without help.{' '}
-            {openTotalNote(totals)}
+            skills taught 7 or more days earlier, how many were answered without help.
           </SheetNote>
         </>
       )}

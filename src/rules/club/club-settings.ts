@@ -1,5 +1,5 @@
 import { isFields, isOneOf } from '../../base/fields.ts';
-import { checkWaveWindows } from '../assessment/big/assessment-windows.ts';
+import { checkWaveWindows } from '../assessment/big/check-wave-windows.ts';
 import { clubCyclesProblem } from '../course/calendar/club-cycles.ts';
 import type { LessonJump } from '../course/calendar/lesson-slots.ts';
 import { isBigscreenTemplate } from '../course/plan/session-templates.ts';

@@ -5,6 +5,7 @@ import { pendingPlanOf } from '../assessment/skill/next-step-plans.ts';
 import { pendingPlanChildren } from '../club/children/next-action.ts';
 import { planClasses } from '../club/classes/band-rows.ts';
 import { lessonsOfTracks } from '../club/classes/session-lessons.ts';
+import { readyMadePlan } from '../club/run/ready-made-plan.ts';
 import { planStatusOf } from '../club/sessions/session-days.ts';
 import { seatAdults, unsetSeats } from '../club/sessions/session-strip.ts';
 import type { ClassSession } from '../model/class-session.ts';
@@ -121,15 +122,17 @@ function reviewPlansTodo({ students, plans }: TodoInput) {
   });
 }
 
-function placementListTodo(next: ClassSession, { assessmentList, students }: TodoInput) {
+function placementListTodo(next: ClassSession, input: TodoInput) {
+  const { assessmentList, students, staffMode } = input;
   if (!assessmentList?.length) return null;
+  const plan = next.club_plan ?? readyMadePlan(input, next, staffMode);
   const listed = students.filter(({ student_id }) => assessmentList.includes(student_id));
   const isAgain = listed.some(child => child.last_assessed_at);
   const newChildren = listed.filter(child => !child.last_assessed_at);
   const children = childrenText(assessmentList.length);
   return makeTodo('PLACEMENT_LIST', {
     detail:
-      waitingListText(next.club_plan, newChildren.length > 0) ??
+      waitingListText(plan, newChildren.length > 0) ??
       (isAgain ? placementTurnsText(newChildren.length) : null),
     title: `Placement list for ${sessionLabel(next)}: ${children}`,
     where: 'Assessment › To assess',

@@ -21,9 +21,10 @@ export interface BackupStates {
   backupFailure?: string;
   /**
    * What neither another device nor the backup folder has. `oldest` is read only below
-   * `EXPORT_DUE_COUNT`.
+   * `EXPORT_DUE_COUNT`. `results` names those that a Sync takes along once they
+   * have ended.
    */
-  unexported: { count: number; oldest: string | null };
+  unexported: { count: number; oldest: string | null; results?: readonly string[] };
 }
 
 /** What the dashboard is first drawn from. */

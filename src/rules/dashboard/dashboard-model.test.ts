@@ -145,8 +145,11 @@ test('the placement list holds who is not done yet, and gives way to a big asses
   const club_plan = aPlan([], { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' });
   const two = given.sessions.map(session => ({ ...session, club_plan }));
   const forTwo = { ...given, sessions: two };
-  expect(todoOf('PLACEMENT_LIST', { ...forTwo, students: placed })?.detail).toContain('waits');
+  expect(todoOf('PLACEMENT_LIST', { ...forTwo, students: placed })?.detail).toContain('can wait');
   expect(todoOf('PLACEMENT_LIST', forTwo)?.detail).toContain('before or after the session');
+  const unplanned = given.sessions.map(({ club_plan: _, ...session }) => session);
+  const notStored = { ...given, sessions: unplanned, staffMode: '2_ADULTS' } as const;
+  expect(todoOf('PLACEMENT_LIST', notStored)?.detail).toContain('before or after the session');
   const wave_windows = {
     BASELINE: { from_week: 3, to_week: 4 },
     MIDLINE: { from_week: 12, to_week: 13 },
@@ -269,10 +272,12 @@ test('the last session asks to be ended, also while that of today is open, and n
     action: { query: { id: 'second' } },
   });
   const met = { ...forgotten, attendance_records: marks({ ada: 'P' }) };
-  expect(todoOf('END_SESSION', { today, sessions: [met] })).toMatchObject({
+  const club_plan = aPlan([], { lessons: {} });
+  const coming = sessionOfWeek(5, {}, { club_plan });
+  expect(todoOf('END_SESSION', { today, sessions: [met, coming] })).toMatchObject({
     detail: 'If it is over, open it and press End session.',
   });
-  const taught = sessionOfWeek(2, {}, { ...ENDED, club_plan: aPlan([], { lessons: {} }) });
+  const taught = sessionOfWeek(2, {}, { ...ENDED, club_plan });
   expect(todoOf('END_SESSION', { today, sessions: [taught, met] })).toMatchObject({
     detail: 'If it is over, open it and press End session. Until then the same lessons come again.',
     action: { query: { id: 'w3', end: '1' } },
@@ -301,6 +306,34 @@ test('the session review counts the children without a decision who have a class
     studentIds: ['ada'],
     action: { path: '/huddle', query: { session: 'w3' } },
   });
+});
+
+test('a child who was sent and decided on at the next session is not asked about for the last one', () => {
+  const today = '2026-01-31';
+  const placed = aPlacement({
+    week_number: 4,
+    assessed_on: today,
+    result: { assigned_level: 'L2' },
+  });
+  const { student_id, assessment_id } = placed;
+  const students = [aChild({ current_group: 'UGO_A1', active_flags: ['FLAG_PROMOTION_WATCH'] })];
+  const again: PromotionDecision = {
+    student_id,
+    decision: 'REASSESS',
+    kind: 'WATCH',
+    assessment_id,
+    decided_at: `${today}T11:00:00.000Z`,
+  };
+  const huddle_summary = { promotion_decisions: [again] } as ClassSession['huddle_summary'];
+  const asked = (now: Partial<ClassSession>) =>
+    todoOf('HUDDLE', {
+      today,
+      students,
+      assessments: [placed],
+      sessions: [sessionOfWeek(3, {}, ENDED), ready(now)],
+    });
+  expect(asked({})).toMatchObject({ studentIds: [student_id] });
+  expect(asked({ huddle_summary })).toBeUndefined();
 });
 
 test('overdue books are asked for once per child, and a lent one that is not yet due is not', () => {
@@ -354,6 +387,26 @@ test('what changed since the last backup into the folder needs the next one', ()
     detail: 'The last backup doesn’t have them. Press Back up now.',
     action: { path: '/data/backup' },
   });
+});
+
+test('a phone sends its first result to the laptop, by Sync or by a file; the laptop waits for more', () => {
+  const underWay = aPlacement({ assessment_id: 'c', status: 'IN_PROGRESS', result: null });
+  const assessments = [underWay];
+  const unexported = { count: 4, oldest: `${TODAY}T10:00:00.000Z`, results: ['a', 'b', 'c'] };
+  const sync = { label: 'Sync', path: '/teacher/sync' };
+  const title = 'Send 2 records to the laptop';
+  expect(todoOf('EXPORT', { assessments, unexported, listFrom: sync })).toMatchObject({
+    title,
+    action: sync,
+  });
+  const listFrom = { label: 'Import', path: '/import' };
+  expect(todoOf('EXPORT', { assessments, unexported, listFrom })).toMatchObject({
+    title,
+    action: { path: '/export', query: { kind: 'results' } },
+  });
+  expect(todoOf('EXPORT', { unexported })).toBeUndefined();
+  const sent = { ...unexported, results: ['c'] };
+  expect(todoOf('EXPORT', { assessments, unexported: sent, listFrom })).toBeUndefined();
 });
 
 test('a phone with an old list gets the next session from the laptop, and ends no other', () => {

@@ -2,6 +2,7 @@ import { currentWave, cycleDateLabel } from '../assessment/big/assessment-window
 import { nextPlacementForm } from '../assessment/placement/placement-result.ts';
 import { sessionQueueRows } from '../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../assessment/sounds/mastery.ts';
+import { lessonHadByClass } from '../club/classes/session-lesson-set.ts';
 import { type ClubDate, lessonOfClassOnDay, packOfWeek } from '../club/classes/session-lessons.ts';
 import {
   attendanceBars,
@@ -90,10 +91,12 @@ export function dashboardModel(input: DashboardInput) {
     unexported: {
       count: data.unexported.count,
       oldestDays: daysSince(data.unexported.oldest, today),
+      results: endedResults(data),
     },
   }).filter(todo => can(todoPath(todo)));
   const bars = attendanceBars(sessions, students, today);
   const gap = fridaySaturdayGap(bars);
+  const hadBy = lessonHadByClass(cohort, sessions, today);
 
   return {
     next,
@@ -126,8 +129,19 @@ export function dashboardModel(input: DashboardInput) {
       todos,
       matrix: extras?.matrix ?? null,
       lessonOf: team => lessonOfClassOnDay({ config, sessions }, classOfTeam(team), clubDay),
+      hadBy: team => hadBy(classOfTeam(team)),
     }),
   };
+}
+
+/** How many of the results that are only on this device can be sent: a check under way stays here. */
+function endedResults({ unexported, assessments, diagnostics }: DashboardData): number {
+  const isOpen = ({ status }: { status: string }) => status === 'IN_PROGRESS';
+  const open = new Set([
+    ...assessments.filter(isOpen).map(({ assessment_id }) => assessment_id),
+    ...diagnostics.filter(isOpen).map(({ id }) => id),
+  ]);
+  return unexported.results?.filter(id => !open.has(id)).length ?? 0;
 }
 
 /** A big assessment takes the place of the placement list. */

@@ -4,6 +4,7 @@ import { promotionRows } from '../club/move-up/promotions.ts';
 import { unheardDay } from '../club/sessions/club-days.ts';
 import { assessmentsOfWeek, sessionsOfWeek } from '../club/sessions/records-of-week.ts';
 import { SPLIT_BASE_4_TRACKS } from '../club/sessions/seat-layouts.ts';
+import { currentSession } from '../club/sessions/session-days.ts';
 import { phonesWaitingAlert } from '../devices/packs/pack-words.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { sessionLabel } from '../model/session-label.ts';
@@ -31,7 +32,7 @@ export function recordsTodos(last: ClassSession | null, input: TodoInput): Dashb
   const cloud = cloudBackupWarning(input.cloud ?? null, input.today);
   return [
     last && (last.ended_at ? reviewTodo(last, input) : endSessionTodo(last, input)),
-    exportTodo(input),
+    sendTodo(input) ?? exportTodo(input),
     phones && makeTodo('PHONE_PACKS', { ...phones, ...TO_PHONES }),
     folder && makeTodo('BACKUP', { ...folder, ...TO_BACKUP }),
     cloud && makeTodo('CLOUD_BACKUP_STALE', { ...cloud, ...TO_BACKUP }),
@@ -55,8 +56,12 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   // Ended or left as it is, a day that fell out would count as taught.
   const hasTakenPlace = last.attendance_records.length > 0 || last.timeline_run;
   const id = last.class_session_id;
-  // While nothing counts as taught, the lessons follow the calendar.
-  const comesAgain = !last.club_plan && sessions.some(({ club_plan }) => club_plan?.lessons);
+  // While nothing before it counts as taught, the lessons follow the calendar.
+  const comesAgain =
+    !last.club_plan &&
+    sessions.some(
+      ({ club_plan, session_date }) => club_plan?.lessons && session_date < last.session_date,
+    );
   const whyNow = comesAgain ? ' Until then the same lessons come again.' : '';
   return makeTodo('END_SESSION', {
     title: `Last session ${sessionLabel(last)}: End session not pressed`,
@@ -68,13 +73,18 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   });
 }
 
-function reviewTodo(last: ClassSession, { students, placements, sessions }: TodoInput) {
-  const open = promotionRows(
-    students,
-    assessmentsOfWeek(placements, last.week_number),
-    sessionsOfWeek(sessions, last.week_number),
-    SPLIT_BASE_4_TRACKS,
-  ).filter(({ decision, target }) => !decision && target);
+function reviewTodo(last: ClassSession, { students, placements, sessions, today }: TodoInput) {
+  const openIn = (week: number) =>
+    promotionRows(
+      students,
+      assessmentsOfWeek(placements, week),
+      sessionsOfWeek(sessions, week),
+      SPLIT_BASE_4_TRACKS,
+    ).filter(({ decision, target }) => !decision && target);
+  // Once the next session has come, the review keeps its decisions there.
+  const week = currentSession(sessions, today)?.week_number ?? last.week_number;
+  const undecided = new Set(openIn(week).map(row => row.student_id));
+  const open = openIn(last.week_number).filter(row => undecided.has(row.student_id));
   if (open.length === 0) return null;
   const decisions = countText(open.length, 'move-up decision');
   return makeTodo('HUDDLE', {
@@ -106,6 +116,21 @@ function formsTodo({ students, vrnhForms, today }: TodoInput) {
     detail: 'Forms are due 0, 13 and 26 weeks after the child was added, give or take 2 weeks.',
     studentIds: children.map(({ student }) => student.student_id),
     notes: new Map(children.map(({ student, due }) => [student.student_id, vrnhFormDueText(due)])),
+  });
+}
+
+/**
+ * From the first one on: a phone isn't told when the laptop ends the session, and the session review there opens
+ * without them.
+ */
+function sendTodo({ unexported: { results = 0 }, listFrom }: TodoInput) {
+  if (!listFrom || results === 0) return null;
+  const isByFile = listFrom.path === '/import';
+  return makeTodo('EXPORT', {
+    title: `Send ${countText(results, 'record')} to the laptop`,
+    detail: 'Only this device has them. The session review on the laptop needs them, too.',
+    where: isByFile ? 'Data › Export' : placeOfList(listFrom),
+    action: isByFile ? { label: 'Export', path: '/export', query: { kind: 'results' } } : listFrom,
   });
 }
 

@@ -13,7 +13,7 @@ export function missionCard(
   const card = latestCard(content.cards, plan);
   const words = card ? cardWords(card) : [];
   const sentences = card ? cardSentences(card) : [];
-  const title = card?.title ?? '';
+  const title = card ? titleAtHome(card) : '';
   if (sentences.length > 0 && (source === 'GRAMMAR_CARD' || words.length === 0)) {
     return {
       title,
@@ -35,6 +35,12 @@ function latestCard(
     .sort((a, b) => lessonNumber(b.lesson) - lessonNumber(a.lesson))[0];
 }
 
+/** A card for spotting mistakes has none left here, and nobody is to look for them. */
+function titleAtHome({ kind, title, front }: MissionCard): string {
+  const story = front.find(block => block.kind === 'PASSAGE');
+  return kind === 'SPOT_THE_MISTAKE' && story ? story.title : title;
+}
+
 function cardWords({ front }: MissionCard): string[] {
   const words = front.flatMap((block): readonly string[] => {
     switch (block.kind) {
@@ -54,10 +60,13 @@ function cardWords({ front }: MissionCard): string[] {
   return [...new Set(words)].filter(word => /^[\p{L}\p{M}'’-]+$/u.test(word));
 }
 
+/** As they should be: at home nobody has the card's answers, and a child learns what it reads. */
 function cardSentences({ front }: MissionCard): string[] {
-  const sentences = front.flatMap(block => (block.kind === 'SENTENCES' ? block.items : []));
+  const sentences = front.flatMap(block =>
+    block.kind === 'SENTENCES' ? (block.mended ?? block.items) : [],
+  );
   if (sentences.length > 0) return sentences;
-  return front.flatMap(block => (block.kind === 'PASSAGE' ? block.lines : []));
+  return front.flatMap(block => (block.kind === 'PASSAGE' ? (block.mended ?? block.lines) : []));
 }
 
 function textStep(text: string, size: 'line' | 'word'): HomeStep {

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import { withStation } from '../../testing/course/lessons.ts';
 import { aReadingLesson } from '../../testing/course/reading-lesson.ts';
 import type { MissionCard } from '../course/cards/mission-cards.ts';
+import { soundButtonWord } from '../course/lesson/lesson-builders.ts';
 import { ALIEN_WORDS } from './alien-words.ts';
 import { lastWeekBook } from './home-book.ts';
 import { buildHomeSession } from './home-session.ts';
@@ -62,6 +64,15 @@ test('real words come from the nearest lesson that has some, mixed with made-up 
     '(nep)',
   ]);
   expect(words(session({ pack: 'HP_SOUNDS' }).gates[1]?.steps)).toHaveLength(4);
+});
+
+test('a word that the lesson made up is not practised as a real one', () => {
+  const madeUp = soundButtonWord('p|e|f', { made_up: true });
+  const lesson = withStation(aReadingLesson('L03', []), 'B1', [
+    { type: 'SOUND_BUTTONS', words: [madeUp, soundButtonWord('s|u|n')] },
+  ]);
+  const using = { ...content, lessons: [lesson] };
+  expect(words(session({}, 0, using).gates[1]?.steps)).toEqual(['sun', '(seck)', '(kep)', '(nep)']);
 });
 
 test('words chosen for the child come first and are never cut', () => {
@@ -127,14 +138,19 @@ test('last week’s book can be read again, but there is none before the first l
   expect(lastWeekBook({ ...plan, track: 'INT' }, content)).toBeNull();
 });
 
-test('older children practise with the lines of their latest mission card and the story', () => {
+test('older children practise with the lines of their latest mission card, faults mended, and the story', () => {
   const card = {
     track: 'INT',
     lesson: 'L02',
     title: 'Names',
     front: [
       { kind: 'WORDS', label: '', words: ['star', 'two words'] },
-      { kind: 'SENTENCES', label: '', items: ['One.', 'Two.', 'Three.', 'Four.'] },
+      {
+        kind: 'SENTENCES',
+        label: 'Mend them',
+        items: ['one.', 'Two', 'Three.', 'Four.'],
+        mended: ['One.', 'Two.', 'Three.', 'Four.'],
+      },
     ],
   } as unknown as MissionCard;
   const later = { ...card, lesson: 'L04' as const };
@@ -148,6 +164,20 @@ test('older children practise with the lines of their latest mission card and th
   expect(gates[1]?.steps.at(-1)?.kind).toBe('QUESTION');
   const week = session({ pack: 'HP_WEEK', track: 'INT' }, 0, using).gates[0];
   expect(week?.steps).toEqual([{ kind: 'TEXT', text: 'star', size: 'word' }]);
+  expect(week?.prompt).toBe('Read each word out loud.');
+  const onlyLines = { ...content, cards: [{ ...card, front: card.front.slice(1) }] };
+  expect(session({ pack: 'HP_WEEK', track: 'INT' }, 0, onlyLines).gates[0]).toMatchObject({
+    prompt: 'Read each line. Find the capital letters and full stops.',
+    steps: [{ text: 'One.' }, { text: 'Two.' }, { text: 'Three.' }],
+  });
+  const spot = { kind: 'SPOT_THE_MISTAKE', title: 'Spot the mistake: The Kite' } as const;
+  const story = { kind: 'PASSAGE', title: 'The Kite', decodable: true } as const;
+  const front = [{ ...story, lines: ['It flies in the soup.'], mended: ['It flies in the sky.'] }];
+  const spotting = { ...content, cards: [{ ...card, ...spot, front }] };
+  expect(session({ pack: 'HP_GRAMMAR', track: 'INT' }, 0, spotting).gates[0]).toMatchObject({
+    title: 'The Kite',
+    steps: [{ text: 'It flies in the sky.' }],
+  });
 });
 
 test('a plan for a lesson that is not there still has its sounds and words', () => {

@@ -85,12 +85,18 @@ export function buildHomeSession(
         minutes: segment.minutes,
         source: segment.source,
         title,
-        prompt: PROMPTS[segment.source],
+        prompt: PROMPTS[shownSource(segment.source, steps)],
         steps,
       };
     }),
     tip: parentTipOf(plan),
   };
+}
+
+/** A card may have only lines or only words, whatever the pack asks for. */
+function shownSource(source: HomeSegment['source'], [first]: readonly HomeStep[]) {
+  if (source !== 'CARD_WORDS' && source !== 'GRAMMAR_CARD') return source;
+  return first?.kind === 'TEXT' && first.size === 'line' ? 'GRAMMAR_CARD' : 'CARD_WORDS';
 }
 
 /** The plan's tip with the child's name in it; for an unknown tip that of the plan's pack. */

@@ -25,7 +25,7 @@ export function trickyWord(text: string): SoundButtonWord {
   };
 }
 
-/** The real words that a track reads with sound buttons in a lesson, each once. */
+/** The words that a track reads with sound buttons in a lesson, each once; neither tricky nor among those given. */
 export function lessonSoundButtonWords(
   lesson: LessonScript,
   track: Track,
@@ -59,7 +59,7 @@ function groupWords(lesson: LessonScript, track: Track): SoundButtonWord[] {
     });
 }
 
-/** The words of the newest lesson up to this one that has any for the track. */
+/** The real words of the newest lesson up to this one that has any for the track. */
 export function latestLessonWords(
   lessons: readonly LessonScript[],
   lesson: LessonId,
@@ -70,7 +70,7 @@ export function latestLessonWords(
     .filter(({ lesson_id }) => lessonNumber(lesson_id) <= lessonNumber(lesson))
     .sort((a, b) => lessonNumber(b.lesson_id) - lessonNumber(a.lesson_id));
   for (const script of newestFirst) {
-    const words = lessonSoundButtonWords(script, track, madeUpWords);
+    const words = lessonSoundButtonWords(script, track, madeUpWords).filter(word => !word.made_up);
     if (words.length > 0) return words;
   }
   return [];

@@ -1,8 +1,8 @@
 import { describe, expect, test } from 'vitest';
+import { parseSoundBoxState } from './sound-box-state.ts';
 import {
   emptyBoxCount,
   newSoundBoxes,
-  parseSoundBoxState,
   type SoundBoxAction,
   soundBoxKey,
   stepSoundBoxes,

@@ -1,9 +1,5 @@
-import { isFields, isListOf, isOneOf, isText, withChanges } from '../../base/fields.ts';
-
-/** Sound boxes: a word is built sound by sound, then blended. */
-
-export const BLEND_STAGES = ['SEGMENT', 'SLOW', 'SNAP'] as const;
-export type BlendStage = (typeof BLEND_STAGES)[number];
+import { withChanges } from '../../base/fields.ts';
+import type { BlendStage, SoundBoxState } from './sound-box-state.ts';
 
 /** What the blend button offers in each stage. */
 export const BLEND_STAGE_LABELS: Record<BlendStage, string> = {
@@ -11,17 +7,6 @@ export const BLEND_STAGE_LABELS: Record<BlendStage, string> = {
   SLOW: 'Snap together',
   SNAP: 'Back to the boxes',
 };
-
-export interface SoundBoxState {
-  readonly word: string;
-  /** The letter groups of the word, one for each sound. */
-  readonly boxes: readonly string[];
-  readonly filled: readonly boolean[];
-  readonly selected: number;
-  /** Whether the written letters show. */
-  readonly revealed: boolean;
-  readonly blend: BlendStage;
-}
 
 export type SoundBoxAction =
   | { type: 'select'; box: number }
@@ -138,24 +123,3 @@ export function soundBoxKey(key: string): SoundBoxAction | WordRequest | null {
   if (/^[1-9]$/.test(key)) return { type: 'select', box: Number(key) - 1 };
   return KEYS.get(key.length === 1 ? key.toLowerCase() : key) ?? null;
 }
-
-/** A checked copy of a state from outside; null when anything about it is off. */
-export function parseSoundBoxState(value: unknown): SoundBoxState | null {
-  if (!isFields(value)) return null;
-  const { word, boxes, filled, selected, revealed, blend = 'SEGMENT' } = value;
-  if (!isText(word) || !isListOf(boxes, isText) || boxes.join('') !== word) return null;
-  if (!isListOf(filled, isFlag) || filled.length !== boxes.length) return null;
-  const isSelected = Number.isInteger(selected) && boxes[selected as number] !== undefined;
-  if (!isSelected || !isFlag(revealed)) return null;
-  if (!isOneOf(BLEND_STAGES, blend)) return null;
-  return {
-    word,
-    boxes: [...boxes],
-    filled: [...filled],
-    selected: selected as number,
-    revealed,
-    blend,
-  };
-}
-
-const isFlag = (value: unknown): value is boolean => typeof value === 'boolean';

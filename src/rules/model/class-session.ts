@@ -128,6 +128,8 @@ export interface ClassSession {
   lessons_moved_at?: string;
   /** When the plan or the run last changed, or the session was ended. Missing where only an older version did. */
   plan_at?: string;
+  /** When an adult last changed the plan before it was taught. Missing where only an older version did. */
+  planned_at?: string;
   /** When an adult last changed the queue or the baseline lists. */
   queue_at?: string;
   /** When a look at the board filled them. In a merge that gives way to any adult's change. */

@@ -57,7 +57,9 @@ export interface Student {
   skill_checked_at?: string;
   /** The latest made-up word check that says whether the child may move up, for the same reason. */
   word_check?: WordCheck;
-  /** The assessments that an adult has taken out of the child's record, or put back since. */
+  /** The removals of skill checks that these two have heard of. */
+  removed_checks?: string[];
+  /** The assessments and skill checks that an adult has taken out of the child's record, or put back since. */
   removed_results?: string[];
 }
 

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
-import { addClassBlock } from '../course/plan/classes/class-only-parts.ts';
+import { addClassBlock } from '../course/plan/classes/class-part-edits.ts';
 import { classTimelines } from '../course/plan/classes/class-timelines.ts';
 import { everySlot } from '../course/plan/lessons/lessons-by-slot.ts';
 import {

@@ -1,5 +1,5 @@
 import type { TypesConfig } from '../course/plan/block-types/block-types.ts';
-import { updateClassBlock } from '../course/plan/classes/class-only-parts.ts';
+import { updateClassBlock } from '../course/plan/classes/class-part-edits.ts';
 import { PLAN_CLASS_KEYS } from '../course/plan/classes/plan-classes.ts';
 import type { ClassTimelineRow, ClassTimelines } from '../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan } from '../course/plan/lesson-plan.ts';

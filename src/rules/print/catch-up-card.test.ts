@@ -2,7 +2,6 @@ import { expect, test } from 'vitest';
 import { aChild } from '../../testing/club/club.ts';
 import { catchUpGameFor } from '../assessment/sounds/catch-up-games.ts';
 import { catchUpWordsFor } from '../assessment/sounds/catch-up-words.ts';
-import { trackSlots } from '../course/calendar/lesson-sets.ts';
 import { catchUpCard } from './catch-up-card.ts';
 
 const CHILDREN = [
@@ -10,11 +9,8 @@ const CHILDREN = [
   aChild({ student_id: 'b', display_name: 'Bola', current_group: 'UGO_A2' }),
   aChild({ student_id: 'c', display_name: 'Chidi', current_group: 'ENYI_C' }),
 ];
-const SLOTS = trackSlots(
-  { club_track_lesson_jumps: { B2: [{ week: 8, season: 1, lesson_no: 2 }] } },
-  8,
-);
-const cardOf = (query: string) => catchUpCard(new URLSearchParams(query), 8, CHILDREN, SLOTS);
+const LESSONS = { B1: 'L08', B2: 'L02', INT: 'L08', ADV: 'L08' } as const;
+const cardOf = (query: string) => catchUpCard(new URLSearchParams(query), 8, CHILDREN, LESSONS);
 
 test('two sounds and the first five ids count; a stranger’s row is not given to a sixth', () => {
   expect(cardOf('sounds=sh,,ch,th&kids=x,b,y,z,a,c')).toMatchObject({

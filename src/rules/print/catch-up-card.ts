@@ -8,9 +8,9 @@ import {
   CATCH_UP_TIMING_LABELS,
   groupLesson,
   isCatchUpTiming,
+  type LessonsByTrack,
 } from '../assessment/sounds/catch-up-groups.ts';
 import { catchUpWordsFor } from '../assessment/sounds/catch-up-words.ts';
-import { type LessonSlots, trackLessons } from '../course/calendar/lesson-sets.ts';
 import { namesAmong } from '../model/child-names.ts';
 import type { Student } from '../model/student.ts';
 import { tierOf } from '../model/tiers.ts';
@@ -28,12 +28,12 @@ export interface CatchUpCard {
   readonly names: readonly string[];
 }
 
-/** The card that a link describes. `slots` are the lessons of `week`, null without a club; `seat` leads without a mentor. */
+/** The card that a link describes. `lessons` are the last that each track has had; `seat` leads without a mentor. */
 export function catchUpCard(
   query: Pick<URLSearchParams, 'get'>,
   week: number,
   children: readonly Student[],
-  slots: LessonSlots | null,
+  lessons: LessonsByTrack | null,
   seat: string = CATCH_UP_SEAT,
 ): CatchUpCard {
   const list = (name: string) => (query.get(name) ?? '').split(',').filter(Boolean);
@@ -52,7 +52,7 @@ export function catchUpCard(
     sounds,
     leader: leader ? nameOf(leader) : seat,
     when: CATCH_UP_TIMING_LABELS[isCatchUpTiming(when) ? when : 'BEFORE'],
-    words: catchUpWordsFor(sounds, tracks, slots && groupLesson(tracks, trackLessons(slots))),
+    words: catchUpWordsFor(sounds, tracks, groupLesson(tracks, lessons)),
     game: catchUpGameById(query.get('game') ?? '') ?? catchUpGameFor(sounds, week),
     names: Array.from({ length: NAME_ROWS }, (_, row) => (group[row] ? nameOf(group[row]) : '')),
   };

@@ -1,5 +1,5 @@
 import { isFields, isListOf, isOneOf, isText } from '../../base/fields.ts';
-import { parseSoundBoxState, type SoundBoxState } from '../lessons/sound-boxes.ts';
+import { parseSoundBoxState, type SoundBoxState } from '../lessons/sound-box-state.ts';
 import { PHONICS_TEAMS, type PhonicsTeam } from '../model/club-constants.ts';
 import {
   ANCHOR_CATEGORIES,

@@ -5,7 +5,7 @@ import { spliced } from '../../base/spliced.ts';
 import { BUNDLED_STORIES } from '../../content/stories/bundled-stories.ts';
 import { storePlan } from '../../data/planning/plan-writes.ts';
 import { changeStoryReviews } from '../../data/stories/club-reviews.ts';
-import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -217,7 +217,7 @@ test('a run that was started anew meanwhile is left alone and shown', async () =
   await getStore().classSessions.put(aSession({ timeline_run: anew }));
   await pick(4);
   await shows('P5');
-  expect(await stored()).toEqual(anew);
+  expect(await stored()).toMatchObject(anew);
 });
 
 test('a session that was deleted meanwhile leaves the screen', async () => {

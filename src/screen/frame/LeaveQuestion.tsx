@@ -1,6 +1,6 @@
-import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Dialog } from '../../ui/dialogs/Dialog.tsx';
+import { ExitButton } from './ExitButton.tsx';
 import styles from './LeaveQuestion.module.css';
 import { useScreenKeys } from './screen-keys.ts';
 
@@ -25,9 +25,9 @@ export function LeaveQuestion({ exit, onClose }: LeaveQuestionProps) {
           <Button variant="primary" autofocus onClick={onClose}>
             Stay here
           </Button>
-          <LinkButton href={exit} data-testid="shell-leave-go">
+          <ExitButton href={exit} data-testid="shell-leave-go">
             Go to teacher view
-          </LinkButton>
+          </ExitButton>
         </>
       }
     >

@@ -1,9 +1,13 @@
 import { render } from 'preact';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import type { MusicPlayer } from '../../media/audio/music/use-music.ts';
 import { fireSpeechEvent } from '../../media/audio/speech-event.ts';
+import { openRoute } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { getStore } from '../../store/store.ts';
 import { hostHas, hum, touchWindow } from '../../testing/media/sounds.ts';
+import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { otherWindow } from '../../testing/other-window.ts';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -88,6 +92,36 @@ test('the teacher view takes the class’s place only after a question', async (
   await shown('shell-leave-go').click();
   await expect.poll(() => location.hash).toBe(FRAME.exit);
   history.replaceState(null, '', before || location.pathname + location.search);
+});
+
+test('who leaves the projector needs the PIN, unless the laptop is open: then she is who is signed in there', async () => {
+  await signInAs('TEACHER');
+  const { globals: laptop } = await otherWindow();
+  window.opener = laptop;
+  onTestFinished(() => {
+    window.opener = null;
+  });
+  const leave = async () => {
+    openRoute('/screen/timer');
+    const host = mount(<ScreenShell {...FRAME}>{null}</ScreenShell>);
+    await shown('shell-menu-button').click();
+    await shown('shell-exit').click();
+    await shown('shell-leave-go').click();
+    await expect.poll(() => location.hash).toBe(FRAME.exit);
+    render(null, host);
+  };
+  const dek = getStore().currentDek();
+  const obi = await getStore().addTeacher(
+    { display_name: 'Obi', seat: 'T2', roles: ['TEACHER'] },
+    TEST_PIN,
+  );
+  const grant = { type: 'qv-unlock-grant', dek, teacher: obi };
+  const answer = laptop.Function('to', 'grant', 'to.postMessage(grant, "*")');
+  laptop.addEventListener('message', () => answer(window, grant), { once: true });
+  await leave();
+  expect(session.teacher?.display_name).toBe('Obi');
+  await leave();
+  expect(session.status).toBe('locked');
 });
 
 test('a sound of the page stops the music that another window plays', async () => {

@@ -4,6 +4,7 @@ import { useEffect } from 'preact/hooks';
 import { DarkCover } from './DarkCover.tsx';
 import { leaveFullscreen, toggleFullscreen } from './fullscreen.ts';
 import { KeyCap } from './KeyLine.tsx';
+import { MoveToProjector } from './MoveToProjector.tsx';
 import styles from './ScreenShell.module.css';
 import { ShellFoot, type ShellFootProps } from './ShellFoot.tsx';
 import { ShellMenu, type ShellMenuProps } from './ShellMenu.tsx';
@@ -108,6 +109,7 @@ export function ScreenShell({ children, status, onfocus, ondark, ...props }: Scr
           <ShellMenu {...props} isOpen={isMenuOpen} />
         </ShellFoot>
       )}
+      <MoveToProjector />
       {isCovered && <DarkCover onWake={flipDark} />}
     </div>
   );

@@ -5,6 +5,15 @@ interface KeyboardLock {
   keyboard?: { lock?(keys: string[]): Promise<void> };
 }
 
+interface OtherScreens {
+  getScreenDetails?(): Promise<{ screens: PlacedScreen[]; currentScreen: PlacedScreen }>;
+}
+
+interface PlacedScreen extends Screen {
+  availLeft: number;
+  availTop: number;
+}
+
 /** Follows the window, also when the system ends full screen. */
 export function useIsFullscreen(): boolean {
   const isFullscreen = useSignal(Boolean(document.fullscreenElement));
@@ -21,12 +30,30 @@ export function useIsFullscreen(): boolean {
 /** With `keepEscape` the Escape key reaches the page in full screen, where the platform allows it. */
 export async function toggleFullscreen({ keepEscape = false } = {}): Promise<void> {
   if (document.fullscreenElement) return leaveFullscreen();
+  return enterFullscreen(keepEscape);
+}
+
+async function enterFullscreen(keepEscape: boolean, on?: PlacedScreen): Promise<void> {
   try {
-    await document.documentElement.requestFullscreen();
+    await document.documentElement.requestFullscreen(on && ({ screen: on } as FullscreenOptions));
     if (keepEscape) await (navigator as KeyboardLock).keyboard?.lock?.(['Escape']);
   } catch {
     // Refused: the page works as well in its window.
   }
+}
+
+export const canFillOtherScreen = () => 'getScreenDetails' in window;
+
+/** Moves the window to the display beside this one. The browser asks the adult first; false after a no. */
+export async function fillOtherScreen({ keepEscape = false } = {}): Promise<boolean> {
+  const details = await (window as OtherScreens).getScreenDetails?.().catch(() => undefined);
+  const other = details?.screens.find(screen => screen !== details.currentScreen);
+  if (!other) return false;
+  // Also when full screen is refused, or left again, the class goes on seeing it.
+  moveTo(other.availLeft, other.availTop);
+  resizeTo(other.availWidth, other.availHeight);
+  await enterFullscreen(keepEscape, other);
+  return true;
 }
 
 export async function leaveFullscreen(): Promise<void> {

@@ -76,6 +76,16 @@ test('the address chooses lesson, view and class; another class only changes the
   expect([find('preview-menu-screen').elements().length, view()]).toEqual([6, 'QA']);
 });
 
+test('"Go to the Studio" leads back to the preview, without the question', async () => {
+  const before = location.hash;
+  onTestFinished(() => history.replaceState(null, '', before || location.pathname));
+  openPreview({ lesson: 'L02' });
+  dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', shiftKey: true }));
+  await find('live-exit-go').click();
+  await expect.element(find('live-exit')).not.toBeInTheDocument();
+  expect(location.hash).toContain('lesson=L02');
+});
+
 test('a sound story opens on V and ends with the next key, a cover or another card', async () => {
   openPreview({});
   const story = find('signal-story');

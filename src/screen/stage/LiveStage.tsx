@@ -1,8 +1,9 @@
 import type { ComponentChildren } from 'preact';
-import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Dialog } from '../../ui/dialogs/Dialog.tsx';
 import { DarkCover } from '../frame/DarkCover.tsx';
+import { ExitButton } from '../frame/ExitButton.tsx';
+import { MoveToProjector } from '../frame/MoveToProjector.tsx';
 import { blurAfterClick, useScreenKeys } from '../frame/screen-keys.ts';
 import { useProjection } from '../frame/use-projection.ts';
 import { GhostControls, type GhostControlsProps } from './GhostControls.tsx';
@@ -56,6 +57,7 @@ export function LiveStage(props: LiveStageProps) {
         </div>
         <GhostControls {...props} />
       </div>
+      <MoveToProjector atFoot keepEscape />
       {stage.quiet.value && (
         <button
           type="button"
@@ -81,9 +83,9 @@ export function LiveStage(props: LiveStageProps) {
               <Button variant="primary" autofocus data-testid="live-exit-stay" onClick={stay}>
                 Stay in class
               </Button>
-              <LinkButton href={exitTo} data-testid="live-exit-go" onClick={stay}>
+              <ExitButton href={exitTo} data-testid="live-exit-go" onClick={stay}>
                 Go to the Studio
-              </LinkButton>
+              </ExitButton>
             </>
           }
         >

@@ -1,8 +1,12 @@
 import { expect, test } from 'vitest';
+import { saveClubSettings } from '../../data/settings/club-settings.ts';
+import { buildBundle } from '../../data/sync/bundles.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
 import { checkClubConfig } from '../../rules/club/club-settings.ts';
 import { type ClubConfig, defaultClubConfig } from '../../rules/model/club-config.ts';
+import type { Store } from '../../store/store.ts';
 import { aClub } from '../../testing/club/club.ts';
+import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import {
   configWithDraft,
   draftOfClub,
@@ -59,6 +63,30 @@ test('what the adult left alone takes the value that another window has stored s
   const draft = draftOverClub(typed, filled, stored);
   expect(draft.name).toBe('Sunrise');
   expect(configWithDraft(config, draft)).toMatchObject({ ...config, auto_lock_min: 5 });
+});
+
+test('a new name leaves the start of the course that another device has set', async () => {
+  const phone = await deviceWith({}, '2026-01-17T10:00:00.000Z');
+  const laptop = await deviceWith({}, '2026-01-17T11:00:00.000Z');
+  const save = (store: Store, edit: (draft: SettingsDraft) => SettingsDraft) =>
+    saveClubSettings(
+      'club-1',
+      stored => {
+        const { name, ...settings } = edit(draftOfClub(stored));
+        return { name, config: configWithDraft(stored.config, settings) };
+      },
+      store,
+    );
+  await save(phone, draft => ({
+    ...draft,
+    numbers: { ...draft.numbers, club_season_start_week: '3' },
+  }));
+  await save(laptop, draft => ({ ...draft, name: 'Sunrise' }));
+  const [club] = await phone.cohorts.list();
+  await merge(laptop, await buildBundle(club!, 'ROSTER', null, phone));
+  expect(await laptop.cohorts.list()).toMatchObject([
+    { name: 'Sunrise', config: { club_season_start_week: 3 } },
+  ]);
 });
 
 test('big assessments that are switched off leave no weeks, whatever the rows hold', () => {

@@ -1,5 +1,7 @@
 import { type GuideLine, lineText, textPieces } from '../../content/guides/guide-text.ts';
 import { Link } from '../../shell/routing/Link.tsx';
+import { itemHref } from '../../shell/routing/nav-links.ts';
+import { locateNav } from '../../shell/routing/nav-table.ts';
 import { href } from '../../shell/routing/router.ts';
 import styles from './guides.module.css';
 
@@ -15,7 +17,7 @@ export function GuideText({ text }: { text: string }) {
       {textPieces(text).map((piece, index) => {
         if (piece.kind === 'words') return piece.text;
         return piece.kind === 'link' ? (
-          <Link key={index} href={href(piece.path)}>
+          <Link key={index} href={pageHref(piece.path)}>
             {piece.text}
           </Link>
         ) : (
@@ -26,6 +28,12 @@ export function GuideText({ text }: { text: string }) {
       })}
     </>
   );
+}
+
+/** Where the navigation leads, too: without the next session, Schedule Builder would open the templates. */
+function pageHref(path: string): string {
+  const item = locateNav(path)?.item;
+  return item?.path === path ? itemHref(item) : href(path);
 }
 
 interface GuideLinesProps {

@@ -1,11 +1,13 @@
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { localDate } from '../../base/dates.ts';
 import { deleteVoiceStore, putClip } from '../../data/media/voice-store.ts';
 import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { sessionAnchors } from '../../shell/session-anchors.ts';
 import { getStore } from '../../store/store.ts';
-import { aClub } from '../../testing/club/club.ts';
+import { aClub, aSession } from '../../testing/club/club.ts';
 import { aRecording, listenTo } from '../../testing/media/sounds.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -37,6 +39,15 @@ test.each([
   router.query = new URLSearchParams(query);
   mount(<GuideRoutine />);
   await expect.element(page.getByRole('button', { pressed: true })).toHaveTextContent(label);
+});
+
+test('the routine leads to the plan of the next session, not to the templates', async () => {
+  await signInAs('TEACHER');
+  await getStore().classSessions.put(aSession({ session_date: localDate() }));
+  await sessionAnchors.refresh('club-1');
+  mount(<GuideRoutine />);
+  const toPlan = page.getByRole('link', { name: 'Teach › Schedule Builder' });
+  await expect.element(toPlan).toHaveAttribute('href', '#/schedule?session=session-1');
 });
 
 test('the status follows the latest sound, even when an earlier one starts after it', async () => {

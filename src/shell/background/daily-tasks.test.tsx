@@ -3,7 +3,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { forgetBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
 import { withComingLessons, withSessionLessons } from '../../rules/club/classes/session-lessons.ts';
-import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { getStore } from '../../store/store.ts';
 import { aClass, aClub } from '../../testing/club/club.ts';

@@ -1,6 +1,6 @@
 import { localDate } from '../../base/dates.ts';
 import type { ClubDayRecords } from '../../data/club/club-days.ts';
-import { unheardDay } from '../../rules/club/sessions/club-days.ts';
+import { hasMarksOfOthers, unheardDay } from '../../rules/club/sessions/club-days.ts';
 import { isPlannedElsewhere } from '../../rules/club/sessions/session-adults.ts';
 import { currentSession, isUsed } from '../../rules/club/sessions/session-days.ts';
 import type { TodoAction } from '../../rules/dashboard/todo.ts';
@@ -47,6 +47,11 @@ export function followsAnotherDevice(device: DeviceInClub): boolean {
 export function dayBehind(device: DeviceInClub): ClassSession | null {
   if (!followsAnotherDevice(device)) return null;
   return unheardDay(device.sessions, localDate(), device.deviceId);
+}
+
+/** Whether only the laptop can know of today's check-in, and of what follows from it. */
+export function lacksCheckIn(device: DeviceInClub, today: ClassSession): boolean {
+  return followsAnotherDevice(device) && !hasMarksOfOthers(today, device.deviceId);
 }
 
 /** By which way the laptop's newer list comes onto this device. */

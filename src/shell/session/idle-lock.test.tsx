@@ -40,6 +40,12 @@ test('a laptop that slept for an hour locks when it shows the page, and at the f
   expect(onIdle).toHaveBeenCalledTimes(2);
 });
 
+test('a laptop that slept with the page in sight locks within a second', () => {
+  vi.setSystemTime(Date.now() + 60 * MINUTE);
+  vi.advanceTimersByTime(1000);
+  expect(onIdle).toHaveBeenCalledOnce();
+});
+
 test('a clock that is set back a day does not keep the window open for that day', () => {
   vi.setSystemTime(Date.now() - 24 * 60 * MINUTE);
   vi.advanceTimersByTime(11 * MINUTE);

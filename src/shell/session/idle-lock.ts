@@ -2,8 +2,8 @@ import { clamp } from '../../base/clamp.ts';
 
 export const ACTIVITY_EVENTS = ['pointerdown', 'keydown', 'wheel', 'touchstart', 'scroll'] as const;
 
-/** Timers stand still while a laptop sleeps, so the clock is looked at this often. */
-const LONGEST_TIMER_MS = 20_000;
+/** Timers stand still while a laptop sleeps: this long it may show records after it wakes. */
+const LONGEST_TIMER_MS = 1000;
 
 /** Runs its action once nobody has touched the window for the time-out. */
 export class IdleLock {

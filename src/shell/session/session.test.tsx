@@ -6,7 +6,9 @@ import type { Teacher } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
 import { aClass, aClub } from '../../testing/club/club.ts';
 import { secondWindow } from '../../testing/memory-store.ts';
+import { mount } from '../../testing/mount.tsx';
 import { otherWindow } from '../../testing/other-window.ts';
+import { useAction } from '../../ui/use-action.ts';
 import { onClassesStored } from '../windows/club-changes.ts';
 import { session } from './session.ts';
 
@@ -91,6 +93,30 @@ test('a page stores its typed text before the lock closes the store', async () =
   expect([session.status, session.teacher, session.cohort]).toEqual(['locked', null, null]);
   await session.unlock(teacher_id, PIN);
   expect(session.cohort?.name).toBe('Typed last');
+});
+
+test('what a button has started is stored before the lock, and nobody reads on meanwhile', async () => {
+  const { teacher_id } = session.teacher!;
+  async function save(): Promise<void> {
+    await getStore().cohorts.list();
+    await saveClub({ name: 'Pressed last' });
+  }
+  function SaveButton() {
+    const { run } = useAction();
+    return (
+      <button type="button" onClick={() => run('save', save)}>
+        Save
+      </button>
+    );
+  }
+  const button = mount(<SaveButton />).querySelector('button')!;
+  button.click();
+  const locking = session.lock();
+  expect(getComputedStyle(button).visibility).toBe('hidden');
+  await locking;
+  expect(getComputedStyle(button).visibility).toBe('visible');
+  await session.unlock(teacher_id, PIN);
+  expect(session.cohort?.name).toBe('Pressed last');
 });
 
 test('a club read that ends after the lock does not bring the club back', async () => {

@@ -4,9 +4,9 @@ import { WrongPinError } from '../../store/errors.ts';
 import type { Teacher } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
 import type { FirstSetup } from '../../store/unlocking.ts';
+import { beforeLock, hasLastSaves, runLastSaves } from '../../ui/last-saves.ts';
 import { followClubChanges } from '../windows/club-changes.ts';
 import { IdleLock } from './idle-lock.ts';
-import { beforeLock, hasLastSaves, runLastSaves } from './last-saves.ts';
 import { pinWaitMs, resetPinThrottle, throttled, type UnlockResult } from './pin-throttle.ts';
 import { type Permission, rolesGrant } from './roles.ts';
 import { shareScreenActivity } from './screen-activity.ts';
@@ -204,17 +204,24 @@ async function takeOverUnlock(): Promise<boolean> {
 
 let locking: Promise<void> | null = null;
 
-/** Signs out. Pages that hold unsaved text store it first; without any, the lock is immediate. */
+/**
+ * Signs out. What pages have not stored yet is stored first, behind a blank window; without any, the lock is
+ * immediate.
+ */
 function lock(): Promise<void> {
   idle.stop();
   if (!hasLastSaves() || !getStore().isUnlocked()) {
     closeSession();
     return Promise.resolve();
   }
+  const root = document.documentElement;
   locking ??= runLastSaves().then(() => {
     locking = null;
-    closeSession();
+    // What ran until now may have erased the device.
+    if (getStore().isUnlocked()) closeSession();
+    root.toggleAttribute('data-locking', false);
   });
+  root.toggleAttribute('data-locking', true);
   return locking;
 }
 

@@ -31,6 +31,8 @@ test('an adult sets up a device and its club with the keyboard alone', async () 
   // An erase that was cut off leaves it, with the backups of the club before.
   await chooseStick();
   mount(<SetupWizard />);
+  const forParents = page.getByRole('link', { name: 'For parents: Home practice' });
+  await expect.element(forParents).toHaveAttribute('href', '#/home');
   await page.getByLabelText('Device name').fill('   ');
   await userEvent.keyboard('{Enter}');
   await expect.element(page.getByRole('alert')).toHaveTextContent('Give this device a name');

@@ -138,6 +138,12 @@ export function SetupWizard() {
           <ClubReady club={session.cohort} doneLabel="Finish setup" onDone={() => finish('/')} />
         )}
       </section>
+      {/* The icon on a family's home screen leads here once the browser has cleared its data. */}
+      {step.value === 'device' && (
+        <a class={styles.help} href={href('/home')}>
+          For parents: Home practice
+        </a>
+      )}
       <a class={styles.help} href={href('/help')}>
         Help: PINs, safety and forgotten PINs
       </a>

@@ -1,4 +1,4 @@
-import { reloadPage } from '../session/last-saves.ts';
+import { reloadPage } from '../../ui/last-saves.ts';
 import { reachHost } from './reach-host.ts';
 
 /**

@@ -1,6 +1,6 @@
 import type { WorkerManifest } from '../../base/precache-version.ts';
 import { sleep } from '../../base/sleep.ts';
-import { reloadPage } from '../session/last-saves.ts';
+import { reloadPage } from '../../ui/last-saves.ts';
 import { whenIdle } from '../windows/when-idle.ts';
 import { askServiceWorker } from './ask-service-worker.ts';
 import { reachHost } from './reach-host.ts';

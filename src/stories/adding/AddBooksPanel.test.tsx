@@ -3,7 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { getStore } from '../../store/store.ts';
 import { effectsDone, mount } from '../../testing/mount.tsx';
-import { signInAs } from '../../testing/sign-in.ts';
+import { handOver, signInAs } from '../../testing/sign-in.ts';
 import { aBookPack, anEpub, GOAT_PAGES, pickedFile } from '../../testing/stories/book-files.ts';
 import { aStoryFile } from '../../testing/stories/stories.ts';
 import { AddBooksPanel } from './AddBooksPanel.tsx';
@@ -71,14 +71,29 @@ test('books are completed or skipped while a later file is still read, and each 
   expect(stored).toEqual([['Ngozi'], ['Ann', 'Bob']]);
 });
 
-test('a lock in the middle of adding drops neither the refusals nor the form and what it holds', async () => {
+test('books that are being added stay those of the adult who picked them, over a lock and another’s turn', async () => {
   const bare = new File([anEpub({ pages: GOAT_PAGES })], 'one.epub');
-  await pick('files', [new File([], 'photo.png'), bare]);
+  const slow = new File([], 'slow.json');
+  let endReading = (_text: string) => {};
+  slow.text = () => new Promise(resolve => (endReading = resolve));
+  await pick('files', [new File([], 'photo.png'), bare, slow]);
+  await expect.element(byId('import-progress')).toHaveTextContent('Adding 3 of 3…');
   await byId('bd-authors').fill('Ann');
-  await expect.element(byId('import-failures')).toHaveTextContent('photo.png');
 
   render(null, host);
   await effectsDone();
+  const handBack = await handOver('ADMIN');
+  host = mount(<AddBooksPanel onimported={onimported} />);
+  await expect.element(byId('storypack-files')).toBeEnabled();
+  expect(byId('book-details').query()).toBeNull();
+  endReading(aStoryFile());
+  await expect.poll(logged).toEqual(['1 added, 1 failed']);
+  const entries = await getStore().auditLog();
+  expect(entries.find(({ action }) => action === 'STORY_IMPORT')).toMatchObject({ seat: 'T1' });
+
+  render(null, host);
+  await effectsDone();
+  await handBack();
   mount(<AddBooksPanel onimported={onimported} />);
   await expect.element(byId('bd-authors')).toHaveValue('Ann');
   await expect.element(byId('import-failures')).toHaveTextContent('photo.png');

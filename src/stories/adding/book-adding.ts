@@ -67,17 +67,20 @@ export interface QueuedBook extends WaitingBook {
  * and a run goes on when the page is left.
  */
 export class BookAdding {
-  static #left: BookAdding | null = null;
+  static readonly #left = new Map<string | undefined, BookAdding>();
 
-  /** Whoever comes back, or unlocks, finds the books that wait and what became of the others. */
+  /** An adult who comes back, or unlocks, finds the books that wait and what became of the others. */
   static open(onImported: () => void): BookAdding {
-    const adding = BookAdding.#left ?? new BookAdding();
-    BookAdding.#left = null;
+    const adult = session.teacher?.teacher_id;
+    const adding = BookAdding.#left.get(adult) ?? new BookAdding();
+    BookAdding.#left.delete(adult);
     adding.#onImported = onImported;
     return adding;
   }
 
   #onImported = () => {};
+  /** Who picked the books. By the end of a long run the laptop may be locked, or another adult's. */
+  readonly #adult = session.teacher;
   readonly #action = signal(NO_ACTION);
   readonly #space = signal<StorageSpace | null>(null);
   readonly #protection = signal<Awaited<ReturnType<typeof protectStorage>> | null>(null);
@@ -89,7 +92,8 @@ export class BookAdding {
 
   /** The page is gone. What an adult has seen the end of is over. */
   leave(): void {
-    if (this.isBusy || session.status !== 'unlocked') BookAdding.#left = this;
+    if (this.isBusy || session.status !== 'unlocked')
+      BookAdding.#left.set(this.#adult?.teacher_id, this);
   }
 
   get action(): AddAction {
@@ -208,7 +212,9 @@ export class BookAdding {
 
   async #announce(outcomes: readonly ImportOutcome[]): Promise<void> {
     const summary = importSummary(outcomes);
-    if (outcomes.length > 0) await writeAudit('STORY_IMPORT', null, importCounts(summary));
+    if (outcomes.length > 0) {
+      await writeAudit('STORY_IMPORT', null, importCounts(summary), this.#adult);
+    }
     await this.readSpace();
     if (hasNewStories(summary)) this.#onImported();
   }

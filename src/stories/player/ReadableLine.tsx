@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals';
 import { useEffect, useMemo } from 'preact/hooks';
-import { loadReadableAfter } from '../../data/stories/device-stories.ts';
+import { loadReadableAfter } from '../../data/stories/device-readable.ts';
 import { type ReadableAfter, readableLine } from '../../rules/stories/readable-after.ts';
 import type { StoryEntry } from '../../rules/stories/story-entry.ts';
 import { session } from '../../shell/session/session.ts';

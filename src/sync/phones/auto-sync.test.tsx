@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { packTextOf } from '../../data/devices/pack-file.ts';
 import { encryptBundleFile } from '../../data/sync/bundle-transfer.ts';
 import { openPack } from '../../data/sync/phones/open-pack.ts';
@@ -12,7 +12,7 @@ import { FakeHelper } from '../../testing/devices/fake-helper.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aBundle, at } from '../../testing/sync/states.ts';
 import { previewPack, storePack } from './apply-pack.ts';
-import { AutoSync } from './auto-sync.ts';
+import { AutoSync, startAutoSync } from './auto-sync.ts';
 import { checkNow, startPhonePolling } from './phone-polling.ts';
 
 let helper: FakeHelper;
@@ -123,6 +123,20 @@ test("a teacher's laptop merges nothing, and offers the list again only when tha
     bundle: { kind: 'ROSTER', students: [{ display_name: 'Ada' }] },
   });
   expect(await storedSessions()).toEqual([]);
+});
+
+test('a child added on the laptop is in the list that phones take soon after, not at the next turn', async () => {
+  await arrive({});
+  onTestFinished(startAutoSync(() => {}));
+  const listed = async () => {
+    const pack = helper.outbox.get('laptop-roster');
+    const opened = pack ? await openPack(pack, aClub()) : null;
+    return opened?.ok && opened.bundle.students?.length;
+  };
+  await expect.poll(listed, { timeout: 5000 }).toBe(1);
+  vi.spyOn(performance, 'now').mockReturnValue(performance.now());
+  await getStore().students.put(aChild({ student_id: 'late', learner_code: 'ZLM-009' }));
+  await expect.poll(listed, { timeout: 5000 }).toBe(2);
 });
 
 test("on a phone the laptop's list may delete a child, but never undoes a change made there", async () => {

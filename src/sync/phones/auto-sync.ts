@@ -6,6 +6,7 @@ import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { LockedError } from '../../store/errors.ts';
+import { getStore } from '../../store/store.ts';
 import { anyDialogOpen } from '../../ui/dialogs/any-dialog-open.ts';
 import { deletePack, fetchPack, foundHelper } from './phone-polling.ts';
 
@@ -13,12 +14,24 @@ import { deletePack, fetchPack, foundHelper } from './phone-polling.ts';
 const loadMerging = () => import('./apply-pack.ts');
 const loadPosting = () => import('../../data/sync/phones/roster-poster.ts');
 
+/** Long enough for what is stored together with a child, such as its check-in. */
+const AFTER_CHANGE_MS = 1000;
+
 /** Merges the plain results of phones and offers them the children's list, until it is stopped. */
 export function startAutoSync(onMerged: () => void): () => void {
   const sync = new AutoSync(onMerged);
   const timer = setInterval(() => sync.tick(), INBOX_POLL_MS);
+  let soon: ReturnType<typeof setTimeout> | undefined;
+  const stopListening = getStore().onStored(tables => {
+    if (!tables.has('students') && !tables.has('teams')) return;
+    sync.listChanged();
+    clearTimeout(soon);
+    soon = setTimeout(() => sync.tick(), AFTER_CHANGE_MS);
+  });
   void sync.tick();
   return () => {
+    stopListening();
+    clearTimeout(soon);
     clearInterval(timer);
     sync.stop();
   };
@@ -42,6 +55,11 @@ export class AutoSync {
     await this.#mergeWaitingPacks().catch(logUnlessLocked);
     await this.#postRoster().catch(logUnlessLocked);
     this.#isRunning = false;
+  }
+
+  /** The next tick offers the phones the list again. */
+  listChanged(): void {
+    this.#roster?.listChanged();
   }
 
   stop(): void {

@@ -140,7 +140,25 @@ test('the page says what came after the last backup, though it was written earli
   await showsCount('3 records not exported yet. The last backup lacks 1 later change.');
   await runBackup(aClub(), 'CATCH_UP');
   await showsCount('3 records not exported yet. The backup folder has everything.');
+
+  // Nor does a children's list that leaves the results here say that they are only here.
+  await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada' }));
+  await runBackup(aClub(), 'CATCH_UP');
+  catchDownloads();
+  await button('Save as a file').click();
+  await showsCount('1 record not exported yet. The backup folder has everything.');
+  expect(page.getByTestId('export-left').query()).toBeNull();
   await forgetBackupFolder();
+});
+
+test.each([
+  ['', "Children's list"],
+  ['kind=results', 'Results'],
+])('a laptop with results of its own that comes by "%s" opens on: %s', async (query, kind) => {
+  router.query = new URLSearchParams(query);
+  await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada', week_number: 2 }));
+  mount(<Export />);
+  await expect.element(page.getByRole('radio', { name: kind })).toBeChecked();
 });
 
 test('a phone opens on the results that only it has, and says when a file left some behind', async () => {

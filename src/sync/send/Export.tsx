@@ -82,7 +82,7 @@ function SendSteps({ club }: { club: Cohort }) {
             step.kind !== 'FULL' &&
             unsent.value && (
               <StillOnlyHere
-                count={unsent.value.onlyHere}
+                count={unsent.value.atRisk}
                 onAll={() => choose({ week: currentWeekOf(club), kind: 'FULL' })}
               />
             )
@@ -102,14 +102,17 @@ function SendSteps({ club }: { club: Cohort }) {
 }
 
 /**
- * A phone's results go to the laptop, so while it has some of its own they come first. The laptop mostly
- * sends the children's list, and its backups have a page of their own. Null until it is known.
+ * A phone's results go to the laptop, so while it has some of its own they come first, as on a second laptop whose
+ * to-do asks for them. The club's laptop mostly sends the children's list, and its backups have a page of their own.
+ * Null until it is known.
  */
 function useFirstDraft(club: Cohort): Signal<PackDraft | null> {
   const week = currentWeekOf(club);
-  const isFull = router.query.get('kind') === 'full';
+  const asked = router.query.get('kind');
+  const isFull = asked === 'full';
+  const isForResults = asked === 'results' || isTouchDevice();
   const usual: PackDraft = { kind: isFull ? 'FULL' : 'ROSTER', week };
-  const draft = useSignal(isFull || !isTouchDevice() ? usual : null);
+  const draft = useSignal(isFull || !isForResults ? usual : null);
   useEffect(() => {
     if (draft.value) return;
     const results = weeksOnlyHere().then((weeks): PackDraft => {

@@ -4,7 +4,7 @@ import { soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
 import { recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts';
 import { lessonSlot } from '../../rules/course/calendar/lesson-slots.ts';
-import { planFromPreset } from '../../rules/course/plan/plan-edits.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';

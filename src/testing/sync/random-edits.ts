@@ -12,6 +12,12 @@ import { supersedePlans } from '../../rules/assessment/skill/next-step-plans.ts'
 import { approvePlan, overridePlan } from '../../rules/assessment/skill/plan-decisions.ts';
 import { nextLearnerCode } from '../../rules/club/children/learner-codes.ts';
 import { assignToTeam } from '../../rules/club/classes/team-members.ts';
+import {
+  childAfterCorrections,
+  plansAfterCorrections,
+  putBackCheck,
+  removeCheck,
+} from '../../rules/club/move-up/removed-checks.ts';
 import { markAttendance, recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts';
 import { endSession, stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import { GAME_TYPE_IDS } from '../../rules/course/games/club-game/game-type-record.ts';
@@ -74,6 +80,25 @@ export async function correctSomeResult(turn: Turn): Promise<void> {
   );
   const { student } = childAfter(corrected, { child, assessments: [...others, corrected] });
   await device.write([edited(turn, 'assessments', corrected), put('students', student, true)]);
+}
+
+/** The same for a skill check. */
+export async function correctSomeCheck(turn: Turn): Promise<void> {
+  const { device, state, now, random } = turn;
+  const check = pickFrom(state.diagnostics, random);
+  const child = state.students.find(({ student_id }) => student_id === check?.student_id);
+  const corrected = check && (removeCheck(check, now) ?? putBackCheck(check, now));
+  if (!child || !corrected) return;
+  const checks = state.diagnostics.map(other => (other === check ? corrected : other));
+  const own = checks.filter(({ student_id }) => student_id === child.student_id);
+  const plans = plansAfterCorrections(state.next_step_plans, checks);
+  await device.write([
+    edited(turn, 'diagnostics', corrected),
+    put('students', childAfterCorrections(child, own), true),
+    ...plans
+      .filter(plan => !state.next_step_plans.includes(plan))
+      .map(plan => put('next_step_plans', plan, true)),
+  ]);
 }
 
 /** An adult corrects the club's week 1. */
@@ -197,9 +222,10 @@ function checkSkills(turn: Turn): PutOp[] {
   if (!child) return [];
   const { student_id } = child;
   const { diagnostics, next_step_plans } = SAMPLE_RECORDS;
+  const purpose = Number(id.replace(/\D/g, '')) % 2 ? 'MOVE_UP_CHECK' : diagnostics.purpose;
   const plan = { ...next_step_plans, id: `${id}-plan`, student_id, created_at: now };
   return [
-    edited(turn, 'diagnostics', { ...diagnostics, id, student_id }),
+    edited(turn, 'diagnostics', { ...diagnostics, id, student_id, purpose }),
     edited(turn, 'next_step_plans', { ...plan, source_assessment_id: id }),
     ...supersedePlans(state.next_step_plans, plan).map(waiting => put('next_step_plans', waiting)),
   ];

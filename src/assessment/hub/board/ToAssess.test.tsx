@@ -5,7 +5,7 @@ import { localDate } from '../../../base/dates.ts';
 import { saveDeviceDefaults } from '../../../data/settings/device-defaults.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
 import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
-import { planFromPreset } from '../../../rules/course/plan/plan-edits.ts';
+import { planFromPreset } from '../../../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../../rules/course/run/plan-run.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
@@ -217,6 +217,20 @@ test('week 1, before check-in: nobody is called assessed, and a half says why it
   await expect.element(missing).toHaveTextContent(/Nobody is checked in yet\.$/);
   await page.getByRole('button', { name: 'Second half' }).click();
   await expect.element(page.getByTestId('assess-no-halves')).toBeVisible();
+});
+
+test('week 1: a phone with no check-in but its own says that the laptop’s decides who tests whom', async () => {
+  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
+  onTestFinished(() => localStorage.removeItem('qv-bridge-helper'));
+  await showBoard({ session: { week_number: 1, mode: 'WEEK1_BASELINE' } });
+  const note = page.getByTestId('assess-shared-on-laptop');
+  expect(note.elements()).toEqual([]);
+  const { device_id } = await getStore().getDevice();
+  const { attendance_records: laptops, ...session } = await stored();
+  const own = laptops.map(mark => ({ ...mark, updated_by_device: device_id }));
+  await getStore().classSessions.put({ ...session, attendance_records: own });
+  dispatchEvent(new Event('focus'));
+  await expect.element(note.getByRole('link')).toHaveTextContent('Sync with the laptop');
 });
 
 test('in a round: the day is marked and unmarked, and a first start keeps the order of forms', async () => {

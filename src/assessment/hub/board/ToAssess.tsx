@@ -5,8 +5,8 @@ import { blockHalfOf } from '../../../rules/club/assess-board/assess-board.ts';
 import { type BoardFilter, boardColumns } from '../../../rules/club/assess-board/board-columns.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
-import { isTouchDevice } from '../../../shell/device.ts';
-import { OldListAlert } from '../../../shell/phones/NewerList.tsx';
+import { GetTheList, OldListAlert } from '../../../shell/phones/NewerList.tsx';
+import { lacksCheckIn } from '../../../shell/phones/other-device.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href, router } from '../../../shell/routing/router.ts';
 import { session as app } from '../../../shell/session/session.ts';
@@ -81,6 +81,7 @@ function Board(source: BoardSource) {
     <>
       <SessionStrip open={open} />
       {session && <OldListAlert device={open.device} />}
+      <SharedOnLaptop open={open} />
       {data.sessionId && !session?.chosen && (
         <Alert tone="careful" data-testid="assess-unknown-session">
           That session is not on this device. This is the list for the next session.
@@ -109,7 +110,6 @@ function Board(source: BoardSource) {
       {isHalf && session?.lists.length === 0 && (
         <Alert tone="info" data-testid="assess-no-halves">
           Nobody is in a half yet: the halves are made after check-in.
-          {isTouchDevice() && ' Checked in on the laptop? Then get its list again (Data › Import).'}
         </Alert>
       )}
       <ClassColumns open={open} columns={columns} />
@@ -118,6 +118,19 @@ function Board(source: BoardSource) {
       {!isWide.value && <PaperHint open={open} />}
       {session?.week1 && <NotAssessedYet open={open} session={session} />}
     </>
+  );
+}
+
+/** On the first day a phone with a check-in of its own could give both adults the same child, or neither. */
+function SharedOnLaptop({ open: { board, stored, device } }: { open: OpenBoard }) {
+  const { session } = board;
+  const isToday = session?.week1 && session.today && !session.ended;
+  if (!isToday || !stored || !lacksCheckIn(device, stored)) return null;
+  return (
+    <Alert tone="careful" actions={<GetTheList />} data-testid="assess-shared-on-laptop">
+      The laptop’s check-in decides who tests which children, and it is not on this device yet. Get
+      the laptop’s list, or ask the adult at the laptop which children are yours.
+    </Alert>
   );
 }
 

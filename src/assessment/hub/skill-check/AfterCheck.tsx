@@ -1,17 +1,26 @@
 import { formatDate } from '../../../base/dates.ts';
+import { isRemovedCheck } from '../../../rules/club/move-up/removed-checks.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { boardHref } from '../../runs/board-href.ts';
+import { RemovedResult, RemoveResult } from '../../runs/result/RemoveResult.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 /** Where an adult goes on when a check is over. */
 export function AfterCheck({ run }: { run: SkillCheckVisit }) {
-  const { status, assessed_on } = run.outline.value;
   const { student_id: id, display_name } = run.child.value;
   const { board } = run;
+  const check = run.outline.value;
+  const correction = { child: run.child.value, onCorrect: run.correct, isSkillCheck: true };
   return (
     <>
-      {status === 'ABANDONED' && <p>This skill check was stopped on {formatDate(assessed_on)}.</p>}
+      {isRemovedCheck(check) ? (
+        <RemovedResult {...correction} />
+      ) : (
+        check.status === 'ABANDONED' && (
+          <p>This skill check was stopped on {formatDate(check.assessed_on)}.</p>
+        )
+      )}
       <div class="row">
         {board && (
           <LinkButton variant="primary" href={boardHref(board)}>
@@ -23,6 +32,9 @@ export function AfterCheck({ run }: { run: SkillCheckVisit }) {
         </LinkButton>
         <LinkButton href={href('/student', { id })}>Back to {display_name}</LinkButton>
       </div>
+      {check.status === 'COMPLETED' && check.computed && !run.isFinishing.value && (
+        <RemoveResult {...correction} />
+      )}
     </>
   );
 }

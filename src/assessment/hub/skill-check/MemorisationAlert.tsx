@@ -3,15 +3,17 @@ import {
   readsFamiliarText,
 } from '../../../rules/assessment/skill/skill-check-outcome.ts';
 import { MOVE_UP_PASS_PCT } from '../../../rules/assessment/skill/skill-thresholds.ts';
+import { isRemovedCheck } from '../../../rules/club/move-up/removed-checks.ts';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 /** A child who can't blend made-up words may know its texts by heart. */
 export function MemorisationAlert({ run }: { run: SkillCheckVisit }) {
-  const { purpose, subtests, computed } = run.outline.value;
+  const check = run.outline.value;
+  const { purpose, subtests, computed } = check;
   const context = { reads_familiar_text: readsFamiliarText(run.child.value.current_level) };
   const isLikely = computed?.memorisation_alert ?? memorisationAlert(purpose, subtests, context);
-  if (!isLikely) return null;
+  if (!isLikely || isRemovedCheck(check)) return null;
   const percent = subtests.subtest3_blend?.nonword_pct ?? 0;
   return (
     <Alert tone="alert" data-testid="memorisation-alert">

@@ -2,6 +2,7 @@ import { render } from 'preact';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate, nowIso } from '../../../base/dates.ts';
+import { correctSkillCheck } from '../../../data/assessment/skill-check-results.ts';
 import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
 import type { SkillCheckEvent } from '../../../rules/assessment/skill/skill-check-events.ts';
 import { addressParams, openRoute, type QueryInit, router } from '../../../shell/routing/router.ts';
@@ -9,6 +10,7 @@ import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import {
   aNewSkillCheck,
+  aPlanOf,
   aSkillCheck,
   runSkillCheck,
 } from '../../../testing/assessment/skill-checks.ts';
@@ -34,11 +36,24 @@ function showPage(query: QueryInit): HTMLElement {
 const item = (index: number) => page.getByTestId('skill-grid').getByRole('button').nth(index);
 const storedChecks = () => getStore().diagnostics.list();
 
+/** The clock stands still from here, so that no part runs out of time on a slow machine. */
+async function startReading(): Promise<void> {
+  vi.setSystemTime(Date.now());
+  onTestFinished(() => void vi.useRealTimers());
+  await press('Start timer');
+}
+
+/** After as long as a child needs for it. */
+async function finishReading(): Promise<void> {
+  vi.setSystemTime(Date.now() + 20_000);
+  await press('Finished – stop timer');
+}
+
 /** The child reads to the last of these items; some are wrong. */
 async function readPart(last: number, ...wrong: number[]): Promise<void> {
-  await press('Start timer');
+  await startReading();
   for (const index of wrong) await item(index).click();
-  await press('Finished – stop timer');
+  await finishReading();
   await item(last).click();
   await press('Done with this part');
 }
@@ -107,7 +122,8 @@ test.each([
 
 test('a part whose time ran out while the page was closed is stopped when it opens', async () => {
   const { device_id } = await getStore().getDevice();
-  const check = runSkillCheck(aNewSkillCheck({ device_id }), [
+  const today = aNewSkillCheck({ device_id, assessed_on: localDate() });
+  const check = runSkillCheck(today, [
     { type: 'OPEN', part: 'subtest1_letters' },
     { type: 'START', at: new Date(Date.now() - 61_000).toISOString() },
     { type: 'MARK', index: 1, correct: false },
@@ -174,6 +190,37 @@ test('by keyboard alone: down is wrong, up takes it back', async () => {
   await expect.element(page.getByTestId('student-mask')).toBeVisible();
   await userEvent.keyboard('{ArrowDown}{Escape}');
   await expect.element(page.getByTestId('skill-wrong')).toHaveTextContent('1');
+});
+
+test('the clock of a child who reads from the device starts and ends there', async () => {
+  showPage({ id: 'child-1' });
+  await press('Show to child');
+  const card = page.getByTestId('student-mask');
+  const startOnCard = () => card.getByRole('button', { name: 'Start timer' }).click();
+  await startOnCard();
+  await expect.element(card.getByTestId('student-block')).toBeVisible();
+  await press('Teacher view');
+  await press('Pause');
+  await press('Show to child');
+  await startOnCard();
+  vi.setSystemTime(Date.now() + 61_000);
+  onTestFinished(() => void vi.useRealTimers());
+  await expect.element(card).toHaveTextContent(/^Teacher viewThank you!$/);
+  await press('Teacher view');
+  await expect.element(page.getByTestId('skill-time-up')).toHaveTextContent('Time!');
+});
+
+test('a child whose page is open in two windows is checked in one of them', async () => {
+  const first = showPage({ id: 'child-1' });
+  await expect.element(page.getByRole('button', { name: 'Start timer' })).toBeVisible();
+  const second = mount(<SkillCheckPage />);
+  await expect.poll(() => first.textContent).toContain('goes on in another window');
+  await press('Start timer');
+  await skillCheckSaves.flush();
+  await press('Go on here');
+  await expect.poll(() => second.textContent).toContain('goes on in another window');
+  await expect.element(page.getByRole('button', { name: 'Pause' })).toBeVisible();
+  expect(await storedChecks()).toHaveLength(1);
 });
 
 test('what the child said is kept with the result, and its open plan follows', async () => {
@@ -258,10 +305,12 @@ test('a result that could not be stored is not shown as one; the adult finishes 
 test('a part cannot be finished before its last item is named', async () => {
   showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   const done = page.getByRole('button', { name: 'Done with this part' });
-  await press('Start timer');
+  await startReading();
   await item(0).click();
   await item(1).click();
   await press('Finished – stop timer');
+  await expect.element(page.getByTestId('too-soon')).toBeVisible();
+  await finishReading();
   // No unmarked item stands before these errors, and still the child may have read on.
   await expect.element(done).toBeDisabled();
   await item(1).click();
@@ -369,6 +418,14 @@ test('questions count only when each that can be asked has its answer', async ()
   await expect.element(understand).toHaveAttribute('data-status', 'NONE');
 });
 
+test('no sheet is from a day to come, also after a result from a clock that was ahead', async () => {
+  await getStore().students.put(aChild({ last_assessed_at: '2099-01-03T10:00:00.000Z' }));
+  showPage({ id: 'child-1' });
+  await page.getByText('Done on paper?').click();
+  await page.getByLabelText('Date on the paper').fill('2099-01-02');
+  await expect.element(page.getByText('The date cannot be after today.')).toBeVisible();
+});
+
 test('marks that are copied from paper count for the day on the paper', async () => {
   showPage({ id: 'child-1' });
   await page.getByText('Done on paper?').click();
@@ -394,4 +451,31 @@ test('marks that are copied from paper count for the day on the paper', async ()
       subtests: { subtest1_letters: { elapsed_sec: 30, score: 20 } },
     },
   ]);
+});
+
+test('a check under the wrong name can be taken out and put back', async () => {
+  const check = aSkillCheck({ parts: { subtest2_sounds: { wrong: [3, 4, 5, 9] } } });
+  const plan = aPlanOf(check);
+  await getStore().diagnostics.put(check);
+  await getStore().nextStepPlans.put(plan);
+  showPage({ id: 'child-1', diag: check.id });
+  await press('Another child read this');
+  await press('Take it out');
+  await expect.element(page.getByTestId('result-removed')).toHaveTextContent('It doesn’t count');
+  await expect.element(page.getByTestId('plan-empty')).toBeVisible();
+  expect(await storedChecks()).toMatchObject([{ status: 'ABANDONED' }]);
+  await press('Put it back');
+  await expect.element(page.getByTestId('plan-focus')).toBeVisible();
+  expect(await storedChecks()).toMatchObject([{ status: 'COMPLETED' }]);
+});
+
+test('a note in one window doesn’t bring back a check that was taken out in another', async () => {
+  const check = aSkillCheck({ parts: { subtest2_sounds: { wrong: [3] } } });
+  await getStore().diagnostics.put(check);
+  showPage({ id: 'child-1', diag: check.id });
+  await page.getByLabelText(/^Said instead of/).fill('zob');
+  await correctSkillCheck(check, 'REMOVE');
+  await press('Save');
+  await expect.element(page.getByTestId('result-removed')).toBeVisible();
+  expect(await storedChecks()).toMatchObject([{ status: 'ABANDONED' }]);
 });

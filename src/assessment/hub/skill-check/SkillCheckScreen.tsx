@@ -1,3 +1,4 @@
+import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import { isGridPart, partTextRows } from '../../../rules/assessment/skill/part-rows.ts';
@@ -7,6 +8,7 @@ import { skillCheckFormLabel } from '../../../rules/assessment/skill/skill-views
 import { useAwakeScreen } from '../../../shell/use-awake-screen.ts';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Alert } from '../../../ui/status/Alert.tsx';
+import { type CardTimer, CardTimerPlace } from '../../runs/parts/card-timer.ts';
 import { PartBarNews } from '../../runs/parts/PartBar.tsx';
 import { QueueSaveState } from '../../runs/QueueSaveState.tsx';
 import { RunBanner } from '../../runs/run-list/RunBanner.tsx';
@@ -48,6 +50,7 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
   const openPart = run.viewed.value ? null : (check.run?.current ?? null);
   const cardPart = openPart && isGridPart(openPart) ? openPart : null;
   const childView = useChildView(cardPart !== null);
+  const timer = useSignal<CardTimer | null>(null);
   const page = useRef<HTMLDivElement>(null);
   // The result begins at the top, where the next step is.
   useLayoutEffect(() => {
@@ -63,6 +66,7 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
         <StudentMask
           subtask={CARD_KINDS[cardPart] ?? 'STORY'}
           lines={partTextRows(form, cardPart, purpose)}
+          timer={timer}
           onExit={childView.close}
         />
       )}
@@ -99,7 +103,9 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
                 <PartChoice run={run} />
                 <PaperDate run={run} />
                 <PartBarNews.Provider value={NOT_SAVED}>
-                  <PartTabs run={run} form={form} onChildView={childView.open} />
+                  <CardTimerPlace.Provider value={timer}>
+                    <PartTabs run={run} form={form} onChildView={childView.open} />
+                  </CardTimerPlace.Provider>
                 </PartBarNews.Provider>
                 {isOpen ? <CheckWays run={run} /> : <AfterCheck run={run} />}
               </section>

@@ -11,7 +11,11 @@ import {
   parseSubtestList,
   skillCheckTrack,
 } from '../../../rules/assessment/skill/planned-parts.ts';
-import { newSkillCheck, type SkillCheck } from '../../../rules/assessment/skill/skill-check.ts';
+import {
+  newSkillCheck,
+  type SkillCheck,
+  withClocksOfToday,
+} from '../../../rules/assessment/skill/skill-check.ts';
 import {
   currentSkillCheckFor,
   nextSkillCheckForm,
@@ -33,6 +37,8 @@ export interface SkillCheckStart {
   isStored: boolean;
   /** The day on which the child reads, which a clock that is behind doesn't tell. */
   today: string;
+  /** The last day that a sheet can be from. `today` may be later, after a result from a clock that was ahead. */
+  paperUntil: string;
   cohort: Cohort;
   child: Student;
   deviceId: string;
@@ -66,6 +72,8 @@ export async function loadSkillCheckPage(
   const clock = { now: nowIso(), class_session_id: null };
   const { now } = await readingTime(clock, { cohort, child, known });
   const today = localDate(new Date(now));
+  const withoutResults = await readingTime(clock, { cohort, child, known: [] });
+  const paperUntil = localDate(new Date(withoutResults.now));
   const named = checks.find(
     check => check.id === params.get('diag') && check.student_id === student_id,
   );
@@ -83,9 +91,10 @@ export async function loadSkillCheckPage(
     return notStarted('This skill check was made with a newer app. Update the app to open it.');
   }
 
-  const rest = { today, cohort, child, deviceId, checks, plans, assessments };
+  const rest = { today, paperUntil, cohort, child, deviceId, checks, plans, assessments };
   if (found) {
-    const record = (await skillCheckSaves.load(found.id)) ?? found;
+    const stored = (await skillCheckSaves.load(found.id)) ?? found;
+    const record = withClocksOfToday(stored, today);
     const isOther = !named && purpose !== null && purpose !== record.purpose;
     const noteId = note?.id ?? record.trigger_observation_id ?? null;
     const notice = isOther ? OTHER_CHECK_OPEN : null;

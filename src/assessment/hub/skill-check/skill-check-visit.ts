@@ -2,7 +2,9 @@ import { batch, type Signal, signal } from '@preact/signals';
 import { localDate, nowIso } from '../../../base/dates.ts';
 import { messageOf } from '../../../base/message-of.ts';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
+import type { ResultCorrection } from '../../../data/assessment/child-assessments.ts';
 import {
+  correctSkillCheck,
   remakePendingPlan,
   storeFinishedCheck,
 } from '../../../data/assessment/skill-check-results.ts';
@@ -33,6 +35,7 @@ import type {
   SkillCheckPart,
   Subtest,
 } from '../../../rules/assessment/skill/skill-enums.ts';
+import { isRemovedCheck } from '../../../rules/club/move-up/removed-checks.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { openRoute, rewriteAddress } from '../../../shell/routing/router.ts';
@@ -65,6 +68,7 @@ export class SkillCheckVisit {
   readonly problem = signal<string | null>(null);
   readonly isFinishing = signal(false);
   readonly #openedOn: string;
+  readonly #paperUntil: string;
   readonly #cohort: Cohort;
   readonly #deviceId: string;
   readonly #noteId: string | null;
@@ -86,6 +90,7 @@ export class SkillCheckVisit {
     this.several = signal(run !== null && at !== null ? { run, at } : null);
     this.board = params.get('board') ?? undefined;
     this.#openedOn = start.today;
+    this.#paperUntil = start.paperUntil;
     this.#cohort = start.cohort;
     this.#deviceId = start.deviceId;
     this.#noteId = start.noteId;
@@ -129,11 +134,12 @@ export class SkillCheckVisit {
 
   /** Why this can't be the day of a check on paper, or null. Without a day the child reads now. */
   readonly choosePaperDate = (day: string | null): string | null => {
-    const today = this.today();
-    this.#dateProblem = day === null ? null : checkPaperDate(day, today, this.#cohort.start_date);
+    const { start_date } = this.#cohort;
+    const until = todayOrLater(this.#paperUntil);
+    this.#dateProblem = day === null ? null : checkPaperDate(day, until, start_date);
     if (!this.#dateProblem) {
       this.problem.value = null;
-      this.#keep(dateSkillCheck(this.record.peek(), day, today, this.#cohort));
+      this.#keep(dateSkillCheck(this.record.peek(), day, this.today(), this.#cohort));
     }
     return this.#dateProblem;
   };
@@ -166,7 +172,7 @@ export class SkillCheckVisit {
       const { check, plans } = await storeFinishedCheck(finished, this.#noteId);
       batch(() => {
         this.plans.value = plans;
-        this.checks.value = [...this.checks.peek().filter(({ id }) => id !== check.id), check];
+        this.#take(check);
       });
       await this.#goOn();
     } catch (error) {
@@ -216,6 +222,8 @@ export class SkillCheckVisit {
 
   /** Notes or forgets what the child said for an item. Fails with a sentence to show. */
   readonly editMisread = async (event: MisreadEvent): Promise<void> => {
+    await this.#hearOfCorrection();
+    if (isRemovedCheck(this.record.peek())) return;
     const noted = skillCheckReducer(skillCheckBank, this.record.peek(), event);
     if (typeof noted === 'string') throw new Error(noted);
     const next = noted.status === 'COMPLETED' ? this.#finished(noted) : noted;
@@ -224,12 +232,34 @@ export class SkillCheckVisit {
     await this.#storeNotes();
   };
 
+  /** Made in another window. A note that is stored with the copy shown here would undo it. */
+  async #hearOfCorrection(): Promise<void> {
+    const shown = this.record.peek();
+    if (shown.status !== 'COMPLETED') return;
+    const stored = await skillCheckSaves.load(shown.id);
+    if (!stored || stored.corrected_at === shown.corrected_at) return;
+    if (isRemovedCheck(stored)) await this.correct('REMOVE');
+    else this.#show(stored);
+  }
+
   async #storeNotes(): Promise<void> {
     await skillCheckSaves.flush();
     const noted = this.record.peek();
     if (noted.status !== 'COMPLETED') return;
     this.plans.value = await remakePendingPlan(noted);
   }
+
+  /** For a check in which another child read. */
+  readonly correct = async (correction: ResultCorrection): Promise<void> => {
+    await this.settle();
+    const { check, plans, child } = await correctSkillCheck(this.record.peek(), correction);
+    batch(() => {
+      this.child.value = child;
+      this.plans.value = plans;
+      this.#take(check);
+      this.#show(check);
+    });
+  };
 
   /** An adult has decided on a plan. */
   readonly takePlan = (stored: NextStepPlan): void => {
@@ -247,9 +277,7 @@ export class SkillCheckVisit {
 
   /** The day on which the child reads. A clock that is behind doesn't tell it. */
   today(): string {
-    const today = localDate();
-    const isBehind = today < this.#openedOn;
-    return isBehind ? this.#openedOn : today;
+    return todayOrLater(this.#openedOn);
   }
 
   #finished(check: SkillCheck): SkillCheck | string {
@@ -291,6 +319,10 @@ export class SkillCheckVisit {
     skillCheckSaves.save(record);
   }
 
+  #take(stored: SkillCheck): void {
+    this.checks.value = [...this.checks.peek().filter(({ id }) => id !== stored.id), stored];
+  }
+
   #show(record: SkillCheck): void {
     batch(() => {
       if (!differOnlyInMarks(this.outline.peek(), record)) this.outline.value = record;
@@ -317,4 +349,9 @@ function differOnlyInMarks(one: SkillCheck, other: SkillCheck): boolean {
     one.run.is_paper === other.run.is_paper &&
     startedParts(one, one.run).length === startedParts(other, other.run).length
   );
+}
+
+function todayOrLater(day: string): string {
+  const today = localDate();
+  return today < day ? day : today;
 }

@@ -1,8 +1,9 @@
 import { useMemo } from 'preact/hooks';
-import { childrenText } from '../../../base/figure-text.ts';
+import { childrenText, listText } from '../../../base/figure-text.ts';
+import type { LessonsByTrack } from '../../../rules/assessment/sounds/catch-up-groups.ts';
 import { catchUpPlan, type PlannedGroup } from '../../../rules/assessment/sounds/catch-up-plan.ts';
 import type { SoundMatrix } from '../../../rules/assessment/sounds/sound-matrix.ts';
-import { type LessonSlots, trackLessons } from '../../../rules/course/calendar/lesson-sets.ts';
+import { namesAmong } from '../../../rules/model/child-names.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
@@ -13,8 +14,8 @@ import styles from './CatchUpPanel.module.css';
 
 interface Props {
   week: number;
-  /** What each level learns that week. */
-  slots: LessonSlots;
+  /** The last that each track has had. */
+  lessons: LessonsByTrack;
   /** Of all the club's children: the page's filters change no group. */
   matrix: SoundMatrix;
   everyone: readonly Student[];
@@ -36,10 +37,10 @@ export function CatchUpPanel(props: Props) {
   );
 }
 
-function GroupList({ week, matrix, everyone, slots, seat }: Props) {
-  const { groups, ungrouped } = useMemo(
-    () => catchUpPlan(matrix, everyone, trackLessons(slots), week),
-    [matrix, everyone, slots, week],
+function GroupList({ week, matrix, everyone, lessons, seat }: Props) {
+  const { groups, ungrouped, unled } = useMemo(
+    () => catchUpPlan(matrix, everyone, lessons, week),
+    [matrix, everyone, lessons, week],
   );
   return (
     <>
@@ -50,7 +51,7 @@ function GroupList({ week, matrix, everyone, slots, seat }: Props) {
       {groups.length === 0 ? (
         <p data-testid="catch-up-empty">
           No group this time: no three children share a sound that needs work. Only sounds that
-          their class has had by this week count.
+          their class has had so far count.
         </p>
       ) : (
         <ul class={styles.groups}>
@@ -61,7 +62,16 @@ function GroupList({ week, matrix, everyone, slots, seat }: Props) {
       )}
       {ungrouped > 0 && (
         <p class="muted" data-testid="catch-up-ungrouped">
-          Not in a group: {childrenText(ungrouped)} with their own weak sounds.
+          Not in a group: {childrenText(ungrouped)}
+          {unled ? (
+            <>
+              . {listText(unled.children.map(namesAmong(everyone)))} could practise{' '}
+              <b class="kid-text">{unled.sounds.join(' · ')}</b> together, but nobody is left to
+              lead them: {seat} leads one group, and up to two mentors one each.
+            </>
+          ) : (
+            ' with their own weak sounds.'
+          )}
         </p>
       )}
     </>

@@ -1,5 +1,6 @@
 import { signal, useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
+import { OTHER_SCORES_TEXT } from '../../../rules/assessment/sounds/scores-only.ts';
 import {
   needsWorkSounds,
   type SoundMatrix,
@@ -92,7 +93,8 @@ export function SoundResults({ everyone, matrixOf, firstLevel, cycleNo }: Props)
       </div>
       {!matrix.hasEvidence ? (
         <EmptyState icon="sound" title="No sound results yet. " data-testid="sounds-none">
-          Results come from class quizzes, Placement, Skill checks and big assessments.
+          Results come from class quizzes, Placement, Skill checks and big assessments.{' '}
+          {OTHER_SCORES_TEXT}
         </EmptyState>
       ) : isWide.value ? (
         <SoundsTable matrix={matrix} shown={shown} everyone={everyone} order={order.value} />

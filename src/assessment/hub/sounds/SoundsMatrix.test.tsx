@@ -1,12 +1,18 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { loadDashboardData } from '../../../data/club/dashboard-data.ts';
+import { loadDashboardExtras } from '../../../data/club/dashboard-extras.ts';
 import type { StaffRole } from '../../../rules/model/club-constants.ts';
+import type { LessonId } from '../../../rules/model/lesson-ids.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { GROUP_CODE_OF_TRACK } from '../../../rules/model/tracks.ts';
 import { parseFragment, router } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
 import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { aChild } from '../../../testing/club/club.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { TEST_PIN } from '../../../testing/memory-store.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
@@ -109,6 +115,45 @@ test('filters and the order change the table, and never the catch-up groups', as
   await expect.element(page.getByTestId('sounds-none')).toBeVisible();
   await expect.element(page.getByTestId('sounds-export')).not.toBeInTheDocument();
   expect(groups()).toBe('Obi, Ada, Uche, Ify, Temi, Eze');
+});
+
+test('children who share a sound and have no leader are told from those with sounds of their own', async () => {
+  await fill(CLUB.filter(([, name]) => name !== 'Ngọzi'));
+  open({ week: '10' });
+  await expect
+    .element(page.getByTestId('catch-up-ungrouped'))
+    .toHaveTextContent(
+      'Not in a group: 4 children. Ify, Temi and Eze could practise a together, but nobody is left to lead them',
+    );
+});
+
+test('a sound of the coming lesson is no gap yet, here or on the dashboard', async () => {
+  await fill([1, 2, 3].map((n): Learner => [n, `Child ${n}`, ['ck']]));
+  const today = '2026-03-07';
+  const lesson = (id: LessonId) => ({
+    club_plan: aPlan([aBlock('station_split')], {
+      schema_version: '1.6.0',
+      lessons: { 'station_split-1@B1': { pack: 'SEASON_A', lesson: id } },
+    }),
+  });
+  await getStore().classSessions.putMany([
+    sessionOfWeek(8, {}, lesson('L02')),
+    sessionOfWeek(9, {}, lesson('L03')),
+  ]);
+  const cohort = session.cohort!;
+  const countOnDashboard = async () => {
+    const data = await loadDashboardData(cohort, false);
+    return (await loadDashboardExtras({ cohort, data, today })).catchUpGroups;
+  };
+  open({ week: '9' });
+  await expect.element(page.getByTestId('catch-up-empty')).toBeVisible();
+  expect(await countOnDashboard()).toBe(0);
+
+  const ended = { ...lesson('L03'), ended_at: `${today}T09:30:00.000Z` };
+  await getStore().classSessions.put(sessionOfWeek(9, {}, ended));
+  dispatchEvent(new Event('focus'));
+  await expect.poll(() => texts('[data-testid=catch-up-group] h3')).toBe('ck');
+  expect(await countOnDashboard()).toBe(1);
 });
 
 test('a phone gets the sounds that need work, and a teacher no file', async () => {

@@ -45,7 +45,7 @@ function ClubSounds({ club }: { club: Cohort }) {
     const [data, catchUp] = await Promise.all([
       loadSoundData(cohort_id, firstWeek),
       // The club's settings can change while the page is open.
-      loadCatchUpWeek(session.cohort ?? club, week),
+      loadCatchUpWeek(session.cohort ?? club),
     ]);
     return { data, ...catchUp };
   };
@@ -70,7 +70,7 @@ interface SoundsProps extends CatchUpWeek {
   week: number;
 }
 
-function Sounds({ club, data, week, slots, seat }: SoundsProps) {
+function Sounds({ club, data, week, lessons, seat }: SoundsProps) {
   const level = router.query.get('level');
   const everyone = useMemo(() => [...data.students].sort(compareByCode), [data]);
   const matrixOf = useMemo(() => {
@@ -88,7 +88,7 @@ function Sounds({ club, data, week, slots, seat }: SoundsProps) {
           {scoresOnlyText(data.scores_only)}
         </p>
       )}
-      <CatchUpPanel week={week} slots={slots} seat={seat} matrix={whole} everyone={everyone} />
+      <CatchUpPanel week={week} lessons={lessons} seat={seat} matrix={whole} everyone={everyone} />
       <SoundResults
         key={level}
         everyone={everyone}

@@ -1,5 +1,6 @@
 import { Fragment } from 'preact';
 import { useMemo, useRef } from 'preact/hooks';
+import { OTHER_SCORES_TEXT } from '../../../rules/assessment/sounds/scores-only.ts';
 import {
   SOUND_CELL_TEXT,
   type SoundCellState,
@@ -98,7 +99,7 @@ function Key() {
       <p class="muted small">
         Secure: the last two right. Needs work: the last one wrong. Seen once: right, but not two in
         a row yet. Children stay in list order; only the sounds can be sorted. Tap a cell to open
-        that child's skills.
+        that child's skills. {OTHER_SCORES_TEXT}
       </p>
     </>
   );

@@ -19,6 +19,7 @@ import { rightWrongKey } from '../grid/right-wrong-keys.ts';
 import grid from '../grid/ScoreGrid.module.css';
 import { useCursor } from '../grid/use-cursor.ts';
 import { useItemsInSight } from '../grid/use-items-in-sight.ts';
+import { usePicking } from '../grid/use-picking.ts';
 import styles from './TimedGrid.module.css';
 import { TimedItem } from './TimedItem.tsx';
 
@@ -50,6 +51,7 @@ export function TimedGrid(props: TimedGridProps) {
   const cursor = useCursor(root, startedAt ?? '');
   const announced = useSignal<number | null>(null);
   const isWaiting = timer === 'NOT_STARTED';
+  const isPick = usePicking(isPicking);
 
   // Pressed buttons around the grid vanish when its timer starts or stops: their focus comes here.
   useLayoutEffect(
@@ -62,7 +64,7 @@ export function TimedGrid(props: TimedGridProps) {
     const index = itemIndexOf(event.target);
     if (index === null || isWaiting) return;
     cursor.value = index;
-    onEvents([{ type: isPicking ? 'LAST_ITEM' : 'TOGGLE', index }]);
+    onEvents([{ type: isPick(event) ? 'LAST_ITEM' : 'TOGGLE', index }]);
   };
 
   const onKeyDown = (event: KeyboardEvent) => {

@@ -1,5 +1,5 @@
 import { signal } from '@preact/signals';
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { applyWaveEvent, type WaveEvent } from '../../../rules/assessment/big/wave-run.ts';
 import {
@@ -14,6 +14,10 @@ import { TimedPartView } from './TimedPartView.tsx';
 
 const CONTENT = bigRunContent();
 
+afterEach(() => {
+  vi.useRealTimers();
+});
+
 /** The timed letters of a big assessment, as they are after the events. */
 function openLetters(...events: WaveEvent[]) {
   const { wave_machine_state } = anOpenBigAssessment();
@@ -27,6 +31,7 @@ function openLetters(...events: WaveEvent[]) {
 }
 
 const secondsAgo = (seconds: number) => new Date(Date.now() - seconds * 1000).toISOString();
+const waitFor = (seconds: number) => vi.setSystemTime(Date.now() + seconds * 1000);
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const item = (position: number) =>
   page
@@ -48,6 +53,7 @@ test('letters are marked and the last one is named by keyboard alone', async () 
   await expect.element(page.getByTestId('grid-announce')).toHaveTextContent('t: right');
   await expect.element(item(4)).toHaveFocus();
 
+  waitFor(20);
   await button('Finished – stop timer').click();
   await press('{ArrowRight}{Enter}');
   await expect.element(item(5)).toHaveAccessibleName('m, last read');
@@ -61,6 +67,17 @@ test('the timer starts again only while nothing is marked wrong', async () => {
   await expect.element(page.getByTestId('wave-timer')).toHaveTextContent('1:00');
   await item(3).click();
   await expect.element(button('Restart')).not.toBeInTheDocument();
+});
+
+test('a timer that is stopped sooner than anybody reads runs on', async () => {
+  const machine = openLetters({ type: 'TIMER_START', at: secondsAgo(1) });
+  await button('Finished – stop timer').click();
+  await expect.element(page.getByTestId('too-soon')).toBeVisible();
+  expect(machine.value.timed.elapsed_sec).toBeNull();
+  waitFor(20);
+  await expect.element(page.getByTestId('too-soon')).not.toBeInTheDocument();
+  await button('Finished – stop timer').click();
+  await expect.element(button('Next')).toBeEnabled();
 });
 
 test('quick taps mark neighbours, and a double tap marks its letter', () => {

@@ -14,11 +14,13 @@ import {
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
 import { BarAlert } from '../parts/BarAlert.tsx';
+import { useCardTimer } from '../parts/card-timer.ts';
 import { useOfRun } from '../parts/part-view.ts';
 import { RestartButton } from '../parts/RestartButton.tsx';
 import { SteadyText } from '../parts/SteadyText.tsx';
 import { TapChoice } from '../parts/TapChoice.tsx';
 import { TimerBar } from '../parts/TimerBar.tsx';
+import { useEarlyFinish } from '../parts/use-early-finish.ts';
 import { useRunningClock } from '../parts/use-running-clock.ts';
 import { PauseBar, PauseBarChoice } from './PauseBar.tsx';
 import { SoundReminder } from './SoundReminder.tsx';
@@ -70,12 +72,19 @@ export function TimedPartView(props: TimedPartViewProps) {
     dispatch({ type: 'TIMER_STOP', elapsed_sec });
     isFixing.value = false;
   };
-  const secondsNow = () => elapsed ?? stopSeconds(started, Date.now(), limit);
+  const { isToldTooSoon, finishEarly } = useEarlyFinish({
+    items: items.length,
+    started: useComputed(() => machine.value.timed.started_at),
+    now,
+    limit,
+    stop,
+  });
   useEffect(() => {
     if (!isTimeUp) return;
     stop(limit);
     navigator.vibrate?.(300);
   }, [isTimeUp]);
+  useCardTimer(CARD_PHASES[timer], start);
 
   return (
     <>
@@ -84,7 +93,10 @@ export function TimedPartView(props: TimedPartViewProps) {
         what={firstRowName(part, first_row)}
         actionLabel="End"
         next="this part scores 0"
-        onAction={() => dispatch({ type: 'EARLY_STOP', elapsed_sec: secondsNow() })}
+        onAction={() => {
+          const elapsed_sec = elapsed ?? stopSeconds(started, Date.now(), limit);
+          dispatch({ type: 'EARLY_STOP', elapsed_sec });
+        }}
       />
       <SteadyText
         shown={timer === 'STOPPED' && isFixing.value ? 'FIXING' : timer}
@@ -125,10 +137,15 @@ export function TimedPartView(props: TimedPartViewProps) {
         seconds={elapsed}
         numbers={<TimedNumbers part={part} machine={machine} />}
         alert={
-          timer === 'STOPPED' &&
-          !hasLastItem && (
-            <BarAlert data-testid="time-up">Time! Tap the last item the child read.</BarAlert>
-          )
+          timer === 'STOPPED'
+            ? !hasLastItem && (
+                <BarAlert data-testid="time-up">Time! Tap the last item the child read.</BarAlert>
+              )
+            : isToldTooSoon.value && (
+                <BarAlert tone="careful" data-testid="too-soon">
+                  Too soon for the whole card. If the child stopped, let the time run out.
+                </BarAlert>
+              )
         }
         actions={
           <>
@@ -139,7 +156,7 @@ export function TimedPartView(props: TimedPartViewProps) {
             )}
             {timer === 'RUNNING' && <RestartButton isMarked={isMarked} onClick={start} />}
             {timer === 'RUNNING' && (
-              <Button variant="primary" onClick={() => stop(secondsNow())}>
+              <Button variant="primary" onClick={finishEarly}>
                 Finished – stop timer
               </Button>
             )}
@@ -159,6 +176,8 @@ export function TimedPartView(props: TimedPartViewProps) {
     </>
   );
 }
+
+const CARD_PHASES = { NOT_STARTED: 'before', RUNNING: 'running', STOPPED: 'over' } as const;
 
 const TASKS: Readonly<Record<TimedPartKind, ComponentChildren>> = {
   LETTER: (

@@ -32,6 +32,7 @@ import { useCursor } from './use-cursor.ts';
 import { useItemMarks } from './use-item-marks.ts';
 import { useItemsInSight } from './use-items-in-sight.ts';
 import { useLongPress } from './use-long-press.ts';
+import { usePicking } from './use-picking.ts';
 
 const NOTHING_WATCHED: ReadonlyMap<number, WatchIndex> = new Map();
 
@@ -56,6 +57,7 @@ export function ScoreGrid(props: ScoreGridProps) {
   // Two quick taps on a word mean “put right by the child”, where there is such a mark.
   const quickTaps = rightWrongOnly || onPick ? NEIGHBOURS_COUNT : EVERY_PRESS_COUNTS;
   const hasTags = !disabled && !onPick && !rightWrongOnly;
+  const isPick = usePicking(onPick !== undefined);
 
   useLayoutEffect(() => {
     announced.value = null;
@@ -90,7 +92,7 @@ export function ScoreGrid(props: ScoreGridProps) {
     const index = itemIndexOf(event.target);
     if (index === null) return;
     current.value = index;
-    if (onPick) return onPick(index);
+    if (onPick && isPick(event)) return onPick(index);
     const isUndo = rightWrongOnly && outcomeAt(marks.peek(), index) === 'ERROR';
     mark(index, { kind: isUndo ? 'clear' : 'tap' });
   };

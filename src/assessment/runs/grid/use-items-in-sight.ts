@@ -4,13 +4,25 @@ import { useLayoutEffect } from 'preact/hooks';
 /**
  * While a child reads, nobody should have to look for the items. For each new `start` of the reading
  * the page scrolls until they stand above the bar, or else as many as fit from the first on. While
- * `start` is null, as once a timer has stopped, it stays still.
+ * `start` is null, as once a timer has stopped, it stays still. After the child's card, which hid them, they
+ * always come back into sight.
  */
 export function useItemsInSight(grid: RefObject<HTMLElement | null>, start: string | null): void {
   useLayoutEffect(() => {
     // Once the rest of the page is drawn as well.
     if (start !== null) queueMicrotask(() => grid.current && scrollToItems(grid.current));
   }, [grid, start]);
+  useLayoutEffect(() => {
+    let wasHidden = false;
+    const items = grid.current!;
+    const watch = new ResizeObserver(() => {
+      const isHidden = items.offsetHeight === 0;
+      if (wasHidden && !isHidden) scrollToItems(items);
+      wasHidden = isHidden;
+    });
+    watch.observe(items);
+    return () => watch.disconnect();
+  }, [grid]);
 }
 
 function scrollToItems(grid: HTMLElement): void {

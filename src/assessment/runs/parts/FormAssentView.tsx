@@ -6,6 +6,7 @@ import { normalizeName } from '../../../rules/model/club-config.ts';
 import { PLACEMENT_FORMS, type PlacementFormId } from '../../../rules/model/club-constants.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
+import { useKeptSignal } from '../../../shell/session/use-kept.ts';
 import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
@@ -30,20 +31,31 @@ export interface FormAssentViewProps {
 
 /** The start: which form is read, and whether the child wants to. */
 export function FormAssentView(props: FormAssentViewProps) {
-  const { bundle, childName, autoForm, form, lastForm, deviceForm, onChangeForm, onAnswer } = props;
+  const {
+    bundle,
+    childId,
+    childName,
+    autoForm,
+    form,
+    lastForm,
+    deviceForm,
+    onChangeForm,
+    onAnswer,
+  } = props;
   const isOther = deviceForm !== null && deviceForm !== autoForm;
-  const [chosen, setChosen] = useState(form);
-  const [reason, setReason] = useState('');
+  const chosenForm = useKeptSignal(`form for ${childId}`, form);
+  const reason = useKeptSignal(`reason for ${childId}`, '');
   const [problem, setProblem] = useState<string | null>(null);
+  const chosen = chosenForm.value;
   const isOverride = isFormOverride(chosen, autoForm);
 
   const start = () => {
-    if (isOverride && !normalizeName(reason)) {
+    if (isOverride && !normalizeName(reason.value)) {
       setProblem('Write why you changed the form.');
       return;
     }
     setProblem(null);
-    if (chosen !== form) onChangeForm(chosen, reason);
+    if (chosen !== form) onChangeForm(chosen, reason.value);
     onAnswer(true);
   };
 
@@ -62,14 +74,18 @@ export function FormAssentView(props: FormAssentViewProps) {
           labelHidden
           segments
           value={chosen}
-          onValue={setChosen}
+          onValue={value => {
+            chosenForm.value = value;
+          }}
           options={PLACEMENT_FORMS.map(value => ({ value, label: FORM_LABELS[value] }))}
         />
         {isOverride && (
           <TextField
             label="Why a different form?"
-            value={reason}
-            onValue={setReason}
+            value={reason.value}
+            onValue={value => {
+              reason.value = value;
+            }}
             maxLength={120}
             error={problem}
           />
@@ -82,7 +98,7 @@ export function FormAssentView(props: FormAssentViewProps) {
             Print record sheets
           </Link>
         </p>
-        <PaperWay path="/paper" childId={props.childId} />
+        <PaperWay path="/paper" childId={childId} />
       </Card>
       <AssentCard
         script={bundle.assent_script}

@@ -1,20 +1,14 @@
 import { useComputed, useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
-import { isTooFast } from '../../../rules/assessment/marks/scoring.ts';
 import { formOf } from '../../../rules/assessment/placement/placement-run.ts';
 import { liveStoryStats } from '../../../rules/assessment/run-view/live-stats.ts';
-import {
-  elapsedSec,
-  minSecText,
-  secondsLeft,
-  stopSeconds,
-  timeIsUp,
-} from '../../../rules/assessment/run-view/run-timer.ts';
+import { minSecText, secondsLeft, timeIsUp } from '../../../rules/assessment/run-view/run-timer.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { ScoreGrid } from '../grid/ScoreGrid.tsx';
 import { watchedItems } from '../grid/watched-items.ts';
 import { BarAlert } from './BarAlert.tsx';
+import { useCardTimer } from './card-timer.ts';
 import { formOfRun, type PartViewProps, useOfRun, usePartGrid } from './part-view.ts';
 import { type Reading, ReadingChoice } from './ReadingChoice.tsx';
 import { RestartButton } from './RestartButton.tsx';
@@ -22,6 +16,7 @@ import { SteadyText } from './SteadyText.tsx';
 import { StoryNumbers } from './StoryNumbers.tsx';
 import { TapChoice } from './TapChoice.tsx';
 import { TimerBar } from './TimerBar.tsx';
+import { useEarlyFinish } from './use-early-finish.ts';
 import { useRunningClock } from './use-running-clock.ts';
 
 export interface StoryTimerViewProps extends PartViewProps {
@@ -67,30 +62,20 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
     ),
   );
 
-  // A stop can't be taken back, and would store a speed that no child has.
-  const hasPressedTooSoon = useSignal(false);
-  const start = () => {
-    hasPressedTooSoon.value = false;
-    dispatch({ type: 'STORY_START', at: nowIso() });
-  };
+  const start = () => dispatch({ type: 'STORY_START', at: nowIso() });
   const stop = (elapsed_seconds: number) => {
     dispatch({ type: 'STORY_STOP', elapsed_seconds });
     isFixing.value = false;
   };
-  const isTooSoon = (seconds: number) => isTooFast(form.story_orf.tokens.length, seconds);
-  const isToldTooSoon = useComputed(
-    () => hasPressedTooSoon.value && isTooSoon(elapsedSec(started.value, now.value, limit)),
-  );
-  const finishEarly = () => {
-    const seconds = stopSeconds(started.value, Date.now(), limit);
-    hasPressedTooSoon.value = isTooSoon(seconds);
-    if (!hasPressedTooSoon.value) stop(seconds);
-  };
+  const items = form.story_orf.tokens.length;
+  const { isToldTooSoon, finishEarly } = useEarlyFinish({ items, started, now, limit, stop });
   useEffect(() => {
     if (!isTimeUp.value) return;
     stop(limit);
     navigator.vibrate?.(300);
   }, [isTimeUp.value]);
+
+  useCardTimer(phase === 'stopped' ? 'over' : phase, start);
 
   const placeBracket = (index: number) => dispatch({ type: 'STORY_BRACKET', index });
   const finish = () =>

@@ -15,7 +15,9 @@ import {
   openRoute,
   type QueryInit,
   rewriteAddress,
+  router,
 } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
 import {
   anOpenPlacement,
@@ -26,9 +28,10 @@ import {
   wrongItems,
 } from '../../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aSession } from '../../../testing/club/club.ts';
-import { mount } from '../../../testing/mount.tsx';
+import { TEST_PIN } from '../../../testing/memory-store.ts';
+import { effectsDone, mount } from '../../../testing/mount.tsx';
 import { microtasks, press } from '../../../testing/on-screen.ts';
-import { signInAs } from '../../../testing/sign-in.ts';
+import { handOver, signInAs } from '../../../testing/sign-in.ts';
 import { assessmentSaves } from '../assessment-saves.ts';
 import { PlacementRunPage } from './PlacementRunPage.tsx';
 
@@ -74,13 +77,20 @@ test('an assessment leaves no trace until the child has answered', async () => {
   expect(await getStore().assessments.list()).toEqual([]);
 });
 
-test('another form than the suggested one needs a reason, which is kept', async () => {
-  showPage({ student: 'child-1' });
+test('another form than the suggested one needs a reason, which is kept, also over a lock', async () => {
+  const host = showPage({ student: 'child-1' });
   await page.getByText('Form B', { exact: true }).click();
   await page.getByText('Ada said yes to start').click();
   await press('Start');
   await expect.element(page.getByText('Write why you changed the form.')).toBeVisible();
   await page.getByLabelText('Why a different form?').fill('Form A is with Obi');
+  const { teacher_id } = session.teacher!;
+  await session.lock();
+  render(null, host);
+  await effectsDone();
+  await session.unlock(teacher_id, TEST_PIN);
+  showPage({ student: 'child-1' });
+  await page.getByText('Ada said yes to start').click();
   await press('Start');
   await expect.element(stepName()).toHaveTextContent('Paragraph');
   await assessmentSaves.flush();
@@ -101,6 +111,25 @@ test('after a lock the page goes on with the run that began there', async () => 
   await expect.element(stepName()).toHaveTextContent('Paragraph');
   await expect.element(page.getByTestId('error-count')).toHaveTextContent('Errors: 1');
   expect(addressParams().get('student')).toBeNull();
+});
+
+test('a result names the adult who gave it, also where another one had begun', async () => {
+  const adults = async () => {
+    await assessmentSaves.flush();
+    return (await getStore().assessments.list()).map(record => record.assessor_seat);
+  };
+  const host = showPage({ student: 'child-1' });
+  await page.getByText('Ada said yes to start').click();
+  await press('Start');
+  await expect.element(stepName()).toHaveTextContent('Paragraph');
+  expect(await adults()).toEqual(['T1']);
+  render(null, host);
+  await handOver('TEACHER');
+  mount(<PlacementRunPage />);
+  await expect.element(stepName()).toHaveTextContent('Paragraph');
+  expect(await adults()).toEqual(['T1']);
+  await word(1).click();
+  expect(await adults()).toEqual(['T2']);
 });
 
 test.each([
@@ -338,6 +367,60 @@ test('while the child reads from the phone the adult’s choices wait behind', a
   await expect.element(page.getByTestId('error-count')).toHaveTextContent('Errors: 0');
   await press('Paragraph done');
   await expect.element(stepName()).toHaveTextContent('Words');
+});
+
+test('a child who finishes on the device read until it was taken back, not until the button was found', async () => {
+  await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at }]);
+  showPage({ id: 'placement-1' });
+  await press('Show to child');
+  onTestFinished(() => void vi.useRealTimers());
+  const started = Date.now();
+  vi.setSystemTime(started);
+  await press('Start timer');
+  vi.setSystemTime(started + 30_000);
+  await press('Teacher view');
+  vi.setSystemTime(started + 33_000);
+  await press('Finished early');
+  await expect.element(page.getByTestId('story-t')).toHaveTextContent('T = 30 s');
+});
+
+test('a child who reads from the device is timed there, and sees no word after the minute', async () => {
+  await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at }]);
+  showPage({ id: 'placement-1' });
+  await press('Show to child');
+  const card = page.getByTestId('student-mask');
+  await card.getByRole('button', { name: 'Start timer' }).click();
+  await expect.element(card).toHaveTextContent('Chidi had a little brown goat.');
+  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 95_000);
+  await expect.element(card).toHaveTextContent(/^Teacher viewThank you!$/);
+  await press('Teacher view');
+  await expect.element(page.getByTestId('time-up')).toBeVisible();
+  await expect.element(page.getByTestId('story-t')).toHaveTextContent('T = 60 s');
+  // Now the child may point to the last word.
+  await press('Show to child');
+  await expect.element(card).toHaveTextContent('Chidi had a little brown goat.');
+});
+
+test('Back closes the card that the child holds, and only the next one leaves the page', async () => {
+  await storedRun([ASSENT]);
+  openRoute('/student', { id: 'child-1' });
+  await vi.waitFor(() => expect(router.path).toBe('/student'));
+  openRoute('/assess', { id: 'placement-1' });
+  await vi.waitFor(() => expect(router.path).toBe('/assess'));
+  mount(<PlacementRunPage />);
+  const card = page.getByTestId('student-mask');
+  await press('Show to child');
+  await expect.element(card).toBeVisible();
+  history.back();
+  await expect.element(card).not.toBeInTheDocument();
+  await expect.element(stepName()).toHaveTextContent('Paragraph');
+  await press('Show to child');
+  await press('Teacher view');
+  await expect.element(card).not.toBeInTheDocument();
+  await vi.waitFor(() => expect(history.state?.isChildCard).toBeUndefined());
+  expect(location.hash).toBe('#/assess?id=placement-1');
+  history.back();
+  await vi.waitFor(() => expect(location.hash).toBe('#/student?id=child-1'));
 });
 
 test('the child’s view shows the word to practise with, and the others only after it', async () => {

@@ -9,6 +9,7 @@ import { session } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { ChildName } from '../../../ui/ChildName.tsx';
 import { ConfirmDialog } from '../../../ui/dialogs/ConfirmDialog.tsx';
+import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { TermList } from '../../../ui/layout/TermList.tsx';
 import { GroupChip } from '../../../ui/teams/GroupChip.tsx';
@@ -17,10 +18,12 @@ import { useAction } from '../../../ui/use-action.ts';
 interface RemoveResultProps {
   child: Student;
   onCorrect: (correction: ResultCorrection) => Promise<void>;
+  /** It gives no level. */
+  isSkillCheck?: boolean;
 }
 
 /** For a result under the wrong child's name: two children may share one. */
-export function RemoveResult({ child, onCorrect }: RemoveResultProps) {
+export function RemoveResult({ child, onCorrect, isSkillCheck }: RemoveResultProps) {
   const isAsking = useSignal(false);
   const { run, isBusy, failure } = useAction();
   const ask = (isOpen: boolean) => () => {
@@ -50,9 +53,10 @@ export function RemoveResult({ child, onCorrect }: RemoveResultProps) {
           onClose={ask(false)}
         >
           <p>
-            {child.display_name}’s level then follows the other results; without any,{' '}
-            {child.display_name} waits for a first assessment. Then assess the right child under the
-            right name.
+            {isSkillCheck
+              ? `${child.display_name}’s suggested plan then follows the other skill checks.`
+              : `${child.display_name}’s level then follows the other results; without any, ${child.display_name} waits for a first assessment.`}{' '}
+            Then assess the right child under the right name.
           </p>
           <p>The result stays in the learning record as “taken out”. You can put it back there.</p>
         </ConfirmDialog>
@@ -87,19 +91,21 @@ function LevelNow({ child }: { child: Student }) {
 }
 
 /** In place of a result that was taken out. */
-export function RemovedResult({ child, onCorrect }: RemoveResultProps) {
+export function RemovedResult({ child, onCorrect, isSkillCheck }: RemoveResultProps) {
   const { run, isBusy, failure } = useAction();
   return (
     <Card title="Taken out" data-testid="result-removed">
-      <p>
+      <p ref={focusIfLost} tabIndex={-1}>
         Another child read this. It doesn’t count for <ChildName child={child} />.
       </p>
-      <TermList
-        terms={[
-          ['Reading level now', LEVEL_LABELS[child.current_level]],
-          ['Level', child.current_group && <LevelNow child={child} />],
-        ]}
-      />
+      {!isSkillCheck && (
+        <TermList
+          terms={[
+            ['Reading level now', LEVEL_LABELS[child.current_level]],
+            ['Level', child.current_group && <LevelNow child={child} />],
+          ]}
+        />
+      )}
       <Button busy={isBusy} onClick={() => run('put the result back', () => onCorrect('PUT_BACK'))}>
         Put it back
       </Button>

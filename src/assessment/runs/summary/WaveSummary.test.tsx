@@ -1,6 +1,7 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../../base/dates.ts';
+import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
 import type { PlacementLevel, Wave } from '../../../rules/model/club-constants.ts';
 import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
@@ -34,7 +35,13 @@ const cells = (testid: string) => page.getByTestId(testid);
 
 test('a club without big assessments is told where to start one', async () => {
   mount(<WaveSummary />);
-  await expect.element(page.getByText('No big assessment yet.')).toBeVisible();
+  const way = page.getByTestId('waves-summary-none').getByRole('link');
+  await expect.element(way).toHaveAttribute('href', '#/assessment/big');
+  const club = session.cohort!;
+  const config = { ...club.config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  await getStore().cohorts.put({ ...club, config });
+  await session.refreshCohort();
+  await expect.element(way).toHaveAttribute('href', '#/assessment');
 });
 
 test('rounds are compared without a name; a child tested twice counts once', async () => {

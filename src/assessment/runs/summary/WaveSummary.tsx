@@ -7,6 +7,7 @@ import {
   assessmentsByCycle,
   cycleChoices,
   cycleWeeksLabel,
+  hasWaveWindows,
 } from '../../../rules/assessment/big/assessment-windows.ts';
 import { waveBenchmark, waveSummary } from '../../../rules/assessment/big/wave-summary.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
@@ -96,13 +97,17 @@ function Figures({ records, club: { config }, cycle }: FiguresProps) {
     [records, config, cycle, min_cwpm, min_comp_ratio],
   );
   if (rounds.every(round => round.tested === 0)) {
+    // "To assess" lists them only in the weeks that the club has planned for them.
+    const [words, way, path] = hasWaveWindows(config)
+      ? ['To assess in week 1', 'To assess', '/assessment']
+      : ['the Big assessment tab', 'Big assessment', '/assessment/big'];
     return (
       <EmptyState
         icon="assess"
-        title="No big assessment yet. Start one from To assess in week 1."
+        title={`No big assessment yet. Start one from ${words}.`}
         actions={
-          <LinkButton variant="primary" href={href('/assessment')}>
-            To assess
+          <LinkButton variant="primary" href={href(path)}>
+            {way}
           </LinkButton>
         }
         data-testid="waves-summary-none"

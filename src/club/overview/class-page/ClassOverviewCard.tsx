@@ -12,6 +12,7 @@ import {
   type ClassesContext,
   type ClassModel,
   planRowsAt,
+  rosterAt,
 } from '../../../rules/club/overview/class-model.ts';
 import { seasonLessonStrip, seasonOfClass } from '../../../rules/club/overview/season-strip.ts';
 import { nextColumnOf, RECENT_SESSIONS } from '../../../rules/club/overview/session-split.ts';
@@ -88,6 +89,7 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
       <Part title="Attendance">
         <AttendanceTable
           roster={roster}
+          rosterAt={session => rosterAt(context, model, session)}
           students={data.students}
           columns={[...recent].reverse()}
           done={split.done}

@@ -6,8 +6,9 @@ import {
   sessionMarks,
 } from '../../../rules/club/figures/classes-overview.ts';
 import type { ClassesContext, ClassModel } from '../../../rules/club/overview/class-model.ts';
-import { followUpsOfSession } from '../../../rules/club/overview/follow-ups/follow-up.ts';
+import { followUpsOfDay } from '../../../rules/club/overview/follow-ups/follow-up.ts';
 import { CHECK_KIND_LABELS, sessionChecks } from '../../../rules/club/overview/session-checks.ts';
+import { wholeDayOf } from '../../../rules/club/sessions/club-days.ts';
 import { namesAmong } from '../../../rules/model/child-names.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import { FollowUpList } from '../FollowUpList.tsx';
@@ -27,8 +28,8 @@ interface DoneSessionProps {
 
 export function DoneSession({ context: { config, data }, model, session, plan }: DoneSessionProps) {
   const { roster, follow } = model;
-  const id = session.class_session_id;
-  const notes = notesByChild(data.observations, roster, { session: id });
+  const { ids } = wholeDayOf(session, data.sessions);
+  const notes = notesByChild(data.observations, roster, { sessions: ids });
   const checks = sessionChecks({ ...data, session, roster });
   return (
     <div class={styles.columns}>
@@ -66,7 +67,7 @@ export function DoneSession({ context: { config, data }, model, session, plan }:
         </Part>
         <Part title="Follow-up from this session" data-testid="session-follow-up">
           <FollowUpList
-            {...followUpsOfSession(follow, id)}
+            {...followUpsOfDay(follow, ids)}
             compact
             empty="Nothing came up for this class."
           />

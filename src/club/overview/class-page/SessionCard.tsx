@@ -9,6 +9,7 @@ import {
   type ClassesContext,
   type ClassModel,
   planRowsAt,
+  rosterAt,
 } from '../../../rules/club/overview/class-model.ts';
 import type { GridColumn } from '../../../rules/club/overview/session-split.ts';
 import { dayOfColumn } from '../../../rules/club/overview/session-split.ts';
@@ -42,7 +43,11 @@ export function SessionCard({ club, context, model, column, onCreated }: Session
   const line = lessonTitleText(config, team.level, week, slot);
   const changed =
     !slot.picked && lessonChangedText(config, team.level, week, packOfWeek(config, week));
-  const body = { context, model, plan: planRowsAt(context, team, session) };
+  const body = {
+    context,
+    model: { ...model, roster: rosterAt(context, model, session) },
+    plan: planRowsAt(context, team, session),
+  };
   return (
     <Card data-testid="class-session" data-key={key} data-kind={kind}>
       <div class={styles.head}>

@@ -26,7 +26,7 @@ export function secureText({ secure }: ClassSoundView): string | null {
 }
 
 export function classLine({ model, view }: ClassWithSounds): string {
-  return `${childrenText(view.children)} · ${view.slot ? `now ${model.nowText}` : 'no lesson yet'}`;
+  return `${childrenText(view.children)} · ${model.now.slot ? `now ${model.nowText}` : 'no lesson yet'}`;
 }
 
 /** Whether there is anything to check: a class with children and a lesson. */

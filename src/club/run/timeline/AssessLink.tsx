@@ -5,7 +5,7 @@ import type { PartRow } from './part-rows.ts';
 
 interface AssessLinkProps extends Omit<LinkButtonProps, 'href'> {
   sessionId: string;
-  row: PartRow;
+  row: Pick<PartRow, 'assessmentBlock'>;
 }
 
 /** Nothing in a part without assessments, or for an adult who may not run them. */

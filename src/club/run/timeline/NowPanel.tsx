@@ -1,12 +1,14 @@
 import { isOneOf } from '../../../base/fields.ts';
-import type { SessionTimeline } from '../../../rules/club/run/session-timeline.ts';
+import { isEverybodyInClass } from '../../../rules/club/run/everybody-in-class.ts';
+import { blockOfPart, isFirstLessonPart } from '../../../rules/club/run/session-timeline.ts';
 import type { BlockView } from '../../../rules/course/plan/block-types/block-catalogue.ts';
-import { isFirstLessonBlock } from '../../../rules/course/plan/session-presets.ts';
 import { isClubTemplate } from '../../../rules/course/plan/session-templates.ts';
 import { VIEW_NAMES } from '../../../rules/course/run/script-adults.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
 import { currentViewOf } from '../../../rules/course/run/view-navigation.ts';
 import { viewLabelOf, withScreenNumber } from '../../../rules/screen/club/view-label.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
+import { href } from '../../../shell/routing/router.ts';
 import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import type { RunDay } from '../run-day.ts';
@@ -49,8 +51,12 @@ export function NowPanel({ day, status, rows }: NowPanelProps) {
             icon="assess"
             data-testid="timeline-start-assessment"
           />
-          <p class={styles.next} data-testid={next ? 'timeline-next' : undefined}>
-            {next ? `Next: ${next.label}` : lastPartText(day, current.index)}
+          <p class={styles.next} data-testid={next ? 'timeline-next' : 'timeline-last'}>
+            {next ? (
+              `Next: ${next.label}`
+            ) : (
+              <LastPart day={day} part={current.index} onScreen={onScreen} />
+            )}
           </p>
         </>
       ) : (
@@ -60,17 +66,28 @@ export function NowPanel({ day, status, rows }: NowPanelProps) {
   );
 }
 
-/** The first day's last card stands for a whole lesson. */
-function lastPartText({ timeline }: RunDay, index: number): string {
-  const block = blockAt(timeline, index);
-  return timeline.plan && block && isFirstLessonBlock(timeline.plan, block)
-    ? 'This is the last part: each class has its first lesson.'
-    : 'This is the last part.';
+interface LastPartProps {
+  day: RunDay;
+  part: number;
+  onScreen: ShownView | null;
 }
 
-function blockAt({ pacing, blocks }: SessionTimeline, index: number) {
-  const blockId = pacing.segments[index]?.club_instance;
-  return blocks?.find(({ instance_id }) => instance_id === blockId) ?? null;
+/** On the first day no button of this page leads on to the lesson: it follows the card on the big screen. */
+function LastPart({ day, part, onScreen }: LastPartProps) {
+  if (!isFirstLessonPart(day.timeline, part)) return <>This is the last part.</>;
+  const hasBegun = onScreen?.segment === part && onScreen.view !== 'CUSTOM';
+  if (hasBegun) return <>This is the last part: each class has its first lesson.</>;
+  return (
+    <>
+      This is the last part.{' '}
+      {isEverybodyInClass(day.session, day.records) && (
+        <>
+          Nothing to merge: all who came are <Link href={href('/groups')}>in their classes</Link>.{' '}
+        </>
+      )}
+      To start the first lesson, press → in the big screen’s window.
+    </>
+  );
 }
 
 function clubScreenText(
@@ -84,5 +101,5 @@ function clubScreenText(
   if (!planned) return null;
   const led = onScreen?.segment === index && onScreen.view;
   const view = isOneOf(VIEWS, led) ? led : planned;
-  return withScreenNumber(view, viewLabelOf(config, blockAt(timeline, index), view));
+  return withScreenNumber(view, viewLabelOf(config, blockOfPart(timeline, index), view));
 }

@@ -1,5 +1,4 @@
-import { presentChildren } from '../../../rules/assessment/queue/present-children.ts';
-import { teamOfStudent } from '../../../rules/club/classes/team-members.ts';
+import { isEverybodyInClass } from '../../../rules/club/run/everybody-in-class.ts';
 import { timerAlerts } from '../../../rules/course/plan/classes/class-timeline.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
 import {
@@ -16,7 +15,7 @@ import type { RunDay } from '../run-day.ts';
 /** What is due for the adults at this point of the session. Bells are the big screen's. */
 export function RunNotices({ status, day }: { status: RunStatus; day: RunDay }) {
   return timerAlerts(status).map(alert => {
-    if (alert.kind === 'MERGE_PROMPT' && isEverybodyInClass(day)) return null;
+    if (alert.kind === 'MERGE_PROMPT' && isEverybodyInClass(day.session, day.records)) return null;
     const notice = noticeOf(alert.kind, day);
     if (!notice || !('event' in alert)) return null;
     return (
@@ -30,15 +29,6 @@ export function RunNotices({ status, day }: { status: RunStatus; day: RunDay }) 
       />
     );
   });
-}
-
-/** The results of all who came are here, and used: there is nothing left to merge. */
-function isEverybodyInClass({ session: today, records }: RunDay): boolean {
-  const present = presentChildren(today, records.students);
-  const isSettled = present.every(
-    child => child.last_assessed_at && teamOfStudent(child, records.teams),
-  );
-  return present.length > 0 && isSettled;
 }
 
 function noticeOf(kind: string, day: RunDay): AlertProps | null {

@@ -4,6 +4,7 @@ import { useLayoutEffect, useRef } from 'preact/hooks';
 import { isBigscreenTemplate } from '../../../rules/course/plan/session-templates.ts';
 import type { GotoTarget, RunStatus } from '../../../rules/course/run/session-clock.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
+import { isTouchDevice } from '../../../shell/device.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
@@ -57,6 +58,8 @@ export function RunningView({ day, status, seat, open, prompts }: RunningViewPro
 
   // The lesson screen has its own controls.
   const canMove = !isBigscreenTemplate(day.timeline.template);
+  const looksAhead =
+    canMove && isTouchDevice() && day.session.timeline_run?.from_laptop !== undefined;
   return (
     <div ref={place} class={styles.place}>
       <div class={styles.columns}>
@@ -82,6 +85,11 @@ export function RunningView({ day, status, seat, open, prompts }: RunningViewPro
                 Next block ›
               </Button>
             </div>
+          )}
+          {looksAhead && (
+            <p class="muted" data-testid="timeline-looks-ahead">
+              The laptop runs this session. Here you only look ahead.
+            </p>
           )}
           {!status.next && (
             <EndSessionLink session={day.session} variant={status.current ? 'plain' : 'sun'} />

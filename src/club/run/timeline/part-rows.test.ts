@@ -4,7 +4,7 @@ import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { readyMadePlan } from '../../../rules/club/run/ready-made-plan.ts';
 import { sessionTimeline } from '../../../rules/club/run/session-timeline.ts';
 import { screenOf } from '../../../rules/course/lesson/lesson-script.ts';
-import { planFromPreset } from '../../../rules/course/plan/plan-edits.ts';
+import { planFromPreset } from '../../../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../../rules/course/run/plan-run.ts';
 import { firstSentence } from '../../../rules/course/run/script-adults.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';

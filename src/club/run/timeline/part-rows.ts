@@ -4,6 +4,7 @@ import { taskInPart } from '../../../rules/club/run/part-tasks.ts';
 import { segmentName } from '../../../rules/course/plan/block-types/block-names.ts';
 import type { PlanClass } from '../../../rules/course/plan/classes/plan-classes.ts';
 import { classesDoneFor, isBlockDone } from '../../../rules/course/run/finished-blocks.ts';
+import type { PacingSegment } from '../../../rules/course/run/pacing.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { teamsInSession } from '../../../rules/model/team.ts';
@@ -30,18 +31,22 @@ export function timelineRows(day: RunDay, seat: Seat): PartRow[] {
   const classes = planClasses(teamsInSession(records.teams, session));
   const hasBlocks = pacing.segments.some(({ club_block }) => club_block);
   return pacing.segments.map((segment, index) => {
-    const { club_block, club_instance } = segment;
+    const { club_instance } = segment;
     const isDone = club_instance !== undefined && isBlockDone(session, club_instance, classes);
-    const isAssessing = club_block && isAssessmentBlock({ block_type: club_block });
     return {
       index,
       name: hasBlocks ? segmentName(pacing, index, config, blocks ?? []) : null,
       label: taskInPart(day, segment, seat),
       isBlockDone: isDone,
       doneTag: isDone ? '✓ Done' : classesDoneTag(session, club_instance, classes),
-      assessmentBlock: (isAssessing && club_instance) || null,
+      assessmentBlock: assessmentBlockOf(segment),
     };
   });
+}
+
+export function assessmentBlockOf({ club_block, club_instance }: PacingSegment): string | null {
+  const isAssessing = club_block && isAssessmentBlock({ block_type: club_block });
+  return (isAssessing && club_instance) || null;
 }
 
 /** Marks are stored under the keys of the club's own classes, of which a level may have several. */

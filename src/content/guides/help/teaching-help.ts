@@ -24,7 +24,7 @@ export const TEACH_HELP: HelpSection = {
     'On the big screen, → and ← step inside a block and stop at its end. For the next block, click the block’s name at the foot of the screen and pick one, or use the phone remote. For another class’s *Groups*, pick that class’s shape there first. B shows *Eyes on teacher*, Shift+B makes the screen dark, and Shift+Esc leaves. The other keys are listed in the same menu, under *More*; K does nothing on a word that has no Igbo meaning.',
     'The light went, or the window closed? Your marks are saved as you make them. Open the app and press *Run the session ↗* again: it goes back to the block you were in.',
     'Teacher notes can name children, so the big screen never shows them. In *Teach › Sessions*, click the session and press *Run the session* above the check-in (the one without ↗). There, T hides and shows them, and *Script card for this lesson* prints them. Keep that window on the laptop’s own screen.',
-    'To note how a child answered in class, open that same page on your phone and press *Score children*. Tap the child, then how it went: that saves the score. The page shows the lesson that the session’s plan gives each level. Score only a sound that you really asked. Scores for single sounds show in *Students › Sounds*; the session review shows none.',
+    'To note how a child answered in class, open that same page on your phone and press *Score children*. Tap the child, then how it went: that saves the score. A score under the wrong name? Tap that child again and press *Change a score*; on a later day, open it under *Class scores* in the child’s *Record*. The page shows the lesson that the session’s plan gives each level. Score only a sound that you really asked. Scores for single sounds show in *Students › Sounds*, all others only in the child’s *Record*; the session review leads to both.',
     {
       testid: 'help-music',
       text: 'No sound? Click the big screen once, and check the laptop’s volume. In *Settings › General › Music* an admin switches the music on or off, sets the *Volume* and presses *Test*. On the big screen, the = key plays or stops the music.',
@@ -75,7 +75,7 @@ export const PLANNING_HELP: HelpSection = {
     },
     {
       testid: 'help-adults',
-      text: 'A1, A2 and A3 are the adults’ seats. Press *Adults* and choose who takes each one, or *Not here*. With two adults the plan changes to fit, and there are no placement checks that day.',
+      text: 'A1, A2 and A3 are the adults’ seats. Press *Adults* and choose who takes each one, or *Not here*. With two adults the plan changes to fit. There are then no placement checks in class, except on the first day.',
     },
     {
       testid: 'help-saturday',

@@ -91,8 +91,8 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
   stations: {
     B1: [
       wordChain('l|e|g l|o|g d|o|g d|o|t p|o|t p|e|t p|e|n'),
-      soundButtons('f|r|o|g f|r|i|m s|o|ck p|e|f r|u|p l|a|m|p g|l|o|f b|u|p h|u|g g|l|a|p'),
-      dictation('d|r|u|m f|r|i|m b|a|g p|e|f'),
+      soundButtons('f|r|o|g *f|r|i|m s|o|ck *p|e|f *r|u|p l|a|m|p *g|l|o|f *b|u|p h|u|g *g|l|a|p'),
+      dictation('d|r|u|m *f|r|i|m b|a|g *p|e|f'),
     ],
     B2: [
       wordChain('c|ar f|ar f|ar|m h|ar|m h|ar|d y|ar|d c|ar|d'),

@@ -94,8 +94,8 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
   stations: {
     B1: [
       wordChain('b|oa|t g|oa|t g|o|t g|e|t j|e|t m|e|t m|ee|t'),
-      dictation('r|ai|n g|oa|t m|e m|oa|f c|or|n j|ee|d'),
-      soundButtons('m|oa|f j|ee|d n|or|p l|ai|b'),
+      dictation('r|ai|n g|oa|t m|e *m|oa|f c|or|n *j|ee|d'),
+      soundButtons('*m|oa|f *j|ee|d *n|or|p *l|ai|b'),
       trickyWords('I the he she me we be'),
     ],
     B2: [

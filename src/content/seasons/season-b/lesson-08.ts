@@ -89,8 +89,10 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
   stations: {
     B1: [
       wordChain('f|i|n f|a|n f|a|t b|a|t b|i|t b|i|g'),
-      soundButtons('c|r|a|b g|e|f b|l|o|p r|o|ck m|e|b d|r|e|p n|e|s|t t|e|b p|o|n|d g|l|e|p'),
-      dictation('c|r|a|b g|e|f r|o|ck b|l|o|p'),
+      soundButtons(
+        'c|r|a|b *g|e|f *b|l|o|p r|o|ck *m|e|b *d|r|e|p n|e|s|t *t|e|b p|o|n|d *g|l|e|p',
+      ),
+      dictation('c|r|a|b *g|e|f r|o|ck *b|l|o|p'),
     ],
     B2: [
       wordChain('p|ar|k b|ar|k sh|ar|k sh|ar|p h|ar|p'),

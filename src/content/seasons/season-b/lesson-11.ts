@@ -90,8 +90,8 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
   stations: {
     B1: [
       wordChain('t|oa|d r|oa|d r|ee|d r|ai|d r|ai|n'),
-      dictation('s|ai|l t|oa|d h|e f|oa|p h|or|n j|ee|b'),
-      soundButtons('f|oa|p j|ee|b n|or|p d|ai|g'),
+      dictation('s|ai|l t|oa|d h|e *f|oa|p h|or|n *j|ee|b'),
+      soundButtons('*f|oa|p *j|ee|b *n|or|p *d|ai|g'),
       trickyWords('I the he she me we be'),
     ],
     B2: [

@@ -85,9 +85,9 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
     B1: [
       wordChain('s|u|n r|u|n r|u|g r|a|g b|a|g b|e|g'),
       soundButtons(
-        'p|l|e|f l|a|m|p d|r|o|f d|r|u|m s|n|e|m g|i|f|t b|l|u|p s|a|ck t|e|b m|a|s|k c|r|a|d f|l|a|g',
+        '*p|l|e|f l|a|m|p *d|r|o|f d|r|u|m *s|n|e|m g|i|f|t *b|l|u|p s|a|ck *t|e|b m|a|s|k *c|r|a|d f|l|a|g',
       ),
-      dictation('p|l|e|f m|a|s|k t|e|b s|a|ck'),
+      dictation('*p|l|e|f m|a|s|k *t|e|b s|a|ck'),
     ],
     B2: [
       wordChain('p|ar|t c|ar|t c|ar|d c|ar j|ar'),

@@ -87,8 +87,8 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
   stations: {
     B1: [
       wordChain('h|or|n h|e|n t|e|n t|ee|n t|or|n'),
-      dictation('g|r|ai|n l|oa|f b|e j|oa|f f|or|k f|ee|p'),
-      soundButtons('j|oa|f f|ee|p n|or|p p|ai|b'),
+      dictation('g|r|ai|n l|oa|f b|e *j|oa|f f|or|k *f|ee|p'),
+      soundButtons('*j|oa|f *f|ee|p *n|or|p *p|ai|b'),
       trickyWords('I the he she me we be'),
     ],
     B2: [wordChain('c|ar|t ch|ar|t ch|ar|m f|ar|m f|oa|m'), sentences(...SEASON_C_L11_STORY)],

@@ -5,6 +5,10 @@ import { CloudError } from '../../../rules/sync/cloud/cloud-error.ts';
 import type { CloudAnswer, Retry } from '../../../rules/sync/cloud/cloud-outcomes.ts';
 
 const WAITS_MS = [1000, 3000];
+/** A server that never answers would hold up the sync of every window. */
+const ANSWER_LIMIT_MS = 60_000;
+/** For a piece of a file: a slow line takes minutes for one. */
+const PIECE_LIMIT_MS = 600_000;
 
 /** The way to a sync server. */
 export interface CloudLine extends CloudConfig {
@@ -47,6 +51,7 @@ async function ask(line: CloudLine, call: CloudCall): Promise<CloudAnswer> {
   const pairs = Object.entries(query).map(
     ([name, value]) => `${name}=${encodeURIComponent(value)}`,
   );
+  const isPiece = body !== null || headers?.['Range'] !== undefined;
   const url = line.server + path + (pairs.length > 0 ? `?${pairs.join('&')}` : '');
   try {
     const response = await line.request(url, {
@@ -54,6 +59,7 @@ async function ask(line: CloudLine, call: CloudCall): Promise<CloudAnswer> {
       headers: { ...headers, Authorization: `Bearer ${line.token}` },
       body,
       cache: 'no-store',
+      signal: AbortSignal.timeout(isPiece ? PIECE_LIMIT_MS : ANSWER_LIMIT_MS),
     });
     return {
       status: response.status,

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { sha256Hex } from '../../../base/sha256.ts';
 import { answer, cutLine, SYNC_CONFIG, SyncServer } from '../../../testing/sync/sync-server.ts';
 import type { CloudLine } from './cloud-line.ts';
@@ -79,6 +79,25 @@ test('a chunk whose answer is lost is not stored twice', async () => {
   expect(server.requests[0]?.url).toMatch(
     /\?offset=0&size=2500&sha256=\w+&device=a&created=07%3A00$/,
   );
+});
+
+test('a server that never answers is given up, a slow line with a piece of a file much later', async () => {
+  const limits: number[] = [];
+  const timeout = vi.spyOn(AbortSignal, 'timeout').mockImplementation(ms => {
+    limits.push(ms);
+    return AbortSignal.abort();
+  });
+  onTestFinished(() => timeout.mockRestore());
+  const request = (_: string, { signal }: RequestInit) =>
+    new Promise<never>((_, refuse) => {
+      if (signal?.aborted) refuse(signal.reason);
+    });
+  line = { ...line, request };
+  await expect(fetchChunkSize(line)).rejects.toThrow('NETWORK');
+  await expect(upload()).rejects.toThrow('NETWORK');
+  await expect(download()).rejects.toThrow('NETWORK');
+  expect(new Set(limits.slice(0, 3))).toEqual(new Set([60_000]));
+  expect(new Set(limits.slice(3))).toEqual(new Set([600_000]));
 });
 
 test('the server says where an upload goes on: from the start, or not at all', async () => {

@@ -15,6 +15,11 @@ export class RosterPoster {
   /** Of the list that the helper last took. Sealing is slow, so an unchanged one is not sent again. */
   #fingerprint: string | null = null;
 
+  /** Phones ask for a change within seconds, so the next post must not wait its time. */
+  listChanged(): void {
+    this.#triedAtMs = Number.NEGATIVE_INFINITY;
+  }
+
   async postWhenDue(base: string, club: Cohort): Promise<void> {
     if (performance.now() - this.#triedAtMs < ROSTER_REPOST_MS) return;
     this.#triedAtMs = performance.now();

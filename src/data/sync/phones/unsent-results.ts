@@ -1,4 +1,7 @@
-import { changesAfterBackup } from '../../../rules/sync/backup/folder-status.ts';
+import {
+  type BackupFolderStatus,
+  changesAfterBackup,
+} from '../../../rules/sync/backup/folder-status.ts';
 import { getStore, type Store } from '../../../store/store.ts';
 import { backupFolderStatus } from '../backup/backup-folder.ts';
 
@@ -10,15 +13,27 @@ const RESULTS = [
   'liveObservations',
 ] as const;
 
+/** The ids of the results that no other device has, by table. */
+async function resultsOnlyHere(store: Store) {
+  const waiting = await store.listUnexported({ isOnlyHere: true });
+  return RESULTS.map(name => ({
+    name,
+    ids: waiting.filter(({ table }) => table === name).map(({ id }) => id),
+  }));
+}
+
 /** The club weeks of the results that no other device has. */
 export async function weeksOnlyHere(store: Store = getStore()): Promise<number[]> {
-  const waiting = await store.listUnexported({ isOnlyHere: true });
+  const results = await resultsOnlyHere(store);
   const records = await Promise.all(
-    RESULTS.flatMap(name =>
-      waiting.filter(({ table }) => table === name).map(({ id }) => store[name].get(id)),
-    ),
+    results.flatMap(({ name, ids }) => ids.map(id => store[name].get(id))),
   );
   return [...new Set(records.flatMap(record => record?.week_number ?? []))];
+}
+
+/** What a Sync takes to the laptop, but for the checks that are still under way. */
+export async function resultsToSend(store: Store = getStore()): Promise<string[]> {
+  return (await resultsOnlyHere(store)).flatMap(({ ids }) => ids);
 }
 
 export interface Unsent {
@@ -28,6 +43,18 @@ export interface Unsent {
   onlyHere: number;
   /** How many changes came after the last backup into the folder; null where that isn't known. */
   notInFolder: number | null;
+  /** What would be lost with this device. */
+  atRisk: number;
+}
+
+/** What neither another device nor the last backup into the folder has, and how old the oldest of it is. */
+export async function recordsAtRisk(folder: BackupFolderStatus | null, store: Store = getStore()) {
+  const of = { since: folder?.last_ok_at, isOnlyHere: true };
+  const isSaved = changesAfterBackup(folder, await store.changeCount()) === 0;
+  return {
+    count: isSaved ? 0 : await store.unexportedCount(of),
+    oldest: () => store.oldestUnexportedAt(of),
+  };
 }
 
 export async function loadUnsent(): Promise<Unsent> {
@@ -40,5 +67,7 @@ export async function loadUnsent(): Promise<Unsent> {
   ]);
   const after = changesAfterBackup(folder, changes);
   // While the folder can't be reached, nobody can say that it has everything.
-  return { unexported, onlyHere, notInFolder: after === 0 && folder?.error ? null : after };
+  const notInFolder = after === 0 && folder?.error ? null : after;
+  const { count: atRisk } = await recordsAtRisk(folder, store);
+  return { unexported, onlyHere, notInFolder, atRisk };
 }

@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
-import { loadKnownReadableAfter } from '../../../data/stories/device-stories.ts';
+import { loadKnownReadableAfter } from '../../../data/stories/device-readable.ts';
 import type { ReadableAnswers } from '../../../data/stories/readable-cache.ts';
 import type { PlanDay } from '../../../rules/planning/builder/plan-day.ts';
 import { STORY_LEVELS, storyLevelLabel } from '../../../rules/stories/pack/story-pack.ts';

@@ -3,10 +3,12 @@ import { QUIET_CARD_TITLE } from '../../../rules/course/plan/block-types/block-c
 import type { BlockContent } from '../../../rules/course/plan/block-types/block-settings.ts';
 import {
   CARD_LINE_MAX,
-  CARD_TEXT_RULE,
   CARD_TITLE_MAX,
-  customCardProblems,
   MAX_CARD_LINES,
+} from '../../../rules/course/plan/block-types/card-lines.ts';
+import {
+  CARD_TEXT_RULE,
+  customCardProblems,
 } from '../../../rules/course/plan/block-types/custom-cards.ts';
 import type { PlanBlock } from '../../../rules/course/plan/lesson-plan.ts';
 import { resetBlockContent, setBlockContent } from '../../../rules/course/plan/plan-edits.ts';

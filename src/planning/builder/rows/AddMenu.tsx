@@ -7,11 +7,11 @@ import {
 } from '../../../rules/course/plan/block-types/block-names.ts';
 import { blockTypeMinutes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
 import {
-  addClassBlock,
   CLASS_BLOCK_DEFAULTS,
   CLASS_BLOCK_KINDS,
   type ClassBlockKind,
 } from '../../../rules/course/plan/classes/class-only-parts.ts';
+import { addClassBlock } from '../../../rules/course/plan/classes/class-part-edits.ts';
 import {
   planClassName,
   rowKeysOfBlock,

@@ -6,8 +6,8 @@ import {
 import {
   CLASS_BLOCK_DEFAULTS,
   CLASS_BLOCK_TEXT_MAX,
-  updateClassBlock,
 } from '../../../rules/course/plan/classes/class-only-parts.ts';
+import { updateClassBlock } from '../../../rules/course/plan/classes/class-part-edits.ts';
 import {
   planClassName,
   WHO_OPTIONS,

@@ -2,7 +2,7 @@ import type { Signal } from '@preact/signals';
 import {
   moveClassBlock,
   removeClassBlock,
-} from '../../../rules/course/plan/classes/class-only-parts.ts';
+} from '../../../rules/course/plan/classes/class-part-edits.ts';
 import { planClassName } from '../../../rules/course/plan/classes/plan-classes.ts';
 import type { ClassTimelineRow } from '../../../rules/course/plan/classes/timeline-rows.ts';
 import {

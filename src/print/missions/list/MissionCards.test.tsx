@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { planFromPreset } from '../../../rules/course/plan/plan-edits.ts';
+import { planFromPreset } from '../../../rules/course/plan/plan-from-preset.ts';
 import { router } from '../../../shell/routing/router.ts';
 import { getStore } from '../../../store/store.ts';
 import { aChild, aClass } from '../../../testing/club/club.ts';

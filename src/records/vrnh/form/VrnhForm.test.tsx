@@ -8,6 +8,7 @@ import { openRoute, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { announceMerge } from '../../../shell/windows/merges.ts';
 import { getStore } from '../../../store/store.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aVrnhForm, FIRST_OPTIONS } from '../../../testing/assessment/vrnh-forms.ts';
 import { aChild } from '../../../testing/club/club.ts';
 import { TEST_PIN } from '../../../testing/memory-store.ts';
@@ -63,6 +64,20 @@ async function lockAndUnlock({ teacher_id } = session.teacher!): Promise<void> {
   await expect.element(comments).not.toBeInTheDocument();
   await session.unlock(teacher_id, TEST_PIN);
 }
+
+test('a form suggests nothing from an assessment that was taken out, and says so', async () => {
+  const prefill = {
+    7: { value: 'Identifies some letter sounds', basis: 'Letter sounds: 5 of 10' },
+  };
+  const { 7: _, ...answers } = FIRST_OPTIONS;
+  const source = aPlacement();
+  await openForm({ answers, prefill, source_assessment_id: source.assessment_id });
+  await expect.element(page.getByTestId('suggestion-7')).toBeVisible();
+  await getStore().assessments.put({ ...source, status: 'ABANDONED' });
+  dispatchEvent(new Event('focus'));
+  await says(/an assessment that another child read \(17 Jan 2026\)/);
+  await expect.element(page.getByTestId('suggestion-7')).not.toBeInTheDocument();
+});
 
 test('suggestions must be taken or replaced before the form is finished; a change then needs a reason', async () => {
   const { 7: _, 12: __, ...answers } = FIRST_OPTIONS;

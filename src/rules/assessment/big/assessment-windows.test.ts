@@ -3,7 +3,6 @@ import { aClub } from '../../../testing/club/club.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import {
   assessmentsByCycle,
-  checkWaveWindows,
   currentWave,
   cycleChoices,
   cycleDateLabel,
@@ -12,6 +11,7 @@ import {
   waveSpan,
   waveWindowsOf,
 } from './assessment-windows.ts';
+import { checkWaveWindows } from './check-wave-windows.ts';
 
 const withoutRounds = aClub().config;
 const config: ClubConfig = { ...withoutRounds, wave_windows: DEFAULT_WAVE_WINDOWS };

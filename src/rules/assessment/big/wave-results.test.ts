@@ -31,13 +31,14 @@ test('the latest record of a child and round counts', () => {
     record('practice', '12:00', { is_irr_practice: true }),
     record('left', '12:00', { status: 'ABANDONED' }),
     record('other-child', '12:00', { student_id: 'obi' }),
+    record('typed-in-later', '13:00', { source: 'PAPER', assessed_on: '2026-01-10' }),
   ];
   expect(replacedWaves(records)).toEqual([
     {
       student_id: 'child-1',
       wave: 'BASELINE',
       kept_id: 'at-11',
-      replaced_ids: ['at-10', 'same-time-2', 'same-time-1'],
+      replaced_ids: ['at-10', 'same-time-2', 'same-time-1', 'typed-in-later'],
     },
   ]);
   expect(latestWaveResult(records, 'child-1')?.assessment_id).toBe('at-11');

@@ -26,10 +26,13 @@ export function isRealWaveRecord(record: Assessment): record is RealWaveRecord {
   return isRealAssessment(record) && Boolean(record.wave && record.computed_result);
 }
 
-/** Newest first. */
+/** Newest first. The day decides: a sheet is finished when it is typed in, which may be weeks later. */
 export function compareWaveRecords(a: Assessment, b: Assessment): number {
-  const newer = Date.parse(finishedAt(b)) - Date.parse(finishedAt(a));
-  return newer || compareCodeUnits(b.assessment_id, a.assessment_id);
+  return (
+    compareCodeUnits(b.assessed_on, a.assessed_on) ||
+    Date.parse(finishedAt(b)) - Date.parse(finishedAt(a)) ||
+    compareCodeUnits(b.assessment_id, a.assessment_id)
+  );
 }
 
 export function latestWaveResult(

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { aBlock } from '../../../testing/course/plans.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
-import { planFromPreset } from '../../course/plan/plan-edits.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import {
   assessmentBlockHints,
   isAssessmentBlock,

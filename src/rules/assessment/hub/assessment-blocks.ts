@@ -29,16 +29,23 @@ export function hasAssessmentBlock(blocks: readonly PlanBlock[]): boolean {
   return enabledTests(blocks).length > 0;
 }
 
+/** Whether the adults of the day are both busy with the class from its beginning to its end. */
+export function hasNoPlacementChecks(
+  plan: { staff_mode?: StaffMode; blocks: readonly PlanBlock[] } | null | undefined,
+): boolean {
+  return plan?.staff_mode === '2_ADULTS' && !hasAssessmentBlock(plan.blocks);
+}
+
 /** What becomes of the children still to be placed when the plan has no time for them, else null. */
 export function waitingListText(
-  plan: { staff_mode?: StaffMode; blocks: readonly PlanBlock[] } | null | undefined,
+  plan: Parameters<typeof hasNoPlacementChecks>[0],
   hasNew: boolean,
 ): string | null {
-  if (plan?.staff_mode !== '2_ADULTS' || hasAssessmentBlock(plan.blocks)) return null;
+  if (!hasNoPlacementChecks(plan)) return null;
   const reason = 'The plan has 2 adults and no placement checks';
   return hasNew
     ? `${reason}. ${PLACEMENT_WITHOUT_A3}`
-    : `${reason}: the list waits for a day with three.`;
+    : `${reason}: the list can wait. When there is time, place children before or after the session, or add “One-to-one tests” to the plan.`;
 }
 
 /** Without it the list looks as if everybody had to be tested again, week after week. */

@@ -1,5 +1,6 @@
 import type { Student } from '../../model/student.ts';
-import { isSkillCheckResult, type SkillCheck } from '../skill/skill-check.ts';
+import type { SkillCheck } from '../skill/skill-check.ts';
+import { isSkillCheckResult } from '../skill/skill-check-result.ts';
 import { resultTime } from './result-day.ts';
 
 /** The very same child when the time is known or older. */

@@ -5,7 +5,8 @@ import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 import { assessedElsewhereOn } from '../placement/newest-result.ts';
-import { isSkillCheckResult, type SkillCheck } from '../skill/skill-check.ts';
+import type { SkillCheck } from '../skill/skill-check.ts';
+import { isSkillCheckResult } from '../skill/skill-check-result.ts';
 import {
   type CheckTrigger,
   type CheckType,

@@ -44,6 +44,11 @@ test.each<[string, Partial<TimedSectionInput>, string]>([
   ],
   ['a letter beyond the grid', { last_item: 51 }, 'The last letter read is 1 to 50.'],
   [
+    '4 s in place of 40',
+    { elapsed_sec: 4, last_item: null },
+    'Nobody reads 50 letters in 4 s. Check the time and the last letter.',
+  ],
+  [
     'an early stop and right letters in the first row',
     { early_stop: true },
     'The paper says “Stopped early”, but the first row is not all marked wrong. Check the marks.',

@@ -2,6 +2,7 @@ import type { L1Flag } from '../../model/club-constants.ts';
 import { type TimedPartKind, timedPartOf } from '../big/timed-parts.ts';
 import { checkWaveEvent, type WaveEvent, waveCanEarlyStop, waveReducer } from '../big/wave-run.ts';
 import type { WaveRunContent, WaveRunState } from '../big/wave-state.ts';
+import { isTooFast } from '../marks/scoring.ts';
 import {
   ANSWERS_MISSING,
   isWholeSecond,
@@ -97,6 +98,10 @@ function timedSectionEvents(
     return `The last ${item} read is 1 to ${items.length}.`;
   }
   // Without a last item the child finished in time: the machine counts every item as read.
+  const read = last_item ?? items.length;
+  if (isTooFast(read, elapsed_sec)) {
+    return `Nobody reads ${read} ${item}s in ${elapsed_sec} s. Check the time and the last ${item}.`;
+  }
   return [
     { type: 'TIMER_STOP', elapsed_sec },
     ...(last_item === null ? [] : [{ type: 'LAST_ITEM' as const, index: last_item - 1 }]),

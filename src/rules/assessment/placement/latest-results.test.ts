@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { anOpenPlacement, aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aChild } from '../../../testing/club/club.ts';
-import { latestRealByStudent, levelCounts, promotionCandidates } from './latest-results.ts';
+import { latestRealByStudent } from './latest-results.ts';
+import { levelCounts } from './level-counts.ts';
+import { promotionCandidates } from './promotion-candidates.ts';
 
 test('the latest assessment is the newest by day, then time of entry, then id', () => {
   const base = aPlacementRun('L2', { assessment_id: 'b' });

@@ -1,22 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { isOneOf } from '../../../base/fields.ts';
-import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constants.ts';
-import type { Student } from '../../model/student.ts';
 import type { Assessment } from './assessment-record.ts';
-
-export interface PromotionCandidate {
-  student_id: string;
-  kind: 'ELIGIBLE' | 'WATCH';
-  assessment_id: string | null;
-}
-
-export interface LevelCounts {
-  /** Every counted result has a level. */
-  passed: boolean;
-  total: number;
-  by_level: Record<PlacementLevel, number>;
-  unleveled: { student_id: string; assessment_id: string }[];
-}
 
 /** Only these count for levels, flags, move-ups and "latest", everywhere. */
 export function isRealAssessment(
@@ -46,44 +29,4 @@ export function latestRealByStudent(assessments: readonly Assessment[]): Map<str
     }
   }
   return latest;
-}
-
-/** Children to talk about for a move-up, in learner-code order. */
-export function promotionCandidates(
-  children: readonly Student[],
-  assessments: readonly Assessment[],
-): PromotionCandidate[] {
-  const latest = latestRealByStudent(assessments);
-  return children
-    .filter(child => child.active)
-    .sort((a, b) => compareCodeUnits(a.learner_code, b.learner_code))
-    .flatMap(child => {
-      const assessment = latest.get(child.student_id);
-      const isEligible = assessment?.computed_result?.promotion_eligible === true;
-      if (!isEligible && !child.active_flags.includes('FLAG_PROMOTION_WATCH')) return [];
-      return {
-        student_id: child.student_id,
-        kind: isEligible ? ('ELIGIBLE' as const) : ('WATCH' as const),
-        assessment_id: assessment?.assessment_id ?? null,
-      };
-    });
-}
-
-export function levelCounts(assessments: readonly Assessment[]): LevelCounts {
-  const latest = [...latestRealByStudent(assessments).values()];
-  const by_level = Object.fromEntries(PLACEMENT_LEVELS.map(level => [level, 0])) as Record<
-    PlacementLevel,
-    number
-  >;
-  const unleveled: LevelCounts['unleveled'] = [];
-  for (const { computed_result, student_id, assessment_id } of latest) {
-    const level = computed_result?.assigned_level;
-    if (isPlacementLevel(level)) by_level[level]++;
-    else unleveled.push({ student_id, assessment_id });
-  }
-  return { passed: unleveled.length === 0, total: latest.length, by_level, unleveled };
-}
-
-export function isPlacementLevel(value: unknown): value is PlacementLevel {
-  return isOneOf(PLACEMENT_LEVELS, value);
 }

@@ -8,9 +8,8 @@ import {
   comprehensionScore,
   type TagCounts,
 } from '../marks/scoring.ts';
+import { computePlacementResult, diagnosticPersonas } from './compute-result.ts';
 import {
-  computePlacementResult,
-  diagnosticPersonas,
   meetsPromotionRule,
   nextPlacementForm,
   type ResultInput,

@@ -1,16 +1,26 @@
 import { expect, test } from 'vitest';
-import { anOpenBigAssessment } from '../../../testing/assessment/big-assessments.ts';
+import {
+  anOpenBigAssessment,
+  bigRunContent,
+  gateEvents,
+  runBig,
+} from '../../../testing/assessment/big-assessments.ts';
 import {
   anOpenPlacement,
   aPlacementRun,
   builtInPlacement,
+  placementEvents,
   runPlacement,
+  wrongItems,
 } from '../../../testing/assessment/placement-runs.ts';
 import { aChild, aClub } from '../../../testing/club/club.ts';
+import { emptyTimedWork } from '../big/timed-results.ts';
 import { statusOfChild } from '../queue/session-queue.ts';
 import type { Assessment } from './assessment-record.ts';
 import { compareAssessments } from './latest-results.ts';
-import { isOvertaken, openSince, resumeOnDay } from './resumed-run.ts';
+import { isOvertaken } from './overtaken-run.ts';
+import type { PlacementEvent } from './placement-run.ts';
+import { openSince, resumeOnDay, takenOverBy } from './resumed-run.ts';
 
 const MARCH = {
   cohort: aClub(),
@@ -41,7 +51,36 @@ test('what was read stays on its day: a finished run, and a big one that only la
   };
   expect(resumeOnDay(finished, MARCH)).toBe(finished);
   expect(resumeOnDay(read, MARCH)).toBe(read);
+  expect(takenOverBy(read, { teacher_id: 'another', seat: 'T2' })).toBe(read);
   expect(resumeOnDay(big, MARCH).assessed_on).toBe(MARCH.today);
+});
+
+test('a minute of reading that was broken off is read again on another day, unless its end was noted', () => {
+  const at = '2026-01-17T09:00:00.000Z';
+  const toStory = placementEvents('L4', builtInPlacement().forms[0]!).slice(0, 2);
+  const reading: PlacementEvent[] = [...toStory, { type: 'STORY_START', at }, ...wrongItems(2)];
+  const timeIsUp: PlacementEvent[] = [...reading, { type: 'STORY_STOP', elapsed_seconds: 60 }];
+  const isRead: PlacementEvent[] = [...timeIsUp, { type: 'STORY_BRACKET', index: 30 }];
+  const workAfter = (events: PlacementEvent[], today: string) => {
+    const open = anOpenPlacement();
+    const machine_state = runPlacement(builtInPlacement(), open.machine_state!, events);
+    const resumed = resumeOnDay({ ...open, machine_state }, { ...MARCH, today });
+    return resumed.machine_state!.work;
+  };
+  expect(workAfter(reading, MARCH.today)).toMatchObject({ story_started_at: null, marks: [] });
+  expect(workAfter(timeIsUp, MARCH.today)).toMatchObject({ story_elapsed_seconds: null });
+  expect(workAfter(isRead, MARCH.today)).toMatchObject({ story_bracket: 30 });
+  expect(workAfter(reading, '2026-01-17')).toMatchObject({ story_started_at: at });
+
+  const content = bigRunContent();
+  const big = anOpenBigAssessment();
+  const letters = runBig(content, big.wave_machine_state!, [
+    ...gateEvents('L1', content.form),
+    { type: 'TIMER_START', at },
+    { type: 'TOGGLE', index: 3 },
+  ]);
+  const resumed = resumeOnDay({ ...big, wave_machine_state: letters }, MARCH);
+  expect(resumed.wave_machine_state).toEqual({ ...letters, timed: emptyTimedWork() });
 });
 
 test('a run that was taken up again still tells since when it has been open', () => {
@@ -60,6 +99,11 @@ test('a run that the power cut short is over once its paper sheet is typed in', 
   expect(isOvertaken(open, [open, sheet(open.assessed_on)])).toBe(true);
   expect(isOvertaken(open, [open, sheet('2026-01-10')])).toBe(false);
   expect(isOvertaken(anOpenBigAssessment(), [sheet('2026-12-19')])).toBe(false);
+  // Another adult had begun with the child before this one did, and read on to the end.
+  const elsewhere = (completed_at: string) =>
+    aPlacementRun('L1', { started_at: '2026-01-17T08:59:00.000Z', completed_at });
+  expect(isOvertaken(open, [elsewhere('2026-01-17T09:10:00.000Z')])).toBe(true);
+  expect(isOvertaken(open, [elsewhere('2026-01-17T08:59:50.000Z')])).toBe(false);
   const place = { week: 3, date: '2026-01-24', sessionId: 'session-2' };
   const statusWith = (...own: Assessment[]) => statusOfChild(aChild(), place, own).status;
   expect([statusWith(open), statusWith(open, sheet('2026-01-17'))]).toEqual([

@@ -1,9 +1,12 @@
 import { localDateOf } from '../../../base/dates.ts';
 import type { Cohort } from '../../model/club-config.ts';
+import type { Seat } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import { isWaveRead } from '../big/open-wave-run.ts';
+import { emptyTimedWork } from '../big/timed-results.ts';
 import type { Assessment } from './assessment-record.ts';
-import { isRealAssessment } from './latest-results.ts';
+import { emptyWork } from './finishing-steps.ts';
+import type { PlacementRunState } from './placement-state.ts';
 
 /** Where an open assessment goes on. */
 export interface ResumedAt {
@@ -22,7 +25,7 @@ export function resumeOnDay(record: Assessment, at: ResumedAt): Assessment {
   const isRead = record.status !== 'IN_PROGRESS' || isWaveRead(record);
   if (isRead || record.assessed_on === today) return record;
   return {
-    ...record,
+    ...withReadingAfresh(record),
     class_session_id,
     assessed_on: today,
     week_number: weekNumberOf(today, cohort.start_date),
@@ -31,26 +34,46 @@ export function resumeOnDay(record: Assessment, at: ResumedAt): Assessment {
   };
 }
 
+/**
+ * A minute of reading that was broken off on an earlier day is read again: its clock ran out in the meantime, and
+ * nobody knows any more how far the child came.
+ */
+function withReadingAfresh(record: Assessment): Assessment {
+  const { machine_state: run, wave_machine_state: big } = record;
+  const isTimedOpen = big && big.timed.started_at !== null && big.timed.last_index === null;
+  return {
+    ...record,
+    ...(run && { machine_state: withStoryAfresh(run) }),
+    ...(big && {
+      wave_machine_state: {
+        ...big,
+        gate: withStoryAfresh(big.gate),
+        ...(isTimedOpen && { timed: emptyTimedWork() }),
+      },
+    }),
+  };
+}
+
+function withStoryAfresh(run: PlacementRunState): PlacementRunState {
+  const { story_started_at, story_bracket } = run.work;
+  const isOpen = story_started_at !== null && story_bracket === null;
+  return isOpen ? { ...run, work: emptyWork() } : run;
+}
+
+/** A result names the adult who gave it, also where another one had begun and the laptop has changed hands. */
+export function takenOverBy(
+  record: Assessment,
+  { teacher_id, seat }: { teacher_id: string; seat: Seat | null },
+): Assessment {
+  const isRead = record.status !== 'IN_PROGRESS' || isWaveRead(record);
+  if (isRead || record.assessor_teacher_id === teacher_id) return record;
+  return { ...record, assessor_teacher_id: teacher_id, assessor_seat: seat };
+}
+
 /** The earlier day since which an assessment has been open; null for one of today. */
 export function openSince(record: Assessment, today: string): string | null {
   const run = record.machine_state ?? record.wave_machine_state?.gate;
   if (!run) return null;
   const begun = localDateOf(run.section_timestamps.S0?.start ?? run.state_started_at);
   return begun === today ? null : begun;
-}
-
-/**
- * Whether the child was assessed in another way after the run was left open, such as on paper once the power
- * was gone. A placement says nothing of what a big assessment still has to ask.
- */
-export function isOvertaken(open: Assessment, own: readonly Assessment[]): boolean {
-  if (isWaveRead(open)) return false;
-  const isBig = ({ wave, wave_machine_state }: Assessment) => Boolean(wave ?? wave_machine_state);
-  return own.some(
-    result =>
-      isRealAssessment(result) &&
-      result.assessed_on >= open.assessed_on &&
-      result.started_at > open.started_at &&
-      (isBig(result) || !isBig(open)),
-  );
 }

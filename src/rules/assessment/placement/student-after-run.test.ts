@@ -1,10 +1,12 @@
 import { expect, test } from 'vitest';
 import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aChild } from '../../../testing/club/club.ts';
-import { overridePlacementGroup } from './assessment-record.ts';
+import type { Student } from '../../model/student.ts';
+import { type Assessment, overridePlacementGroup } from './assessment-record.ts';
 import {
   deriveStudentAfterRun,
   deriveStudentFields,
+  regroupBeforeClass,
   setGroupFromResult,
 } from './student-after-run.ts';
 
@@ -31,6 +33,27 @@ test('a later placement changes the level and keeps the group', () => {
   const record = aPlacementRun('L4');
   const { student } = deriveStudentAfterRun(child, [record], record, AT);
   expect(student).toMatchObject({ current_level: 'L4', current_group: 'UGO_A1' });
+});
+
+test('of first placements on two devices the later gives the group, until the child is in a class', () => {
+  const [first, second] = [
+    aPlacementRun('L2', { device_id: 'laptop', completed_at: '2026-01-17T09:06:00.000Z' }),
+    aPlacementRun('L1', {
+      assessment_id: 'placement-2',
+      device_id: 'phone',
+      entered_at: '2026-01-17T09:02:00.000Z',
+      completed_at: '2026-01-17T09:08:00.000Z',
+    }),
+  ];
+  const { student } = deriveStudentAfterRun(aChild(), [first], first, first.completed_at!);
+  const groupAfter = (child: Student, next: Assessment) =>
+    regroupBeforeClass(child, [first, next]).current_group;
+  expect(groupAfter(student, second)).toBe('UGO_A1');
+  expect(groupAfter({ ...student, team_id: 'comets' }, second)).toBe('UGO_A2');
+  const moved = { ...student, group_assigned_at: '2026-01-17T09:07:00.000Z' };
+  expect(groupAfter(moved, second)).toBe('UGO_A2');
+  expect(groupAfter(student, { ...second, device_id: 'laptop' })).toBe('UGO_A2');
+  expect(groupAfter(student, { ...second, assessed_on: '2026-01-24' })).toBe('UGO_A2');
 });
 
 test('a new result replaces the flags of the old one and leaves the others', () => {

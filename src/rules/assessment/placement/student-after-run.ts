@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
 import { LEARNER_FLAGS, type LearnerFlag } from '../../model/club-constants.ts';
 import { bandOf } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
@@ -60,6 +61,27 @@ export function regroupAfterRemoval(child: Student, assessments: readonly Assess
   }
   const { team_id: _, ...unplaced } = child;
   return { ...unplaced, current_group: null, group_assigned_at: null };
+}
+
+/**
+ * The results that each would have given the child its group, as long as it has never been in a class: two adults may
+ * have placed it on one day, neither knowing of the other. On one device only the first of the day counts.
+ */
+function firstPlacements(child: Student, assessments: readonly Assessment[]): Assessment[] {
+  if (!child.current_group || child.team_id !== undefined) return [];
+  const results = assessments
+    .filter(record => record.student_id === child.student_id && record.computed_result)
+    .filter(isRealAssessment);
+  const source = results.find(record => finishedAt(record) === child.group_assigned_at);
+  const ofDay = results.filter(({ assessed_on }) => assessed_on === source?.assessed_on);
+  const byDevice = groupedBy(ofDay, ({ device_id }) => device_id);
+  return [...byDevice.values()].map(own => own.sort(compareAssessments).at(-1)!);
+}
+
+/** The child as it goes into its first class: of several first placements the latest gives the group, too. */
+export function regroupBeforeClass(child: Student, assessments: readonly Assessment[]): Student {
+  const [newest] = firstPlacements(child, assessments).sort(compareAssessments);
+  return newest ? setGroupFromResult(child, newest, finishedAt(newest)).student : child;
 }
 
 /**

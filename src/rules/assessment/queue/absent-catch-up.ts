@@ -1,12 +1,13 @@
 import type { ClassSession } from '../../model/class-session.ts';
 import { LEARNER_FLAGS, type LearnerFlag } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
+import { hasNoPlacementChecks } from '../hub/assessment-blocks.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 
 /**
  * The new flags of every child whose catch-up flag is out of date. It marks children who were on a
- * queue and have not been assessed since.
+ * queue and have not been assessed since. On a day without placement checks nobody has missed one.
  */
 export function absentCatchUpChanges(
   children: readonly Student[],
@@ -17,9 +18,11 @@ export function absentCatchUpChanges(
     assessments.filter(isRealAssessment).map(record => [record.student_id, record.week_number]),
   );
   const lastQueued = latestWeeks(
-    sessions.flatMap(session =>
-      session.scheduled_assessment_queue.map((id): ChildWeek => [id, session.week_number]),
-    ),
+    sessions
+      .filter(session => !hadNoPlacementChecks(session))
+      .flatMap(session =>
+        session.scheduled_assessment_queue.map((id): ChildWeek => [id, session.week_number]),
+      ),
   );
   const changes = new Map<string, LearnerFlag[]>();
   for (const child of children) {
@@ -30,6 +33,12 @@ export function absentCatchUpChanges(
     changes.set(student_id, withCatchUpFlag(active_flags, isMissed));
   }
   return changes;
+}
+
+/** Merging asks this, too, and must not fail for a plan that can't be read. */
+function hadNoPlacementChecks({ timeline_run, club_plan }: ClassSession): boolean {
+  const plan = timeline_run?.pacing ?? club_plan;
+  return Array.isArray(plan?.blocks) && hasNoPlacementChecks(plan);
 }
 
 /**

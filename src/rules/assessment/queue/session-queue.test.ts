@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
-import { aPlan } from '../../../testing/course/plans.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../big/assessment-windows.ts';
@@ -226,4 +228,21 @@ test('a queued child who was not assessed since is marked to catch up, and clear
     ['never assessed', ['FLAG_PROMOTION_WATCH', 'FLAG_ABSENT_CATCHUP']],
     ['assessed since', ['FLAG_PROMOTION_WATCH']],
   ]);
+});
+
+test('nobody has missed an assessment on a day whose adults had no time for any', () => {
+  const isMarked = (fields: Partial<ClassSession>) => {
+    const session = aSession({ scheduled_assessment_queue: ['child-1'], ...fields });
+    return absentCatchUpChanges([aChild()], [session], []).size > 0;
+  };
+  const forTwo = aPlan([aBlock('storytelling')], { staff_mode: '2_ADULTS' });
+  const withTests = aPlan([aBlock('one_to_one_tests')], { staff_mode: '2_ADULTS' });
+  expect(isMarked({ club_plan: forTwo })).toBe(false);
+  expect(isMarked({ club_plan: withTests })).toBe(true);
+  expect(isMarked({ club_plan: aPlan([aBlock('storytelling')]) })).toBe(true);
+  const unreadable = { ...forTwo, blocks: 7 } as unknown as LessonPlan;
+  expect(isMarked({ club_plan: unreadable })).toBe(true);
+  // The day goes by what it was run with.
+  const timeline_run = startPlanRunAtSegment(forTwo, 0, '2026-01-17T10:00:00.000Z', null);
+  expect(isMarked({ club_plan: withTests, timeline_run })).toBe(false);
 });

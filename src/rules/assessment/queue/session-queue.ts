@@ -10,10 +10,10 @@ import { currentWave } from '../big/assessment-windows.ts';
 import { type FormChooser, pickQueue, type QueueTier } from '../big/reassessment-tiers.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { assessedElsewhereOn } from '../placement/newest-result.ts';
+import { isOvertaken } from '../placement/overtaken-run.ts';
 import type { AssessmentFormId } from '../placement/placement-bundle.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';
 import { isRemovedResult } from '../placement/removed-results.ts';
-import { isOvertaken } from '../placement/resumed-run.ts';
 import { masteryWatchIds } from '../sounds/mastery.ts';
 import {
   baselineQueueIds,

@@ -6,7 +6,8 @@ import {
   runSkillCheck,
 } from '../../../testing/assessment/skill-checks.ts';
 import { lastItemEvents, lastMarkedIndex } from './last-item-events.ts';
-import type { SkillCheck } from './skill-check.ts';
+import { newPartWork } from './part-work.ts';
+import { type SkillCheck, withClocksOfToday } from './skill-check.ts';
 import type { SkillCheckEvent } from './skill-check-events.ts';
 import { finishSkillCheck, skillCheckReducer, stopSkillCheck } from './skill-check-run.ts';
 
@@ -46,6 +47,20 @@ test('a timed part runs, stops and is finished with its errors and the last lett
   expect(done.subtests.subtest1_letters).toMatchObject({ elapsed_sec: 30, score: 30 });
   expect(lastMarkedIndex(done.subtests.subtest1_letters!.responses)).toBe(15);
   expect(done.run).toEqual({ track: 'B1', current: null, works: {} });
+});
+
+test('a part that was left running is not timed over night: read again against the clock, else paused', () => {
+  const today = '2026-01-24';
+  const later = (check: SkillCheck) => withClocksOfToday(check, today).run!.works;
+  expect(later(LETTERS).subtest1_letters).toEqual(newPartWork(26));
+  const timeIsUp = runSkillCheck(LETTERS, [...wrong(3), { type: 'TIME_UP', at: sec(60) }]);
+  expect(later(timeIsUp).subtest1_letters).toEqual(newPartWork(26));
+  const isRead = runSkillCheck(timeIsUp, [{ type: 'MARK', index: 15, correct: true }]);
+  expect(later(isRead)).toEqual(isRead.run!.works);
+  expect(later(PAUSED)).toEqual(PAUSED.run!.works);
+  const words = runSkillCheck(WORDS, wrong(1));
+  expect(later(words)['4A']).toEqual({ ...words.run!.works['4A'], running_since: null });
+  expect(withClocksOfToday(LETTERS, LETTERS.assessed_on)).toBe(LETTERS);
 });
 
 test('the last item read completes a marking of errors only', () => {

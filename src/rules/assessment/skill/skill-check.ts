@@ -3,14 +3,15 @@ import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Track } from '../../model/tracks.ts';
 import type { Misread } from './misreads.ts';
 import type { SkillCheckSubtests } from './part-results.ts';
-import type { PartWork } from './part-work.ts';
+import { newPartWork, type PartWork, partTimeLimit } from './part-work.ts';
 import { resolvePlannedSubtests } from './planned-parts.ts';
 import type { SkillCheckComputed } from './skill-check-outcome.ts';
-import type {
-  SkillCheckFormId,
-  SkillCheckPart,
-  SkillCheckPurpose,
-  Subtest,
+import {
+  SKILL_CHECK_PARTS,
+  type SkillCheckFormId,
+  type SkillCheckPart,
+  type SkillCheckPurpose,
+  type Subtest,
 } from './skill-enums.ts';
 import { MOVE_UP_PASS_PCT } from './skill-thresholds.ts';
 
@@ -37,6 +38,8 @@ export interface SkillCheck {
   /** Only while the check is in progress. */
   run?: SkillCheckRun;
   misreads?: Misread[];
+  /** When an adult took the result out of the child's record, or put it back. */
+  corrected_at?: string;
   updated_at: string;
   updated_by_device: string;
 }
@@ -74,11 +77,6 @@ export type NewSkillCheck = Pick<
   at: string;
 };
 
-/** A finished skill check; the 30-second made-up word check before a move-up isn't one. */
-export function isSkillCheckResult(check: SkillCheck): boolean {
-  return check.status === 'COMPLETED' && check.purpose !== 'MOVE_UP_CHECK';
-}
-
 export function newSkillCheck({ track, at, ...fields }: NewSkillCheck): SkillCheck {
   return {
     ...fields,
@@ -109,6 +107,26 @@ export function resumeCheckOnDay(
     week_number: weekNumberOf(today, start_date),
     run: { ...run, open_since: run.open_since ?? assessed_on },
   };
+}
+
+/**
+ * An open check that is opened on another day. The clock of a part that was left running has run on: a part against
+ * the clock is read again, for nobody knows any more how far the child came, and any other one pauses.
+ */
+export function withClocksOfToday(check: SkillCheck, today: string): SkillCheck {
+  const { run, assessed_on, purpose } = check;
+  if (!run || run.is_paper || assessed_on === today) return check;
+  const works = { ...run.works };
+  for (const part of SKILL_CHECK_PARTS) {
+    const work = works[part];
+    if (!work) continue;
+    const isTimed = partTimeLimit(part, purpose) !== null;
+    const isEndUnknown = work.stopped && !work.responses.includes(true);
+    if (isTimed && (work.running_since || isEndUnknown)) {
+      works[part] = newPartWork(work.responses.length);
+    } else if (work.running_since) works[part] = { ...work, running_since: null };
+  }
+  return { ...check, run: { ...run, works } };
 }
 
 /** For marks that are copied from paper, with the day on it; null when they aren't. */

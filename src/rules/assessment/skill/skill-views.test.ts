@@ -159,6 +159,13 @@ test.each<[Advice, CheckState, string, string, string | null]>([
     null,
   ],
   [
+    { state: 'FLAG_FOR_DIAGNOSTIC', reasons: ['NO_PROGRESS'], track: 'ADV', to_track: null },
+    NO_CHECK,
+    'Skill check suggested',
+    'At the top level for 4 weeks. Run a skill check below.',
+    null,
+  ],
+  [
     { state: 'STAY', reasons: ['TOP_TRACK'], track: 'ADV', to_track: null },
     NO_CHECK,
     'Stay',

@@ -6,10 +6,21 @@ import {
   catchUpGroupKeys,
   catchUpGroups,
   catchUpMaxGroups,
+  clubCatchUpGroups,
   groupLesson,
   mixedTracksText,
 } from './catch-up-groups.ts';
 import { soundMatrix, soundRows } from './sound-matrix.ts';
+
+const missed = (student_id: string, sound: string) => ({
+  student_id,
+  sound,
+  correct: false,
+  at: '1',
+  week: 2,
+  source: 'QUIZ' as const,
+  ref: '1',
+});
 
 /** The groups of children who need these sounds; each is an F1 child unless told otherwise. */
 function groupsOf(
@@ -19,15 +30,7 @@ function groupsOf(
 ) {
   const ids = Object.keys(needs);
   const evidence = ids.flatMap(student_id =>
-    needs[student_id]!.split(' ').map(sound => ({
-      student_id,
-      sound,
-      correct: false,
-      at: '1',
-      week: 2,
-      source: 'QUIZ' as const,
-      ref: '1',
-    })),
+    needs[student_id]!.split(' ').map(sound => missed(student_id, sound)),
   );
   const children = ids.map(id =>
     aChild({ student_id: id, current_group: 'UGO_A1', ...fields[id] }),
@@ -38,6 +41,7 @@ function groupsOf(
       ({ sounds, students }) => `${sounds.join('+')}: ${students.join(' ')}`,
     ),
     ungrouped: result.ungrouped.join(' '),
+    unled: result.unled?.students.join(' '),
     tracks: result.groups.map(({ tracks }) => tracks),
   };
 }
@@ -48,6 +52,13 @@ test('children who share two sounds come before the more who share one', () => {
   expect(groupsOf({ ...needs, ...pairs }, { maxGroups: 2 })).toMatchObject({
     groups: ['ai+oa: g h i j', 'ai: a b c d e'],
     ungrouped: 'f',
+    unled: undefined,
+  });
+  // With one leader the rest could still be a group.
+  expect(groupsOf({ ...needs, ...pairs }, { maxGroups: 1 })).toMatchObject({
+    groups: ['ai+oa: g h i j'],
+    ungrouped: 'a b c d e f',
+    unled: 'a b c d e',
   });
 });
 
@@ -78,6 +89,17 @@ test('a sound that a track has not come to yet is no gap', () => {
   expect(groupsOf(needs).groups).toEqual(['ar: a b c']);
   expect(groupsOf(needs, { lesson: 'L01' }).groups).toEqual([]);
   expect(groupsOf(needs, { lesson: 'L01', lessons: { B1: null } }).groups).toHaveLength(1);
+});
+
+test('before its first lesson a track has nothing to catch up on', () => {
+  const children = ['a', 'b', 'c'].map(student_id =>
+    aChild({ student_id, current_group: 'UGO_A1' }),
+  );
+  const evidence = children.map(({ student_id }) => missed(student_id, 's'));
+  const ids = children.map(child => child.student_id);
+  const matrix = soundMatrix(evidence, ids, soundRows(), null);
+  expect(clubCatchUpGroups(matrix, children, { B1: 'L01' }).groups).toHaveLength(1);
+  expect(clubCatchUpGroups(matrix, children, { B1: null }).groups).toEqual([]);
 });
 
 test('groups are named by their sounds, and work with the lesson of their lowest track', () => {

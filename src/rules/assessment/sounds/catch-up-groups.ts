@@ -1,3 +1,4 @@
+import { activeMentors } from '../../course/buddies/mentors.ts';
 import { knownUpTo } from '../../course/calendar/course-outline.ts';
 import { normaliseSoundId } from '../../course/words/phonemes.ts';
 import { enrollmentOf } from '../../model/enrollment.ts';
@@ -20,6 +21,8 @@ export interface CatchUpResult {
   groups: CatchUpGroup[];
   /** Children who need work on a sound and are in no group. */
   ungrouped: string[];
+  /** The group that one more leader could take, out of those children. */
+  unled: CatchUpGroup | null;
 }
 
 export type LessonsByTrack = Readonly<Partial<Record<Track, LessonId | null>>>;
@@ -58,6 +61,25 @@ export function catchUpMaxGroups(mentors: number): number {
   return 1 + Math.min(2, whole);
 }
 
+/**
+ * The groups that the club can lead, by the last lesson that each track has had. A child whose track has had
+ * none has nothing to catch up on.
+ */
+export function clubCatchUpGroups(
+  matrix: SoundMatrix,
+  children: readonly Student[],
+  lessons: LessonsByTrack,
+): CatchUpResult {
+  const hasBegun = (child: Student) => {
+    const track = tierOf(child);
+    return track && track !== 'MENTOR' && lessons[track];
+  };
+  return catchUpGroups(matrix, children.filter(hasBegun), {
+    maxGroups: catchUpMaxGroups(activeMentors(children).length),
+    lessons,
+  });
+}
+
 /** Pairs of sounds come first: two sounds in one sitting help a child more than one. */
 export function catchUpGroups(
   matrix: SoundMatrix,
@@ -71,20 +93,27 @@ export function catchUpGroups(
   const pairs = sounds.flatMap((second, i) => sounds.slice(0, i).map(first => [first, second]));
   const singles = sounds.map(sound => [sound]);
 
-  let pool = candidatesOf(matrix, children, options).filter(({ weak }) => weak.size > 0);
-  const groups: CatchUpGroup[] = [];
-  while (groups.length < maxGroups) {
+  const nextGroup = (pool: readonly Candidate[]): CatchUpGroup | null => {
     const best = bestOption(pairs, pool) ?? bestOption(singles, pool);
-    if (!best) break;
+    if (!best) return null;
     const members = best.children.slice(0, CATCH_UP_MAX);
-    pool = pool.filter(child => !members.includes(child));
-    groups.push({
+    return {
       sounds: best.sounds,
       students: members.map(({ id }) => id),
       tracks: TRACKS.filter(track => members.some(child => child.track === track)),
-    });
+    };
+  };
+
+  let pool = candidatesOf(matrix, children, options).filter(({ weak }) => weak.size > 0);
+  const groups: CatchUpGroup[] = [];
+  let next = nextGroup(pool);
+  while (next && groups.length < maxGroups) {
+    const { students } = next;
+    groups.push(next);
+    pool = pool.filter(({ id }) => !students.includes(id));
+    next = nextGroup(pool);
   }
-  return { groups, ungrouped: pool.map(({ id }) => id) };
+  return { groups, ungrouped: pool.map(({ id }) => id), unled: next };
 }
 
 function candidatesOf(

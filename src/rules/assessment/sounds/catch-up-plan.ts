@@ -2,9 +2,9 @@ import { activeMentors } from '../../course/buddies/mentors.ts';
 import type { Student } from '../../model/student.ts';
 import { type CatchUpGame, catchUpGameFor } from './catch-up-games.ts';
 import {
+  type CatchUpGroup,
   catchUpGroupKeys,
-  catchUpGroups,
-  catchUpMaxGroups,
+  clubCatchUpGroups,
   groupLesson,
   type LessonsByTrack,
   mixedTracksText,
@@ -29,6 +29,8 @@ export interface CatchUpPlan {
   groups: PlannedGroup[];
   /** How many children need work on a sound and are in no group. */
   ungrouped: number;
+  /** Those of them who could be one more group, if somebody were left to lead it. */
+  unled: Pick<PlannedGroup, 'sounds' | 'children'> | null;
 }
 
 /** This week's groups: the third adult leads the first, the mentors in name order the others. */
@@ -39,19 +41,21 @@ export function catchUpPlan(
   week: number,
 ): CatchUpPlan {
   const mentors = activeMentors(children);
-  const maxGroups = catchUpMaxGroups(mentors.length);
-  const { groups, ungrouped } = catchUpGroups(matrix, children, { maxGroups, lessons });
+  const { groups, ungrouped, unled } = clubCatchUpGroups(matrix, children, lessons);
+  const membersOf = ({ students }: CatchUpGroup) =>
+    children.filter(child => students.includes(child.student_id));
   const keys = catchUpGroupKeys(groups);
   return {
-    groups: groups.map(({ sounds, students, tracks }, index) => ({
+    groups: groups.map((group, index) => ({
       key: keys[index]!,
-      sounds,
-      children: children.filter(child => students.includes(child.student_id)),
-      words: catchUpWordsFor(sounds, tracks, groupLesson(tracks, lessons)),
+      sounds: group.sounds,
+      children: membersOf(group),
+      words: catchUpWordsFor(group.sounds, group.tracks, groupLesson(group.tracks, lessons)),
       mentor: mentors[index - 1] ?? null,
-      game: catchUpGameFor(sounds, week),
-      mixed: mixedTracksText(tracks),
+      game: catchUpGameFor(group.sounds, week),
+      mixed: mixedTracksText(group.tracks),
     })),
     ungrouped: ungrouped.length,
+    unled: unled && { sounds: unled.sounds, children: membersOf(unled) },
   };
 }

@@ -17,7 +17,7 @@ import {
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { masteryLadder } from './mastery.ts';
-import type { QuizAttempt } from './quiz-attempt.ts';
+import { type QuizAttempt, withoutRemoved } from './quiz-attempt.ts';
 import { lessonSkillsFor, type WeekSkillsOf } from './week-skills.ts';
 
 export interface WatchUpdate {
@@ -112,7 +112,7 @@ export function masteryWatchPuts(
 ): Student[] {
   const updates = masteryWatchUpdates({
     students,
-    attempts,
+    attempts: withoutRemoved(attempts),
     plan: phonicsPlanOf(club.config),
     week: weekNumberOf(today, club.start_date),
     skillsFor: lessonSkillsFor(club),

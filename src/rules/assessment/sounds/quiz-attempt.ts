@@ -33,6 +33,16 @@ export interface QuizAttempt {
   answered_on: string;
   updated_at: string;
   updated_by_device: string;
+  /** Since when it counts for nobody: it was another child's. Deleted, it would come back from another device. */
+  removed_at?: string;
+}
+
+export function isRemovedScore({ removed_at }: Pick<QuizAttempt, 'removed_at'>): boolean {
+  return removed_at !== undefined;
+}
+
+export function withoutRemoved(attempts: readonly QuizAttempt[]): QuizAttempt[] {
+  return attempts.filter(attempt => !isRemovedScore(attempt));
 }
 
 export const RATING_LABELS: Readonly<Record<IndependenceLevel, string>> = {

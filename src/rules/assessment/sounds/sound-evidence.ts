@@ -9,7 +9,7 @@ import { finishedAt } from '../placement/removed-results.ts';
 import { partResult } from '../skill/part-results.ts';
 import type { SkillCheck } from '../skill/skill-check.ts';
 import { soundOfGrapheme } from './grapheme-sounds.ts';
-import { effectiveRating, type QuizAttempt } from './quiz-attempt.ts';
+import { effectiveRating, type QuizAttempt, withoutRemoved } from './quiz-attempt.ts';
 
 export const SOUND_EVIDENCE_SOURCES = [
   'QUIZ',
@@ -56,7 +56,7 @@ type SoundOf = (grapheme: string) => string | null;
 export function soundEvidence(input: SoundEvidenceInput): SoundEvidenceItem[] {
   const soundOf = rememberingSounds(input.phonemes);
   return [
-    ...input.quizAttempts.flatMap(quizItems),
+    ...withoutRemoved(input.quizAttempts).flatMap(quizItems),
     ...input.assessments
       .filter(isRealAssessment)
       .flatMap(record => assessmentItems(record, input, soundOf)),

@@ -5,7 +5,7 @@ import {
   anOpenBigAssessment,
 } from '../../../testing/assessment/big-assessments.ts';
 import { aNote } from '../../../testing/assessment/class-notes.ts';
-import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
+import { anOpenPlacement, aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { aBlock } from '../../../testing/course/plans.ts';
@@ -192,6 +192,20 @@ test('a child whom another phone placed today is done here, too', () => {
   expect(buttonOf(board, 'a')).toMatch(/^Place again \/assess\?student=a/);
 });
 
+test('a placement that was left open names the cards on which the child began', () => {
+  const begun = (student_id: string) =>
+    anOpenPlacement({ student_id, assessment_id: `open-${student_id}`, form_id: 'FORM_B' });
+  const formsOf = (sessions: ClassSession[]) => {
+    const board = boardOf({ assessments: [begun('a')], sessions });
+    return board.cards.flatMap(({ student_id, todos }) =>
+      todos.filter(({ kind }) => kind === 'PLACEMENT').map(({ form }) => `${student_id} ${form}`),
+    );
+  };
+  for (const sessions of [[], [today()]]) {
+    expect(formsOf(sessions)).toEqual(expect.arrayContaining(['a FORM_B', 'b FORM_A']));
+  }
+});
+
 test('a child who was placed today and is asked for again is to be placed again', () => {
   const sessions = [today({ ...checkIn('abcd'), scheduled_assessment_queue: ['a', 'b'] })];
   const first = placedToday('a', { started_at: `${TODAY}T09:00:00.000Z` });
@@ -228,6 +242,14 @@ describe('the session of the board', () => {
       [null, false],
       [null, false],
     ]);
+  });
+
+  test('without one the last session is today’s', () => {
+    const held = today({ ...checkIn('ab', 'c'), ended_at: 'noon' });
+    const board = boardOf({ sessions: [past, held] });
+    expect(board.session).toBeNull();
+    const missed = board.cards.filter(card => card.missed_last);
+    expect(missed.map(card => card.student_id)).toEqual(['c']);
   });
 
   test('however far off it is, the days since a placement are those up to now', () => {
@@ -300,6 +322,20 @@ describe('skill checks', () => {
       'SKILL STUCK: Last placement is below the class level',
       'Start skill check /student/assess?id=a&board=next',
     ]);
+  });
+
+  test.each([
+    ['ENYI_C', 'L4', 'At the top level for 4 weeks'],
+    ['UGO_A1', 'L1', 'No progress in 4 weeks'],
+  ] as const)('a child who stays in %s at %s: %s', (current_group, level, detail) => {
+    const result = (week_number: number, assessed_on: string) =>
+      aPlacement({ student_id: 'a', week_number, assessed_on, result: { assigned_level: level } });
+    const assessments = [
+      { ...result(WEEK, TODAY), assessment_id: 'newest' },
+      result(WEEK - 4, '2026-01-24'),
+    ];
+    const board = boardOf({ ...input, students: [child('a', { current_group })], assessments });
+    expect(todosOf(board, 'a')).toEqual([`SKILL STUCK: ${detail}`]);
   });
 
   test.each([

@@ -61,7 +61,7 @@ export function buildAssessBoard(input: BoardInput): AssessBoard {
   const records = boardRecordsOf(input);
   const { session, active } = records;
   const activeById = new Map(active.map(child => [child.student_id, child]));
-  const missed = absentLastTime(input.sessions, records.date);
+  const missed = absentLastTime(input.sessions, session);
   const all = [...groupedBy(dueTodos(records), todo => todo.student_id)].flatMap(([id, todos]) => {
     const child = activeById.get(id);
     return child ? cardOf(child, todos, missed.has(id), records) : [];

@@ -85,11 +85,15 @@ export function boardSessionOf(place: BoardPlace): BoardSession | null {
   };
 }
 
-/** The children marked absent at the last session before the date that took attendance. */
-export function absentLastTime(sessions: readonly ClassSession[], date: string): Set<string> {
+/** The children marked absent at the last session that took attendance: before that of the board, or of all. */
+export function absentLastTime(
+  sessions: readonly ClassSession[],
+  board: BoardSession | null,
+): Set<string> {
   let last: ClassSession | null = null;
   for (const session of clubDays(sessions)) {
-    if (session.session_date >= date || session.attendance_records.length === 0) continue;
+    if (session.attendance_records.length === 0) continue;
+    if (board && session.session_date >= board.date) continue;
     if (!last || session.session_date > last.session_date) last = session;
   }
   return last ? idsMarked(last, 'A') : new Set();

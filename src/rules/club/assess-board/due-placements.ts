@@ -5,6 +5,12 @@ import {
   type QueueTier,
   queueCapacity,
 } from '../../assessment/big/reassessment-tiers.ts';
+import {
+  type Assessment,
+  isResumablePlacement,
+  latestResumablePlacement,
+} from '../../assessment/placement/assessment-record.ts';
+import { isOvertaken } from '../../assessment/placement/overtaken-run.ts';
 import type { AssessmentFormId } from '../../assessment/placement/placement-bundle.ts';
 import { queueRows } from '../../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../../assessment/sounds/mastery.ts';
@@ -37,10 +43,26 @@ export function duePlacements(records: BoardRecords, pool: readonly Student[]): 
   const { first, alsoCounts } = turnsOf(records, pool, ranked);
   const taken = new Set(first.map(child => child.student_id));
   const rest = ranked.filter(child => !taken.has(child.student_id));
+  const open = openForms(records.assessments);
+  const todo = (child: InLine, isForSession: boolean) => {
+    const form_id = open.get(child.student_id) ?? child.form_id;
+    return placementTodo({ ...child, form_id }, isForSession, records);
+  };
   return [
-    ...first.map(child => placementTodo(child, true, records)),
-    ...rest.map(child => placementTodo(child, alsoCounts(child.student_id), records)),
+    ...first.map(child => todo(child, true)),
+    ...rest.map(child => todo(child, alsoCounts(child.student_id))),
   ];
+}
+
+/** A placement that was left open goes on with the cards on which the child began. */
+function openForms(assessments: readonly Assessment[]): Map<string, AssessmentFormId> {
+  const forms = new Map<string, AssessmentFormId>();
+  for (const { student_id } of assessments.filter(isResumablePlacement)) {
+    const own = assessments.filter(record => record.student_id === student_id);
+    const open = latestResumablePlacement(own, student_id);
+    if (open && !isOvertaken(open, own)) forms.set(student_id, open.form_id);
+  }
+  return forms;
 }
 
 /** Everybody who was not assessed this week, the most urgent first. */

@@ -1,11 +1,10 @@
-import { localDateOf } from '../../../base/dates.ts';
 import { MOVE_UP_LENGTH } from '../../assessment/hub/how-to-texts.ts';
 import type { Launch } from '../../assessment/hub/launch.ts';
-import { isSkillCheckResult } from '../../assessment/skill/skill-check.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { moveUpToCheck } from '../figures/club-figures.ts';
-import { type MoveUpReason, moveUpAdvice } from '../move-up/move-up-advice.ts';
+import { needsCloserLook } from '../move-up/closer-look.ts';
+import { isAtTop, type MoveUpReason, moveUpAdvice } from '../move-up/move-up-advice.ts';
 import type { AssessTodo, TodoReason } from './assess-todo.ts';
 import type { BoardRecords } from './board-records.ts';
 
@@ -40,17 +39,11 @@ function moveUpCheck(child: Student, records: BoardRecords): AssessTodo | null {
 
 function closerLook(child: Student, records: BoardRecords): AssessTodo | null {
   const assessments = records.assessmentsOf(child);
-  const { state, reasons, assessment_id } = moveUpAdvice(child, assessments);
-  const basis = assessments.find(record => record.assessment_id === assessment_id);
-  if (state !== 'FLAG_FOR_DIAGNOSTIC' || !basis) return null;
-  const days = records
-    .checksOf(child)
-    .filter(isSkillCheckResult)
-    .map(check => check.assessed_on);
-  // Another device may have the check.
-  const knownDay = child.skill_checked_at && localDateOf(child.skill_checked_at);
-  if ([...days, knownDay].some(day => day && day >= basis.assessed_on)) return null;
-  const detail = CLOSER_LOOK_DETAILS[reasons[0]!] ?? '';
+  const advice = moveUpAdvice(child, assessments);
+  if (!needsCloserLook(child, advice, assessments, records.checksOf(child))) return null;
+  const detail = isAtTop(advice)
+    ? 'At the top level for 4 weeks'
+    : (CLOSER_LOOK_DETAILS[advice.reasons[0]!] ?? '');
   return { ...skillTodo(child.student_id, 'STUCK', detail), for_session: false };
 }
 

@@ -7,8 +7,9 @@ import {
   pendingPlanOf,
 } from '../../assessment/skill/next-step-plans.ts';
 import { skillCheckTrack } from '../../assessment/skill/planned-parts.ts';
-import { isSkillCheckResult, type SkillCheck } from '../../assessment/skill/skill-check.ts';
+import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { nextSkillCheckForm, openSkillCheckOn } from '../../assessment/skill/skill-check-choice.ts';
+import { isSkillCheckResult } from '../../assessment/skill/skill-check-result.ts';
 import { SUBTESTS } from '../../assessment/skill/skill-enums.ts';
 import { skillCheckFormLabel } from '../../assessment/skill/skill-views.ts';
 import type { Student } from '../../model/student.ts';

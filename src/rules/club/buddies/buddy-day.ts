@@ -53,8 +53,10 @@ export function buddyDayOf(
 ): BuddyDay {
   const { week_number: week, buddy_plan: saved } = session;
   const here = presentIds(session);
+  // Whoever has left the club since an ended session was still there.
+  const isCounted = (child: Student) => child.active || session.ended_at !== undefined;
   const present = withGroupsOfToday(
-    students.filter(child => child.active && here.has(child.student_id)),
+    students.filter(child => isCounted(child) && here.has(child.student_id)),
     teams,
   );
   const input = { children: present, week, history: buddyPairHistory(sessions, week) };

@@ -4,8 +4,9 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import { type NextStepPlan, pendingPlanOf } from '../../assessment/skill/next-step-plans.ts';
 import { type PartStatus, subtestStatus } from '../../assessment/skill/part-results.ts';
-import { isSkillCheckResult, type SkillCheck } from '../../assessment/skill/skill-check.ts';
+import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { latestCompletedSkillCheck } from '../../assessment/skill/skill-check-choice.ts';
+import { isSkillCheckResult } from '../../assessment/skill/skill-check-result.ts';
 import { SUBTESTS, type Subtest } from '../../assessment/skill/skill-enums.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import { partStatusText } from '../../assessment/skill/skill-views.ts';
@@ -13,7 +14,9 @@ import { entryCohortOf } from '../../model/enrollment.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
 import { type ClubTier, tierOf } from '../../model/tiers.ts';
 import { TRACK_NAMES } from '../../model/tracks.ts';
+import { needsCloserLook } from '../move-up/closer-look.ts';
 import { type MoveUpAdvice, moveUpAdvice, moveUpAdviceLabel } from '../move-up/move-up-advice.ts';
+import { CLOSER_LOOK_DONE } from '../move-up/move-up-advice-card.ts';
 import { moveUpCheckState } from '../move-up/move-up-check.ts';
 import { wordsPerMinute } from './skill-check-chip.ts';
 
@@ -60,7 +63,7 @@ export function childDrawerModel(input: {
   return {
     tier: tierOf(student),
     entry: entry ? `Entry ${entry}` : null,
-    placement: placedElsewhere ? null : placementLine(student, placements),
+    placement: placedElsewhere ? null : placementLine(student, placements, diagnostics),
     placedElsewhere,
     nonword: nonwordLine(student, diagnostics),
     skill: skillLine(student, diagnostics),
@@ -75,14 +78,17 @@ export function childDrawerModel(input: {
 function placementLine(
   student: Student,
   placements: readonly Assessment[],
+  checks: readonly SkillCheck[],
 ): ChildDrawerModel['placement'] {
   const advice = moveUpAdvice(student, placements);
   const placement = placements.find(({ assessment_id }) => assessment_id === advice.assessment_id);
   if (!placement?.computed_result) return null;
+  const isLookedInto =
+    advice.state === 'FLAG_FOR_DIAGNOSTIC' && !needsCloserLook(student, advice, placements, checks);
   return {
     week: `Week ${Math.max(1, placement.week_number)}`,
     level: LEVEL_LABELS[placement.computed_result.assigned_level],
-    advice: moveUpAdviceLabel(advice) ?? stayText(advice),
+    advice: isLookedInto ? CLOSER_LOOK_DONE : (moveUpAdviceLabel(advice) ?? stayText(advice)),
     ready: advice.state === 'READY_TO_MOVE_UP',
   };
 }

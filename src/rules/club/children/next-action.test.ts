@@ -22,10 +22,11 @@ test.each([
   ['Ready → F2?', { advice: ready }],
   ['Skill check →', { nudges: [nudge('note-1')] }],
   ['Skill check →', { hasSkillCheck: false }],
+  ['Skill check →', { needsCloserLook: true }],
   ['View profile', {}],
 ])('the roster suggests "%s"', (label, fields) => {
-  const facts = { pending: null, advice: stays, nudges: [], hasSkillCheck: true, ...fields };
-  expect(nextAction(facts).label).toBe(label);
+  const usual = { pending: null, advice: stays, needsCloserLook: false, nudges: [] };
+  expect(nextAction({ ...usual, hasSkillCheck: true, ...fields }).label).toBe(label);
 });
 
 test('a newer class note brings a dismissed suggestion back', () => {

@@ -16,11 +16,13 @@ export function nextAction(child: {
   /** The child's plan that waits for review. */
   pending: NextStepPlan | null | undefined;
   advice: MoveUpAdvice;
+  /** The advice asks for a skill check that nobody has done yet. */
+  needsCloserLook: boolean;
   /** Without the dismissed ones. */
   nudges: readonly PatternNudge[];
   hasSkillCheck: boolean;
 }): NextAction {
-  const { pending, advice, nudges, hasSkillCheck } = child;
+  const { pending, advice, needsCloserLook, nudges, hasSkillCheck } = child;
   if (pending) {
     const diagnostic_id = pending.source_assessment_id;
     return { kind: 'REVIEW_PLAN', label: 'Review plan', diagnostic_id };
@@ -29,9 +31,7 @@ export function nextAction(child: {
     return { kind: 'MOVE_UP', label: moveUpAdviceLabel(advice) ?? '' };
   }
   const needsCheck =
-    advice.state === 'FLAG_FOR_DIAGNOSTIC' ||
-    nudges.some(({ kind }) => kind === 'TYPE2') ||
-    !hasSkillCheck;
+    needsCloserLook || nudges.some(({ kind }) => kind === 'TYPE2') || !hasSkillCheck;
   if (needsCheck) return { kind: 'SKILL_CHECK', label: 'Skill check →' };
   return VIEW_PROFILE;
 }

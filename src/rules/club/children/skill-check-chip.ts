@@ -5,7 +5,7 @@ import type { Subtest } from '../../assessment/skill/skill-enums.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import type { Student } from '../../model/student.ts';
 import { moveUpCheckState } from '../move-up/move-up-check.ts';
-import { nonwordPercent } from '../move-up/word-check.ts';
+import { nonwordPercent, wordCheckOf } from '../move-up/word-check.ts';
 
 export interface SkillCheckChip {
   text: string;
@@ -38,8 +38,12 @@ export function skillCheckChip(checks: readonly SkillCheck[], studentId: string)
 /** Whether the child may read from memory, by a check here or on another device. */
 export function hasMemorisationAlert(child: Student, checks: readonly SkillCheck[]): boolean {
   const { state, diagnostic_id } = moveUpCheckState(checks, child, '');
-  const isAlertElsewhere = state === 'MEMORISATION_ALERT' && diagnostic_id === null;
-  return isAlertElsewhere || skillCheckChip(checks, child.student_id).tone === 'alert';
+  if (state === 'MEMORISATION_ALERT' && diagnostic_id === null) return true;
+  const latest = latestCompletedSkillCheck(checks, child.student_id);
+  const passedAt = state === 'PASSED' && child.word_check?.checked_at;
+  // The check that was passed since may be on another device only.
+  if (latest && passedAt && passedAt > wordCheckOf(latest).checked_at) return false;
+  return skillCheckChip(checks, child.student_id).tone === 'alert';
 }
 
 function chipOfWordCheck(check: SkillCheck): SkillCheckChip {

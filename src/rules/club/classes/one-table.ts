@@ -1,8 +1,9 @@
 import { isOneOf } from '../../../base/fields.ts';
 import { CARD_TRACKS, type CardTrack } from '../../course/cards/mission-cards.ts';
+import { onlyChildNote } from '../../course/run/only-child.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import type { ClubTier } from '../../model/tiers.ts';
-import { TRACK_NAMES } from '../../model/tracks.ts';
+import { TRACK_NAMES, type Track } from '../../model/tracks.ts';
 
 /*
  * In a group round A3 sits with one older table first and changes halfway. The lessons tell both in one
@@ -21,7 +22,8 @@ const SENTENCES = /[\s\S]+?[.!?]+[”)]*(?:\s+(?![a-z])|$)|[\s\S]+$/g;
 const TURN = /[;,] halfway(?: through)?, /;
 const HALFWAY = /^Halfway(?: through,|:) /;
 const FIRST = /^First (?=Intermediate|Advanced)/;
-const PAIRS = 'INT and ADV';
+const BOTH_TABLES = 'INT and ADV';
+const PAIRS = `${BOTH_TABLES} work in pairs`;
 
 /** The text for the table that has children; one that says nothing about it stays whole. */
 export function textForTable(text: string, table: CardTrack): string {
@@ -44,11 +46,26 @@ export function textForClass(
   return isAlone && isOneOf(CARD_TRACKS, level) ? textForTable(text, level) : text;
 }
 
-/** What A2 hears about the older classes without an A3; null when neither has children. */
-export function pairsAtTables(text: string, tables: readonly CardTrack[]): string | null {
-  if (!text.startsWith(PAIRS)) return text;
-  if (tables.length === 0) return null;
-  return text.replace(PAIRS, tables.map(shortLevelName).join(' and '));
+/**
+ * What A2 hears about the older classes without an A3, at the end of a text or as all of it; null when nothing
+ * is left. `ofOne` are the levels whose only child has no partner.
+ */
+export function pairsAtTables(
+  text: string,
+  tables: readonly CardTrack[],
+  ofOne: readonly Track[],
+): string | null {
+  const start = text.indexOf(PAIRS);
+  if (start < 0) return text;
+  const single = tables.filter(track => ofOne.includes(track));
+  const paired = tables.filter(track => !ofOne.includes(track));
+  const pairs = text.slice(start).replace(BOTH_TABLES, paired.map(shortLevelName).join(' and '));
+  const parts = [
+    text.slice(0, start).trimEnd(),
+    single.length > 0 && onlyChildNote(single),
+    paired.length > 0 && pairs,
+  ];
+  return parts.filter(Boolean).join(' ') || null;
 }
 
 /** For what everybody does together: such a text gives the tables a clause, which can't be cut out. */

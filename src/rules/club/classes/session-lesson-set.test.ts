@@ -1,11 +1,11 @@
 import { expect, test } from 'vitest';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
-import { aClass, aSession } from '../../../testing/club/club.ts';
+import { aClass, aClub, aSession } from '../../../testing/club/club.ts';
 import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SLOT_KEYS } from '../../model/tracks.ts';
-import { levelSlots, planLessonSet, sessionLessonSet } from './session-lesson-set.ts';
+import { lessonsHad, levelSlots, planLessonSet, sessionLessonSet } from './session-lesson-set.ts';
 
 const SUNRISE = aClass({ team_id: 'sunrise', level: 'B2' });
 
@@ -100,4 +100,15 @@ test.each([0, 3, 4, 13, 30])('in week %i the lessons are the same without the te
   expect(levelSlots(null, week, sessions, [SUNRISE])).toEqual(
     sessionLessonSet(seasonRegistry, null, week, sessions, [SUNRISE]).slots,
   );
+});
+
+test('a track has had what its class that is behind was taught; before the first club day, nothing', () => {
+  const plan = planFor('sunrise', { pack: 'SEASON_A', lesson: 'L05' });
+  const lessons = { ...plan.lessons, 'split@sunset': { pack: 'SEASON_A', lesson: 'L03' } } as const;
+  const sessions = [sessionIn(2, { club_plan: { ...plan, lessons } }), sessionIn(3)];
+  const teams = [SUNRISE, aClass({ team_id: 'sunset', name: 'Sunset', level: 'B2' })];
+  const had = (held: readonly ClassSession[], today: string) =>
+    Object.values(lessonsHad(aClub(), { sessions: held, teams }, today));
+  expect(had([], '2026-01-10')).toEqual([null, null, null, null]);
+  expect(had(sessions, '2026-01-15')).toEqual(['L02', 'L03', 'L02', 'L02']);
 });

@@ -2,6 +2,7 @@ import { clubSkinForWeek } from '../../course/calendar/club-cycles.ts';
 import { type CalendarConfig, sessionWholeSlot } from '../../course/calendar/lesson-slots.ts';
 import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import { isPlanLevel, type PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import { fillPlanLessons } from '../../course/plan/fill-plan-lessons.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import {
   classLessonForSession,
@@ -13,8 +14,7 @@ import {
   suggestedLesson,
 } from '../../course/plan/lessons/block-lessons.ts';
 import type { LessonChooser } from '../../course/plan/lessons/lesson-entries.ts';
-import { planFromPreset } from '../../course/plan/plan-edits.ts';
-import { fillPlanLessons } from '../../course/plan/plan-lesson-edits.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/session-templates.ts';
 import { calendarStoryFor, nextStory, type PackOf } from '../../course/story/story-sequence.ts';
 import type { ClassSession } from '../../model/class-session.ts';

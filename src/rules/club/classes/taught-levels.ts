@@ -1,3 +1,4 @@
+import { type AttendanceSession, presentIds } from '../../model/attendance-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
@@ -12,6 +13,18 @@ export interface ClubChildren {
 export function taughtLevels({ students, teams }: ClubChildren): ReadonlySet<string> {
   const active = students.filter(child => child.active);
   return new Set(active.flatMap(child => trackOfStudent(child, teams) ?? []));
+}
+
+/** The levels in which one child has no partner: of those checked in, and before the check-in of all. */
+export function levelsOfOneChild(
+  { students, teams }: ClubChildren,
+  session: Pick<AttendanceSession, 'attendance_records'>,
+): readonly Track[] {
+  const here = presentIds(session);
+  const levels = students
+    .filter(child => child.active && (here.size === 0 || here.has(child.student_id)))
+    .map(child => trackOfStudent(child, teams));
+  return TRACKS.filter(track => levels.filter(level => level === track).length === 1);
 }
 
 /** The levels for which nothing needs to be got ready; none on the first day. */

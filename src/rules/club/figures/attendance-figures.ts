@@ -1,11 +1,11 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { percentOf } from '../../../base/figure-text.ts';
 import { sum } from '../../../base/sum.ts';
-import { absenceFollowUps } from '../../model/attendance-weeks.ts';
+import { absenceFollowUps, attendanceOfWeek } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { DayKind } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
-import { attendanceCounts, othersThan, wasExpectedBy } from '../sessions/attendance.ts';
+import { attendanceCounts, childrenOnRoll, othersThan } from '../sessions/attendance.ts';
 import { clubDays } from '../sessions/club-days.ts';
 import { nextOpenSession } from '../sessions/session-days.ts';
 
@@ -63,22 +63,13 @@ function pastBars(
   return attended.slice(Math.max(0, attended.length - max)).map(session => ({
     ...barFields(session),
     present: attendanceCounts(session, children).present,
-    roll: rollOf(session, children),
+    roll: childrenOnRoll(children, attendanceOfWeek([session]), session.session_date).length,
     next: false,
   }));
 }
 
 function barFields({ class_session_id, week_number, session_date, day_kind }: ClassSession) {
   return { class_session_id, week_number, session_date, day_kind };
-}
-
-/** How many children could have come: those in the club by then and whoever was marked. */
-function rollOf(session: ClassSession, children: readonly Student[]): number {
-  const marked = new Set(session.attendance_records.map(record => record.student_id));
-  return children.filter(
-    child =>
-      child.active && (marked.has(child.student_id) || wasExpectedBy(child, session.session_date)),
-  ).length;
 }
 
 export interface AttendanceSummary {

@@ -24,8 +24,11 @@ export function returneesAt(
   session: ClassSession,
   sessions: readonly ClassSession[],
 ): ReadonlySet<string> {
+  // Who is in both sessions of a day came back on that day, whichever device made the earlier one.
+  const onOtherDays = () =>
+    sessions.filter(({ session_date }) => session_date !== session.session_date);
   const bySession = returnees.get(sessions) ?? new Map<ClassSession, ReadonlySet<string>>();
-  const ids = bySession.get(session) ?? new Set(sessionReturnees(session, sessions));
+  const ids = bySession.get(session) ?? new Set(sessionReturnees(session, onOtherDays()));
   returnees.set(sessions, bySession.set(session, ids));
   return ids;
 }

@@ -8,7 +8,7 @@ import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import { normaliseSoundId } from '../../course/words/phonemes.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
-import { lessonNumber } from '../../model/lesson-ids.ts';
+import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
 import type { Student } from '../../model/student.ts';
 import { sortLiveTeams, type Team } from '../../model/team.ts';
 import { isMentor } from '../../model/tiers.ts';
@@ -50,6 +50,8 @@ export interface ClassOverviewInput {
   todos: readonly { studentIds: readonly string[] }[];
   /** What the class takes next. */
   lessonOf: (team: Team) => LessonRef | null;
+  /** The latest that it has had. */
+  hadBy: (team: Team) => LessonId | null;
 }
 
 export function classOverviewRows(input: ClassOverviewInput): {
@@ -76,13 +78,14 @@ function classRow(
   team: Team,
   members: readonly Student[],
   marks: ReadonlyMap<string, readonly AttendanceRecord[]>,
-  { lessonOf, matrix, todos }: ClassOverviewInput,
+  { lessonOf, hadBy, matrix, todos }: ClassOverviewInput,
 ): ClassOverviewRow {
   const { team_id, name, level, logo } = team;
   const memberIds = members.map(child => child.student_id);
   const ids = new Set(memberIds);
   const lesson = lessonOf(team);
   const slot = lesson && { lesson: lesson.lesson, lesson_no: lessonNumber(lesson.lesson) };
+  const last = hadBy(team);
   return {
     id: team_id,
     team: { team_id, name, level, logo },
@@ -92,7 +95,7 @@ function classRow(
     slot,
     ...(lesson && { pack: lesson.pack }),
     attendance: shareOfMarksPresent(memberIds.flatMap(id => marks.get(id) ?? [])),
-    secure: taughtSoundsSecure(level, slot, memberIds, matrix),
+    secure: taughtSoundsSecure(level, last && { lesson: last }, memberIds, matrix),
     todos: todos.filter(({ studentIds }) => studentIds.some(id => ids.has(id))).length,
   };
 }

@@ -97,7 +97,7 @@ test('the class notes of a child come newest first, with its most frequent tags'
     note('3', ['blending_slow'], { session_id: 'other', week_number: 5 }),
   ];
   const roster = [child('obi'), child('ada')];
-  const found = notesByChild(notes, roster, { session: 'session-1' });
+  const found = notesByChild(notes, roster, { sessions: new Set(['session-1']) });
   expect(found).toMatchObject([
     {
       student_id: 'ada',

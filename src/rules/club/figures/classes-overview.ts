@@ -101,15 +101,15 @@ export interface ChildNotes {
   tags: { tag: string; label: string; count: number }[];
 }
 
-/** The class notes of each child that has any, of one session or of some weeks when asked. */
+/** The class notes of each child that has any, of one club day or of some weeks when asked. */
 export function notesByChild(
   observations: readonly LiveObservation[],
   roster: readonly Student[],
-  options: { session?: string; range?: WeekRange | null } = {},
+  options: { sessions?: ReadonlySet<string>; range?: WeekRange | null } = {},
 ): ChildNotes[] {
-  const { session, range = null } = options;
+  const { sessions, range = null } = options;
   const kept = observations
-    .filter(note => session === undefined || note.session_id === session)
+    .filter(note => !sessions || sessions.has(note.session_id))
     .filter(note => inWeekRange(note.week_number, range))
     .sort((a, b) => compareCodeUnits(b.recorded_at, a.recorded_at) || compareCodeUnits(b.id, a.id));
   return roster.flatMap(({ student_id }) => {

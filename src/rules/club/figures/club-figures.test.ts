@@ -120,6 +120,7 @@ test('each class has its row, with the attendance of the last four weeks', () =>
     matrix: null,
     todos: [{ studentIds: ['ada', 'x'] }, { studentIds: ['x'] }],
     lessonOf: () => ({ lesson: 'L07', pack: 'SEASON_B' }),
+    hadBy: () => 'L06',
   });
   expect(rows).toMatchObject([
     {

@@ -1,10 +1,7 @@
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import {
-  compareAssessments,
-  isPlacementLevel,
-  isRealAssessment,
-} from '../../assessment/placement/latest-results.ts';
+import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
+import { isPlacementLevel } from '../../assessment/placement/level-counts.ts';
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { cycleForWeek, inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';

@@ -1,6 +1,6 @@
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import { trackName } from '../../assessment/skill/skill-views.ts';
-import type { MoveUpAdvice } from './move-up-advice.ts';
+import { isAtTop, type MoveUpAdvice } from './move-up-advice.ts';
 import type { MoveUpCheck } from './move-up-check.ts';
 
 export interface MoveUpAdviceCard {
@@ -13,8 +13,14 @@ export interface MoveUpAdviceCard {
 type Advice = Pick<MoveUpAdvice, 'state' | 'reasons' | 'track' | 'to_track'>;
 type CheckState = Pick<MoveUpCheck, 'state' | 'pct'>;
 
+export const CLOSER_LOOK_DONE = 'Skill check done';
+
 /** What the adults read before they move a child up a track. */
-export function moveUpAdviceCard(advice: Advice, check: CheckState): MoveUpAdviceCard {
+export function moveUpAdviceCard(
+  advice: Advice,
+  check: CheckState,
+  needsCloserLook = true,
+): MoveUpAdviceCard {
   const { state } = advice;
   switch (state) {
     case 'READY_TO_MOVE_UP': {
@@ -22,8 +28,15 @@ export function moveUpAdviceCard(advice: Advice, check: CheckState): MoveUpAdvic
       return { state, headline, ...readyAdvice(check) };
     }
     case 'FLAG_FOR_DIAGNOSTIC': {
-      const detail = `${suspicionText(advice)} Run a skill check below.`;
-      return { state, headline: 'Skill check suggested', detail, action: null };
+      const why = suspicionText(advice);
+      return needsCloserLook
+        ? {
+            state,
+            headline: 'Skill check suggested',
+            detail: `${why} Run a skill check below.`,
+            action: null,
+          }
+        : { state, headline: CLOSER_LOOK_DONE, detail: why, action: null };
     }
     default:
       return { state, headline: 'Stay', detail: stayText(advice), action: null };
@@ -50,8 +63,9 @@ function readyAdvice({ state, pct }: CheckState): Pick<MoveUpAdviceCard, 'detail
   }
 }
 
-function suspicionText({ reasons: [reason] }: Advice): string {
-  switch (reason) {
+function suspicionText(advice: Advice): string {
+  if (isAtTop(advice)) return 'At the top level for 4 weeks.';
+  switch (advice.reasons[0]) {
     case 'ROTE_MEMORIZER':
       return 'The placement looks like reading from memory.';
     case 'BELOW_TRACK':

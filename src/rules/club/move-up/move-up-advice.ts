@@ -73,6 +73,11 @@ export function moveUpAdvice(child: Student, assessments: readonly Assessment[])
   return advise('STAY', track === 'ADV' ? 'TOP_TRACK' : 'BELOW_THRESHOLD');
 }
 
+/** Whether a child shows no progress because there is no higher level: below L4 it would be under its track. */
+export function isAtTop({ track, reasons }: Pick<MoveUpAdvice, 'track' | 'reasons'>): boolean {
+  return track === 'ADV' && reasons[0] === 'NO_PROGRESS';
+}
+
 /** None while only another device has it: an older result here no longer speaks for the child. */
 export function newestResult(
   child: Student,

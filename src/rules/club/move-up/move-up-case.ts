@@ -5,6 +5,7 @@ import type { Evidence } from '../children/evidence.ts';
 import { type MoveUpSendStep, moveUpSendState } from '../children/next-action.ts';
 import { assessmentsOfWeek, sessionsOfWeek } from '../sessions/records-of-week.ts';
 import { SPLIT_BASE_4_TRACKS } from '../sessions/seat-layouts.ts';
+import { needsCloserLook } from './closer-look.ts';
 import { type MoveUpAdvice, moveUpAdvice } from './move-up-advice.ts';
 import { type MoveUpAdviceCard, moveUpAdviceCard } from './move-up-advice-card.ts';
 import {
@@ -35,7 +36,8 @@ export function moveUpCase(child: Student, evidence: Evidence): MoveUpCase {
   const advice = moveUpAdvice(child, assessments);
   const basis = assessments.find(({ assessment_id }) => assessment_id === advice.assessment_id);
   const check = moveUpCheckState(checks, child, basis?.assessed_on ?? NEVER);
-  const card = moveUpAdviceCard(advice, check);
+  const isAsked = needsCloserLook(child, advice, assessments, checks);
+  const card = moveUpAdviceCard(advice, check, isAsked);
   const isPlacedElsewhere = advice.reasons.includes('NO_PLACEMENT') && child.last_assessed_at;
   return {
     advice,

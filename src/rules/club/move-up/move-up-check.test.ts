@@ -120,6 +120,13 @@ test('a device without the check knows from the list of children how it went', (
   expect(moveUpToCheck([listed], [ready], [], new Map())).toEqual([]);
   expect(moveUpLines([listed], [ready], []).get('child-1')?.passed).toBe(false);
   expect(hasMemorisationAlert(listed, [])).toBe(true);
+  const since = wordCheck(80, {
+    assessed_on: '2026-01-24',
+    updated_at: '2026-01-24T10:00:00.000Z',
+  });
+  const passed = withFinishedCheck(listed, since);
+  expect(hasMemorisationAlert(passed, [wordCheck(50)])).toBe(false);
+  expect(hasMemorisationAlert(listed, [wordCheck(50)])).toBe(true);
   const unaware = { ...child, updated_at: '2026-01-18T08:00:00.000Z' };
   expect(pickStudent(unaware, listed)).toEqual({ ...unaware, word_check: listed.word_check });
 });

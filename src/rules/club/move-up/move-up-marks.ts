@@ -1,8 +1,6 @@
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import {
-  latestRealByStudent,
-  promotionCandidates,
-} from '../../assessment/placement/latest-results.ts';
+import { latestRealByStudent } from '../../assessment/placement/latest-results.ts';
+import { promotionCandidates } from '../../assessment/placement/promotion-candidates.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { assessmentsOfWeek, isInWeek } from '../sessions/records-of-week.ts';

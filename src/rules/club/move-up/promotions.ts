@@ -96,6 +96,22 @@ export function isDecidedOn(
   return latest.assessment_id === assessment_id;
 }
 
+/** What the lead teacher last decided on a child's result, unless the child was sent once more since. */
+export function decisionOnResult(
+  child: Student,
+  result: Assessment,
+  sessions: readonly ClassSession[],
+): PromotionDecision | null {
+  const decision = latestPromotionDecisions(sessions).get(child.student_id);
+  const isInForce = decision && !isSentAgain(child, decision) && isDecidedOn(result, decision);
+  return isInForce ? decision : null;
+}
+
+/** A refusal clears the flag: a refused child who has it was sent again, and is decided anew. */
+function isSentAgain({ active_flags }: Student, { decision }: PromotionDecision): boolean {
+  return decision === 'REJECTED' && active_flags.includes('FLAG_PROMOTION_WATCH');
+}
+
 /** The move-up list of the given records, usually those of one week, in learner-code order. */
 export function promotionRows(
   children: readonly Student[],
@@ -114,9 +130,7 @@ export function promotionRows(
       const target = moveUpTargetGroup(child.current_group, layout);
       const { student_id } = child;
       const isWatched = child.active_flags.includes('FLAG_PROMOTION_WATCH');
-      // A refusal clears the flag: a refused child who has it was sent again, and is decided anew.
-      const isSentAgain = isWatched && decision?.decision === 'REJECTED';
-      if (decision && !isSentAgain && decisionStillStands(decision, latest)) {
+      if (decision && !isSentAgain(child, decision) && decisionStillStands(decision, latest)) {
         const { kind, assessment_id, to_group } = decision;
         return [{ student_id, kind, assessment_id, target: to_group ?? target, decision }];
       }

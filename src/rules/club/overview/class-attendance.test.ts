@@ -1,7 +1,11 @@
 import { expect, test } from 'vitest';
-import { aChild } from '../../../testing/club/club.ts';
-import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { seasonRegistry } from '../../../content/seasons/registry.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { attendanceGrid, attendanceRate, expectedList, missedText } from './class-attendance.ts';
+import { cellAt, classesContext, classModel, rosterAt } from './class-model.ts';
+import { doneColumn } from './session-split.ts';
 
 const ada = aChild({ student_id: 'ada' });
 const obi = aChild({ student_id: 'obi' });
@@ -15,9 +19,9 @@ const newestFirst = [
 
 test('the rate counts a child without a mark, but no child before it joined and no day without a check-in', () => {
   // Here: 2 of 3, 0 of 2, 1 of 2.
-  expect(attendanceRate(newestFirst, [ada, obi, late])).toBe(43);
-  expect(attendanceRate(newestFirst.slice(1), [late])).toBeNull();
-  expect(attendanceRate([], [ada])).toBeNull();
+  expect(attendanceRate(newestFirst, () => [ada, obi, late])).toBe(43);
+  expect(attendanceRate(newestFirst.slice(1), () => [late])).toBeNull();
+  expect(attendanceRate([], () => [ada])).toBeNull();
 });
 
 test('the rate reaches back over eight sessions with a check-in', () => {
@@ -25,12 +29,15 @@ test('the rate reaches back over eight sessions with a check-in', () => {
   const sessions = weeks.map(week =>
     sessionOfWeek(week, week === 7 ? {} : { ada: week <= 3 ? 'A' : 'P' }),
   );
-  expect(attendanceRate(sessions, [ada])).toBe(88);
+  expect(attendanceRate(sessions, () => [ada])).toBe(88);
 });
 
 test('the grid has each child’s marks and its absences since it was last here', () => {
   const columns = [...newestFirst].reverse();
-  const { rows, totals } = attendanceGrid([ada, obi, late], columns, newestFirst, newestFirst);
+  const roster = [ada, obi, late];
+  const grid = attendanceGrid(roster, columns, newestFirst, newestFirst, () => roster);
+  const { rows, totals, hasMoves } = grid;
+  expect(hasMoves).toBe(false);
   expect(rows.map(({ marks, missed }) => [marks.join(' '), missedText(missed)])).toEqual([
     ['HERE AWAY NONE RETURNEE', null],
     ['NONE AWAY NONE AWAY', 'Missed 2 in a row'],
@@ -41,6 +48,41 @@ test('the grid has each child’s marks and its absences since it was last here'
     '0/2',
     false,
     '2/3',
+  ]);
+});
+
+test('a child who has moved up counts in the class it was in, in the table, the percentage and the sessions', () => {
+  const teams = [aClass(), aClass({ team_id: 'comets', name: 'Comets', level: 'B2' })];
+  const moved = {
+    current_group: 'UGO_A2',
+    group_assigned_at: '2026-02-02T00:00:00.000Z',
+  } as const;
+  const students = [
+    aChild({ student_id: 'ada', team_id: 'comets', ...moved }),
+    aChild({ student_id: 'obi', team_id: 'class-1' }),
+    aChild({ student_id: 'uzo', team_id: 'comets' }),
+  ];
+  const sessions = [
+    sessionOfWeek(5, { ada: 'P', obi: 'A', uzo: 'P' }),
+    sessionOfWeek(4, { ada: 'P', obi: 'P', uzo: 'A' }),
+  ];
+  const assessments = [aPlacement({ student_id: 'ada', assessed_on: saturdayOf(1) })];
+  const others = { diagnostics: [], plans: [], observations: [] };
+  const data = { sessions, students, teams, assessments, ...others };
+  const read = { data, seasons: seasonRegistry, catchUp: null };
+  const context = classesContext(aClub(), saturdayOf(6), read);
+  const shown = teams.map(team => {
+    const model = classModel(context, team);
+    const rosterOf = (session: (typeof sessions)[number]) => rosterAt(context, model, session);
+    const { totals } = attendanceGrid(model.roster, sessions, sessions, sessions, rosterOf);
+    const cells = sessions.map(session => cellAt(context, model, doneColumn(session)));
+    return [totals, cells]
+      .map(of => of.map(({ here, of }) => `${here}/${of}`))
+      .concat([[`${model.rate}%`]]);
+  });
+  expect(shown).toEqual([
+    [['0/1', '2/2'], ['0/1', '2/2'], ['67%']],
+    [['2/2', '0/1'], ['2/2', '0/1'], ['67%']],
   ]);
 });
 

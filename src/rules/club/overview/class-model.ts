@@ -3,11 +3,14 @@ import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import { classOfTeam } from '../../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../model/club-config.ts';
+import type { LessonId } from '../../model/lesson-ids.ts';
 import type { Student } from '../../model/student.ts';
 import { type Team, teamInSession, teamsInSession } from '../../model/team.ts';
 import { planClasses } from '../classes/band-rows.ts';
+import { type ChildrenInSession, childrenInSessions } from '../classes/children-in-session.ts';
 import { type ClassSlot, classSlotFor, slotLessonCode } from '../classes/class-lessons.ts';
 import { type PlanRows, sessionBlockCount, sessionPlanRows } from '../classes/plan-rows.ts';
+import { type LessonHadBy, lessonHadByClass } from '../classes/session-lesson-set.ts';
 import { type LessonFacts, packOfWeek, withComingLessons } from '../classes/session-lessons.ts';
 import { levelsWithoutChildren } from '../classes/taught-levels.ts';
 import { type ClassesData, classMembers } from '../figures/classes-overview.ts';
@@ -32,10 +35,12 @@ export interface ClassesContext {
   data: ClassesData;
   /** What each class is taught, also at the sessions to come. */
   lessons: LessonFacts;
+  hadBy: LessonHadBy;
   seasons: SeasonRegistry;
   catchUp: CatchUpResult | null;
   split: SessionSplit;
   nextWeek: number;
+  childrenIn: ChildrenInSession;
 }
 
 export function classesContext(
@@ -46,18 +51,22 @@ export function classesContext(
   const split = splitSessions(data.sessions, today, cohortStart);
   const { sessions, teams } = data;
   const lessons = withComingLessons({ config, sessions }, planClasses(teams), today);
+  const hadBy = lessonHadByClass({ config, start_date: cohortStart }, sessions, today);
   const nextWeek = nextWeekOf(split);
-  return { config, cohortStart, today, data, lessons, seasons, catchUp, split, nextWeek };
+  const shown = { config, cohortStart, today, data, lessons, seasons, catchUp, split, nextWeek };
+  return { ...shown, hadBy, childrenIn: childrenInSessions(data) };
 }
 
 export interface ClassModel {
   team: Team;
-  roster: Student[];
+  roster: readonly Student[];
   /** The whole club's: a name may be shared across classes. */
   everyone: readonly Student[];
   /** The lesson at the next session, and its code. */
   now: ClassSlot;
   nowText: string;
+  /** The latest lesson that it has had. */
+  had: LessonId | null;
   follow: FollowUps;
   /** Percent here over the latest sessions. */
   rate: number | null;
@@ -73,8 +82,9 @@ export function classModel(context: ClassesContext, team: Team): ClassModel {
     everyone: data.students,
     now,
     nowText: slotLessonCode(config, now, nextWeek, team.level),
+    had: context.hadBy(classOfTeam(team)),
     follow: classFollowUps({ ...data, config, cohortStart, today, roster, catchUp }),
-    rate: attendanceRate(split.done, roster),
+    rate: attendanceRate(split.done, session => rosterAt(context, { team, roster }, session)),
   };
 }
 
@@ -89,6 +99,16 @@ export function planRowsAt(
   return session && sessionPlanRows(lessons, session, cls, seasons, empty);
 }
 
+/** Who was in the class in a session; for one to come, who is in it. */
+export function rosterAt(
+  { data, childrenIn }: ClassesContext,
+  { team, roster }: Pick<ClassModel, 'team' | 'roster'>,
+  session: ClassSession | null,
+): readonly Student[] {
+  const children = session ? childrenIn(session) : data.students;
+  return children === data.students ? roster : classMembers(children, team);
+}
+
 export function cellAt(context: ClassesContext, model: ClassModel, column: GridColumn): GridCell {
   const { config, data } = context;
   const { session } = column;
@@ -97,7 +117,7 @@ export function cellAt(context: ClassesContext, model: ClassModel, column: GridC
     config,
     level: team.level,
     column,
-    roster: model.roster,
+    roster: rosterAt(context, model, session),
     sessions: data.sessions,
     lessons: context.lessons,
     observations: data.observations,

@@ -1,8 +1,14 @@
 import { expect, test } from 'vitest';
+import { seasonRegistry } from '../../../content/seasons/registry.ts';
+import { aClass, aClub } from '../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { SoundEvidenceItem } from '../../assessment/sounds/sound-evidence.ts';
 import { soundMatrix, soundRows } from '../../assessment/sounds/sound-matrix.ts';
+import { classesContext, classModel } from './class-model.ts';
 import {
   type ClassSoundInput,
+  classSoundInput,
   classSoundViews,
   isTeachAgain,
   secureSounds,
@@ -129,4 +135,20 @@ test('a child’s state comes with its two newest answers', () => {
       })),
     },
   ]);
+});
+
+test('of two classes on one level each is asked for the sounds that it has had itself', () => {
+  const teams = [aClass(), aClass({ team_id: 'boats', name: 'Boats' })];
+  const club_plan = aPlan([aBlock('station_split')], {
+    lessons: {
+      'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L05' },
+      'station_split-1@boats': { pack: 'SEASON_A', lesson: 'L03' },
+    },
+  });
+  const sessions = [sessionOfWeek(6, {}, { club_plan })];
+  const records = { students: [], assessments: [], diagnostics: [], plans: [], observations: [] };
+  const read = { data: { ...records, teams, sessions }, seasons: seasonRegistry, catchUp: null };
+  const context = classesContext(aClub(), saturdayOf(7), read);
+  const slots = teams.map(team => classSoundInput(classModel(context, team)).slot);
+  expect(slots).toEqual([{ lesson: 'L05' }, { lesson: 'L03' }]);
 });

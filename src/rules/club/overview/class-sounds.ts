@@ -27,7 +27,8 @@ export interface ClassSoundInput {
   id: string;
   level: Track;
   members: readonly string[];
-  slot: LessonSlot | null;
+  /** The latest lesson that the class has had: nothing is taught again before it was taught. */
+  slot: Pick<LessonSlot, 'lesson'> | null;
 }
 
 /** Quarters of the class that are secure; `EMPTY` while nobody is checked. */
@@ -59,9 +60,9 @@ export interface ClassSoundView extends Omit<ClassSoundInput, 'members'> {
   tooFew: boolean;
 }
 
-export function classSoundInput({ team, roster, now }: ClassModel): ClassSoundInput {
+export function classSoundInput({ team, roster, had }: ClassModel): ClassSoundInput {
   const members = roster.map(child => child.student_id);
-  return { id: team.team_id, level: team.level, members, slot: now.slot };
+  return { id: team.team_id, level: team.level, members, slot: had && { lesson: had } };
 }
 
 export function classSoundViews(

@@ -10,6 +10,7 @@ import { lessonChangedText } from '../classes/lesson-texts.ts';
 import { type BlockCount, blocksMark } from '../classes/plan-rows.ts';
 import type { LessonFacts } from '../classes/session-lessons.ts';
 import { noteCount, notesByChild, sessionMarks } from '../figures/classes-overview.ts';
+import { wholeDayOf } from '../sessions/club-days.ts';
 import { dayOfColumn, type GridColumn } from './session-split.ts';
 
 /** One class on one club day. */
@@ -42,12 +43,13 @@ export function gridCell(input: {
   const slot = classSlotFor(lessons, team, dayOfColumn(column));
   const marks = session && column.kind === 'DONE' ? sessionMarks(session, roster, sessions) : null;
   const counted = marks?.checked_in ? marks : null;
+  const ids = session && wholeDayOf(session, sessions).ids;
   return {
     lesson: slotLessonCode(config, { pack, ...slot }, week, level),
     changed: slot.picked ? null : lessonChangedText(config, level, week, pack),
     here: counted?.here ?? null,
     of: counted?.of ?? null,
-    notes: session ? noteCount(notesByChild(observations, roster, { session: column.key })) : 0,
+    notes: ids ? noteCount(notesByChild(observations, roster, { sessions: ids })) : 0,
     blocks: blocksMark(blocks),
     status,
   };

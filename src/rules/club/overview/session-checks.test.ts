@@ -21,9 +21,10 @@ test('a session lists each child’s finished assessments kind by kind, with wha
     ({ source_assessment_id: 'check-1', decision, created_at }) as NextStepPlan;
   const lines = sessionChecks({
     session,
-    sessions: [session, aSession({ class_session_id: 'another' })],
+    sessions: [session, aSession({ class_session_id: 'another', session_date: '2026-01-24' })],
     roster: [aChild(), aChild({ student_id: 'obi' })],
     assessments: [
+      aPlacement({ student_id: 'obi', entered_at: '2026-01-17T08:00:00.000Z' }),
       aPlacement({ student_id: 'obi', result: { assigned_level: 'L2', promotion_eligible: true } }),
       aBigAssessment('L1', 'BASELINE', { class_session_id: 'session-1', student_id: 'child-1' }),
       aPlacement(),
@@ -44,6 +45,7 @@ test('a session lists each child’s finished assessments kind by kind, with wha
     'child-1 BIG Big form 1 · L1',
     'child-1 SKILL Form A · plan approved',
     'child-1 NONWORD 70% · passed',
+    'obi PLACEMENT L1',
     'obi PLACEMENT L2 · Move up?',
     'obi NONWORD 60% · Memorisation alert',
   ]);

@@ -1,6 +1,9 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { isRealAssessment } from '../../assessment/placement/latest-results.ts';
+import {
+  isRealAssessment,
+  latestRealByStudent,
+} from '../../assessment/placement/latest-results.ts';
 import { formLabel } from '../../assessment/placement/placement-cards.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
@@ -9,6 +12,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { type MoveUpMark, moveUpMarksForWeek } from '../move-up/move-up-marks.ts';
 import { nonwordPercent } from '../move-up/word-check.ts';
+import { assessmentsOfWeek } from '../sessions/records-of-week.ts';
 import { isCheckOf, isResultOf } from '../sessions/results-of-session.ts';
 
 const CHECK_KINDS = ['PLACEMENT', 'BIG', 'SKILL', 'NONWORD'] as const;
@@ -50,13 +54,18 @@ export function sessionChecks(input: {
   plans: readonly NextStepPlan[];
 }): SessionCheck[] {
   const { session, roster, sessions, assessments, diagnostics, plans } = input;
-  const marks = moveUpMarksForWeek(roster, assessments, sessions, session.week_number);
+  const week = session.week_number;
+  const marks = moveUpMarksForWeek(roster, assessments, sessions, week);
+  // A mark speaks of the last result: a placement that was done again has none.
+  const marked = latestRealByStudent(assessmentsOfWeek(assessments, week));
+  const markOf = (record: Assessment) =>
+    marked.get(record.student_id) === record ? marks.get(record.student_id) : undefined;
   const lines = [
     ...assessments
       .filter(record => isRealAssessment(record) && isResultOf(session, record, sessions))
-      .flatMap(record => assessmentLine(record, marks.get(record.student_id)) ?? []),
+      .flatMap(record => assessmentLine(record, markOf(record)) ?? []),
     ...diagnostics
-      .filter(check => check.status === 'COMPLETED' && isCheckOf(session, check, sessions))
+      .filter(check => check.status === 'COMPLETED' && isCheckOf(session, check))
       .map(check => skillCheckLine(check, plans)),
   ].sort((a, b) => CHECK_KINDS.indexOf(a.kind) - CHECK_KINDS.indexOf(b.kind));
   return roster.flatMap(child => lines.filter(line => line.student_id === child.student_id));

@@ -8,9 +8,14 @@ import type { ClubConfig } from '../../model/club-config.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import { teamsInSession } from '../../model/team.ts';
 import { groupFullName, planClasses } from '../classes/band-rows.ts';
-import { firstLessonOfTaught, taskNotes } from '../classes/empty-classes.ts';
+import { firstLessonOfTaught, olderTables, taskNotes } from '../classes/empty-classes.ts';
+import { pairsAtTables } from '../classes/one-table.ts';
 import { noLessonNotes } from '../classes/session-blocks.ts';
-import { type ClubChildren, levelsWithoutChildren } from '../classes/taught-levels.ts';
+import {
+  type ClubChildren,
+  levelsOfOneChild,
+  levelsWithoutChildren,
+} from '../classes/taught-levels.ts';
 import { type AdultsDay, asTold, taskSeats } from './day-adults.ts';
 import type { SessionTimeline } from './session-timeline.ts';
 
@@ -32,9 +37,11 @@ export function taskInPart(day: PartsDay, segment: PacingSegment, seat: Seat): s
   const notes: Partial<Record<Seat, string>> = block
     ? { ...noLessonNotes(taught, block), ...taskNotes(runPlan, block, records) }
     : {};
+  const ofOne = levelsOfOneChild(records, session);
   const taskOf = (of: Seat) => {
     const counts = stationCounts(session, of, queueCapacity(config), groupFullName);
-    return notes[of] ?? firstLessonOfTaught(fillLabel(segment.label_by_seat[of], counts), records);
+    const label = firstLessonOfTaught(fillLabel(segment.label_by_seat[of], counts), records);
+    return notes[of] ?? pairsAtTables(label, olderTables(records), ofOne) ?? '';
   };
   const isAlone = taskSeats(day).length === 1;
   const task =

@@ -1,6 +1,6 @@
 import { convertRemovedTypes } from '../../course/plan/block-types/block-type-effects.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
-import { planFromPreset } from '../../course/plan/plan-edits.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { lastStartClock } from '../../course/plan/plan-timing.ts';
 import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/session-templates.ts';
 import type { ClassSession } from '../../model/class-session.ts';

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { fillPlanLessons } from '../../course/plan/fill-plan-lessons.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
-import { planFromPreset } from '../../course/plan/plan-edits.ts';
-import { fillPlanLessons, setBlockLesson } from '../../course/plan/plan-lesson-edits.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
+import { setBlockLesson } from '../../course/plan/plan-lesson-edits.ts';
 import { isBlockDone, markBlockDone } from '../../course/run/finished-blocks.ts';
 import { startRun } from '../../course/run/session-clock.ts';
 import { isEditedPlan, type PlanBasis, withTemplatePlan } from './run-changes.ts';

@@ -1,6 +1,6 @@
 import { sameJson } from '../../course/plan/block-types/setting-values.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
-import { planFromPreset } from '../../course/plan/plan-edits.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { PRESET_IDS, type PresetId } from '../../course/plan/session-presets.ts';
 import { CLUB_TEMPLATE_PRESETS, type ClubTemplate } from '../../course/plan/session-templates.ts';
 import { sessionTemplates } from '../../course/plan/template-pacings.ts';

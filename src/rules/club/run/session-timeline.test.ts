@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { aClub } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
-import { planFromPreset } from '../../course/plan/plan-edits.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { startRun } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { msToWholeMinute, sessionTimeline } from './session-timeline.ts';

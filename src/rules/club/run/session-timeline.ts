@@ -1,6 +1,7 @@
 import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { parseStoredPlan } from '../../course/plan/plan-file.ts';
 import { templateForPlan } from '../../course/plan/plan-timing.ts';
+import { isFirstLessonBlock } from '../../course/plan/session-presets.ts';
 import {
   type BigscreenTemplate,
   type ClubTemplate,
@@ -65,6 +66,17 @@ export function sessionTimeline(
   const source = run ? run.pacing : planned;
   const staff_mode = source?.staff_mode ?? '3_ADULTS';
   return { run, plan, ready, template, pacing, staff_mode, blocks: source?.blocks ?? null };
+}
+
+export function blockOfPart({ pacing, blocks }: SessionTimeline, part: number): PlanBlock | null {
+  const blockId = pacing.segments[part]?.club_instance;
+  return blocks?.find(({ instance_id }) => instance_id === blockId) ?? null;
+}
+
+/** Whether it is the first day's last part, which stands for each class's first lesson. */
+export function isFirstLessonPart(timeline: SessionTimeline, part: number): boolean {
+  const block = blockOfPart(timeline, part);
+  return !!timeline.plan && !!block && isFirstLessonBlock(timeline.plan, block);
 }
 
 /** A run from a newer device may name a template that has no label here. */

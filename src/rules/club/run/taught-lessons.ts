@@ -4,8 +4,8 @@ import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan, PlannedLesson } from '../../course/plan/lesson-plan.ts';
 import { blockShowsLesson, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import { asSuggested, pickedLessons } from '../../course/plan/lessons/lesson-entries.ts';
-import { planFromPreset } from '../../course/plan/plan-edits.ts';
 import { parseStoredPlan } from '../../course/plan/plan-file.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { lastStartClock, withPacingSnapshot } from '../../course/plan/plan-timing.ts';
 import {
   CLUB_TEMPLATE_PRESETS,

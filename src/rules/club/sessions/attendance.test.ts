@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import {
   attendanceCounts,
+  awayOf,
   cameWhilePaused,
   groupSessionsByWeek,
   markAttendance,
@@ -70,6 +71,17 @@ test('paused children are not counted but keep their line in the register of the
     { student: { student_id: 'paused' }, bySession: ['P', undefined], week: 'P' },
     { student: { student_id: 'b' }, bySession: ['A', 'P'], week: 'P' },
   ]);
+  const later = aChild({ student_id: 'later', created_at: '2026-01-24T08:00:00.000Z' });
+  const back = aChild({ student_id: 'back', back_since: '2026-01-24' });
+  const forgotten = aChild({ student_id: 'forgotten' });
+  expect(weekRegister([saturday], [later, back, forgotten]).counts.unmarked).toBe(1);
+});
+
+test('a child stamped by a wrong clock can still be away today', () => {
+  const ahead = [aChild({ created_at: '2027-01-24T08:00:00.000Z' })];
+  const session = aSession();
+  expect(awayOf(session, ahead, session.session_date)).toEqual(ahead);
+  expect(awayOf(session, ahead, '2026-01-18')).toEqual([]);
 });
 
 test('a child who was paused before the check-in came all the same', () => {
@@ -79,10 +91,12 @@ test('a child who was paused before the check-in came all the same', () => {
     paused('ada', '2026-01-15T10:00:00.000Z'),
     paused('obi', '2026-01-18T10:00:00.000Z'),
     aChild({ student_id: 'uche', updated_at: '2026-01-15T10:00:00.000Z' }),
+    { ...paused('eze', '2026-01-15T10:00:00.000Z'), updated_by_device: 'phone' },
   ];
-  const attendance_records = marks({ ada: 'P', obi: 'P', uche: 'P' }).map(mark => ({
+  const attendance_records = marks({ ada: 'P', obi: 'P', uche: 'P', eze: 'P' }).map(mark => ({
     ...mark,
     updated_at: '2026-01-17T09:00:00.000Z',
+    updated_by_device: 'phone',
   }));
   const came = cameWhilePaused(aSession({ attendance_records }), children);
   expect(came.map(({ student_id }) => student_id)).toEqual(['ada']);

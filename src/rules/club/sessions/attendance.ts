@@ -89,6 +89,17 @@ export function wasExpectedBy(
   return addedOn !== null && addedOn <= date && back_since <= date;
 }
 
+/** The active children who could have come by a day: those in the club by then and whoever was marked. */
+export function childrenOnRoll(
+  children: readonly Student[],
+  marks: ReadonlyMap<string, AttendanceStatus>,
+  date: string,
+): Student[] {
+  return children.filter(
+    child => child.active && (marks.has(child.student_id) || wasExpectedBy(child, date)),
+  );
+}
+
 export function unmarkedActiveChildren(
   session: ClassSession,
   children: readonly Student[],
@@ -97,15 +108,29 @@ export function unmarkedActiveChildren(
   return children.filter(child => child.active && !marked.has(child.student_id));
 }
 
+/** Of the children without a mark, those who were away: on a past day nobody who joined or came back after it. */
+export function awayOf(
+  { session_date }: Pick<ClassSession, 'session_date'>,
+  unmarked: readonly Student[],
+  today: string,
+): readonly Student[] {
+  // Whoever is on the list today is expected today, also when a wrong clock stamped the child.
+  return session_date >= today
+    ? unmarked
+    : unmarked.filter(child => wasExpectedBy(child, session_date));
+}
+
 /**
  * Paused children who came all the same, checked in where nobody had heard of the pause. A mark from before the
  * pause is only a part of their past.
  */
 export function cameWhilePaused(session: ClassSession, children: readonly Student[]): Student[] {
   const marks = new Map(session.attendance_records.map(mark => [mark.student_id, mark]));
-  return children.filter(({ active, student_id, updated_at }) => {
+  return children.filter(({ active, student_id, updated_at, updated_by_device }) => {
     const mark = marks.get(student_id);
-    return !active && mark?.status === 'P' && Date.parse(mark.updated_at) > Date.parse(updated_at);
+    if (active || mark?.status !== 'P' || mark.updated_by_device === updated_by_device)
+      return false;
+    return Date.parse(mark.updated_at) > Date.parse(updated_at);
   });
 }
 
@@ -155,13 +180,17 @@ export interface RegisterRow {
   week: AttendanceStatus | undefined;
 }
 
-/** Every active child and everybody else who was marked; the counts are of active children. */
+/**
+ * Of the sessions of a week, oldest first: every active child and everybody else who was marked. The counts are
+ * of active children: of those who joined or came back later, nobody forgot the mark.
+ */
 export function weekRegister(
   sessions: readonly ClassSession[],
   children: readonly Student[],
 ): { rows: RegisterRow[]; counts: AttendanceCounts } {
   const week = attendanceOfWeek(sessions);
   const bySession = sessions.map(session => attendanceOfWeek([session]));
+  const lastDay = sessions.at(-1)?.session_date ?? '';
   const rows = children
     .filter(child => child.active || week.has(child.student_id))
     .sort((a, b) => compareCodeUnits(a.learner_code, b.learner_code))
@@ -170,7 +199,7 @@ export function weekRegister(
       bySession: bySession.map(marks => marks.get(student.student_id)),
       week: week.get(student.student_id),
     }));
-  return { rows, counts: countMarks(children, week) };
+  return { rows, counts: countMarks(childrenOnRoll(children, week, lastDay), week) };
 }
 
 /** Only the children whose weeks absent in a row changed, each with its new number. */

@@ -7,6 +7,7 @@ import { attendanceRows } from '../../records/csv/attendance-file.ts';
 import { recordFacts } from '../../records/record-facts.ts';
 import { attendanceSummary } from '../figures/attendance-figures.ts';
 import { splitSessions } from '../overview/session-split.ts';
+import { attendanceCounts } from './attendance.ts';
 import { clubDays, unheardDay } from './club-days.ts';
 import { classHomeSeries } from './home-ticks.ts';
 
@@ -62,6 +63,9 @@ test('the lists keep both sessions of a day only when both were planned or held'
   const planned = { ...phones, club_plan: aPlan([]), ended_at: '2027-02-13T16:00:00.000Z' };
   expect(done([firstDay, laptops, planned])).toHaveLength(3);
   expect(clubDays([firstDay, laptops, planned])).toHaveLength(2);
+  // Each says who came on that day, not who was marked on one device.
+  const [, ofLaptop] = splitSessions([firstDay, laptops, planned], today, '2027-02-01').done;
+  expect(attendanceCounts(ofLaptop!, children)).toMatchObject({ present: 2, absent: 0 });
 });
 
 test('a list is from before the last club day until another device’s end or marks have come', () => {

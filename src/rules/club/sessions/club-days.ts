@@ -17,15 +17,23 @@ export function clubDays(sessions: readonly ClassSession[]): readonly ClassSessi
   return days;
 }
 
-/** The sessions that were planned or held, with the marks of the day's spare one. */
+/** The sessions that were planned or held, each with the marks of its whole day. */
 export function usedSessions(sessions: readonly ClassSession[]): readonly ClassSession[] {
-  const used = withoutSpares(sessions);
-  if (used.length === sessions.length) return sessions;
-  const spares = groupedBy(
-    sessions.filter(session => !used.includes(session)),
-    ({ session_date }) => session_date,
+  const days = groupedBy(sessions, ({ session_date }) => session_date);
+  if (days.size === sessions.length) return sessions;
+  return withoutSpares(sessions).map(session =>
+    withMarksOf(session, days.get(session.session_date)!),
   );
-  return used.map(session => withMarksOf(session, spares.get(session.session_date) ?? []));
+}
+
+/** The session with the marks of its whole day, and the ids under which other records know that day. */
+export function wholeDayOf(
+  session: ClassSession,
+  sessions: readonly ClassSession[],
+): { session: ClassSession; ids: ReadonlySet<string> } {
+  const ofDay = sessions.filter(({ session_date }) => session_date === session.session_date);
+  const ids = new Set([session, ...ofDay].map(({ class_session_id }) => class_session_id));
+  return { session: withMarksOf(session, ofDay), ids };
 }
 
 function mergedDays(sessions: readonly ClassSession[]): readonly ClassSession[] {
@@ -56,6 +64,13 @@ export function unheardDay(
   const past = sessions.filter(({ session_date }) => session_date < today);
   const last = currentSession(past, today);
   if (!last || last.ended_at) return null;
-  const isHeard = last.attendance_records.some(mark => mark.updated_by_device !== deviceId);
-  return isHeard ? null : last;
+  return hasMarksOfOthers(last, deviceId) ? null : last;
+}
+
+/** Whether a check-in taken on another device has reached this one. */
+export function hasMarksOfOthers(
+  { attendance_records }: Pick<ClassSession, 'attendance_records'>,
+  deviceId: string,
+): boolean {
+  return attendance_records.some(mark => mark.updated_by_device !== deviceId);
 }

@@ -88,6 +88,13 @@ test('an adult who moves to another seat does not sit in two', () => {
   ]);
 });
 
+test('an ended session keeps its adults in the seats of that day', () => {
+  const moved = [adult('Blessing', 'T3'), adult('Grace', 'T1')];
+  const ended = { ...session(), ended_at: '2026-01-17T12:00:00.000Z' };
+  expect(seatedAdults({}, session(), moved)).toEqual({ T1: 'grace', T2: null, T3: 'blessing' });
+  expect(seatedAdults({}, ended, moved)).toEqual({ T1: 'blessing', T2: null, T3: null });
+});
+
 test('the seats of a deleted adult are asked for again', () => {
   const planned = session({ T1: 'blessing', T2: 'chidi', T3: 'grace' });
   const left = LAPTOP.filter(({ teacher_id }) => teacher_id !== 'blessing');

@@ -24,7 +24,7 @@ interface Named {
 
 type Profile = SeatOwner & Named;
 
-type SessionSeats = Pick<ClassSession, 'teacher_roles' | 'adult_names'>;
+type SessionSeats = Pick<ClassSession, 'teacher_roles' | 'adult_names' | 'ended_at'>;
 type SharedSession = SessionSeats & Pick<ClassSession, 'baseline_waves'>;
 
 type SeatsOfPlan = Partial<Pick<LessonPlan, 'adults' | 'staff_mode'>>;
@@ -293,14 +293,18 @@ function hasList(
   return adults?.[seat] !== null && Boolean(baseline_waves?.some(list => list.seat === seat));
 }
 
-/** The device's own adults, after those who usually sit in a seat where the session was made. */
+/**
+ * The device's own adults, after those who usually sit in a seat where the session was made. One that has
+ * ended keeps everybody in the seat of that day.
+ */
 function usualAdults(session: SessionSeats | null, teachers: readonly Profile[]): SeatOwner[] {
-  const elsewhere = adultsElsewhere(session, teachers).map(({ teacher_id, seat }) => ({
+  const named = session?.ended_at ? seatOwners(session) : adultsElsewhere(session, teachers);
+  const seated = named.map(({ teacher_id, seat }) => ({
     teacher_id: idHere(teacher_id, session, teachers),
     seat,
   }));
-  const known = new Set(elsewhere.map(({ teacher_id }) => teacher_id));
-  return [...elsewhere, ...teachers.filter(({ teacher_id }) => !known.has(teacher_id))];
+  const known = new Set(seated.map(({ teacher_id }) => teacher_id));
+  return [...seated, ...teachers.filter(({ teacher_id }) => !known.has(teacher_id))];
 }
 
 /** The id that the adult has on this device, if they have a profile here. */
@@ -314,8 +318,12 @@ function idHere(id: string, session: SessionSeats | null, teachers: readonly Pro
 
 function adultsElsewhere(session: SessionSeats | null, teachers: readonly Profile[]): SeatOwner[] {
   const known = new Set(teachers.map(({ teacher_id }) => teacher_id));
+  return seatOwners(session).filter(({ teacher_id }) => !known.has(teacher_id));
+}
+
+function seatOwners(session: SessionSeats | null): SeatOwner[] {
   return SEATS.flatMap(seat => {
     const id = session?.teacher_roles[seat].teacher_id;
-    return id && !known.has(id) ? [{ teacher_id: id, seat }] : [];
+    return id ? [{ teacher_id: id, seat }] : [];
   });
 }

@@ -20,15 +20,22 @@ const NOT_DETAILS: ReadonlySet<string> = new Set<keyof ClassSession>([
   'details_at',
   'lessons_moved_at',
   'plan_at',
+  'planned_at',
   'updated_at',
   'updated_by_device',
 ]);
 
 /**
- * Moves `queue_at`, `plan_at` and `details_at` when a change touched what they stand for. Every save of a
- * session that doesn't go through `updateSession` has to pass its record through this.
+ * Moves `queue_at`, `plan_at` and `details_at` when a change touched what they stand for, and notes on a run
+ * which device changed it or its plan. Every save of a session that doesn't go through `updateSession` has to
+ * pass its record through this.
  */
-export function stampDetails(before: ClassSession, after: ClassSession, now: string): ClassSession {
+export function stampDetails(
+  before: ClassSession,
+  after: ClassSession,
+  now: string,
+  isLaptop = true,
+): ClassSession {
   const fields = new Set([...Object.keys(before), ...Object.keys(after)]) as Set<
     keyof ClassSession
   >;
@@ -37,10 +44,39 @@ export function stampDetails(before: ClassSession, after: ClassSession, now: str
   const queued = isRequeued ? { ...after, queue_at: nextStamp(now, before.queue_at) } : after;
   const isMovedOn = isChanged('lessons_moved_at');
   const isPlanned = PLAN_FIELDS.some(isChanged) && !isMovedOn;
-  const planned = isPlanned ? { ...queued, plan_at: nextStamp(now, before.plan_at) } : queued;
+  const planned = isPlanned
+    ? { ...withRunFrom(queued, now, isLaptop), plan_at: nextStamp(now, before.plan_at) }
+    : queued;
+  // Turned pages that count for nobody else must not outdate what the laptop notes of the day.
+  const own: readonly string[] = planned.timeline_run?.from_laptop === false ? PLAN_FIELDS : [];
   const touched =
-    !isMovedOn && [...fields].some(field => !NOT_DETAILS.has(field) && isChanged(field));
+    !isMovedOn &&
+    [...fields].some(field => !NOT_DETAILS.has(field) && !own.includes(field) && isChanged(field));
   return touched ? { ...planned, details_at: nextStamp(now, before.details_at) } : planned;
+}
+
+/** Where no laptop has run the session a phone runs it for all, and before the day any device may plan it. */
+function withRunFrom(session: ClassSession, now: string, isLaptop: boolean): ClassSession {
+  const run = session.timeline_run;
+  if (!run) return session;
+  if (!isLaptop && (run.from_laptop === undefined || now < session.session_date)) return session;
+  return { ...session, timeline_run: { ...run, from_laptop: isLaptop } };
+}
+
+/**
+ * For a plan that an adult has changed: `plan_at` moves on as soon as the session starts. From then on only
+ * changes on a phone need it, which the laptop's run leaves out.
+ */
+export function stampPlan(
+  before: ClassSession,
+  after: ClassSession,
+  now: string,
+  isLaptop = true,
+): ClassSession {
+  if (after.club_plan === before.club_plan || after.ended_at) return after;
+  const run = after.timeline_run;
+  if (run && (isLaptop || run.from_laptop === undefined)) return after;
+  return { ...after, planned_at: nextStamp(now, before.planned_at) };
 }
 
 /** Whether two versions teach every class the same. Minutes, adults and notes are changed most, and say nothing about it. */

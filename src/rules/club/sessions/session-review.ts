@@ -1,10 +1,7 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import {
-  type LevelCounts,
-  latestRealByStudent,
-  levelCounts,
-} from '../../assessment/placement/latest-results.ts';
+import { latestRealByStudent } from '../../assessment/placement/latest-results.ts';
+import { type LevelCounts, levelCounts } from '../../assessment/placement/level-counts.ts';
 import { resultFlags } from '../../assessment/placement/placement-result.ts';
 import type { ClassSession, HuddleSummary, PromotionDecision } from '../../model/class-session.ts';
 import {

@@ -2,7 +2,7 @@ import type { ThemePackId } from '../../model/club-constants.ts';
 import { lessonCode } from '../../model/lesson-codes.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import { type ClubTier, lessonTrackOfTier } from '../../model/tiers.ts';
-import { SLOT_KEYS, SLOT_NAMES, type SlotKey, TRACKS, type Track } from '../../model/tracks.ts';
+import { SLOT_KEYS, SLOT_NAMES, type SlotKey, TRACKS } from '../../model/tracks.ts';
 import type { LessonScript } from '../lesson/lesson-script.ts';
 import {
   type CalendarConfig,
@@ -55,11 +55,6 @@ export function lessonForTier(
 
 export function slotForTier(set: Pick<LessonSet, 'slots'>, tier: LessonKey): LessonSlot | null {
   return set.slots[slotKeyOf(tier)];
-}
-
-export function trackLessons(slots: LessonSlots): Record<Track, LessonId | null> {
-  const lesson = (track: Track) => slots[track]?.lesson ?? null;
-  return { B1: lesson('B1'), B2: lesson('B2'), INT: lesson('INT'), ADV: lesson('ADV') };
 }
 
 /** The lesson of a class; without one, that of the whole class. */

@@ -137,8 +137,8 @@ export const HOME_PACKS: Readonly<Record<HomePackId, HomePack>> = {
 export const PARENT_TIPS: readonly ParentTip[] = [
   {
     id: 0,
-    en: 'Ask {name} to read this week’s little book to you. Praise every try.',
-    ig: 'Gwa {name} ka ọ gụọrọ gị obere akwụkwọ nke izu a. Jaa ya mma mgbe ọ bụla ọ nwara.',
+    en: 'Ask {name} to read this week’s story to you. Praise every try.',
+    ig: 'Gwa {name} ka ọ gụọrọ gị akụkọ nke izu a. Jaa ya mma mgbe ọ bụla ọ nwara.',
     needs_review: true,
   },
   {

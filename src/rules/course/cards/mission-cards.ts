@@ -85,12 +85,15 @@ export type CardBlock =
       readonly title: string;
       readonly decodable: boolean;
       readonly lines: readonly string[];
+      readonly mended?: MendedLines;
     }
   | {
-      readonly kind: 'SENTENCES' | 'ANSWERS';
+      readonly kind: 'SENTENCES';
       readonly label: string;
       readonly items: readonly string[];
+      readonly mended?: MendedLines;
     }
+  | { readonly kind: 'ANSWERS'; readonly label: string; readonly items: readonly string[] }
   | { readonly kind: 'MIND_MAP'; readonly centre: string; readonly branches: readonly string[] }
   | { readonly kind: 'BINGO'; readonly size: number; readonly words: readonly string[] }
   | { readonly kind: 'BOXES'; readonly label: string; readonly boxes: readonly string[] }
@@ -103,6 +106,12 @@ export type CardBlock =
       readonly rows: readonly (readonly string[])[];
     }
   | { readonly kind: 'NOTE'; readonly text: string };
+
+/**
+ * The lines as they should be, where the card prints faults or gaps on purpose. Whoever has no card to check
+ * with reads these.
+ */
+type MendedLines = readonly string[];
 
 /** A word with the letter groups that are read as one. */
 export interface SlideWord {

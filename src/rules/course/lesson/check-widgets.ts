@@ -57,6 +57,7 @@ function checkSoundButtonWord(v: LessonValidator, word: Fields, path: string): v
   v.optionalText(word.igbo_gloss, `${path}.igbo_gloss`);
   v.optionalText(word.audio_id, `${path}.audio_id`);
   v.trueOrAbsent(word.tricky, `${path}.tricky`);
+  v.trueOrAbsent(word.made_up, `${path}.made_up`);
   if (word.picture !== undefined) v.picture(word.picture, `${path}.picture`);
 
   const at = `${path}.segments`;

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { aBlock, aBlockType, aPlan, withTypes } from '../../../testing/course/plans.ts';
+import { fillPlanLessons } from './fill-plan-lessons.ts';
 import { foldBuddyIntoStory } from './fold-buddy-reading.ts';
 import type { LessonPlan } from './lesson-plan.ts';
 import type { LessonRef } from './lessons/block-lessons.ts';
@@ -8,7 +9,6 @@ import {
   addTypedBlock,
   duplicateBlock,
   moveBlock,
-  planFromPreset,
   removeBlock,
   resetBlockContent,
   setBlockComment,
@@ -20,7 +20,8 @@ import {
   setStoryBook,
   switchPreset,
 } from './plan-edits.ts';
-import { fillPlanLessons, setBlockLesson } from './plan-lesson-edits.ts';
+import { planFromPreset } from './plan-from-preset.ts';
+import { setBlockLesson } from './plan-lesson-edits.ts';
 import { applyStaffModeChange, staffModeChange } from './staff-mode-change.ts';
 
 const L03: LessonRef = { pack: 'SEASON_A', lesson: 'L03' };

@@ -2,18 +2,15 @@ import { clamp } from '../../../base/clamp.ts';
 import { withChanges, withField } from '../../../base/fields.ts';
 import { spliced } from '../../../base/spliced.ts';
 import { trimmedTo } from '../../../base/typed-text.ts';
-import type { StaffMode } from '../../model/club-constants.ts';
-import type { LessonId } from '../../model/lesson-ids.ts';
 import { type PlanBlockType, TYPED_BLOCK } from './block-types/block-catalogue.ts';
 import { type BlockContent, normaliseBlockContent } from './block-types/block-settings.ts';
 import type { BlockType, BookChoice, SettingValue } from './block-types/block-type-record.ts';
 import { blockLimitsFor, type TypesConfig, typeSettingDefault } from './block-types/block-types.ts';
 import { sameJson } from './block-types/setting-values.ts';
-import { cleanupForRemovedBlock } from './classes/class-only-parts.ts';
+import { cleanupForRemovedBlock } from './classes/class-part-edits.ts';
 import { minutesToClock, parseClock } from './clock-text.ts';
 import {
   copyBlock,
-  DEFAULT_START_CLOCK,
   type LessonPlan,
   leftGroupOfNewSplit,
   newInstanceId,
@@ -21,39 +18,14 @@ import {
   withPlanVersion,
 } from './lesson-plan.ts';
 import { copyBlockLessons, dropBlockLessons } from './lessons/lesson-entries.ts';
-import {
-  defaultBlockMinutes,
-  type PresetId,
-  presetBlocks,
-  SESSION_PRESETS,
-} from './session-presets.ts';
-import { applyStaffModeChange, staffModeChange } from './staff-mode-change.ts';
+import { planFromPreset } from './plan-from-preset.ts';
+import { defaultBlockMinutes, type PresetId } from './session-presets.ts';
 import { cleanStaffNote } from './staff-notes.ts';
 
 /*
- * How a plan is made and changed, one function for each thing an adult does. An edit that does not
+ * How a plan is changed, one function for each thing an adult does. An edit that does not
  * apply gives back the very same plan, so that nothing is saved. Blocks are named by their place.
  */
-
-export function planFromPreset(
-  preset: PresetId,
-  lesson: LessonId | null,
-  startClock: string = DEFAULT_START_CLOCK,
-  staffMode?: StaffMode,
-): LessonPlan {
-  const { label, total_min } = SESSION_PRESETS[preset];
-  const plan: LessonPlan = {
-    schema_version: '1.4.0',
-    schedule_name: label,
-    lesson,
-    start_clock: startClock,
-    target_total_min: total_min,
-    staff_mode: '3_ADULTS',
-    preset_id: preset,
-    blocks: presetBlocks(preset),
-  };
-  return staffMode ? applyStaffModeChange(plan, staffModeChange(plan, staffMode)) : plan;
-}
 
 /** Another ready-made session for the same day and the same adults. */
 export function switchPreset(plan: LessonPlan, preset: PresetId): LessonPlan {

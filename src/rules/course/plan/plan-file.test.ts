@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
 import { aBlock, aBlockType, aPlan, withTypes } from '../../../testing/course/plans.ts';
-import { addClassBlock } from './classes/class-only-parts.ts';
+import { addClassBlock } from './classes/class-part-edits.ts';
 import { PLAN_CLASSES, setWhoLeads } from './classes/plan-classes.ts';
+import { fillPlanLessons } from './fill-plan-lessons.ts';
 import type { LessonPlan } from './lesson-plan.ts';
 import {
   addBlock,
   addTypedBlock,
-  planFromPreset,
   setBlockComment,
   setBlockContent,
   setBlockValue,
@@ -21,7 +21,7 @@ import {
   planFileName,
   writePlanFile,
 } from './plan-file.ts';
-import { fillPlanLessons } from './plan-lesson-edits.ts';
+import { planFromPreset } from './plan-from-preset.ts';
 import { PRESET_IDS } from './session-presets.ts';
 
 const TYPE = aBlockType({

@@ -1,6 +1,4 @@
 import { withField } from '../../../base/fields.ts';
-import type { TypesConfig } from './block-types/block-types.ts';
-import type { PlanClass } from './classes/plan-classes.ts';
 import { type LessonPlan, type PlanLessons, withPlanVersion } from './lesson-plan.ts';
 import {
   blockShowsLesson,
@@ -9,13 +7,7 @@ import {
   type LessonRef,
   sameLessonRef,
 } from './lessons/block-lessons.ts';
-import {
-  asSuggested,
-  blockIdOf,
-  type LessonChooser,
-  missingLessonEntries,
-} from './lessons/lesson-entries.ts';
-import { withSharedStories } from './shared-stories.ts';
+import { blockIdOf } from './lessons/lesson-entries.ts';
 
 /**
  * Gives a block, or one class in it, another lesson; nothing given clears the choice. The questions
@@ -49,19 +41,6 @@ function withoutFollowers(changed: LessonPlan, plan: LessonPlan): LessonPlan {
     .filter(id => entryOf(changed.lessons!, id)?.suggested);
   const lessons = keys.reduce((map, key) => withField(map, key, undefined), changed.lessons);
   return { ...changed, lessons };
-}
-
-/** Adds the lessons that blocks and classes still lack; a picture book for everybody has one story. */
-export function fillPlanLessons(
-  plan: LessonPlan,
-  classes: readonly PlanClass[],
-  lessonFor: LessonChooser,
-  config?: TypesConfig,
-): LessonPlan {
-  const told = withSharedStories(plan, classes, asSuggested(lessonFor(null)), config);
-  const missing = missingLessonEntries(told, classes, lessonFor);
-  if (Object.keys(missing).length === 0) return told;
-  return withPlanVersion({ ...told, lessons: { ...told.lessons, ...missing } });
 }
 
 function setLessonEntry(

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { minutesToClock, parseClock } from './clock-text.ts';
 import type { LessonPlan } from './lesson-plan.ts';
-import { planFromPreset } from './plan-edits.ts';
+import { planFromPreset } from './plan-from-preset.ts';
 import { lastStartClock, planTiming, runPhaseSpans, templateForPlan } from './plan-timing.ts';
 
 test.each([

@@ -5,6 +5,7 @@ import type { LessonScreen, LessonScript } from '../lesson/lesson-script.ts';
 import type { LeftGroup } from '../plan/block-types/block-catalogue.ts';
 import { leftGroupOf, type PlanBlock } from '../plan/lesson-plan.ts';
 import { cardLeadSeat, type StaffNotes } from '../plan/staff-notes.ts';
+import { onlyChildNote } from './only-child.ts';
 import type { ScreenMaterial } from './screen-material.ts';
 import { firstSentence } from './script-adults.ts';
 
@@ -25,6 +26,7 @@ export function oneAdultLesson(
   lesson: LessonScript,
   empty: readonly Track[] = [],
   noted?: PlanBlock | null,
+  ofOne: readonly Track[] = [],
 ): LessonScript {
   const isNoted = Boolean(noted?.staff_notes?.T1?.trim());
   return {
@@ -32,7 +34,7 @@ export function oneAdultLesson(
     screens: lesson.screens.map(screen => {
       const { teacher_actions, teacher_cues } = screen;
       const isBuddies = screen.screen_id === 'P5' && !isNoted;
-      const others = besideOwnTask(screen, empty, noted);
+      const others = besideOwnTask(screen, empty, noted, ofOne);
       const A1 = isBuddies ? BUDDIES : teacher_actions.A1;
       const cue = isBuddies ? BUDDIES : teacher_cues?.A1.trim() || firstSentence(A1);
       return {
@@ -56,10 +58,11 @@ export function besideOwnTask(
   screen: LessonScreen | undefined,
   empty: readonly Track[],
   block?: Pick<PlanBlock, 'block_type'> | null,
+  ofOne: readonly Track[] = [],
 ): string | null {
   switch (screen?.layout_mode) {
     case 'SPLIT_STATION':
-      return tablesAlone(screen.big_screen_ui.left.track, empty);
+      return tablesAlone(screen.big_screen_ui.left.track, empty, ofOne);
     case 'GAME_AND_FOLD':
       return screen.screen_id === 'P7'
         ? `${ALONE}bring scissors, hand out the sheets first, and cut them yourself at step 4.`
@@ -115,7 +118,12 @@ export function materialForOne(
   };
 }
 
-function tablesAlone(atScreen: LeftGroup, empty: readonly Track[]): string | null {
+/** `ofOne` are the levels whose only child has no partner. */
+function tablesAlone(
+  atScreen: LeftGroup,
+  empty: readonly Track[],
+  ofOne: readonly Track[] = [],
+): string | null {
   const offline = atScreen === 'B1' ? 'B2' : 'B1';
   const tables = CARD_TRACKS.filter(track => !empty.includes(track)).map(shortLevelName);
   const tasks = [
@@ -123,5 +131,7 @@ function tablesAlone(atScreen: LeftGroup, empty: readonly Track[]): string | nul
     ...(tables.length > 0 ? [`${tables.join(' and ')} do their cards`] : []),
   ];
   if (tasks.length === 0) return null;
-  return `${ALONE}start the others first. They work in pairs: ${tasks.join(', ')}. A red cap means go and help.`;
+  const single = ofOne.filter(level => level !== atScreen);
+  const note = single.length > 0 ? ` ${onlyChildNote(single)}` : '';
+  return `${ALONE}start the others first. They work in pairs: ${tasks.join(', ')}.${note} A red cap means go and help.`;
 }

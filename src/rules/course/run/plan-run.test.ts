@@ -1,7 +1,8 @@
 import { describe, expect, test } from 'vitest';
 import { spliced } from '../../../base/spliced.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
-import { planFromPreset, removeBlock, setBlockMinutes } from '../plan/plan-edits.ts';
+import { removeBlock, setBlockMinutes } from '../plan/plan-edits.ts';
+import { planFromPreset } from '../plan/plan-from-preset.ts';
 import { pacingSnapshot } from '../plan/plan-timing.ts';
 import { snapshotPacing } from './pacing.ts';
 import {

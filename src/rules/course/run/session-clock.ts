@@ -25,6 +25,11 @@ export interface TimelineRun {
   readonly events: readonly RunEvent[];
   /** The plan as it was when the run started; fixed templates have none. */
   readonly pacing?: PacingSnapshot;
+  /**
+   * Whether the laptop wrote this version: the class goes by that one. False once a phone has turned the pages of
+   * its copy; missing where no laptop has run the session.
+   */
+  readonly from_laptop?: boolean;
 }
 
 export type RunEvent = {

@@ -5,6 +5,8 @@ export interface SoundButtonWord {
   readonly word: string;
   readonly segments: readonly SoundButtonSegment[];
   readonly tricky?: true;
+  /** Means nothing: the children only blend it. */
+  readonly made_up?: true;
   readonly igbo_gloss?: string;
   readonly audio_id?: string;
   readonly picture?: { readonly placeholder_id: string; readonly brief: string };

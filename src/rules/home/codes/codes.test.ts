@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { parentTipById } from '../../course/cards/home-packs.ts';
 import { CODE_ALPHABET, luhnMod32 } from '../home-codes.ts';
 import { hasProgress } from '../home-payload.ts';
 import { CHILD_CODE_FIELDS, readChildCodeText, weightedMod32 } from './child-code.ts';
@@ -126,6 +127,9 @@ describe('class links', () => {
     expect([1, 2, 3, 4, 5, 0, 2.5].map(week => tipForWeek('B2', week))).toEqual([
       0, 2, 1, 3, 0, 0, 0,
     ]);
+    // Only the Fundamental classes have little books.
+    const tips = [1, 2, 3, 4].map(week => parentTipById(tipForWeek('INT', week))!.en);
+    expect(tips.filter(tip => tip.includes('little book'))).toEqual([]);
   });
 });
 

@@ -20,7 +20,7 @@ import {
   LEVEL_TIERS,
   type LevelTier,
 } from '../levels/level-tiers.ts';
-import { BLEND_STAGES, type BlendStage } from '../sound-boxes.ts';
+import { BLEND_STAGES, type BlendStage } from '../sound-box-state.ts';
 import {
   EXIT_TREE_LEAVES,
   LESSON_SCREEN_TEAMS,

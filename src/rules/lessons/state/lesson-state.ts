@@ -12,7 +12,7 @@ import { INITIAL_STATIONS, type StationsState } from '../clocks/station-clock.ts
 import type { GrammarTag, LevelTier } from '../levels/level-tiers.ts';
 import type { LessonTeam, QuizFeedback, RitualOverlay } from '../messages/lesson-terms.ts';
 import { DEFAULT_QUIZ_SET, type QuizSet } from '../records/quiz-sets.ts';
-import type { SoundBoxState } from '../sound-boxes.ts';
+import type { SoundBoxState } from '../sound-box-state.ts';
 
 /** What the lesson screen shows. It lives in that window only and is never stored or sent. */
 export interface LessonScreenState extends ScreenTimeCount {

@@ -1,4 +1,4 @@
-import { classGameStatus } from '../../course/games/class-games/game-status.ts';
+import { classGameStatus } from '../../course/games/class-games/status-of-game.ts';
 import { quizPrompt } from '../../course/words/trap-state.ts';
 import { screenTime } from '../clocks/screen-time.ts';
 import type { LessonStatus } from '../messages/lesson-status.ts';

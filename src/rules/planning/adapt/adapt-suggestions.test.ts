@@ -6,7 +6,7 @@ import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
-import { planFromPreset } from '../../course/plan/plan-edits.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { dismissedThisWeek, plansSince, previousSessionId } from './adapt-inputs.ts';
 import { type AdaptInputs, adaptSuggestions } from './adapt-suggestions.ts';
 

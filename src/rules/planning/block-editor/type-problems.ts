@@ -1,10 +1,12 @@
 import type { BlockType } from '../../course/plan/block-types/block-type-record.ts';
-import { checkBlockType } from '../../course/plan/block-types/check-block-type.ts';
 import {
   CARD_LINE_MAX,
   CARD_TITLE_MAX,
-  customCardProblems,
   MAX_CARD_LINES,
+} from '../../course/plan/block-types/card-lines.ts';
+import { checkBlockType } from '../../course/plan/block-types/check-block-type.ts';
+import {
+  customCardProblems,
   unsafeCardWords,
   unsafeWordsText,
 } from '../../course/plan/block-types/custom-cards.ts';

@@ -22,7 +22,7 @@ import type { ThemePackId } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import type { Student } from '../../model/student.ts';
-import type { Team } from '../../model/team.ts';
+import { type Team, teamsInSession } from '../../model/team.ts';
 
 /** The day that a plan is made for: a session, or any day of this week for a template. */
 export interface PlanDay {
@@ -54,8 +54,9 @@ export interface PlanDayInputs {
 }
 
 export function planDay(inputs: PlanDayInputs): PlanDay {
-  const { seasons, storyOf, club, session, teams, students = [], today } = inputs;
+  const { seasons, storyOf, club, session, students = [], today } = inputs;
   const { config } = club;
+  const teams = teamsInSession(inputs.teams, session);
   const { lessonOf } = seasons;
   const weekNumber = session?.week_number ?? weekNumberOf(today, club.start_date);
   const week = seasons.lessonSetForWeek(config, weekNumber);

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { aSession } from '../../../testing/club/club.ts';
 import type { PlanAdults } from '../../course/plan/lesson-plan.ts';
-import { planFromPreset } from '../../course/plan/plan-edits.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { blockCueCards } from '../../course/run/adult-cue-cards.ts';
 import { rowCues } from './row-cues.ts';
 

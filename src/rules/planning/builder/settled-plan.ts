@@ -1,10 +1,10 @@
 import { readyMadePlan } from '../../club/run/ready-made-plan.ts';
 import { convertRemovedTypes } from '../../course/plan/block-types/block-type-effects.ts';
+import { fillPlanLessons } from '../../course/plan/fill-plan-lessons.ts';
 import { foldBuddyIntoStory } from '../../course/plan/fold-buddy-reading.ts';
 import { type LessonPlan, MAX_PLAN_BLOCKS } from '../../course/plan/lesson-plan.ts';
 import { removeBlock } from '../../course/plan/plan-edits.ts';
 import { type ParsedPlan, parseStoredPlan } from '../../course/plan/plan-file.ts';
-import { fillPlanLessons } from '../../course/plan/plan-lesson-edits.ts';
 import { withPacingSnapshot } from '../../course/plan/plan-timing.ts';
 import type { PacingSnapshot } from '../../course/run/pacing.ts';
 import type { ClassSession } from '../../model/class-session.ts';

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { PlanAdults } from '../../course/plan/lesson-plan.ts';
-import { planFromPreset } from '../../course/plan/plan-edits.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import type { PresetId } from '../../course/plan/session-presets.ts';
 import { staffModeChange } from '../../course/plan/staff-mode-change.ts';
 import { staffAdviceText } from './staff-advice.ts';

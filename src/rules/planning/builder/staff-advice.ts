@@ -31,7 +31,7 @@ export function staffAdviceText(
         ...(hasAssessmentBlock(plan.blocks)
           ? []
           : [
-              `No placement checks today (${countText(adults, 'adult')}): the list waits for a day with three.`,
+              `No placement checks today (${countText(adults, 'adult')}): the list can wait.`,
               PLACEMENT_WITHOUT_A3,
             ]),
       ],

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { aChild, aClass, aClub, aSession } from '../../../testing/club/club.ts';
 import { sessionTimeline } from '../../club/run/session-timeline.ts';
-import { planFromPreset } from '../../course/plan/plan-edits.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import type { PhonicsTeam, Seat, StaffMode } from '../../model/club-constants.ts';
 import type { Track } from '../../model/tracks.ts';
 import { teamLedBy } from './led-team.ts';

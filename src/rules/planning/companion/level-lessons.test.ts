@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { LESSON_RECORDS } from '../../../content/lessons/lesson-records.ts';
 import { aChild, aClass, aClub, aSession } from '../../../testing/club/club.ts';
-import { planFromPreset } from '../../course/plan/plan-edits.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import { callOnSteps } from './call-on-steps.ts';
 import { quizBankOfLevel } from './lesson-quiz.ts';

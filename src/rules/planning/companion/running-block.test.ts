@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { aChild, aClass, aClub, aSession } from '../../../testing/club/club.ts';
 import { sessionTimeline } from '../../club/run/session-timeline.ts';
-import { planFromPreset } from '../../course/plan/plan-edits.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import { startRun } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -29,6 +29,15 @@ test('once an adult has ended the session nobody has a task, whichever part it h
   expect(labelOfA1(running)).toEqual(expect.any(String));
   expect(labelOfA1({ ...running, ended_at: NOW })).toBeNull();
   expect(labelOfA1(aSession({ ended_at: NOW }))).toBeNull();
+});
+
+test('with two adults a part’s task leaves no child of an older class to work alone', () => {
+  const plan = planFromPreset('club_standard_120', null, '10:00', '2_ADULTS');
+  const timeline_run = startPlanRunAtSegment(plan, 2, NOW, 'T1');
+  const session = aSession({ club_plan: plan, timeline_run });
+  expect(labelOf(session, 'T2', ['B1', 'B2', 'INT'], 'T1 T2')).toBe(
+    'Children stay. Off-screen corner: take F1. INT: only one child. For work in pairs, this child joins another class or an adult.',
+  );
 });
 
 test.each([

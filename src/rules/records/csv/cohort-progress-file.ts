@@ -1,8 +1,9 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { isSkillCheckResult, type SkillCheck } from '../../assessment/skill/skill-check.ts';
+import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { latestCompletedSkillCheck } from '../../assessment/skill/skill-check-choice.ts';
+import { isSkillCheckResult } from '../../assessment/skill/skill-check-result.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { enrollmentOf, entryCohortOf } from '../../model/enrollment.ts';
 import type { Student } from '../../model/student.ts';

@@ -220,6 +220,7 @@ test('a quiz answer marked down for its accent alone counts as independent', () 
     anAttempt({ student_id: 'ada', ...accent }),
     anAttempt({ student_id: 'obi', ...accent, error_tags: ['E-cd'] }),
     anAttempt({ student_id: 'gone' }),
+    anAttempt({ student_id: 'ada', removed_at: '2026-01-18T10:00:00.000Z' }),
     anAttempt({ student_id: 'ada', answered_on: '2026-02-01' }),
   ];
   expect(rowsOf('quiz_attempts.csv', { quiz_attempts }, { range: JANUARY })).toMatchObject([

@@ -1,5 +1,9 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { effectiveRating, type QuizAttempt } from '../../assessment/sounds/quiz-attempt.ts';
+import {
+  effectiveRating,
+  type QuizAttempt,
+  withoutRemoved,
+} from '../../assessment/sounds/quiz-attempt.ts';
 import { seatLabelOrNull } from '../../model/seats.ts';
 import type { Student } from '../../model/student.ts';
 import { type DateRange, inDateRange } from '../date-range.ts';
@@ -21,7 +25,9 @@ export function quizAttemptRows(
   childrenById: ReadonlyMap<string, Student>,
   range: DateRange,
 ): Row[] {
-  const answered = attempts.filter(({ answered_on }) => inDateRange(answered_on, range));
+  const answered = withoutRemoved(attempts).filter(({ answered_on }) =>
+    inDateRange(answered_on, range),
+  );
   return withChildren(answered, childrenById).sort(
     (a, b) =>
       compareCodeUnits(a.record.answered_on, b.record.answered_on) ||

@@ -1,7 +1,7 @@
 import { clamp } from '../../../base/clamp.ts';
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { dateOfDay, dayNumberOf, shortDay, weekdayIndex } from '../../../base/dates.ts';
-import { isPlacementLevel } from '../../assessment/placement/latest-results.ts';
+import { isPlacementLevel } from '../../assessment/placement/level-counts.ts';
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import type { SkillCheckFormId } from '../../assessment/skill/skill-enums.ts';
 import { realPlacements } from '../../club/move-up/move-up-advice.ts';

@@ -1,11 +1,12 @@
-import { compareCodeUnits } from '../../../base/compare.ts';
-import { localDateOf } from '../../../base/dates.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
+import { needsCloserLook } from '../../club/move-up/closer-look.ts';
+import { approvedMoves } from '../../club/move-up/level-history.ts';
 import { moveUpAdvice, realPlacements } from '../../club/move-up/move-up-advice.ts';
 import { moveUpCheckState } from '../../club/move-up/move-up-check.ts';
+import { decisionOnResult } from '../../club/move-up/promotions.ts';
 import { bandOfLevel } from '../../model/levels.ts';
-import { type ClubTier, isMentor, lessonTrackOf, lessonTrackOfTier } from '../../model/tiers.ts';
-import { TRACK_NAMES, type Track, trackOfGroupCode } from '../../model/tracks.ts';
+import { type ClubTier, isMentor } from '../../model/tiers.ts';
+import { TRACK_NAMES, trackOfGroupCode } from '../../model/tracks.ts';
 import type { GrowthSource } from './growth-source.ts';
 
 export interface GrowthStep {
@@ -15,11 +16,22 @@ export interface GrowthStep {
 
 /** The next thing to do on the way to the next track. */
 export interface Milestone {
-  kind: 'SKILL_CHECK' | 'ALIEN_CHECK' | 'ALIEN_RETRY' | 'LEAD_APPROVAL' | 'CONFIRM_MOVE';
+  kind:
+    | 'SKILL_CHECK'
+    | 'ALIEN_CHECK'
+    | 'ALIEN_RETRY'
+    | 'LEAD_APPROVAL'
+    | 'CONFIRM_MOVE'
+    | 'DECIDED';
   text: string;
 }
 
 type PathSource = Omit<GrowthSource, 'today'>;
+
+const DECIDED_TEXTS = {
+  REJECTED: 'The lead teacher decided: stay for now. The next placement counts.',
+  REASSESS: 'The lead teacher decided: check again. The next placement counts.',
+} as const;
 
 /** The tiers that a child has been in. Not always by date: a class may come before a placement. */
 export function growthPath(source: PathSource): {
@@ -39,35 +51,23 @@ export function growthPath(source: PathSource): {
   return { path, milestone: nextMilestone(source) };
 }
 
-/** The level whose lessons the child took at a time. */
-export function lessonTrackAt(source: PathSource, at: string): Track | null {
-  const { student } = source;
-  const now = lessonTrackOf(student);
-  if (!student.group_assigned_at || at >= student.group_assigned_at) return now;
-  // The last step is the group that it has now.
-  const earlier = growthPath(source)
-    .path.filter(({ tier }) => tier !== 'MENTOR')
-    .slice(0, -1);
-  const day = localDateOf(at) ?? '';
-  const step = earlier.findLast(({ since }) => since !== null && since <= day) ?? earlier[0];
-  return step ? lessonTrackOfTier(step.tier) : now;
-}
-
-function approvedMoves({ student, sessions }: PathSource) {
-  return sessions
-    .flatMap(session => session.huddle_summary?.promotion_decisions ?? [])
-    .filter(move => move.student_id === student.student_id && move.decision === 'APPROVED')
-    .sort((a, b) => compareCodeUnits(a.decided_at, b.decided_at));
-}
-
-function nextMilestone({ student, assessments, diagnostics }: PathSource): Milestone | null {
+function nextMilestone({
+  student,
+  sessions,
+  assessments,
+  diagnostics,
+}: PathSource): Milestone | null {
   const advice = moveUpAdvice(student, assessments);
   if (isMentor(student) || advice.track === null || advice.track === 'ADV') return null;
-  if (advice.state === 'FLAG_FOR_DIAGNOSTIC') {
+  if (needsCloserLook(student, advice, assessments, diagnostics)) {
     return { kind: 'SKILL_CHECK', text: 'A skill check to find what is holding them back' };
   }
   const basis = assessments.find(({ assessment_id }) => assessment_id === advice.assessment_id);
   if (!advice.to_track || !basis) return null;
+  const decision = decisionOnResult(student, basis, sessions)?.decision;
+  if (decision === 'REJECTED' || decision === 'REASSESS') {
+    return { kind: 'DECIDED', text: DECIDED_TEXTS[decision] };
+  }
 
   const track = TRACK_NAMES[advice.to_track];
   const mark = `(${MOVE_UP_PASS_PCT}% or more)`;

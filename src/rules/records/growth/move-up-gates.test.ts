@@ -6,6 +6,7 @@ import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import { placementText } from '../../club/children/roster-status.ts';
 import { moveUpCase } from '../../club/move-up/move-up-case.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import type { ChildSound, GrowthSourceWithSounds } from './growth-source.ts';
 import { buildMoveUpGates } from './move-up-gates.ts';
 import { buildPractiseNext } from './practise-next.ts';
@@ -57,6 +58,20 @@ test('a child whom another device placed is not called unplaced', () => {
     'The result is on another device: see there whether the child may move up.',
     'Placement: L1 · Letters',
   ]);
+});
+
+test('a phone with only the children’s list says nothing else of a child than the review', () => {
+  const student = aChild({
+    current_group: 'UGO_A1',
+    current_level: 'L2',
+    last_assessed_at: '2026-01-17T09:00:00.000Z',
+    word_check: { checked_at: '2026-01-17T09:30:00.000Z', pct: 90 },
+  });
+  expect(gatesOf({ student }).gates).toMatchObject([
+    { now: 'Latest: L2 (Words). The details are on another device', steps: [] },
+    { done: true, now: 'Passed: 90%' },
+  ]);
+  expect(gatesOf({ student: { ...student, current_level: 'L1' } }).gates[1]!.done).toBe(false);
 });
 
 const big = aBigAssessment('L2');
@@ -124,6 +139,26 @@ test('reading from memory is a step that is never done and asks for a skill chec
     done: false,
   });
   expect(milestone).toBe('A skill check to find what is holding them back');
+  const check = aSkillCheck({ assessed_on: rote.assessed_on, parts: { subtest3_blend: {} } });
+  expect(gatesOf({ assessments: [rote], diagnostics: [check] }).milestone).toBeNull();
+});
+
+test.each([
+  ['REJECTED', [], /^The lead teacher decided: stay for now/],
+  ['REJECTED', ['FLAG_PROMOTION_WATCH' as const], /waiting for the lead teacher/],
+  ['REASSESS', ['FLAG_PROMOTION_WATCH' as const], /^The lead teacher decided: check again/],
+] as const)('after %s with the flags %j the record says "%s"', (decision, active_flags, text) => {
+  const student = aChild({ current_group: 'UGO_A1', active_flags: [...active_flags] });
+  const { assessment_id, student_id } = atL2;
+  const decided_at = '2026-01-24T12:00:00.000Z';
+  const held = { student_id, decision, kind: 'WATCH', assessment_id, decided_at } as const;
+  const huddle_summary = {
+    promotion_decisions: [held],
+  } as unknown as ClassSession['huddle_summary'];
+  const source = { student, sessions: [aSession({ huddle_summary })], diagnostics: [wordCheck(9)] };
+  expect(gatesOf({ ...source, assessments: [atL2] }).milestone).toMatch(text);
+  const newer = { ...atL2, assessment_id: 'newer', assessed_on: '2026-01-24' };
+  expect(gatesOf({ ...source, assessments: [atL2, newer] }).milestone).not.toMatch(/decided/);
 });
 
 test.each([

@@ -1,14 +1,15 @@
 import { countText } from '../../../base/figure-text.ts';
+import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import type { SoundCellState } from '../../assessment/sounds/sound-matrix.ts';
-import { moveUpAdvice, newestResult } from '../../club/move-up/move-up-advice.ts';
+import { moveUpAdvice, newestResult, realPlacements } from '../../club/move-up/move-up-advice.ts';
 import { type MoveUpCheck, moveUpCheckState } from '../../club/move-up/move-up-check.ts';
 import { isMentor } from '../../model/tiers.ts';
 import { nextTrack, TRACK_NAMES, type Track, trackOfGroupCode } from '../../model/tracks.ts';
 import { sessionsAttended } from '../record-facts.ts';
 import { growthPath, type Milestone } from './growth-path.ts';
 import type { ChildSound, GrowthSourceWithSounds } from './growth-source.ts';
-import { type Gate, placementGate } from './placement-gate.ts';
+import { type Gate, placementGate, reachesMark } from './placement-gate.ts';
 
 /** What stands between a child and the next track. */
 export interface MoveUpGates {
@@ -45,8 +46,12 @@ export function buildMoveUpGates(source: GrowthSourceWithSounds): MoveUpGates {
 
   const latest = newestResult(student, assessments);
   const placement = placementGate(from, latest, moveUpAdvice(student, assessments), student);
-  const check = latest && moveUpCheckState(source.diagnostics, student, latest.assessed_on);
-  const gates = [placement, wordCheckGate(placement.done, check)];
+  const placedElsewhereOn = assessedElsewhereOn(student, realPlacements(id, assessments));
+  const placedOn = latest?.assessed_on ?? placedElsewhereOn;
+  const check = placedOn ? moveUpCheckState(source.diagnostics, student, placedOn) : undefined;
+  // The children's list brings the level and how the word check went, without the placement.
+  const isDueByList = placedElsewhereOn !== null && reachesMark(from, student.current_level);
+  const gates = [placement, wordCheckGate(placement.done || isDueByList, check)];
   const { milestone } = growthPath(source);
   return {
     kind: 'GATES',

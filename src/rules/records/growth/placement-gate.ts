@@ -1,5 +1,5 @@
 import { shortDay } from '../../../base/dates.ts';
-import { isPlacementLevel } from '../../assessment/placement/latest-results.ts';
+import { isPlacementLevel } from '../../assessment/placement/level-counts.ts';
 import { PROMOTION_RULES } from '../../assessment/placement/placement-result.ts';
 import type { MoveUpAdvice, RealResult } from '../../club/move-up/move-up-advice.ts';
 import { PLACEMENT_LEVELS } from '../../model/club-constants.ts';
@@ -41,7 +41,8 @@ export function placementGate(
   const without = elsewhere
     ? `Latest: ${levelWithWord(current_level)}. The details are on another device`
     : 'No placement yet';
-  const steps = stepsOf(track, latest);
+  // The level alone doesn't tell how the child read.
+  const steps = latest || !elsewhere ? stepsOf(track, latest) : [];
   if (advice.reasons.includes('ROTE_MEMORIZER')) {
     steps.push({ label: 'No memorisation flag on this placement', done: false });
   }
@@ -57,14 +58,19 @@ export function placementGate(
   };
 }
 
+/** Whether a level is high enough for the next track, whatever else that asks. */
+export function reachesMark(track: Track, level: Student['current_level']): boolean {
+  const least = PLACEMENT_LEVELS.indexOf(PROMOTION_RULES[track]!.min_level);
+  return isPlacementLevel(level) && PLACEMENT_LEVELS.indexOf(level) >= least;
+}
+
 function stepsOf(track: Track, latest: RealResult | undefined): GateStep[] {
   const { min_level, min_comp_ratio, min_cwpm } = PROMOTION_RULES[track]!;
-  const levelsThatPass = PLACEMENT_LEVELS.slice(PLACEMENT_LEVELS.indexOf(min_level));
   const { comprehension, story_orf } = latest?.subtasks ?? {};
   const steps = [
     {
-      label: `Placement at ${levelWithWord(min_level)}${levelsThatPass.length > 1 ? ' or above' : ''}`,
-      done: latest !== undefined && levelsThatPass.includes(latest.computed_result.assigned_level),
+      label: `Placement at ${levelWithWord(min_level)}${min_level === PLACEMENT_LEVELS.at(-1) ? '' : ' or above'}`,
+      done: latest !== undefined && reachesMark(track, latest.computed_result.assigned_level),
     },
   ];
   if (track === 'B1') {

@@ -11,7 +11,7 @@ import { READING_LEVELS, type ReadingLevel, type Wave } from '../../model/club-c
 import type { Student } from '../../model/student.ts';
 import { cycleRoundsByStudent } from '../cycle-rounds.ts';
 import { levelsGained } from '../levels-gained.ts';
-import { suppressCount, suppressCounts } from './small-counts.ts';
+import { byKey, suppressCount, suppressParts } from './small-counts.ts';
 
 export interface SummaryRound {
   wave: Wave;
@@ -38,13 +38,17 @@ export function bigAssessmentTables(input: {
 }): { waves: SummaryRound[]; wave_pairs: SummaryPair[] } {
   const waves = waveSummary(input)
     .rounds.filter(round => round.tested > 0)
-    .map(round => ({
-      wave: round.wave,
-      tested: suppressCount(round.tested),
-      zero: suppressCounts(TIMED_PARTS, part => round.zero[part].count),
-      at_benchmark: suppressCount(round.benchmark.count),
-      profiles: suppressCounts(READING_LEVELS, profile => round.profiles[profile]),
-    }));
+    .map(round => {
+      const { total, parts } = suppressParts(READING_LEVELS.map(level => round.profiles[level]));
+      const zero = TIMED_PARTS.map(part => suppressCount(round.zero[part].count));
+      return {
+        wave: round.wave,
+        tested: total,
+        zero: byKey(TIMED_PARTS, zero),
+        at_benchmark: suppressCount(round.benchmark.count),
+        profiles: byKey(READING_LEVELS, parts),
+      };
+    });
   return { waves, wave_pairs: pairsOf(input.config, input.assessments) };
 }
 
@@ -64,9 +68,9 @@ function pairsOf(config: ClubConfig, assessments: readonly Assessment[]): Summar
       return ofCycles.slice(-1);
     });
     if (gains.length === 0) return [];
-    const whoWent = (sign: number) =>
-      suppressCount(gains.filter(gain => Math.sign(gain) === sign).length);
-    const both = suppressCount(gains.length);
-    return [{ from, to, both, up: whoWent(1), same: whoWent(0), down: whoWent(-1) }];
+    const whoWent = (sign: number) => gains.filter(gain => Math.sign(gain) === sign).length;
+    const { total: both, parts } = suppressParts([1, 0, -1].map(whoWent));
+    const [up, same, down] = parts as [string, string, string];
+    return [{ from, to, both, up, same, down }];
   });
 }

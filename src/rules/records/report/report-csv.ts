@@ -1,7 +1,13 @@
 import { type CsvCell, csvText } from '../../../base/csv-text.ts';
 import { TIMED_PARTS } from '../../assessment/big/wave-summary.ts';
 import { READING_LEVELS } from '../../model/club-constants.ts';
-import { benchmarkText, groupNowLabel, openTotalNote, TAG_MEANINGS } from './report-texts.ts';
+import {
+  benchmarkText,
+  groupNowLabel,
+  openCountNote,
+  PARTIAL_REPORT,
+  TAG_MEANINGS,
+} from './report-texts.ts';
 import { REPORT_LEVEL_KEYS, type SummaryReport } from './summary-report.ts';
 
 type Rows = CsvCell[][];
@@ -101,7 +107,8 @@ function pairRows({ wave_pairs }: SummaryReport): Rows {
   ];
 }
 
-function noteRows({ from, to, totals, waves, wave_benchmark }: SummaryReport): Rows {
+function noteRows(report: SummaryReport): Rows {
+  const { from, to, waves, wave_benchmark } = report;
   const notes = [
     'Cells with 1 or 2 children show <3. No names or codes.',
     'spaced_review_independent: share of quiz answers on skills taught 7 or more days earlier that were answered without help.',
@@ -111,7 +118,8 @@ function noteRows({ from, to, totals, waves, wave_benchmark }: SummaryReport): R
       `Big assessments (weeks 1, 12, 24) done in these dates. zero_*: children who scored 0 a minute (a skipped passage counts as 0). at_benchmark: ${benchmarkText(wave_benchmark)} (a reference line, not a pass mark).`,
     );
   }
-  const openTotal = openTotalNote(totals);
-  if (openTotal) notes.push(openTotal);
+  const openCounts = openCountNote(report);
+  if (openCounts) notes.push(openCounts);
+  if (report.is_partial) notes.push(PARTIAL_REPORT);
   return [['from', from], ['to', to], ...notes.map(note => ['note', note])];
 }

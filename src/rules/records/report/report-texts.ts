@@ -1,7 +1,7 @@
 import type { WaveBenchmark } from '../../assessment/big/wave-summary.ts';
 import type { ErrorTag } from '../../model/club-constants.ts';
 import { type GroupCode, groupNameOf } from '../../model/levels.ts';
-import { isOpenTotal } from './small-counts.ts';
+import { OR_MORE } from './small-counts.ts';
 import type { SummaryReport } from './summary-report.ts';
 
 export const TAG_MEANINGS: Readonly<Record<ErrorTag, string>> = {
@@ -15,15 +15,20 @@ export const TAG_MEANINGS: Readonly<Record<ErrorTag, string>> = {
   hesitation_3s: 'Waited 3 seconds or more',
 };
 
+const RESULTS_ELSEWHERE =
+  'Some results are only on another device: levels and assessments are missing here.';
+export const PARTIAL_REPORT = `${RESULTS_ELSEWHERE} Make this report on the device that has them.`;
+export const PARTIAL_FILES = `${RESULTS_ELSEWHERE} Make the files on the device that has them.`;
+
 export function groupNowLabel(group: GroupCode | null): string {
   return group ? groupNameOf(group).full : 'No level yet';
 }
 
-/** Explains a total that stands open so as not to give a hidden count away; null where none does. */
-export function openTotalNote({ assessments, moved_up }: SummaryReport['totals']): string | null {
-  const open = [assessments, moved_up].find(isOpenTotal);
-  if (!open) return null;
-  return `${open} means ${Number.parseInt(open, 10)} or more: the exact total would give hidden numbers away.`;
+/** Explains the numbers that stand open so as not to give a hidden one away; null where none does. */
+export function openCountNote(report: SummaryReport): string | null {
+  // Every count is a text, and no other text in a report ends like that.
+  if (!JSON.stringify(report).includes(`${OR_MORE}"`)) return null;
+  return 'A plus means “or more”: the exact number would give a hidden one away.';
 }
 
 /** `at least 45 correct words a minute and 80% of questions right` */

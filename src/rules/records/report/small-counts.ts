@@ -4,7 +4,7 @@ import { sum } from '../../../base/sum.ts';
 // The report goes to people outside the club. One or two children could be picked out by a count.
 
 const TOO_FEW = '<3';
-const OR_MORE = '+';
+export const OR_MORE = '+';
 
 const isTooFew = (count: number) => count === 1 || count === 2;
 
@@ -19,21 +19,36 @@ export function suppressCount(count: number): string {
 export function suppressTotal(counts: readonly number[]): string {
   const total = sum(counts);
   const hidden = counts.filter(isTooFew);
-  if (isTooFew(total) || new Set(hidden).size !== 1) return suppressCount(total);
+  const isAlone = hidden.length === 1 && hidden[0] === total;
+  if (isAlone || new Set(hidden).size !== 1) return suppressCount(total);
   return `${total - sum(hidden) + hidden.length}${OR_MORE}`;
 }
 
-export const isOpenTotal = (total: string): boolean => total.endsWith(OR_MORE);
+/**
+ * Counts whose sum stands beside them, and often elsewhere, too. Where it would give hidden ones away, the largest
+ * count says only the least that it can be. In a small group that would tell as well: there the sum does.
+ */
+export function suppressParts(counts: readonly number[]): { total: string; parts: string[] } {
+  const parts = counts.map(suppressCount);
+  const hidden = counts.filter(isTooFew);
+  const [one = 0] = hidden;
+  const largest = Math.max(...counts);
+  const tells = new Set(hidden).size === 1;
+  // Of four children with one hidden, three are left, whatever else is said of them.
+  if (!tells || largest + one < 5) return { total: suppressTotal(counts), parts };
+  const least = Math.max(3, largest + sum(hidden) - 2 * hidden.length);
+  parts[counts.indexOf(largest)] = `${least}${OR_MORE}`;
+  return { total: suppressCount(sum(counts)), parts };
+}
 
 export function suppressShare(part: number, base: number): string {
   if (base === 0) return '—';
   return isTooFew(base) ? TOO_FEW : `${percentOf(part, base)}%`;
 }
 
-export function suppressCounts<Key extends string>(
+export function byKey<Key extends string>(
   keys: readonly Key[],
-  countOf: (key: Key) => number,
+  texts: readonly string[],
 ): Record<Key, string> {
-  const entries = keys.map(key => [key, suppressCount(countOf(key))]);
-  return Object.fromEntries(entries) as Record<Key, string>;
+  return Object.fromEntries(keys.map((key, i) => [key, texts[i]])) as Record<Key, string>;
 }

@@ -86,8 +86,8 @@ test('a level holds from its assessment on, also from one before the dates', () 
   ];
   const { weeks, totals } = reportOf({ assessments, range: { from: '2026-01-12', to: null } });
   expect(weeks).toMatchObject([
-    { week: 2, levels: { L1: '3', L2: '0', UNASSESSED: '<3' }, assessments: '0' },
-    { week: 3, levels: { L1: '0', L2: '4', UNASSESSED: '<3' }, assessments: '4' },
+    { week: 2, levels: { L1: '3+', L2: '0', UNASSESSED: '<3' }, assessments: '0' },
+    { week: 3, levels: { L1: '0', L2: '3+', UNASSESSED: '<3' }, assessments: '4' },
   ]);
   expect(totals.assessments).toBe('4');
 });
@@ -110,6 +110,7 @@ test('totals are added up before small counts are hidden, in the file as on the 
       anAttempt({ student_id: 'c', rating: 'WITH_PROMPT' }),
       anAttempt({ student_id: 'd', quiz_context: 'SAME_DAY_LEARN' }),
       anAttempt({ student_id: 'gone' }),
+      anAttempt({ student_id: 'b', removed_at: '2026-01-18T10:00:00.000Z' }),
     ],
     students: IDS.map((student_id, i) =>
       aChild({ student_id, current_group: i < 3 ? 'ODUM_B' : null }),
@@ -117,13 +118,13 @@ test('totals are added up before small counts are hidden, in the file as on the 
   });
   expect(summaryReportCsv(report).split('\r\n')).toEqual([
     '\uFEFFweek,week_starts,on_list,marked,attendance,level_L0,level_L1,level_L2,level_L3,level_L4,level_UNASSESSED,assessments,moved_up,spaced_review_independent',
-    '1,2026-01-05,5,0,—,0,<3,0,0,0,4,<3,<3,<3',
-    '2,2026-01-12,5,0,—,0,<3,0,0,0,4,<3,<3,<3',
-    '3,2026-01-19,5,0,—,0,<3,0,0,0,4,<3,<3,—',
+    '1,2026-01-05,5,0,—,0,<3,0,0,0,3+,<3,<3,<3',
+    '2,2026-01-12,5,0,—,0,<3,0,0,0,3+,<3,<3,<3',
+    '3,2026-01-19,5,0,—,0,<3,0,0,0,3+,<3,<3,—',
     'total,,,,,,,,,,,3+,3+,67%',
     '',
     'team_now,children',
-    'Intermediate,3',
+    'Intermediate,3+',
     'No level yet,<3',
     '',
     'tag,meaning,children',
@@ -133,7 +134,7 @@ test('totals are added up before small counts are hidden, in the file as on the 
     'to,2026-01-24',
     'note,Cells with 1 or 2 children show <3. No names or codes.',
     expect.stringMatching(/^note,spaced_review_independent: /),
-    'note,3+ means 3 or more: the exact total would give hidden numbers away.',
+    'note,A plus means “or more”: the exact number would give a hidden one away.',
     '',
   ]);
 });
@@ -151,9 +152,7 @@ test.each([
       aPlacement({ student_id, week_number: i + 1, assessed_on: SATURDAYS[i + 1] }),
     ),
   );
-  const report = reportOf({ assessments });
-  expect(report.totals.assessments).toBe(total);
-  expect(summaryReportCsv(report).includes(`${total} means`)).toBe(total.endsWith('+'));
+  expect(reportOf({ assessments }).totals.assessments).toBe(total);
 });
 
 test('the commonest difficulty comes first, equal ones in the order of the tags', () => {
@@ -190,7 +189,7 @@ test('big assessments are counted by round and against the line that the club ha
     { wave: 'BASELINE', tested: '5', zero: { letter: '0', orf: '5' }, at_benchmark: '0' },
     {
       wave: 'MIDLINE',
-      tested: '4',
+      tested: '4+',
       zero: { orf: '<3' },
       at_benchmark: '3',
       profiles: { NONREADER: '<3' },
@@ -198,7 +197,7 @@ test('big assessments are counted by round and against the line that the club ha
   ]);
   const text = summaryReportCsv(report);
   expect(text).toContain('\r\nBASELINE,5,0,0,5,0,5,0,0,0,0\r\n');
-  expect(text).toContain('\r\nBASELINE_to_MIDLINE,4,3,0,<3\r\n\r\nfrom,');
+  expect(text).toContain('\r\nBASELINE_to_MIDLINE,4+,3,0,<3\r\n\r\nfrom,');
   expect(text).toContain('at least 20 correct words a minute and 60% of questions right');
 });
 
@@ -210,6 +209,17 @@ test('a new cycle’s baseline is not held against the midline before it', () =>
     ...big(['a'], 'L3', 'MIDLINE', 36),
   ];
   expect(reportOf({ assessments }).wave_pairs).toEqual([
-    { from: 'BASELINE', to: 'MIDLINE', both: '5', up: '4', same: '<3', down: '0' },
+    { from: 'BASELINE', to: 'MIDLINE', both: '5', up: '3+', same: '<3', down: '0' },
   ]);
+});
+
+test('a device that has only the children’s list says that its report lacks results', () => {
+  const assessment = aPlacement({ student_id: 'a' });
+  const students = [aChild({ student_id: 'a', last_assessed_at: assessment.completed_at })];
+  const noteOf = (assessments: SummaryReportInput['assessments']) =>
+    /only on another device/.test(summaryReportCsv(reportOf({ students, assessments })));
+  expect([noteOf([]), noteOf([assessment])]).toEqual([true, false]);
+  // A report of other dates leaves the result out, and does not lack it.
+  const range = { from: null, to: '2026-01-10' };
+  expect(reportOf({ students, assessments: [assessment], range }).is_partial).toBe(false);
 });

@@ -1,8 +1,9 @@
 import { DEFAULT_BENCHMARK, type WaveBenchmark } from '../../assessment/big/wave-summary.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { isRealAssessment } from '../../assessment/placement/latest-results.ts';
+import { lacksResults } from '../../assessment/placement/newest-result.ts';
 import { spacedReviewSummary } from '../../assessment/sounds/mastery.ts';
-import type { QuizAttempt } from '../../assessment/sounds/quiz-attempt.ts';
+import { type QuizAttempt, withoutRemoved } from '../../assessment/sounds/quiz-attempt.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { ERROR_TAGS, type ErrorTag, PLACEMENT_LEVELS } from '../../model/club-constants.ts';
@@ -15,7 +16,13 @@ import {
   type SummaryPair,
   type SummaryRound,
 } from './big-assessment-tables.ts';
-import { suppressCount, suppressCounts, suppressShare, suppressTotal } from './small-counts.ts';
+import {
+  byKey,
+  suppressCount,
+  suppressParts,
+  suppressShare,
+  suppressTotal,
+} from './small-counts.ts';
 import { type ReportRecords, type WeekCounts, weekCounts } from './week-counts.ts';
 
 export const REPORT_LEVEL_KEYS: readonly ChildLevel[] = [...PLACEMENT_LEVELS, 'UNASSESSED'];
@@ -26,6 +33,8 @@ const REPORT_GROUPS = ['UGO_A', 'UGO_A1', 'UGO_A2', 'ODUM_B', 'MIXED_BC', 'ENYI_
 export interface SummaryReport {
   from: string;
   to: string;
+  /** Only another device has the newest result of some children. */
+  is_partial: boolean;
   weeks: SummaryWeekRow[];
   teams_now: { group: GroupCode | null; children: string }[];
   common_tags: { tag: ErrorTag; children: string }[];
@@ -70,6 +79,7 @@ export function buildSummaryReport(input: SummaryReportInput): SummaryReport {
   return {
     from,
     to,
+    is_partial: lacksResults(input.students, input.assessments),
     weeks: weeks.map(weekRow),
     teams_now: teamsNow(students),
     common_tags: commonTags(assessments),
@@ -102,20 +112,23 @@ function reportRecords(input: SummaryReportInput): ReportRecords {
     history,
     assessments: history.filter(record => inDateRange(record.assessed_on, range)),
     sessions: input.class_sessions.filter(session => inDateRange(session.session_date, range)),
-    answers: quiz_attempts.filter(
+    answers: withoutRemoved(quiz_attempts).filter(
       answer => known.has(answer.student_id) && inDateRange(answer.answered_on, range),
     ),
   };
 }
 
 function weekRow({ week, starts, levels, review, ...counts }: WeekCounts): SummaryWeekRow {
+  const { total, parts } = suppressParts(
+    REPORT_LEVEL_KEYS.map(key => levels.filter(level => level === key).length),
+  );
   return {
     week,
     starts,
-    on_list: suppressCount(levels.length),
+    on_list: total,
     marked: suppressCount(counts.marked),
     attendance: suppressShare(counts.present, counts.marked),
-    levels: suppressCounts(REPORT_LEVEL_KEYS, key => levels.filter(level => level === key).length),
+    levels: byKey(REPORT_LEVEL_KEYS, parts),
     assessments: suppressCount(counts.assessments),
     moved_up: suppressCount(counts.moved_up),
     spaced_review: suppressShare(review.independent, review.spaced),
@@ -123,10 +136,13 @@ function weekRow({ week, starts, levels, review, ...counts }: WeekCounts): Summa
 }
 
 function teamsNow(students: readonly Student[]): SummaryReport['teams_now'] {
-  return REPORT_GROUPS.flatMap(group => {
-    const count = students.filter(child => child.active && child.current_group === group).length;
-    return count > 0 ? [{ group, children: suppressCount(count) }] : [];
-  });
+  const active = students.filter(child => child.active);
+  const counts = REPORT_GROUPS.map(
+    group => active.filter(child => child.current_group === group).length,
+  );
+  // Their sum is on the list of the latest week.
+  const { parts } = suppressParts(counts);
+  return REPORT_GROUPS.flatMap((group, i) => (counts[i] ? [{ group, children: parts[i]! }] : []));
 }
 
 function commonTags(assessments: readonly Assessment[]): SummaryReport['common_tags'] {

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
-import { aNote } from '../../../testing/assessment/class-notes.ts';
+import { aNote, anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { aNewSkillCheck, aPlanOf, aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import { moveUpAdvice } from '../../club/move-up/move-up-advice.ts';
@@ -67,12 +67,41 @@ test('other children, scoring practice and what is unfinished make no entry', ()
   expect(entries).toEqual([]);
 });
 
+test('the scores of a session are one entry, which leads to where one of them can be taken out', () => {
+  const skill_id = 'BLEND_CVC';
+  const scores = [
+    anAttempt(),
+    anAttempt({ skill_id, rating: 'NEEDS_SUPPORT' }),
+    anAttempt({ removed_at: '2026-01-18T10:00:00.000Z' }),
+    anAttempt({ student_id: 'child-2' }),
+  ];
+  const sessions = [aSession()];
+  expect(entriesOf({ scores, sessions })).toMatchObject([
+    {
+      title: 'Class scores · week 2',
+      lines: ['Sound s: On their own', 'Blending short words: Needs more help'],
+      link: { path: '/lesson', query: { session: 'session-1', child: 'child-1' } },
+    },
+  ]);
+  // They outlast a session that is deleted.
+  expect(entriesOf({ scores })).toMatchObject([{ title: 'Class scores · week 2', link: null }]);
+});
+
 test('another child’s result stays in sight, without its level', () => {
   const [entry] = entriesOf({ assessments: [aPlacement({ status: 'ABANDONED' })] });
   expect(entry).toMatchObject({
     title: 'Placement · taken out',
     link: { path: '/assess', query: { id: 'placement-1' } },
   });
+  const check = aSkillCheck({ status: 'ABANDONED', parts: { subtest2_sounds: { wrong: [3] } } });
+  expect(entriesOf({ diagnostics: [check], plans: [aPlanOf(check)] })).toMatchObject([
+    {
+      title: 'Skill check · taken out',
+      lines: ['Another child read this. It doesn’t count.'],
+      more: [],
+      link: { path: '/student/assess', query: { diag: 'check-1' } },
+    },
+  ]);
 });
 
 test('a child who is back after a week away is marked; ticks count only when the child is here', () => {

@@ -1,3 +1,4 @@
+import { groupedBy } from '../../../base/grouped-by.ts';
 import { RTI_PROFILE_LABELS, WAVE_LABELS } from '../../assessment/big/wave-texts.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
@@ -9,11 +10,19 @@ import {
 } from '../../assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import {
+  effectiveRating,
+  type QuizAttempt,
+  RATING_LABELS,
+  withoutRemoved,
+} from '../../assessment/sounds/quiz-attempt.ts';
+import { skillLabel } from '../../assessment/sounds/week-skills.ts';
+import {
   type MoveUpAdvice,
   moveUpAdviceLabel,
   type RealResult,
   realPlacements,
 } from '../../club/move-up/move-up-advice.ts';
+import { isRemovedCheck, withoutRemovedPlans } from '../../club/move-up/removed-checks.ts';
 import { clubDays } from '../../club/sessions/club-days.ts';
 import { isHomePractised } from '../../club/sessions/home-ticks.ts';
 import { returneeStatus } from '../../course/buddies/returnees.ts';
@@ -32,6 +41,7 @@ export interface RecordSource extends NoteWords {
   diagnostics: readonly SkillCheck[];
   plans: readonly NextStepPlan[];
   observations: readonly LiveObservation[];
+  scores?: readonly QuizAttempt[];
   advice: MoveUpAdvice | null;
 }
 
@@ -50,8 +60,11 @@ export function recordEntries(source: RecordSource): RecordEntry[] {
     ...source.assessments
       .filter(record => isOwn(record) && isRemovedResult(record))
       .map(removedEntry),
-    ...ended.map(skillCheckEntry),
-    ...source.plans.filter(isOwn).map(planEntry),
+    ...ended.map(check =>
+      isRemovedCheck(check) ? removedCheckEntry(check) : skillCheckEntry(check),
+    ),
+    ...scoreEntries((source.scores ?? []).filter(isOwn), source.sessions),
+    ...withoutRemovedPlans(source.plans.filter(isOwn), ended).map(planEntry),
   ].sort(compareEntries);
 }
 
@@ -113,6 +126,8 @@ function resultEntry(result: RealResult, advice: MoveUpAdvice | null): RecordEnt
   });
 }
 
+const NOT_THIS_CHILD = 'Another child read this. It doesn’t count.';
+
 /** Another child's result stays in sight: the child it belongs to may have no other trace of it. */
 function removedEntry({ assessment_id: id, assessed_on, entered_at, wave }: Assessment) {
   return recordEntry({
@@ -121,8 +136,37 @@ function removedEntry({ assessment_id: id, assessed_on, entered_at, wave }: Asse
     at: timeOnDay(entered_at, assessed_on),
     date: assessed_on,
     title: `${wave ? 'Big assessment' : 'Placement'} · taken out`,
-    lines: ['Another child read this. It doesn’t count.'],
+    lines: [NOT_THIS_CHILD],
     link: { path: '/assess', query: { id, back: 'record' } },
+  });
+}
+
+function removedCheckEntry(check: SkillCheck): RecordEntry {
+  const { key, kind, at, link } = skillCheckEntry(check);
+  const title = 'Skill check · taken out';
+  return recordEntry({ key, kind, at, title, lines: [NOT_THIS_CHILD], link });
+}
+
+/** One for each session. A score under the wrong name is taken out where it was given, unless that is deleted. */
+function scoreEntries(
+  scores: readonly QuizAttempt[],
+  sessions: readonly ClassSession[],
+): RecordEntry[] {
+  const held = new Set(sessions.map(({ class_session_id }) => class_session_id));
+  const bySession = groupedBy(withoutRemoved(scores), score => score.class_session_id);
+  return [...bySession].map(([session, given]) => {
+    const { student_id: child, created_at, answered_on, week_number } = given[0]!;
+    return recordEntry({
+      key: `score:${session}`,
+      kind: 'SCORE',
+      at: timeOnDay(created_at, answered_on),
+      date: answered_on,
+      title: `Class scores · week ${week_number}`,
+      lines: given.map(
+        score => `${skillLabel(score.skill_id)}: ${RATING_LABELS[effectiveRating(score)]}`,
+      ),
+      link: held.has(session) ? { path: '/lesson', query: { session, child } } : null,
+    });
   });
 }
 

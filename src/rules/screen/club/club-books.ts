@@ -2,7 +2,7 @@ import { questionCardChips } from '../../club/classes/band-rows.ts';
 import { nobodyYetNotes, olderTables, oneTableNotes } from '../../club/classes/empty-classes.ts';
 import { pairsAtTables, textForTable, withEmptyTables } from '../../club/classes/one-table.ts';
 import { type BlockBook, bookOfBlock, noLessonNotes } from '../../club/classes/session-blocks.ts';
-import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { levelsOfOneChild, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import type { LessonScript, ScriptAdult } from '../../course/lesson/lesson-script.ts';
 import type { AppliedBlock } from '../../course/plan/lessons/setting-effects.ts';
 import { NO_A3_MARKER } from '../../course/plan/staff-note-texts.ts';
@@ -73,7 +73,12 @@ export function adultsLessonOf(
 ): LessonScript {
   const lesson = lessonOfBook(day, shown, opened, content);
   return day.isAlone
-    ? oneAdultLesson(lesson, levelsWithoutChildren(day.records), shown.block)
+    ? oneAdultLesson(
+        lesson,
+        levelsWithoutChildren(day.records),
+        shown.block,
+        levelsOfOneChild(day.records, day.session),
+      )
     : lesson;
 }
 
@@ -101,14 +106,15 @@ function lessonOfBook(
  * to get ready for them.
  */
 function withoutIdleClasses(
-  { run, config, records, taught }: ClubDay,
+  { run, config, records, session, taught }: ClubDay,
   shown: ClubView,
   lesson: LessonScript,
 ): LessonScript {
   const { view, block, isNobodyAtScreen } = shown;
   const empty = levelsWithoutChildren(records);
   const idle = idleAtScreen(shown);
-  if (!block || (empty.length === 0 && !idle)) return lesson;
+  const ofOne = levelsOfOneChild(records, session);
+  if (!block || (empty.length === 0 && ofOne.length === 0 && !idle)) return lesson;
   const { plan, blocks, staff_mode } = run;
   const runPlan = { ...plan, blocks, staff_mode, blockTypes: config };
   const notes = {
@@ -129,7 +135,7 @@ function withoutIdleClasses(
       const atTable = stays && tables[0] && textForTable(own, tables[0]);
       const task = atTable && !isShort ? `${atTable} ${stays}` : atTable;
       // What A2 takes over from A3 is for other classes.
-      const others = takenOver.flatMap(text => pairsAtTables(text, tables) ?? []);
+      const others = takenOver.flatMap(text => pairsAtTables(text, tables, ofOne) ?? []);
       return [notes[seat] ?? (task || own), ...others].join(NO_A3_MARKER);
     };
     return { A1: textOf('A1'), A2: textOf('A2'), A3: textOf('A3') };

@@ -1,7 +1,7 @@
 import { classNamesForGroup } from '../../club/classes/band-rows.ts';
 import { firstLessonOfTaught, olderTables } from '../../club/classes/empty-classes.ts';
 import { pairsAtTables } from '../../club/classes/one-table.ts';
-import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { levelsOfOneChild, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
 import { type BlockView, isScreenId } from '../../course/plan/block-types/block-catalogue.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
@@ -101,11 +101,12 @@ export function clubPromptOf(
   }
   const { cards, two_adults } = adultCueCards(lesson, view, { block, staff_mode, labels });
   const tables = olderTables(day.records);
+  const ofOne = levelsOfOneChild(day.records, day.session);
   return buildClubPrompt(
     cards.map(cue =>
       card && labels && cue.adult !== 'A1'
         ? { adult: cue.adult, text: labels[cue.seat] }
-        : { ...cue, also: cue.also && pairsAtTables(cue.also, tables) },
+        : { ...cue, also: cue.also && pairsAtTables(cue.also, tables, ofOne) },
     ),
     two_adults,
     names,
@@ -114,7 +115,7 @@ export function clubPromptOf(
 
 /** The only adult's own cue, and before it in a line of its own what comes first. */
 function oneAdultCues(
-  { records }: ClubDay,
+  { records, session }: ClubDay,
   lesson: LessonScript,
   { view, block: shownBlock }: ClubView,
   block: PlanBlock | null,
@@ -128,7 +129,7 @@ function oneAdultCues(
     labels: ofBlock ?? labels,
   });
   const screen = isScreenId(view) ? screenOf(lesson, view) : undefined;
-  const others = besideOwnTask(screen, empty, shownBlock);
+  const others = besideOwnTask(screen, empty, shownBlock, levelsOfOneChild(records, session));
   const own = cards.filter(({ adult }) => adult === 'A1').map(({ text }) => text);
   return [...(others ? [others] : []), ...own].map(text => ({ adult: 'A1' as const, text }));
 }

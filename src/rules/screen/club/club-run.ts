@@ -1,7 +1,7 @@
 import { applyBlockTypes } from '../../course/plan/block-types/block-type-effects.ts';
 import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
-import { planFromPreset } from '../../course/plan/plan-edits.ts';
 import { parseStoredPlan } from '../../course/plan/plan-file.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { lastStartClock, withPacingSnapshot } from '../../course/plan/plan-timing.ts';
 import type { PresetId } from '../../course/plan/session-presets.ts';
 import {

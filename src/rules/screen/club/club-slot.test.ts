@@ -12,12 +12,13 @@ import type { GameTypeId } from '../../course/games/club-game/game-type-record.t
 import { screenOf } from '../../course/lesson/lesson-script.ts';
 import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
-import { planFromPreset } from '../../course/plan/plan-edits.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { snapshotPacing } from '../../course/run/pacing.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import { startRun } from '../../course/run/session-clock.ts';
 import { viewStops } from '../../course/run/stop-navigation.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import type { Track } from '../../model/tracks.ts';
 import { GAME_TYPE_DEFAULTS } from '../../planning/game-type-defaults.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
 import { setStoryReview } from '../../stories/story-reviews.ts';
@@ -328,6 +329,34 @@ test('only classes with children play the class game, and A3 goes to no empty ta
   expect(teacher_actions.A2).toBe('F2: nobody yet, so help another group.');
   expect(teacher_actions.A3).toMatch(/Advanced table.* INT: nobody yet, so stay with ADV\.$/);
   expect(teacher_actions.A3).not.toContain('Intermediate');
+});
+
+test.each<[string, Partial<Record<Track, number>>, string[], RegExp]>([
+  ['a class of one child', { INT: 1, ADV: 2 }, [], /INT: only one child\. .* ADV work in pairs/],
+  ['two such classes', { INT: 1, ADV: 1 }, [], /: INT and ADV: only one child each\. .* adult\.$/],
+  ['one of two who came', { INT: 2 }, ['INT-0'], /: INT: only one child\. .* or an adult\.$/],
+  ['two of three who came', { INT: 3 }, ['INT-0', 'INT-1'], /: INT work in pairs/],
+])('without an A3 nobody is left to work in pairs alone: %s', (_, counts, here, told) => {
+  const levels = Object.entries({ B1: 3, B2: 3, ...counts }) as [Track, number][];
+  const teams = levels.map(([level]) => aClass({ team_id: level, level }));
+  const students = levels.flatMap(([level, count]) =>
+    Array.from({ length: count }, (_, i) =>
+      aChild({ student_id: `${level}-${i}`, team_id: level }),
+    ),
+  );
+  const plan = aPlan([aBlock('station_split')], { staff_mode: '2_ADULTS' });
+  const day = aClubDay([], {
+    session: {
+      timeline_run: startPlanRunAtSegment(plan, 0, '2026-01-17T10:00:00.000Z', null),
+      attendance_records: marks(Object.fromEntries(here.map(id => [id, 'P']))),
+    },
+    records: { students, teams },
+  });
+  const shown = viewAt(day, 0);
+  const script = screenOf(adultsLessonOf(day, shown, null), 'P3')!.teacher_actions.A2;
+  const onPhone = clubPromptOf(day, shown, null).lines.at(-1)!.text;
+  expect(script).toMatch(told);
+  expect(onPhone).toMatch(told);
 });
 
 test('what everybody does together says which table has nobody to get it ready for', () => {

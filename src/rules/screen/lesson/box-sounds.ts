@@ -1,4 +1,4 @@
-import type { SoundBoxState } from '../../lessons/sound-boxes.ts';
+import type { SoundBoxState } from '../../lessons/sound-box-state.ts';
 
 interface SpelledWord {
   word: string;

@@ -15,7 +15,8 @@ const DELETED = {
 };
 const STATE = aSampleState({
   ...DELETED,
-  students: [{ ...SAMPLE_RECORDS.students, removed_results: ['placement-1'] }],
+  students: [{ ...SAMPLE_RECORDS.students, removed_results: ['placement-1', 'check-1'] }],
+  quiz_attempts: [anAttempt({ removed_at: at('10:30') })],
 });
 const CHILDREN = ['club-1', 'child-1', 'class-1'];
 const RESULTS =

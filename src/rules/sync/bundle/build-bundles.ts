@@ -1,6 +1,7 @@
 import { dateOfDay, dayNumberOf, localDate } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
+import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import {
   type CohortState,
@@ -17,24 +18,33 @@ const ROSTER_SESSION_DAYS = 7;
 
 /**
  * The children's list. It brings the recent and coming sessions too: a phone without the laptop's
- * session of the day would make a second one. Of the results only those travel that were taken out of a
- * child's record, or a phone would go on with the level they gave.
+ * session of the day would make a second one. Of the results and of these sessions' scores only those travel
+ * that were taken out, or a phone would go on counting them.
  */
 export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBundle {
-  const firstDay = firstDayOfList(state, localDate(new Date(meta.created_at)));
-  const corrected = correctedResults(state);
+  const firstDay = firstDayOfList(state, meta.created_at);
+  const { assessments, diagnostics } = correctedResults(state);
+  const removed = state.quiz_attempts.filter(
+    score => isRemovedScore(score) && score.answered_on >= firstDay,
+  );
   return {
     ...frameOf('ROSTER', state, meta),
     cohort: state.cohort,
     students: [...state.students],
-    ...(corrected.length > 0 && { assessments: corrected.map(withoutMarks) }),
+    ...(assessments.length > 0 && { assessments: assessments.map(withoutMarks) }),
+    ...(diagnostics.length > 0 && { diagnostics }),
+    ...(removed.length > 0 && { quiz_attempts: removed }),
     teams: [...state.teams],
     class_sessions: state.class_sessions.filter(({ session_date }) => session_date >= firstDay),
   };
 }
 
 /** After holidays the last club day comes along: the classes' next lessons follow from it. */
-function firstDayOfList({ class_sessions }: StateOfClub, today: string): string {
+export function firstDayOfList(
+  { class_sessions }: Pick<RecordLists, 'class_sessions'>,
+  created_at: string,
+): string {
+  const today = localDate(new Date(created_at));
   const weekAgo = dateOfDay(dayNumberOf(today) - ROSTER_SESSION_DAYS);
   const held = class_sessions
     .filter(({ ended_at, attendance_records }) => ended_at || attendance_records.length > 0)
@@ -44,13 +54,20 @@ function firstDayOfList({ class_sessions }: StateOfClub, today: string): string 
   return lastHeld && lastHeld < weekAgo ? lastHeld : weekAgo;
 }
 
+type CorrectedList = 'assessments' | 'diagnostics';
+
 /** The results that were taken out of a child's record, or put back since. */
 export function correctedResults({
   students,
   assessments,
-}: Pick<RecordLists, 'students' | 'assessments'>): Assessment[] {
+  diagnostics,
+}: Pick<RecordLists, 'students' | CorrectedList>): Pick<RecordLists, CorrectedList> {
   const ids = new Set(students.flatMap(child => child.removed_results ?? []));
-  return ids.size === 0 ? [] : assessments.filter(({ assessment_id }) => ids.has(assessment_id));
+  if (ids.size === 0) return { assessments: [], diagnostics: [] };
+  return {
+    assessments: assessments.filter(({ assessment_id }) => ids.has(assessment_id)),
+    diagnostics: diagnostics.filter(({ id }) => ids.has(id)),
+  };
 }
 
 /** Results without their marks, of one week or of all. Books and loans belong to no week. */

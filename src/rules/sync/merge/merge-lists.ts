@@ -1,4 +1,5 @@
 import { isFields, isText } from '../../../base/fields.ts';
+import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
 import { correctedResults } from '../bundle/build-bundles.ts';
 import { LISTS_OF_KIND, type SyncBundle } from '../bundle/sync-bundle.ts';
 import {
@@ -14,7 +15,13 @@ import { type MergeConflict, marksConflict, studentConflict } from './conflicts.
 import { mergeSession } from './merge-session.ts';
 import { type MergeRule, mergeTable } from './merge-table.ts';
 import { pickNewer } from './pick-newer.ts';
-import { mergePlan, mergeTeam, pickAssessment, pickStudent } from './record-rules.ts';
+import {
+  mergePlan,
+  mergeTeam,
+  pickAssessment,
+  pickSkillCheck,
+  pickStudent,
+} from './record-rules.ts';
 
 export interface MergedLists {
   readonly merged: RecordLists;
@@ -35,7 +42,11 @@ export function incomingLists(bundle: SyncBundle): RecordLists {
     );
   });
   if (bundle.kind !== 'ROSTER') return lists;
-  return { ...lists, assessments: correctedResults(lists) };
+  return {
+    ...lists,
+    ...correctedResults(lists),
+    quiz_attempts: lists.quiz_attempts.filter(isRemovedScore),
+  };
 }
 
 export function mergeLists(local: RecordLists, incoming: RecordLists): MergedLists {
@@ -53,6 +64,7 @@ export function mergeLists(local: RecordLists, incoming: RecordLists): MergedLis
     assessments: notingConflicts(pickAssessment, marksConflict),
     class_sessions: mergeSession,
     teams: mergeTeam,
+    diagnostics: pickSkillCheck,
     next_step_plans: mergePlan,
   };
 

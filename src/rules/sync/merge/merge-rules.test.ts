@@ -1,13 +1,13 @@
 import { describe, expect, test } from 'vitest';
 import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
-import { aBlockType } from '../../../testing/course/plans.ts';
+import { aBlockType, aPlan } from '../../../testing/course/plans.ts';
 import { at, by, SAMPLE_RECORDS } from '../../../testing/sync/states.ts';
 import { putBackResult, removeResult } from '../../assessment/placement/removed-results.ts';
 import { withoutRun } from '../../club/run/run-changes.ts';
 import { stampDetails } from '../../club/sessions/session-changes.ts';
 import { buildHuddleSummary } from '../../club/sessions/session-review.ts';
-import type { PromotionDecision } from '../../model/class-session.ts';
+import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { stripMarks } from '../bundle/build-bundles.ts';
 import { mergeCohort } from './merge-cohort.ts';
@@ -220,6 +220,49 @@ describe('a session', () => {
     const both = merged(mergeSession, cleared, renamed);
     expect(both).toMatchObject({ club_plan: plan, session_name: 'Market day' });
     expect(both).not.toHaveProperty('timeline_run');
+  });
+
+  test('goes by the laptop’s run and adults, whatever a phone turned to, planned or ended since', () => {
+    const run = { template: 'CLUB_120', started_at: at('10:00'), events: [] };
+    const saved = (held: ClassSession, changes: object, time: string, isLaptop: boolean) =>
+      stampDetails(held, { ...held, ...changes }, at(time), isLaptop);
+    const started = saved(aSession(), { timeline_run: run }, '10:00', true);
+    const withoutA3 = saved(
+      started,
+      { assessment_day: true, club_plan: aPlan([], { adults: { T3: null } }) },
+      '10:05',
+      true,
+    );
+    const turned = {
+      timeline_run: { ...started.timeline_run, events: [{ kind: 'PAUSE', at: at('10:30') }] },
+    };
+    const phones = saved(started, turned, '10:30', false);
+    const ended = saved(phones, { ended_at: at('11:45'), ended_by: 'teacher-2' }, '11:45', false);
+    const { club_plan, timeline_run } = withoutA3;
+    expect(merged(mergeSession, withoutA3, phones)).toMatchObject({
+      club_plan,
+      timeline_run,
+      assessment_day: true,
+    });
+    expect(merged(mergeSession, withoutA3, ended)).toMatchObject({
+      club_plan,
+      timeline_run,
+      ended_at: at('11:45'),
+      ended_by: 'teacher-2',
+    });
+    const own = saved(
+      aSession(),
+      { timeline_run: { ...run, started_at: at('10:20') } },
+      '10:20',
+      false,
+    );
+    expect(merged(mergeSession, withoutA3, own)).toMatchObject({ club_plan, timeline_run });
+
+    // A phone cleared the timeline, which the laptop's next change outdid.
+    const cleared = stampDetails(started, withoutRun(started), at('10:03'), false);
+    const onward = merged(mergeSession, withoutA3, cleared);
+    const ahead = saved(onward, turned, '10:50', false);
+    expect(merged(mergeSession, onward, ahead)).toMatchObject({ club_plan, timeline_run });
   });
 
   test('keeps the moves up that were decided on two devices, the later for each child', () => {

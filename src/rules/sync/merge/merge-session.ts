@@ -37,37 +37,47 @@ function withAllNewerParts(session: ClassSession, other: ClassSession): ClassSes
 
 /**
  * A phone that approves a move up after the class may have heard neither of the plan nor of its end, and the
- * classes would be taught the same lesson again. So what they were taught, or are being taught, stays.
+ * classes would be taught the same lesson again. So what they were taught, or are being taught, stays. The
+ * laptop's version of that counts before one in which a phone has turned the pages: the class sees the laptop's.
  */
 function withNewerPlan(known: ClassSession, other: ClassSession): ClassSession {
   const cleared_run = later(known.cleared_run, other.cleared_run, time => time);
-  const session = withField(known, 'cleared_run', cleared_run);
-  const further = howFar(other, cleared_run) - howFar(session, cleared_run);
+  const session = withLaterEnd(withField(known, 'cleared_run', cleared_run), other);
+  const further = standing(other, cleared_run) - standing(known, cleared_run);
   // Where neither plan has a stamp, it goes with the other details.
-  if (further === 0 && !other.plan_at && !session.plan_at) return session;
+  if (further === 0 && !other.plan_at && !known.plan_at) return session;
   const order =
     further ||
-    compareTimes(other.plan_at, session.plan_at) ||
-    compareTimes(other.lessons_moved_at, session.lessons_moved_at) ||
+    compareTimes(other.plan_at, known.plan_at) ||
+    compareTimes(other.lessons_moved_at, known.lessons_moved_at) ||
     // An older version changes the plan and leaves its stamp, but not this one.
-    compareTimes(other.details_at, session.details_at) ||
-    compareTexts(planOf(other), planOf(session));
+    compareTimes(other.details_at, known.details_at) ||
+    compareTexts(planOf(other), planOf(known));
   if (order <= 0) return session;
-  const { club_plan, timeline_run, ended_at, ended_by, plan_at, lessons_moved_at } = other;
+  const { club_plan, timeline_run, plan_at, lessons_moved_at } = other;
   const planned = withField(withField(session, 'club_plan', club_plan), 'plan_at', plan_at);
-  const run = withField(planned, 'timeline_run', timeline_run);
-  const ended = withField(withField(run, 'ended_at', ended_at), 'ended_by', ended_by);
-  return withField(ended, 'lessons_moved_at', lessons_moved_at);
+  const edited = withField(planned, 'planned_at', other.planned_at);
+  const run = withField(edited, 'timeline_run', timeline_run);
+  return withField(run, 'lessons_moved_at', lessons_moved_at);
 }
 
-/** Whether this version's plan was changed when the other's was being taught already, and so gives way to it. */
+/**
+ * Whether this version's plan gives way to the other's, which is or was being taught: because it was changed after
+ * that one began, or before and is heard of too late. A phone that looks ahead in the laptop's run moves `plan_at`
+ * with every page, so there only a changed plan counts.
+ */
 export function isPlanOutrun(session: ClassSession, other: ClassSession): boolean {
   const cleared_run = later(session.cleared_run, other.cleared_run, time => time);
-  if (howFar(session, cleared_run) > 0 || howFar(other, cleared_run) === 0) return false;
+  const looksAhead =
+    session.timeline_run?.from_laptop === false &&
+    standing(session, cleared_run) < standing(other, cleared_run);
+  if (howFar(other, cleared_run) === 0) return false;
+  if (howFar(session, cleared_run) > 0 && !looksAhead) return false;
   const { timeline_run: run, ended_at, session_date } = other;
   const began = run && run.started_at >= session_date ? run.started_at : ended_at;
-  const isLater = compareTimes(session.plan_at, began) > 0;
-  return isLater && compareTexts(session.club_plan, other.club_plan) !== 0;
+  const isLater = !looksAhead && compareTimes(session.plan_at, began) > 0;
+  const isUnheard = compareTimes(session.planned_at, other.planned_at) > 0;
+  return (isLater || isUnheard) && compareTexts(session.club_plan, other.club_plan) !== 0;
 }
 
 /** A run from before the day was a try. */
@@ -80,8 +90,26 @@ function howFar(
   return compareTimes(run.started_at, cleared_run) > 0 ? 1 : 0;
 }
 
-function planOf({ club_plan, timeline_run, ended_at, ended_by }: ClassSession) {
-  return { club_plan, timeline_run, ended_at, ended_by };
+/** `howFar`, but a laptop's run comes first, and a try or cleared run whose pages a phone has turned comes last. */
+function standing(session: ClassSession, cleared_run: string | undefined): number {
+  const far = howFar(session, cleared_run);
+  const run = session.timeline_run;
+  if (far === 0) return run?.from_laptop === false ? -1 : 0;
+  return run?.from_laptop && compareTimes(run.started_at, cleared_run) > 0 ? 3 : far;
+}
+
+/** Ended on a phone, the session has ended also where the laptop's plan and run stay. */
+function withLaterEnd(session: ClassSession, other: ClassSession): ClassSession {
+  const { ended_at, ended_by } = later(endOf(session), endOf(other), end => end.ended_at)!;
+  return withField(withField(session, 'ended_at', ended_at), 'ended_by', ended_by);
+}
+
+function endOf({ ended_at, ended_by }: ClassSession) {
+  return { ended_at, ended_by };
+}
+
+function planOf({ club_plan, timeline_run }: ClassSession) {
+  return { club_plan, timeline_run };
 }
 
 /** Where neither version's queue has a stamp, it goes with the other details. */

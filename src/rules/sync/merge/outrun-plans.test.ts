@@ -2,7 +2,9 @@ import { expect, test } from 'vitest';
 import { aSession } from '../../../testing/club/club.ts';
 import { aPlan } from '../../../testing/course/plans.ts';
 import { aBundle, aState, at } from '../../../testing/sync/states.ts';
+import { stampDetails, stampPlan } from '../../club/sessions/session-changes.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import { mergeSession } from './merge-session.ts';
 import { outrunPlans } from './outrun-plans.ts';
 
 const running = aSession({
@@ -25,10 +27,10 @@ test.each([
 ])('a plan that a phone changed while the session %s is told of on both devices', (_, laptops) => {
   const changed = changedAt('10:20');
   expect(texts(changed, laptops)).toEqual([
-    'This device’s change to the plan of Sat 17 Jan 2026 is not kept: the session had already started.',
+    'This device’s change to the plan of Sat 17 Jan 2026 is not kept: the session started without it.',
   ]);
   expect(texts(laptops, changed)).toEqual([
-    'The other device’s change to the plan of Sat 17 Jan 2026 is not taken over: the session had already started.',
+    'The other device’s change to the plan of Sat 17 Jan 2026 is not taken over: the session started without it.',
   ]);
 });
 
@@ -38,4 +40,49 @@ test.each([
   ['wins, as the run was cleared', changedAt('10:20', { cleared_run: at('10:00') }), running],
 ])('nothing is said of a plan that %s', (_, changed, laptops) => {
   expect([...texts(changed, laptops), ...texts(laptops, changed)]).toEqual([]);
+});
+
+test('so is a change from before the start that comes after it, unless the laptop knew it or made a later one', () => {
+  const listed = aSession({ club_plan: aPlan([]) });
+  const edited = (schedule_name: string, time: string) => {
+    const changed = { ...listed, club_plan: aPlan([], { schedule_name }) };
+    return stampDetails(listed, stampPlan(listed, changed, at(time)), at(time));
+  };
+  const started = (session: ClassSession) =>
+    stampDetails(session, { ...session, timeline_run: running.timeline_run! }, at('10:00'));
+  const phones = edited('Market day', '09:50');
+  expect(texts(phones, started(listed))).toEqual([expect.stringContaining('is not kept')]);
+  expect(texts(started(listed), phones)).toEqual([expect.stringContaining('is not taken over')]);
+  const merged = mergeSession(phones, started(listed));
+  for (const [here, there] of [
+    [merged, started(listed)],
+    [phones, started(phones)],
+    [phones, started(edited('Rainy day', '09:55'))],
+    [listed, started(phones)],
+  ] as const) {
+    expect([...texts(here, there), ...texts(there, here)]).toEqual([]);
+  }
+});
+
+test("so is a change on a phone that looks ahead in the laptop's run, but no page that it turns", () => {
+  const planned = aSession({ club_plan: aPlan([]) });
+  const { timeline_run } = running;
+  const laptops = stampDetails(planned, { ...planned, timeline_run: timeline_run! }, at('10:00'));
+  const changed = (schedule_name: string, isLaptop: boolean) => {
+    const after = { ...laptops, club_plan: aPlan([], { schedule_name }) };
+    const stamped = stampPlan(laptops, after, at('10:20'), isLaptop);
+    return stampDetails(laptops, stamped, at('10:20'), isLaptop);
+  };
+  const phones = changed('Market day', false);
+  expect(texts(phones, laptops)).toEqual([expect.stringContaining('is not kept')]);
+  expect(texts(laptops, phones)).toEqual([expect.stringContaining('is not taken over')]);
+
+  const turned = { ...laptops, timeline_run: { ...laptops.timeline_run!, events: [] } };
+  const ahead = stampDetails(laptops, turned, at('10:30'), false);
+  for (const [here, there] of [
+    [ahead, changed('Rainy day', true)],
+    [mergeSession(phones, laptops), laptops],
+  ] as const) {
+    expect([...texts(here, there), ...texts(there, here)]).toEqual([]);
+  }
 });

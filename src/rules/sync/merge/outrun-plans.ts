@@ -19,5 +19,5 @@ export function outrunPlans({ local, bundle }: Pick<MergePreview, 'local' | 'bun
 }
 
 function textOf(whose: string, done: string, session: ClassSession): string {
-  return `${whose} device’s change to the plan of ${sessionLabel(session)} is not ${done}: the session had already started.`;
+  return `${whose} device’s change to the plan of ${sessionLabel(session)} is not ${done}: the session started without it.`;
 }

@@ -5,6 +5,8 @@ import { withIds } from '../../assessment/placement/removed-results.ts';
 import { withAssessmentFields, withFlagsOf } from '../../assessment/placement/student-after-run.ts';
 import { isToCatchUp, withCatchUpFlag } from '../../assessment/queue/absent-catch-up.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
+import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import { withRemovals } from '../../club/move-up/removed-checks.ts';
 import { withWordCheck } from '../../club/move-up/word-check.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, type Team } from '../../model/team.ts';
@@ -33,10 +35,12 @@ export function pickStudent(local: Student, incoming: Student): Student {
 
 /** Each copy may have heard of a removed result or a skill check that the other doesn't know. */
 function withKnownChecks(child: Student, copies: readonly Student[]): Student {
-  return copies.reduce((known, copy) => {
+  const removals = copies.flatMap(copy => copy.removed_checks ?? []);
+  const heard = (copy: Student) => withRemovals(copy, removals);
+  return copies.map(heard).reduce((known, copy) => {
     const checked = withSkillCheckedAt(known, copy.skill_checked_at);
     return withIds(withWordCheck(checked, copy.word_check), copy.removed_results);
-  }, child);
+  }, heard(child));
 }
 
 /** Codes that were never changed come with the child. */
@@ -140,6 +144,14 @@ export function withCorrectionOf(
   return isLater ? { ...record, status, corrected_at } : record;
 }
 
+/** The same for a skill check. */
+export function pickSkillCheck(local: SkillCheck, incoming: SkillCheck): SkillCheck {
+  const newer = pickNewer(local, incoming);
+  const { status, corrected_at } = newer === local ? incoming : local;
+  const isLater = compareTimes(corrected_at, newer.corrected_at) > 0;
+  return isLater ? { ...newer, status, corrected_at: corrected_at! } : newer;
+}
+
 /**
  * What an adult decided on a plan holds, and a replaced plan stays replaced: a phone that never heard
  * of it may have replaced or remade the plan since.
@@ -150,9 +162,10 @@ export function mergePlan(local: NextStepPlan, incoming: NextStepPlan): NextStep
   return order > 0 ? incoming : local;
 }
 
-function planStep({ decision }: NextStepPlan): number {
+function planStep({ decision, decided_at }: NextStepPlan): number {
   if (decision === 'PENDING_REVIEW') return 0;
-  return decision === 'SUPERSEDED' ? 1 : 2;
+  // One that was decided on is replaced only while its skill check is taken out.
+  return decision === 'SUPERSEDED' && !decided_at ? 1 : 2;
 }
 
 /**

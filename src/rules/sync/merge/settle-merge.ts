@@ -1,10 +1,12 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import {
   joinFirstTeams,
   migrateTeamsAt,
   type TeamChanges,
 } from '../../club/classes/default-teams.ts';
+import { childAfterCorrections, plansAfterCorrections } from '../../club/move-up/removed-checks.ts';
 import { newlyChecked } from '../../club/move-up/word-check.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
 import type { SyncBundle } from '../bundle/sync-bundle.ts';
@@ -60,7 +62,10 @@ export function settleMerge(
   const chosen = applyConflictChoices(merged.nextState, overruled);
   const { freshIds } = chosen;
   const copies = [...local.students, ...incomingLists(bundle).students];
-  const state = withoutRemovedGroups(withoutDeletedClasses(chosen.state, copies), copies);
+  const grouped = withoutRemovedGroups(withoutDeletedClasses(chosen.state, copies), copies);
+  const { diagnostics } = grouped;
+  const next_step_plans = plansAfterCorrections(grouped.next_step_plans, diagnostics);
+  const state = { ...grouped, next_step_plans };
   const toDerive = new Set([
     ...merged.affected_student_ids,
     ...overruled.map(conflict => conflict.student_id),
@@ -71,6 +76,10 @@ export function settleMerge(
   let students = replaceChildren(state.students, derived);
   const codes = conflicts.filter(isCodeConflict);
   students = replaceChildren(students, recodedChildren(students, codes, choices, now));
+  const checks = groupedBy(diagnostics, check => check.student_id);
+  students = students.map(child =>
+    childAfterCorrections(child, checks.get(child.student_id) ?? []),
+  );
   if (bundle.kind !== 'ROSTER') {
     students = replaceChildren(students, newlyChecked(students, finishedSince(local, state)));
     students = replaceChildren(students, refreshCatchUpFlags({ ...state, students }));

@@ -1,5 +1,5 @@
+import type { GamePhase } from '../../../rules/course/games/class-games/class-game-ids.ts';
 import type { ClassGameState } from '../../../rules/course/games/class-games/class-game-play.ts';
-import type { GamePhase } from '../../../rules/course/games/class-games/class-game-rounds.ts';
 
 /** What every board of a class game is given. */
 export interface BoardProps<Round> {

@@ -6,10 +6,10 @@ import {
   blendTimes,
   boxWidth,
 } from '../../../rules/course/board/blend-layout.ts';
+import type { SoundBoxState } from '../../../rules/lessons/sound-box-state.ts';
 import {
   emptyBoxCount,
   type SoundBoxAction,
-  type SoundBoxState,
   soundBoxKey,
 } from '../../../rules/lessons/sound-boxes.ts';
 import { classNames } from '../../../ui/class-names.ts';

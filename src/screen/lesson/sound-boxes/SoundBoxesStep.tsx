@@ -1,6 +1,7 @@
 import { Mascot } from '../../../media/mascots/Mascot.tsx';
 import { PHONICS_LEXICON } from '../../../rules/course/words/lists/phonics-lexicon.ts';
-import { BLEND_STAGE_LABELS, type SoundBoxState } from '../../../rules/lessons/sound-boxes.ts';
+import type { SoundBoxState } from '../../../rules/lessons/sound-box-state.ts';
+import { BLEND_STAGE_LABELS } from '../../../rules/lessons/sound-boxes.ts';
 import { boxPhonemeIds } from '../../../rules/screen/lesson/box-sounds.ts';
 import { KeyLine } from '../../frame/KeyLine.tsx';
 import look from '../../frame/look.module.css';

@@ -2,7 +2,7 @@ import { useSignal } from '@preact/signals';
 import type { RefObject } from 'preact';
 import { useEffect, useLayoutEffect } from 'preact/hooks';
 import { BOX_GAP, blendTimes, centreRowShifts } from '../../../rules/course/board/blend-layout.ts';
-import type { SoundBoxState } from '../../../rules/lessons/sound-boxes.ts';
+import type { SoundBoxState } from '../../../rules/lessons/sound-box-state.ts';
 
 /** Calls out each box as the slow blend reaches it. */
 export function useBlendCues({ blend, boxes }: SoundBoxState, onCue?: (box: number) => void): void {

@@ -20,6 +20,7 @@ import { rightWrongKey } from '../../../runs/grid/right-wrong-keys.ts';
 import grid from '../../../runs/grid/ScoreGrid.module.css';
 import { useCursor } from '../../../runs/grid/use-cursor.ts';
 import { useItemsInSight } from '../../../runs/grid/use-items-in-sight.ts';
+import { usePicking } from '../../../runs/grid/use-picking.ts';
 import { SkillGridItem } from './SkillGridItem.tsx';
 
 interface SkillGridProps {
@@ -48,6 +49,7 @@ export function SkillGrid(props: SkillGridProps) {
   const timer: GridTimer = isStopped ? 'STOPPED' : isBegun ? 'RUNNING' : 'NOT_STARTED';
   const cursor = useCursor(root, String(starts));
   const announced = useSignal<number | null>(null);
+  const isPick = usePicking(isPicking);
 
   // Pressed buttons around the grid vanish when its timer starts or stops: their focus comes here.
   useLayoutEffect(() => {
@@ -59,8 +61,11 @@ export function SkillGrid(props: SkillGridProps) {
     const index = itemIndexOf(event.target);
     if (index === null || !isBegun) return;
     cursor.value = index;
-    onEvents(eventsOfTap(work.peek(), index, isPicking));
-    if (isPicking) onLastItem();
+    const namesLast = isPick(event);
+    // A tap that was on its way when the time ran out means what it meant before.
+    const stopped = isStopped && namesLast === isPicking;
+    onEvents(eventsOfTap({ ...work.peek(), stopped }, index, namesLast));
+    if (namesLast) onLastItem();
   };
 
   const onKeyDown = (event: KeyboardEvent) => {

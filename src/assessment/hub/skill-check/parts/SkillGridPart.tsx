@@ -15,6 +15,7 @@ import type {
   SkillCheckPurpose,
 } from '../../../../rules/assessment/skill/skill-enums.ts';
 import { EarlyStopBanner } from '../../../runs/EarlyStopBanner.tsx';
+import { useCardTimer } from '../../../runs/parts/card-timer.ts';
 import { SteadyText } from '../../../runs/parts/SteadyText.tsx';
 import { useRunningClock } from '../../../runs/parts/use-running-clock.ts';
 import type { SkillCheckVisit } from '../skill-check-visit.ts';
@@ -63,6 +64,12 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
     starts.value += 1;
   };
   const phase = isStopped ? 'stopped' : isBegun ? 'begun' : 'before';
+  const isTimed = limit !== null && !isCopied;
+  // Nobody sees on the card that the time is paused.
+  const cardPhase = isStopped ? 'over' : isRunning ? 'running' : 'before';
+  useCardTimer(isTimed ? cardPhase : null, () =>
+    isBegun ? dispatch({ type: 'RESUME', at: nowIso() }) : start(),
+  );
 
   return (
     <>

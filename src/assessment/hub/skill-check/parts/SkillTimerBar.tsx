@@ -14,6 +14,7 @@ import { BarAlert } from '../../../runs/parts/BarAlert.tsx';
 import { RestartButton } from '../../../runs/parts/RestartButton.tsx';
 import { TapChoice } from '../../../runs/parts/TapChoice.tsx';
 import { TimerBar } from '../../../runs/parts/TimerBar.tsx';
+import { useEarlyFinish } from '../../../runs/parts/use-early-finish.ts';
 import type { SkillCheckVisit } from '../skill-check-visit.ts';
 import { SkillNumbers } from './SkillNumbers.tsx';
 
@@ -54,6 +55,14 @@ export function SkillTimerBar(props: SkillTimerBarProps) {
   });
   const send = (type: 'PAUSE' | 'RESUME' | 'STOP' | 'FINISH_PART') =>
     dispatch({ type, at: nowIso() });
+  const { isToldTooSoon, finishEarly } = useEarlyFinish({
+    // Without a limit the time says nothing of how fast the child read.
+    items: limit === null ? 0 : work.peek().responses.length,
+    started: useComputed(() => startOfTimer(work.value)),
+    now,
+    limit: limit ?? 0,
+    stop: (_, at) => dispatch({ type: 'STOP', at: new Date(at).toISOString() }),
+  });
   const seconds = useComputed(() => (work.value.stopped ? work.value.banked_sec : null)).value;
   return (
     <TimerBar
@@ -63,14 +72,19 @@ export function SkillTimerBar(props: SkillTimerBarProps) {
       seconds={seconds}
       numbers={<SkillNumbers work={work} />}
       alert={
-        isStopped &&
-        !canFinish && (
-          <WhatIsMissing
-            isTimeUp={seconds === limit && !isCopied}
-            isFixing={isFixing.value}
-            hasStrayMark={hasLastItem.value && isMarked.value}
-          />
-        )
+        isStopped
+          ? !canFinish && (
+              <WhatIsMissing
+                isTimeUp={seconds === limit && !isCopied}
+                isFixing={isFixing.value}
+                hasStrayMark={hasLastItem.value && isMarked.value}
+              />
+            )
+          : isToldTooSoon.value && (
+              <BarAlert tone="careful" data-testid="too-soon">
+                Too soon for the whole card. If the child stopped, let the time run out.
+              </BarAlert>
+            )
       }
       above={children}
       actions={
@@ -84,7 +98,7 @@ export function SkillTimerBar(props: SkillTimerBarProps) {
             <>
               <RestartButton isMarked={isMarked} onClick={() => onStart({ type: 'RESTART' })} />
               <Button onClick={() => send('PAUSE')}>Pause</Button>
-              <Button variant="primary" onClick={() => send('STOP')}>
+              <Button variant="primary" onClick={finishEarly}>
                 {limit === null ? 'Child finished' : 'Finished – stop timer'}
               </Button>
             </>
@@ -109,6 +123,12 @@ export function SkillTimerBar(props: SkillTimerBarProps) {
       }
     />
   );
+}
+
+/** When it would have started if it had never paused; null while it stands. */
+function startOfTimer({ running_since, banked_sec }: PartWork): string | null {
+  if (running_since === null) return null;
+  return new Date(Date.parse(running_since) - banked_sec * 1000).toISOString();
 }
 
 type WhatIsMissingProps = Record<'isTimeUp' | 'isFixing' | 'hasStrayMark', boolean>;

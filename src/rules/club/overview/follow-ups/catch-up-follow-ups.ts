@@ -1,5 +1,6 @@
 import { childrenText } from '../../../../base/figure-text.ts';
 import { catchUpGroupKeys } from '../../../assessment/sounds/catch-up-groups.ts';
+import { activeMentors } from '../../../course/buddies/mentors.ts';
 import { namesAmong } from '../../../model/child-names.ts';
 import type { FollowUp, FollowUps } from './follow-up.ts';
 import type { FollowUpSetting } from './follow-up-setting.ts';
@@ -13,12 +14,15 @@ export function catchUpFollowUps({
 }: FollowUpSetting): FollowUps {
   const groups = catchUp?.groups ?? [];
   const keys = catchUpGroupKeys(groups);
+  // The third adult leads the first group.
+  const mentors = activeMentors(everyone);
   const open = groups.flatMap(({ sounds, students }, i): FollowUp[] => {
     const own = roster.filter(child => students.includes(child.student_id));
     if (own.length === 0) return [];
     const names = own.map(namesAmong(everyone)).join(', ');
     const others = students.length - own.length;
     const more = ` (+${childrenText(others)} from other classes)`;
+    const leader = mentors[i - 1]?.student_id;
     return [
       {
         kind: 'CATCH_UP',
@@ -30,7 +34,12 @@ export function catchUpFollowUps({
         action: {
           label: 'Print group card',
           path: '/print/catch-up',
-          query: { sounds: sounds.join(','), kids: students.join(','), week: String(focusWeek) },
+          query: {
+            sounds: sounds.join(','),
+            kids: students.join(','),
+            week: String(focusWeek),
+            ...(leader && { leader }),
+          },
         },
         session_id: null,
       },

@@ -7,7 +7,7 @@ import { saturdayOf, sessionOfWeek } from '../../../../testing/club/club-weeks.t
 import type { NextStepPlan } from '../../../assessment/skill/next-step-plans.ts';
 import type { PromotionDecision } from '../../../model/class-session.ts';
 import { classFollowUps } from './class-follow-ups.ts';
-import { followUpsOfSession } from './follow-up.ts';
+import { followUpsOfDay } from './follow-up.ts';
 import type { FollowUpInput } from './follow-up-setting.ts';
 
 // Uche stands first on the roster and last in the alphabet.
@@ -100,7 +100,7 @@ test('a check that a note asks for is open until it was done, and then listed fo
     ],
     done: [{ detail: 'Placement · Blending slow · done', action: { query: { id: 'uche' } } }],
   });
-  expect(followUpsOfSession(found, 'w26')).toEqual({ open: [], done: found.done });
+  expect(followUpsOfDay(found, new Set(['w26', 'phone']))).toEqual({ open: [], done: found.done });
 });
 
 test('without a next session the check itself is opened', () => {
@@ -193,19 +193,21 @@ test('plans that wait are open in roster order; a child’s latest decided one i
   });
 });
 
-test('a catch-up group names the class’s own children, prints all, and comes last', () => {
+test('a catch-up group names the class’s own children, prints all with their leader, and comes last', () => {
   const groups = [
     { sounds: ['s', 'a'], students: ['x', 'y', 'z'], tracks: [] },
     { sounds: ['s', 'a'], students: ['ada', 'u', 'uche', 'v', 'w'], tracks: [] },
   ];
   const roster = [uche, { ...ada, consecutive_absences: 2 }];
-  expect(followUps({ roster, catchUp: { groups } }).open).toMatchObject([
+  const mentor = aChild({ student_id: 'mentor', display_name: 'Zik', mentor_since: '2026-01-10' });
+  const students = [...roster, mentor];
+  expect(followUps({ roster, students, catchUp: { groups } }).open).toMatchObject([
     { kind: 'ABSENT' },
     {
       key: 'CATCH_UP:s+a#2',
       title: 's · a',
       detail: 'Uche, Ada (+3 children from other classes)',
-      action: { query: { sounds: 's,a', kids: 'ada,u,uche,v,w', week: '30' } },
+      action: { query: { sounds: 's,a', kids: 'ada,u,uche,v,w', week: '30', leader: 'mentor' } },
     },
   ]);
   expect(keys({ roster: [], catchUp: { groups }, assessments: [ready] }).open).toEqual([]);

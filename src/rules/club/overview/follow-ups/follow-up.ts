@@ -42,7 +42,8 @@ export interface FollowUps {
   done: FollowUp[];
 }
 
-export function followUpsOfSession({ open, done }: FollowUps, sessionId: string): FollowUps {
-  const isOfSession = (item: FollowUp) => item.session_id === sessionId;
-  return { open: open.filter(isOfSession), done: done.filter(isOfSession) };
+/** By the ids of all sessions that devices made for the day. */
+export function followUpsOfDay({ open, done }: FollowUps, ids: ReadonlySet<string>): FollowUps {
+  const isOfDay = ({ session_id }: FollowUp) => session_id !== null && ids.has(session_id);
+  return { open: open.filter(isOfDay), done: done.filter(isOfDay) };
 }

@@ -1,6 +1,6 @@
 import { gameSeed, withDone } from '../game-tally.ts';
-import { CLASS_GAME_IDS, type ClassGameId } from './class-game-ids.ts';
-import { type GamePhase, gameDef } from './class-game-rounds.ts';
+import { CLASS_GAME_IDS, type ClassGameId, GAME_PHASES, type GamePhase } from './class-game-ids.ts';
+import { gameDef } from './class-game-rounds.ts';
 import type { GameNote } from './game-notes.ts';
 
 /** A class game in play. Every operation gives the very same state when nothing changes. */
@@ -49,13 +49,13 @@ export function gameProgress({ id, done }: Pick<ClassGameState, 'id' | 'done'>):
 }
 
 export function gamePhaseOf({ id, phase }: Pick<ClassGameState, 'id' | 'phase'>): GamePhase {
-  const { phases } = gameDef(id);
+  const phases = GAME_PHASES[id];
   return phases[phase] ?? phases.at(-1)!;
 }
 
 /** `NEXT_ROUND` after the last phase: the screen then goes on to the next round. */
 export function nextGamePhase(state: ClassGameState): ClassGameState | 'NEXT_ROUND' {
-  const last = gameDef(state.id).phases.length - 1;
+  const last = GAME_PHASES[state.id].length - 1;
   if (state.phase >= last) return 'NEXT_ROUND';
   const phase = state.phase + 1;
   return phase === last ? finishRound(state) : { ...state, phase };
@@ -63,6 +63,6 @@ export function nextGamePhase(state: ClassGameState): ClassGameState | 'NEXT_ROU
 
 /** The game in the last phase of its round, which now counts as done. */
 export function finishRound(state: ClassGameState): ClassGameState {
-  const phase = gameDef(state.id).phases.length - 1;
+  const phase = GAME_PHASES[state.id].length - 1;
   return { ...state, phase, done: withDone(state.done, state.round) };
 }

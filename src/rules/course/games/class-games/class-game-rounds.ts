@@ -3,7 +3,6 @@ import type { ClassGameId } from './class-game-ids.ts';
 import { type CorrectNextRound, correctNextCue, correctNextRounds } from './correct-next.ts';
 import { type FlipRound, flipCue, flipRounds } from './flip-game.ts';
 import type { ClassGameContent } from './game-content.ts';
-import type { PHASE_BUTTON_LABELS } from './game-cues.ts';
 import { type LetterJumpRound, letterJumpCue, letterJumpRounds } from './letter-jump.ts';
 import { type MindMapRound, mindMapCue, mindMapRounds } from './mind-map.ts';
 import { type TrapBusterRound, trapBusterCue, trapBusterRounds } from './trap-buster.ts';
@@ -16,13 +15,9 @@ import { type TrapBusterRound, trapBusterCue, trapBusterRounds } from './trap-bu
 export type GameRound =
   TrapBusterRound | BasketRound | LetterJumpRound | FlipRound | MindMapRound | CorrectNextRound;
 
-export type GamePhase = keyof typeof PHASE_BUTTON_LABELS;
-
 export interface GameDef<Round extends GameRound = GameRound> {
   readonly id: Round['game'];
   readonly name: string;
-  /** Each round runs through them in this order. */
-  readonly phases: readonly GamePhase[];
   /** The length of the progress track. */
   readonly track: number;
   /** None when the game can't be played with this content. */
@@ -39,7 +34,6 @@ const GAMES: GameDefs = {
   TRAP_BUSTER: {
     id: 'TRAP_BUSTER',
     name: 'Sound Trap Buster',
-    phases: ['READY', 'LISTEN', 'REVEAL'],
     track: 8,
     rounds: trapBusterRounds,
     teacherCue: trapBusterCue,
@@ -47,7 +41,6 @@ const GAMES: GameDefs = {
   BASKET: {
     id: 'BASKET',
     name: 'Basket Game',
-    phases: ['WHEEL', 'SPIN', 'LANDED'],
     track: 8,
     rounds: basketRounds,
     teacherCue: basketCue,
@@ -55,7 +48,6 @@ const GAMES: GameDefs = {
   LETTER_JUMP: {
     id: 'LETTER_JUMP',
     name: 'Letter Jump',
-    phases: ['CLUE', 'JUMP', 'ANSWER'],
     track: 8,
     rounds: letterJumpRounds,
     teacherCue: letterJumpCue,
@@ -63,7 +55,6 @@ const GAMES: GameDefs = {
   FLIP: {
     id: 'FLIP',
     name: 'Shell Flip & Tic-Tac-Toe',
-    phases: ['PLAY', 'DONE'],
     track: 3,
     rounds: flipRounds,
     teacherCue: flipCue,
@@ -71,7 +62,6 @@ const GAMES: GameDefs = {
   MIND_MAP: {
     id: 'MIND_MAP',
     name: 'Mind Map',
-    phases: ['PLAY', 'DONE'],
     track: 3,
     rounds: mindMapRounds,
     teacherCue: mindMapCue,
@@ -79,7 +69,6 @@ const GAMES: GameDefs = {
   CORRECT_NEXT: {
     id: 'CORRECT_NEXT',
     name: 'Correct & What’s Next',
-    phases: ['PLAY', 'DONE'],
     track: 5,
     rounds: correctNextRounds,
     teacherCue: correctNextCue,

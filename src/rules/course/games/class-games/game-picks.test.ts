@@ -4,7 +4,7 @@ import { ticTacToeState } from '../tic-tac-toe.ts';
 import { type ClassGameState, newClassGame } from './class-game-play.ts';
 import type { GameRound } from './class-game-rounds.ts';
 import { moveGameCursor, pickInRound } from './game-picks.ts';
-import { classGameStatus } from './game-status.ts';
+import { classGameStatus } from './status-of-game.ts';
 
 /** Pairs lie side by side: cards 0 and 1, 2 and 3, … */
 const shells: GameRound = {

@@ -1,10 +1,5 @@
 import { type Fields, isFields } from '../../../../base/fields.ts';
-import { type ClassGameId, isClassGameId } from './class-game-ids.ts';
-import { type ClassGameState, gamePhaseOf, gameProgress } from './class-game-play.ts';
-import { type GamePhase, type GameRound, gameDef } from './class-game-rounds.ts';
-import { wordCore } from './correct-next.ts';
-import { notesModeOf, roundNotes } from './game-notes.ts';
-import { lockedCells, pickCount } from './game-picks.ts';
+import { type ClassGameId, GAME_PHASES, type GamePhase, isClassGameId } from './class-game-ids.ts';
 
 /** What the adults' phones hear of a class game. */
 export interface ClassGameStatus {
@@ -26,41 +21,12 @@ export type GameBoardStatus =
 
 const MAX_LABELS = 64;
 
-export function classGameStatus(state: ClassGameState, round?: GameRound): ClassGameStatus {
-  const { track, teacherCue } = gameDef(state.id);
-  const board = round && gameBoardOf(state, round);
-  return {
-    id: state.id,
-    phase: gamePhaseOf(state),
-    progress: gameProgress(state),
-    track,
-    cue: round ? teacherCue(round) : null,
-    ...(board && { board }),
-  };
-}
-
-/** The board that a phone can play on; null in rounds without one. */
-export function gameBoardOf(state: ClassGameState, round: GameRound): GameBoardStatus | null {
-  const mode = notesModeOf(round);
-  if (mode) return { kind: 'NOTES', mode, count: roundNotes(state).length };
-  const cells = Array.from({ length: pickCount(round) }, (_, cell) => cell);
-  if (cells.length === 0) return null;
-  return {
-    kind: 'PICK',
-    labels:
-      round.game === 'CORRECT_NEXT' && round.mode === 'CORRECT'
-        ? round.words.map(wordCore)
-        : cells.map(cell => String(cell + 1)),
-    locked: state.phase === 0 ? lockedCells(round, state.picks ?? []) : cells,
-  };
-}
-
 /** A checked copy of a status that came from another device; null when it is not sound. */
 export function parseGameStatus(value: unknown): ClassGameStatus | null {
   if (!isFields(value)) return null;
   const { id, progress, track, cue } = value;
   if (!isClassGameId(id)) return null;
-  const phase = gameDef(id).phases.find(name => name === value.phase);
+  const phase = GAME_PHASES[id].find(name => name === value.phase);
   if (!phase || !isCount(progress) || !isCount(track) || progress > track) return null;
   if (cue !== null && typeof cue !== 'string') return null;
 

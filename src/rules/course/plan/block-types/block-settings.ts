@@ -12,7 +12,7 @@ import {
 import { cleanStaffNote, STAFF_NOTE_MAX } from '../staff-notes.ts';
 import { LEFT_GROUP_SCREENS, type LeftGroup, type PlanBlockType } from './block-catalogue.ts';
 import type { BookChoice } from './block-type-record.ts';
-import { CARD_TITLE_MAX, cleanCardLines, isCardLines } from './custom-cards.ts';
+import { CARD_TITLE_MAX, cleanCardLines, isCardLines } from './card-lines.ts';
 
 /** The settings of a plan's block; which of them count depends on its type. */
 export interface BlockContent extends YesNoSettings {

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
+import { cleanCardLines } from './card-lines.ts';
 import {
-  cleanCardLines,
   customCardProblems,
   customCardText,
   quietCardText,

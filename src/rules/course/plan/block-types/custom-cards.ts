@@ -1,5 +1,4 @@
 import { isFields } from '../../../../base/fields.ts';
-import { isTextUpTo, trimmedTo } from '../../../../base/typed-text.ts';
 import { childNameFinder } from '../../../model/named-children.ts';
 import { findProjectorUnsafeWords, LEVEL_NAME_PATTERNS } from '../../../model/projector-words.ts';
 import { QUIET_CARD_TITLE } from './block-catalogue.ts';
@@ -17,9 +16,6 @@ type CardContent = Pick<BlockContent, 'card_title' | 'card_lines'>;
 
 export const CARD_TEXT_RULE =
   "Do not write children's scores, levels or rankings. Praise the whole class.";
-export const CARD_TITLE_MAX = 40;
-export const CARD_LINE_MAX = 60;
-export const MAX_CARD_LINES = 3;
 
 /** On a card even a group's name tells the class who is ahead. */
 const UNSAFE_ON_CARDS: readonly RegExp[] = [
@@ -75,16 +71,6 @@ export function customCardProblems(
       unsafeWordsText(namesIn(text), 'no children’s names');
     return problem ? `${card}, ${where}: ${problem}` : [];
   });
-}
-
-export function cleanCardLines(lines: readonly string[]): string[] {
-  const cleaned = lines.slice(0, MAX_CARD_LINES).map(line => trimmedTo(line, CARD_LINE_MAX));
-  return cleaned.slice(0, cleaned.findLastIndex(line => line !== '') + 1);
-}
-
-export function isCardLines(value: unknown): value is string[] {
-  if (!Array.isArray(value) || value.length > MAX_CARD_LINES) return false;
-  return value.every(line => isTextUpTo(line, CARD_LINE_MAX));
 }
 
 /** The card without its unsafe texts. */

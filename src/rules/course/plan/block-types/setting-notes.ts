@@ -14,7 +14,7 @@ export const SETTING_NOTES = {
   quiet_corner: 'No quiet check-in corner on the big screen today.',
   fold_guide: 'The big screen does not show the folding steps today.',
   igbo_gloss: 'No Igbo meaning bubbles in the big book today.',
-  two_adults: 'No placement checks today (2 adults): the list waits for a day with three.',
+  two_adults: 'No placement checks today (2 adults): the list can wait.',
 } as const;
 
 export function buddyNotes(content: BlockContent, { staff_mode }: SettingsContext): string[] {

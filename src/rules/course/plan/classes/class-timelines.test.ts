@@ -3,7 +3,7 @@ import { aLesson } from '../../../../testing/course/lessons.ts';
 import { aBlock, aBlockType, aPlan, withTypes } from '../../../../testing/course/plans.ts';
 import type { LessonPlan } from '../lesson-plan.ts';
 import { everySlot } from '../lessons/lessons-by-slot.ts';
-import { addClassBlock } from './class-only-parts.ts';
+import { addClassBlock } from './class-part-edits.ts';
 import { classTimelines, type TimelineOptions, timelineProblems } from './class-timelines.ts';
 import type { PlanClass } from './plan-classes.ts';
 import type { ClassTimelineRow } from './timeline-rows.ts';

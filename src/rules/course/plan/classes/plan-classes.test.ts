@@ -2,13 +2,13 @@ import { expect, test } from 'vitest';
 import { aBlock, aPlan } from '../../../../testing/course/plans.ts';
 import type { LessonPlan } from '../lesson-plan.ts';
 import { removeBlock } from '../plan-edits.ts';
+import type { ClassBlock } from './class-only-parts.ts';
 import {
   addClassBlock,
-  type ClassBlock,
   moveClassBlock,
   removeClassBlock,
   updateClassBlock,
-} from './class-only-parts.ts';
+} from './class-part-edits.ts';
 import { classRows, resolveAdults, setAdults, setWhoLeads, whoFor } from './plan-classes.ts';
 
 const BLOCKS = [aBlock('silent_signal'), aBlock('station_split'), aBlock('storytelling')];

@@ -152,9 +152,7 @@ test('the notes say what is off today', () => {
   expect(apply('fold_and_bookbank', fold).notes).toHaveLength(2);
   expect(apply('fold_and_bookbank', fold, { book_bank: true }).notes).toHaveLength(3);
   const buddies = apply('buddy_reading', { quiet_corner: false }, { staff_mode: '2_ADULTS' });
-  expect(buddies.notes).toEqual([
-    'No placement checks today (2 adults): the list waits for a day with three.',
-  ]);
+  expect(buddies.notes).toEqual(['No placement checks today (2 adults): the list can wait.']);
   expect(buddies.buddy.quiet_corner).toBe(false);
 });
 

@@ -239,16 +239,33 @@ function lessonOfOldRun(
 
 /** What a plan gives a class until somebody picks a lesson. */
 export function suggestedLesson(of: ClassInSession): LessonRef | null {
-  const { session, cls, sessions = [] } = of;
+  const { config, session, cls, pack } = of;
+  const { newestFirst, ofOldRun, beside, first } = lessonsSoFar(of);
+  if (beside) return nextLessonRef(furthestOf(beside));
+  const { session_date: date, week_number: week } = session;
+  const fallback = first ? nextLessonRef(first) : calendarLessonRef(config, week, cls.level, pack);
+  return nextLessonAfterLast(newestFirst, cls.key, cls.level, date, fallback, ofOldRun);
+}
+
+/** The furthest lesson that a class has had before the session; null where no record tells of any. */
+export function lastLessonBefore(of: ClassInSession): LessonRef | null {
+  const { newestFirst, ofOldRun, beside, first } = lessonsSoFar(of);
+  const taught = beside ?? lastTaught(newestFirst, of.cls.key, of.cls.level, ofOldRun);
+  return taught ? furthestOf(taught) : first;
+}
+
+/** `beside` is what the others took, for a class made since; `first` a lesson that is in no plan. */
+function lessonsSoFar({ config, session, cls, pack, sessions = [] }: ClassInSession) {
   const newestFirst = newestBefore(sessions, session.session_date);
-  const ofOldRun = (earlier: WeekSession) => lessonOfOldRun(of.config, earlier, cls.level);
+  const ofOldRun = (earlier: WeekSession) => lessonOfOldRun(config, earlier, cls.level);
   const isNew = isNewClass(cls.key, cls.level, newestFirst);
   const beside = isNew ? lessonsOfOthers(newestFirst, ofOldRun) : null;
-  if (beside) return nextLessonRef(furthestOf(beside));
+  // The first assessments end with a lesson.
   const firstDay = newestFirst.find(({ club_plan }) => club_plan && isBaselinePlan(club_plan));
-  const fallback = lessonWithoutPlans(of, firstDay);
-  const { session_date } = session;
-  return nextLessonAfterLast(newestFirst, cls.key, cls.level, session_date, fallback, ofOldRun);
+  const week = firstDay?.week_number ?? session.week_number;
+  const first =
+    week < session.week_number ? calendarLessonRef(config, week, cls.level, pack) : null;
+  return { newestFirst, ofOldRun, beside, first };
 }
 
 /**
@@ -294,19 +311,6 @@ function lessonsOfOthers<S extends PlannedSession>(
     if (taken.length > 0) return [taken.reduce((a, b) => (countOf(b) > countOf(a) ? b : a))];
   }
   return null;
-}
-
-/** The calendar's. The first assessments end with a lesson that is in no plan: the next one follows it. */
-function lessonWithoutPlans(
-  { config, session, cls, pack }: ClassInSession,
-  firstDay: WeekSession | undefined,
-): LessonRef | null {
-  const { week_number: week } = session;
-  const first =
-    firstDay &&
-    firstDay.week_number < week &&
-    calendarLessonRef(config, firstDay.week_number, cls.level, pack);
-  return first ? nextLessonRef(first) : calendarLessonRef(config, week, cls.level, pack);
 }
 
 export function classLessonForWeek({

@@ -1,16 +1,17 @@
-import { sleep } from '../../base/sleep.ts';
+import { sleep } from '../base/sleep.ts';
 
-/** What pages may take to store typed text before a lock closes the store or the page goes. */
-const LONGEST_MS = 1500;
+/**
+ * What pages may take to store what was typed or pressed before a lock closes the store or the page goes. To end
+ * a session of 500 children takes an old laptop 5 s and more.
+ */
+const LONGEST_MS = 20_000;
 
 const saves = new Set<() => unknown>();
 
 /** Names what a page must still store when the window locks or reloads; gives the function that takes it back. */
 export function beforeLock(save: () => unknown): () => void {
   saves.add(save);
-  return () => {
-    saves.delete(save);
-  };
+  return () => saves.delete(save);
 }
 
 export function hasLastSaves(): boolean {

@@ -1,0 +1,35 @@
+import { expect, test } from 'vitest';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aChild, aClass, aSession } from '../../../testing/club/club.ts';
+import { childrenInSessions } from './children-in-session.ts';
+import { classChange } from './class-change.ts';
+
+test('a class that changes its level keeps its children in the sessions before', () => {
+  const held = aSession({ ended_at: '2026-01-17T12:00:00.000Z' });
+  const sunrise = aClass();
+  const club = {
+    // An adult has put the child below the level that its first placement suggests.
+    students: [aChild({ team_id: sunrise.team_id, current_group: 'UGO_A1' })],
+    teams: [sunrise, aClass({ team_id: 'class-2', name: 'Comets', level: 'INT' })],
+    sessions: [held],
+    assessments: [aPlacement({ result: { assigned_level: 'L3' } })],
+  };
+  const edit = {
+    fields: { level: 'B2' },
+    added: new Set<string>(),
+    removed: new Set<string>(),
+    reason: '',
+  } as const;
+  const now = '2026-01-24T10:00:00.000Z';
+  const changed = classChange(sunrise, edit, club, {
+    team_id: sunrise.team_id,
+    cohort_id: sunrise.cohort_id,
+    now,
+    device_id: 'device-1',
+  });
+  if (!changed.ok) throw new Error(changed.message);
+  const { students, team } = changed;
+  expect(students).toMatchObject([{ current_group: 'UGO_A2', group_assigned_at: now }]);
+  const after = { ...club, students, teams: [team, club.teams[1]!] };
+  expect(childrenInSessions(after)(held)).toMatchObject([{ team_id: sunrise.team_id }]);
+});

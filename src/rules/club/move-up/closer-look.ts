@@ -1,0 +1,25 @@
+import { localDateOf } from '../../../base/dates.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import { isSkillCheckResult } from '../../assessment/skill/skill-check-result.ts';
+import type { Student } from '../../model/student.ts';
+import type { MoveUpAdvice } from './move-up-advice.ts';
+
+/**
+ * Whether the advice still asks for a skill check: one since the result that it rests on has answered it.
+ * Another device may have that check.
+ */
+export function needsCloserLook(
+  child: Pick<Student, 'student_id' | 'skill_checked_at'>,
+  { state, assessment_id }: Pick<MoveUpAdvice, 'state' | 'assessment_id'>,
+  assessments: readonly Assessment[],
+  checks: readonly SkillCheck[],
+): boolean {
+  const basis = assessments.find(record => record.assessment_id === assessment_id);
+  if (state !== 'FLAG_FOR_DIAGNOSTIC' || !basis) return false;
+  const days = checks
+    .filter(check => check.student_id === child.student_id && isSkillCheckResult(check))
+    .map(check => check.assessed_on);
+  const knownDay = child.skill_checked_at && localDateOf(child.skill_checked_at);
+  return ![...days, knownDay].some(day => day && day >= basis.assessed_on);
+}

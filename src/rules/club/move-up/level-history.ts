@@ -1,0 +1,65 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import { localDateOf } from '../../../base/dates.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import { mondayOfWeek } from '../../model/club-weeks.ts';
+import { bandOfLevel } from '../../model/levels.ts';
+import type { Student } from '../../model/student.ts';
+import { lessonTrackOf } from '../../model/tiers.ts';
+import { type Track, trackOfGroupCode } from '../../model/tracks.ts';
+import { realPlacements } from './move-up-advice.ts';
+import { promotionDecisionsOf } from './promotions.ts';
+
+/** What tells the levels that a child has had. */
+interface LevelHistory {
+  readonly student: Student;
+  readonly sessions: readonly ClassSession[];
+  readonly assessments: readonly Assessment[];
+}
+
+/** The oldest first, each with the Monday from which the child is in its new group. */
+export function approvedMoves({ student, sessions }: Omit<LevelHistory, 'assessments'>) {
+  return sessions
+    .flatMap(session =>
+      promotionDecisionsOf(session)
+        .filter(move => move.student_id === student.student_id && move.decision === 'APPROVED')
+        .map(move => ({ ...move, starts: mondayAfter(session.session_date) })),
+    )
+    .sort((a, b) => compareCodeUnits(a.decided_at, b.decided_at));
+}
+
+/** Gives the level whose lessons the child took at a time, as far as its results and the reviews tell. */
+export function lessonTracksOf(history: LevelHistory): (at: string) => Track | null {
+  const { group_assigned_at: since } = history.student;
+  const now = lessonTrackOf(history.student);
+  let steps: readonly LevelStep[] | undefined;
+  return at => {
+    if (!since || at >= since) return now;
+    steps ??= earlierSteps(history);
+    const day = localDateOf(at) ?? '';
+    return (steps.findLast(step => step.since <= day) ?? steps[0])?.track ?? now;
+  };
+}
+
+interface LevelStep {
+  readonly track: Track;
+  readonly since: string;
+}
+
+function earlierSteps(history: LevelHistory): LevelStep[] {
+  const steps: LevelStep[] = [];
+  const add = (track: Track | null, since: string | undefined) => {
+    if (track && since) steps.push({ track, since: since.slice(0, 10) });
+  };
+  const intake = realPlacements(history.student.student_id, history.assessments).at(-1);
+  if (intake) add(bandOfLevel(intake.computed_result.assigned_level), intake.assessed_on);
+  for (const { from_group, from_group_at, to_group, starts } of approvedMoves(history)) {
+    add(trackOfGroupCode(from_group ?? null), from_group_at);
+    add(trackOfGroupCode(to_group ?? null), starts);
+  }
+  return steps;
+}
+
+function mondayAfter(date: string): string {
+  return mondayOfWeek(2, date);
+}

@@ -1,0 +1,31 @@
+import { dayNumberOf } from '../../base/dates.ts';
+import type { LessonId } from '../model/lesson-ids.ts';
+import type { HomePlan } from './home-payload.ts';
+
+/** Two links of a class stayed unopened while another class's came: its child has moved on. */
+const LEFT_CLASS_DAYS = 14;
+
+const issueDay = ({ payload }: HomePlan) => dayNumberOf(payload.issued_on);
+
+/** Among whom a phone asks who is practising. A class that the child has left comes only by "Switch". */
+export function plansInUse(plans: readonly HomePlan[], current: HomePlan): HomePlan[] {
+  const newest = Math.max(...plans.map(issueDay));
+  return plans.filter(
+    plan => plan.level === current.level || newest - issueDay(plan) < LEFT_CLASS_DAYS,
+  );
+}
+
+/**
+ * Whether a family lacks the practice of the lesson before this week's. After a week without a club it
+ * has it already, and a child who comes from another class practised there.
+ */
+export function missedLesson(
+  plan: HomePlan,
+  lessonBefore: LessonId,
+  plans: readonly HomePlan[],
+): boolean {
+  const { weeks, lessons, payload } = plan;
+  if (weeks.includes(payload.week - 1) || lessons?.includes(lessonBefore)) return false;
+  const hasLeftAnother = plans.some(other => issueDay(other) < issueDay(plan));
+  return weeks.length > 1 || !hasLeftAnother;
+}

@@ -1,0 +1,58 @@
+import { expect, onTestFinished, test, vi } from 'vitest';
+import { page } from 'vitest/browser';
+import { BIG_SCREEN_WINDOW } from '../../shell/windows/big-screen-window.ts';
+import { mount } from '../../testing/mount.tsx';
+import { press } from '../../testing/on-screen.ts';
+import { MoveToProjector } from './MoveToProjector.tsx';
+
+const LAPTOP = { availLeft: 0, availTop: 0, availWidth: 1366, availHeight: 728 };
+const PROJECTOR = { availLeft: 1366, availTop: 0, availWidth: 1920, availHeight: 1080 };
+
+function setTo(target: object, values: object): void {
+  for (const [name, value] of Object.entries(values)) {
+    Object.defineProperty(target, name, { configurable: true, value });
+    onTestFinished(() => void Reflect.deleteProperty(target, name));
+  }
+}
+
+/** As the button “Open on big screen” opens it: over the page with that button. */
+function openOverTeacherPage({ isExtended }: { isExtended: boolean }): void {
+  setTo(window, { name: BIG_SCREEN_WINDOW, opener: { screen: LAPTOP } });
+  setTo(screen, { ...LAPTOP, isExtended });
+  mount(<MoveToProjector keepEscape />);
+}
+
+const note = page.getByText('Drag this window to the projector, then press F');
+
+test('one press puts the window on the projector, and nothing is left to read there', async () => {
+  const moveTo = vi.spyOn(window, 'moveTo').mockImplementation(() => {
+    setTo(screen, PROJECTOR);
+    (screen as Screen & EventTarget).dispatchEvent(new Event('change'));
+  });
+  const resizeTo = vi.spyOn(window, 'resizeTo').mockReturnValue();
+  const fill = vi.spyOn(document.documentElement, 'requestFullscreen').mockResolvedValue();
+  const details = { screens: [LAPTOP, PROJECTOR], currentScreen: LAPTOP };
+  setTo(window, { getScreenDetails: async () => details });
+  openOverTeacherPage({ isExtended: true });
+  await expect.element(note).toBeVisible();
+  await press('Do it for me');
+  await expect.element(note).not.toBeInTheDocument();
+  expect(moveTo).toHaveBeenCalledWith(1366, 0);
+  expect(resizeTo).toHaveBeenCalledWith(1920, 1080);
+  expect(fill).toHaveBeenCalledWith({ screen: PROJECTOR });
+});
+
+test('an adult who does not allow it still reads what to do', async () => {
+  setTo(window, {
+    getScreenDetails: () => Promise.reject(new DOMException('', 'NotAllowedError')),
+  });
+  openOverTeacherPage({ isExtended: true });
+  await press('Do it for me');
+  await expect.element(page.getByRole('button')).not.toBeInTheDocument();
+  await expect.element(note).toBeVisible();
+});
+
+test('without a second display nothing is said', async () => {
+  openOverTeacherPage({ isExtended: false });
+  expect(note.query()).toBeNull();
+});

@@ -1,0 +1,73 @@
+import { useSignal } from '@preact/signals';
+import { useEffect } from 'preact/hooks';
+import { BIG_SCREEN_WINDOW } from '../../shell/windows/big-screen-window.ts';
+import { canFillOtherScreen, fillOtherScreen, useIsFullscreen } from './fullscreen.ts';
+import styles from './MoveToProjector.module.css';
+
+/** What browsers know beyond the standard. */
+interface PlacedScreen extends Screen {
+  availLeft?: number;
+  availTop?: number;
+  isExtended?: boolean;
+}
+
+/** The big screen opens over the teacher's page, and the projector goes on showing an empty desktop. */
+function coversTeacherPage(): boolean {
+  const own: PlacedScreen = screen;
+  if (window.name !== BIG_SCREEN_WINDOW || own.isExtended === false) return false;
+  try {
+    const theirs: PlacedScreen | undefined = window.opener?.screen;
+    return theirs?.availLeft === own.availLeft && theirs?.availTop === own.availTop;
+  } catch {
+    // The teacher's window shows another site by now.
+    return false;
+  }
+}
+
+interface MoveToProjectorProps {
+  /** Between the stage's faint controls, where nothing else stands. */
+  atFoot?: boolean;
+  keepEscape?: boolean;
+}
+
+/** Stands on the laptop's own display only: on the projector, or in full screen, it is gone. */
+export function MoveToProjector({ atFoot, keepEscape }: MoveToProjectorProps) {
+  const isFullscreen = useIsFullscreen();
+  const isDue = useSignal(coversTeacherPage());
+  const canMove = useSignal(canFillOtherScreen());
+  useEffect(() => {
+    const look = () => {
+      isDue.value = coversTeacherPage();
+    };
+    // Not every browser tells when a window comes to another display.
+    const display = screen as Screen & Partial<EventTarget>;
+    display.addEventListener?.('change', look);
+    addEventListener('resize', look);
+    return () => {
+      display.removeEventListener?.('change', look);
+      removeEventListener('resize', look);
+    };
+  }, []);
+  if (!isDue.value || isFullscreen) return null;
+  return (
+    <div
+      class={styles.note}
+      role="status"
+      data-foot={atFoot}
+      data-live-chrome
+      data-testid="move-to-projector"
+    >
+      Drag this window to the projector, then press F for full screen.
+      {canMove.value && (
+        <button
+          type="button"
+          onClick={async () => {
+            canMove.value = await fillOtherScreen({ keepEscape });
+          }}
+        >
+          Do it for me
+        </button>
+      )}
+    </div>
+  );
+}
