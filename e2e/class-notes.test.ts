@@ -1,5 +1,6 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
+import { localDate } from '../src/base/dates.ts';
 import { encryptBundleFile } from '../src/data/sync/bundle-transfer.ts';
 import { aChild, aClub, aSession } from '../src/testing/club/club.ts';
 import { aBundle } from '../src/testing/sync/states.ts';
@@ -22,13 +23,14 @@ beforeEach(async () => {
 
 afterEach(() => host.close());
 
-/** A device of a club with 30 children and one session. */
+/** A device of a club with 30 children and today's session. */
 async function joinClub(options: Parameters<typeof newDevice>[0] = {}): Promise<Page> {
   const students = NAMES.map((display_name, i) =>
     aChild({ student_id: `child-${i}`, learner_code: `ZLM-${100 + i}`, display_name }),
   );
   const code = aClub().transfer_secret;
-  const file = await encryptBundleFile(aBundle({ students, class_sessions: [aSession()] }), code);
+  const class_sessions = [aSession({ session_date: localDate() })];
+  const file = await encryptBundleFile(aBundle({ students, class_sessions }), code);
   const device = await newDevice(options);
   await fitCamera(device);
   const page = await device.newPage();

@@ -86,6 +86,12 @@ test('a held word opens its tags and marks nothing; the story is read without sc
   }
   expect(await page.locator('[data-index]:not([data-look="correct"])').count()).toBe(0);
 
+  // Held sideways there is room for some of the lines only.
+  await page.setViewportSize({ width: 640, height: 360 });
+  await expect.poll(async () => (await itemPlaces())[0]).not.toBeNull();
+  await page.setViewportSize({ width: 360, height: 640 });
+  await expect.poll(itemPlaces).not.toContain(null);
+
   // Somebody only looks at the child's skill check in another window.
   const other = await openWindow(page.context(), `${host.address}#/student/assess?id=${child}`);
   await other.getByTestId('skill-title').waitFor();

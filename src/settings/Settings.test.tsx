@@ -49,7 +49,7 @@ test('the link to the big assessments opens the club form, whose save keeps what
   await page.getByTestId('cfg-wave-ENDLINE-to').fill('24');
   await expect.element(page.getByText('These 24 weeks end')).not.toBeInTheDocument();
   await page.getByTestId('cfg-auto_lock_min').fill(' 12 ');
-  await changeElsewhere({ bigscreen_template: 'BIGSCREEN_60' });
+  await changeElsewhere({ bigscreen_template: 'BIGSCREEN_60', min_per_student: 5 });
   await press('Save club settings');
   await shows('✓ Saved');
   expect(session.cohort!.config).toMatchObject({
@@ -58,6 +58,7 @@ test('the link to the big assessments opens the club form, whose save keeps what
     wave_windows: { ENDLINE: { from_week: 23, to_week: 24 } },
   });
   await expect.element(page.getByTestId('cfg-auto_lock_min')).toHaveValue(' 12 ');
+  await expect.element(page.getByTestId('cfg-min_per_student')).toHaveValue('5');
 });
 
 test('a refused name, a refused setting of another page and a failed write each say so', async () => {
@@ -152,6 +153,10 @@ test('device settings are saved as they are made, and storage that refuses is na
   await page.getByTestId('default-staff').selectOptions('2_ADULTS');
   await shows('New lesson plans start with 2 adults.');
   expect((await getStore().getDevice()).default_staff_mode).toBe('2_ADULTS');
+  // In another window.
+  await getStore().updateDevice({ default_staff_mode: '3_ADULTS' });
+  dispatchEvent(new Event('focus'));
+  await expect.element(page.getByTestId('default-staff')).toHaveValue('3_ADULTS');
 
   const isFull = new DOMException('', 'QuotaExceededError');
   vi.spyOn(getStore(), 'updateDevice').mockRejectedValueOnce(isFull);

@@ -1,15 +1,12 @@
 import { useMemo } from 'preact/hooks';
 import { localDate } from '../base/dates.ts';
-import { loadLevelSlots } from '../data/course/level-slots.ts';
+import { calendarLevelSlots, type LevelSlots, loadLevelSlots } from '../data/course/level-slots.ts';
 import { clubSkinForWeek } from '../rules/course/calendar/club-cycles.ts';
-import {
-  type LessonSlots,
-  lessonOfTier,
-  trackSlots,
-} from '../rules/course/calendar/lesson-sets.ts';
+import { lessonOfTier } from '../rules/course/calendar/lesson-sets.ts';
 import type { Cohort } from '../rules/model/club-config.ts';
 import { THEME_PACK_IDS, type ThemePackId } from '../rules/model/club-constants.ts';
 import { weekNumberOf } from '../rules/model/club-weeks.ts';
+import type { Student } from '../rules/model/student.ts';
 import { type TierFields, tierOf } from '../rules/model/tiers.ts';
 import { type ReaderFilter, readerFilter } from '../rules/stories/readable-after.ts';
 import { useRecords } from '../shell/use-records.ts';
@@ -20,13 +17,16 @@ export function seasonNow(club: Cohort | null): ThemePackId {
 }
 
 /** Each track's lesson in the week of `today`: by the calendar, until the session plans are read. */
-export function useWeekSlots(club: Cohort, today: string): LessonSlots {
+export function useWeekSlots(club: Cohort, today: string): LevelSlots {
   const week = weekNumberOf(today, club.start_date);
   const read = useRecords(() => loadLevelSlots(club, week), [club, week]).value;
-  return useMemo(() => read ?? trackSlots(club.config, week), [read, club, week]);
+  return useMemo(() => read ?? calendarLevelSlots(club.config, week), [read, club, week]);
 }
 
-export function readerFilterOf(child: TierFields, slots: LessonSlots): ReaderFilter {
+export function readerFilterOf(
+  child: TierFields & Pick<Student, 'team_id'>,
+  slots: LevelSlots,
+): ReaderFilter {
   const tier = tierOf(child);
-  return readerFilter(tier, lessonOfTier(slots, tier));
+  return readerFilter(tier, lessonOfTier(slots.ofChild(child), tier));
 }

@@ -5,6 +5,7 @@ import { InlineQuestion } from './dialogs/InlineQuestion.tsx';
 import { CheckboxField } from './fields/CheckboxField.tsx';
 import { RadioGroup } from './fields/RadioGroup.tsx';
 import { Card } from './layout/Card.tsx';
+import { EmptyState } from './status/EmptyState.tsx';
 
 const NAME = 'Chukwuemek'.repeat(6);
 const nothing = () => {};
@@ -29,6 +30,7 @@ test.each([
       Delete {NAME}?
     </InlineQuestion>,
   ],
+  ['an empty list', <EmptyState title={`No child matches “${NAME}”.`} />],
 ])('a name of 60 letters in %s stays within a phone’s width', (_place, content) => {
   const host = mount(content);
   host.style.width = '336px';

@@ -4,6 +4,7 @@ import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { saveAttendance } from '../../data/club/sessions.ts';
 import { updateSession } from '../../data/club/update-session.ts';
+import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
 import { SaveFailureBanner } from '../../shell/frame/SaveFailureBanner.tsx';
@@ -11,7 +12,8 @@ import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { tapQuickly } from '../../testing/second-click.ts';
@@ -45,7 +47,8 @@ async function openCheckIn(count: number, placed = 0): Promise<string[]> {
     session_date: '2026-01-10',
     attendance_records: marks(Object.fromEntries(ids.map(id => [id, 'A']))),
   });
-  await getStore().classSessions.putMany([missed, aSession()]);
+  const today = aSession({ club_plan: aPlan([aBlock('one_to_one_tests')]) });
+  await getStore().classSessions.putMany([missed, today]);
   openRoute('/phone/checkin', { id: 'session-1' });
   await expect.poll(() => router.query.get('id')).toBe('session-1');
   host = mount(<PhoneCheckIn />);
@@ -145,8 +148,31 @@ test('any check-in leads to a placement check for whoever came and never had one
 
   await ofChild('Child 03', 'Absent').click();
   await expect.element(next).toHaveTextContent('a placement check for 1 child.Place the child');
+
+  // Without a plan of its own it goes by the ready-made one.
+  await updateSession('session-1', ({ club_plan: _, ...held }) => held);
+  postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
+  await expect
+    .element(next)
+    .toHaveTextContent('no placement checks: place 1 child before or after');
   await ofChild('Child 02', 'Absent').click();
   await expect.element(next).not.toBeInTheDocument();
+});
+
+test('in the weeks of a big assessment, a new child is sent to that one', async () => {
+  const club = aClub();
+  const config = { ...club.config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  await getStore().cohorts.put({ ...club, config });
+  await session.refreshCohort();
+  await openCheckIn(2, 1);
+  await page.getByRole('button', { name: 'All present' }).click();
+  const next = page.getByTestId('check-in-next');
+  await expect.element(next).toHaveTextContent('the big assessment. Begin with 1 new child.');
+  await updateSession('session-1', held => ({ ...held, club_plan: aPlan([]) }));
+  postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
+  await expect
+    .element(next)
+    .toHaveTextContent('no time for the big assessment: assess 1 new child');
 });
 
 test('the Tab key stops at no child behind the search bar or the message at the foot', async () => {

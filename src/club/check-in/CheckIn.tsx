@@ -1,11 +1,13 @@
 import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useMemo, useRef, useState } from 'preact/hooks';
-import { childrenText } from '../../base/figure-text.ts';
+import { childrenText, countText } from '../../base/figure-text.ts';
+import { currentWave } from '../../rules/assessment/big/assessment-windows.ts';
+import { hasNoPlacementChecks, neverPlaced } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { presentChildren } from '../../rules/assessment/queue/present-children.ts';
+import { planForTests } from '../../rules/club/run/ready-made-plan.ts';
 import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
-import type { Student } from '../../rules/model/student.ts';
 import { teamsInSession } from '../../rules/model/team.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -141,7 +143,7 @@ function Panel({
         </div>
       </div>
       <SaveFailure marks={marks} />
-      {!isAdding.value && <PlacementsNext marks={marks} students={children} />}
+      {!isAdding.value && <PlacementsNext marks={marks} days={days} />}
     </section>
   );
 }
@@ -154,18 +156,18 @@ function showStartBelow(list: HTMLElement, bar: HTMLElement): void {
 }
 
 /** Whoever came and was never placed has no class yet, and nothing else on this page leads there. */
-function PlacementsNext({
-  marks,
-  students,
-}: {
-  marks: CheckInMarks;
-  students: readonly Student[];
-}) {
+function PlacementsNext({ marks, days }: { marks: CheckInMarks; days: ClubDays }) {
   const { session, unsaved } = marks;
+  const { sessions, students } = days.value!;
+  const { cohort } = signedIn;
   if (!session || session.ended_at || unsaved.failure) return null;
   const isDone = unmarkedActiveChildren(session, students).length === 0;
-  const toPlace = presentChildren(session, students).filter(child => !child.last_assessed_at);
+  const toPlace = neverPlaced(presentChildren(session, students));
   if (toPlace.length === 0 || !signedIn.can('assessment.run')) return null;
+  const plan = cohort && planForTests({ config: cohort.config, sessions }, session);
+  const hasTime = !hasNoPlacementChecks(plan);
+  const isRound = cohort && currentWave(cohort.config, session.week_number) !== null;
+  const newChildren = countText(toPlace.length, 'new child', 'new children');
   // Nobody has to wait for a late child, but until the last mark it must not cover the list.
   return (
     <Alert
@@ -175,15 +177,21 @@ function PlacementsNext({
       actions={
         <LinkButton
           size="small"
-          variant={isDone ? 'primary' : 'plain'}
+          variant={isDone && hasTime ? 'primary' : 'plain'}
           href={href('/assessment', { session: session.class_session_id })}
         >
-          {toPlace.length === 1 ? 'Place the child' : 'Place the children'}
+          {isRound ? 'Assess' : 'Place'} {toPlace.length === 1 ? 'the child' : 'the children'}
         </LinkButton>
       }
     >
-      {isDone && 'Check-in is done. '}Next: a placement check for {childrenText(toPlace.length)}
-      {toPlace.length > 1 && ', one at a time'}.
+      {isDone && 'Check-in is done. '}
+      {isRound
+        ? hasTime
+          ? `Next: the big assessment. Begin with ${newChildren}.`
+          : `The plan has no time for the big assessment: assess ${newChildren} before or after the session.`
+        : hasTime
+          ? `Next: a placement check for ${childrenText(toPlace.length)}${toPlace.length > 1 ? ', one at a time' : ''}.`
+          : `The plan has no placement checks: place ${childrenText(toPlace.length)} before or after the session.`}
     </Alert>
   );
 }

@@ -3,7 +3,12 @@ import { localDate } from '../../base/dates.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
-import { deviceInClub, followsAnotherDevice } from '../../shell/phones/other-device.ts';
+import { ImportFirstSession } from '../../shell/phones/NewerList.tsx';
+import {
+  deviceInClub,
+  followsAnotherDevice,
+  otherDeviceName,
+} from '../../shell/phones/other-device.ts';
 import { PhoneHint } from '../../shell/phones/PhoneHint.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, openRoute, router } from '../../shell/routing/router.ts';
@@ -74,21 +79,18 @@ function PickedSession({ cohort, days }: { cohort: Cohort; days: ClubDays }) {
 }
 
 function NoSession({ isFollowing }: { isFollowing: boolean }) {
+  const other = otherDeviceName();
   return (
     <EmptyState
       icon="calendar"
       title={
         isFollowing
-          ? 'There is no session yet. Get the laptop’s first; add one only if the laptop has none.'
+          ? `There is no session yet. Get ${other}’s first; add one only if ${other} has none.`
           : 'There is no session yet. Add one in Teach › Sessions, then come back.'
       }
       actions={
         <>
-          {isFollowing && (
-            <LinkButton variant="primary" href={href('/import', { via: 'laptop' })}>
-              Import from the laptop
-            </LinkButton>
-          )}
+          {isFollowing && <ImportFirstSession />}
           <LinkButton variant={isFollowing ? undefined : 'primary'} href={href('/sessions/new')}>
             Add one in Teach › Sessions
           </LinkButton>

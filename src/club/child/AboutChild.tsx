@@ -39,7 +39,11 @@ export function AboutChild({ child, records, onSave }: Props) {
   const editedFrom = useKeptSignal<StudentDraft | null>('edited child', null);
   const initial = editedFrom.value;
   const card = useRef<HTMLElement>(null);
-  useEffect(() => focusIfLost(card.current), [initial]);
+  useEffect(() => {
+    focusIfLost(card.current);
+    // The button stands below the details. Where these fill a phone, the browser keeps what follows them in sight.
+    if (initial && card.current!.getBoundingClientRect().top < 0) card.current!.scrollIntoView();
+  }, [initial]);
 
   async function save(draft: StudentDraft): Promise<void> {
     await onSave(stored => withChanges(stored, initial!, draft), 'Changes saved.');

@@ -121,3 +121,10 @@ test('a code that another window gave away while the form was open is refused', 
     .toBeVisible();
   expect(await getStore().students.get('child-1')).toMatchObject({ learner_code: 'ZLM-001' });
 });
+
+test('on a phone the form opens in sight, not the buttons below it', async () => {
+  await page.viewport(360, 640);
+  await openProfile({}, 'TEACHER');
+  await button('Edit details').click();
+  await expect.element(page.getByLabelText('Name', { exact: true })).toBeInViewport();
+});

@@ -7,6 +7,7 @@ import { LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { levelNameOf } from '../../rules/model/levels.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { type Column, DataTable } from '../../ui/layout/DataTable.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -58,9 +59,13 @@ export function DashClasses(props: DashClassesProps) {
       {unplaced > 0 && (
         <Alert tone="careful" data-testid="dash-unplaced">
           {countText(unplaced, 'child is', 'children are')} not in a class yet.{' '}
-          <Link alone class="tap-link" href={href('/groups')}>
-            Put them in classes
-          </Link>
+          {session.can('teams.edit') ? (
+            <Link class="tap-link" href={href('/groups')}>
+              Put them in classes
+            </Link>
+          ) : (
+            'The lead teacher puts them in classes.'
+          )}
         </Alert>
       )}
     </Card>

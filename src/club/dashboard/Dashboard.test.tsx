@@ -66,6 +66,7 @@ async function smallClub(role: StaffRole = 'TEACHER'): Promise<void> {
         student_id: name.toLowerCase(),
         display_name: name,
         learner_code: `ZLM-00${i + 1}`,
+        last_assessed_at: '2026-01-10T10:00:00.000Z',
         consecutive_absences: i < 2 ? 2 : 0,
         ...(i < 3 && { team_id: 'class-1', current_group: 'UGO_A1' }),
       }),
@@ -199,7 +200,9 @@ test('a club at work is shown whole, and follows a session that another window e
     ),
     'IntermediateChildren0No children in this class yet.',
   ]);
-  expect(texts('dash-unplaced')).toEqual(['1 child is not in a class yet. Put them in classes']);
+  expect(texts('dash-unplaced')).toEqual([
+    '1 child is not in a class yet. The lead teacher puts them in classes.',
+  ]);
   expect(kinds()).toEqual(['ADULTS', 'PRINT', 'MISSED', 'EXPORT']);
   for (const part of ['dash-levels-chart', 'dash-music', 'dash-strip-animals']) {
     await expect.element(byId(part)).toBeVisible();

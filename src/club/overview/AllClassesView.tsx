@@ -5,6 +5,7 @@ import { namesAmong } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
@@ -23,7 +24,7 @@ interface AllClassesViewProps {
 export function AllClassesView({ context, classes, unplaced, onOpen }: AllClassesViewProps) {
   const { columns, older } = gridColumns(context.data.sessions, context.today, context.cohortStart);
   const doneCount = columns.filter(({ kind }) => kind === 'DONE').length;
-  const editClasses = (
+  const editClasses = session.can('teams.edit') && (
     <Link href={href('/groups')} data-testid="edit-classes">
       Edit classes
     </Link>
@@ -40,7 +41,12 @@ export function AllClassesView({ context, classes, unplaced, onOpen }: AllClasse
           <ClassGrid context={context} classes={classes} columns={columns} onOpen={onOpen} />
         ) : (
           <p data-testid="no-classes">
-            No classes yet. Put children into classes in {editClasses}.
+            No classes yet.{' '}
+            {editClasses ? (
+              <>Put children into classes in {editClasses}.</>
+            ) : (
+              'The lead teacher puts children into classes.'
+            )}
           </p>
         )}
       </Card>

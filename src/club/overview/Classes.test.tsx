@@ -77,15 +77,16 @@ async function open(query: Record<string, string> = {}): Promise<void> {
   await expect.element(byId('class-tabs')).toBeVisible();
 }
 
-test('a club without classes or sessions says what is missing', async () => {
-  await signInAs('TEACHER');
+test.each<[StaffRole, string, string]>([
+  ['LEAD_TEACHER', 'Put children into classes in Edit classes.', ' Edit classes'],
+  ['TEACHER', 'The lead teacher puts children into classes.', ''],
+])('without classes or sessions a %s hears what is missing', async (role, who, link) => {
+  await signInAs(role);
   await getStore().students.put(aChild());
   await open();
   expect(texts('class-tab-sub')).toEqual(['0 classes · 1 child']);
-  expect(texts('no-classes')).toEqual([
-    'No classes yet. Put children into classes in Edit classes.',
-  ]);
-  expect(texts('unplaced')).toEqual(['1 child is not in a class yet: Ada. Edit classes']);
+  expect(texts('no-classes')).toEqual([`No classes yet. ${who}`]);
+  expect(texts('unplaced')).toEqual([`1 child is not in a class yet: Ada.${link}`]);
   expect([...all('follow-lane'), ...all('class-sounds')]).toEqual([]);
 });
 

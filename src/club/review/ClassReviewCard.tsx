@@ -105,5 +105,6 @@ function blocksNotDone(
   const facts = { config: club.config, sessions: data.value!.sessions };
   const plan = sessionPlanRows(facts, session, classOfTeam(team), seasons);
   if (!plan || plan.done === 0) return [];
-  return plan.rows.filter(row => !row.done).map(row => row.label);
+  // The halves of a group round are one block, with one mark.
+  return plan.rows.filter(row => !row.done && row.half !== 2).map(row => row.label);
 }

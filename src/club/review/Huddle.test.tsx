@@ -213,4 +213,13 @@ test('a class that ran its plan in part is told what it left out', async () => {
   await expect
     .element(page.getByTestId('review-not-done'))
     .toHaveTextContent('Not done Picture book');
+
+  // An older class has two rows for a group round.
+  await getStore().teams.put(aClass({ level: 'INT' }));
+  await updateSession('session-1', session => ({
+    ...session,
+    blocks_done: { 'storytelling-1': { at: '2026-01-17T10:00:00.000Z', by: null } },
+  }));
+  announceMerge(() => '/huddle');
+  await expect.element(page.getByTestId('review-not-done')).toHaveTextContent(/^Not done Groups$/);
 });

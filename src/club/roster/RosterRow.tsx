@@ -7,6 +7,7 @@ import type { Student } from '../../rules/model/student.ts';
 import { teamLabel } from '../../rules/model/team.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { IconButton } from '../../ui/buttons/IconButton.tsx';
 import { Icon } from '../../ui/Icon.tsx';
 import { StatusPill, type Tone } from '../../ui/status/StatusPill.tsx';
@@ -138,6 +139,19 @@ function ChildCell({ child, name, isNew, isAmbassador }: ChildCellProps) {
 function MarkLink({ mark }: { mark: MoveUpMark }) {
   const title = MOVE_UP_MARK_TITLES[mark];
   const isEligible = mark === 'ELIGIBLE';
+  const words = (
+    <>
+      <Icon name={isEligible ? 'up' : 'info'} />
+      {isEligible ? 'Move up?' : 'Watch'}
+    </>
+  );
+  if (!session.can('teams.edit')) {
+    return (
+      <span class={styles.mark} title={title} data-testid="roster-hint">
+        {words}
+      </span>
+    );
+  }
   return (
     <Link
       class={styles.mark}
@@ -146,8 +160,7 @@ function MarkLink({ mark }: { mark: MoveUpMark }) {
       aria-label={`Placement hint: ${title}. Open Edit classes`}
       data-testid="roster-hint"
     >
-      <Icon name={isEligible ? 'up' : 'info'} />
-      {isEligible ? 'Move up?' : 'Watch'}
+      {words}
     </Link>
   );
 }

@@ -1,10 +1,11 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { updateSession } from '../../data/club/update-session.ts';
+import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
 import { isAssessmentBlock } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { withRunMoved } from '../../rules/club/run/run-changes.ts';
 import type { PlanAdults } from '../../rules/course/plan/lesson-plan.ts';
-import { addBlock } from '../../rules/course/plan/plan-edits.ts';
+import { addBlock, setBlockComment } from '../../rules/course/plan/plan-edits.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { markBlockDone } from '../../rules/course/run/finished-blocks.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
@@ -22,7 +23,7 @@ import { getStore } from '../../store/store.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
-import { aChild, aClass, marks } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { mount } from '../../testing/mount.tsx';
 import { says, texts } from '../../testing/on-screen.ts';
@@ -63,6 +64,13 @@ async function open(
   await expect.poll(() => router.query.get('session')).toBe('w6');
   mount(<ClassTimeline />);
   await expect.element(byId('timeline-template')).toBeVisible();
+}
+
+function onTouchDevice() {
+  const { matchMedia } = window;
+  vi.spyOn(window, 'matchMedia').mockImplementation(query =>
+    matchMedia(query === '(pointer: coarse)' ? 'all' : query),
+  );
 }
 
 const pick = (label: string) => byId('timeline-choice').selectOptions(label);
@@ -134,10 +142,7 @@ test('on a phone the pages of the laptop’s session turn for this phone alone',
   await says('timeline-status', 'Block 2 of 6');
   await expect.element(byId('timeline-looks-ahead')).not.toBeInTheDocument();
 
-  const { matchMedia } = window;
-  vi.spyOn(window, 'matchMedia').mockImplementation(query =>
-    matchMedia(query === '(pointer: coarse)' ? 'all' : query),
-  );
+  onTouchDevice();
   await byId('timeline-next-block').click();
   await says('timeline-status', 'Block 3 of 6');
   await says('timeline-looks-ahead', 'The laptop runs this session.');
@@ -145,6 +150,30 @@ test('on a phone the pages of the laptop’s session turn for this phone alone',
   for (const merged of [mergeSession(laptops, phones), mergeSession(phones, laptops)]) {
     expect(merged.timeline_run).toEqual(laptops.timeline_run);
   }
+});
+
+test('a phone with another device’s plan leaves that one’s big screen to it, also with a run of its own', async () => {
+  const screenButton = () => byId('timeline-open-screen').element().className;
+  const { teacher_roles } = sessionOfWeek(6, {});
+  const T1 = { ...teacher_roles.T1, teacher_id: 'emeka-on-the-laptop' };
+  const fields = { club_plan: standard, teacher_roles: { ...teacher_roles, T1 } };
+  await open(fields, 'TEACHER', async () => {
+    await getStore().cohorts.put(aClub({ updated_by_device: 'laptop' }), { keepStamp: true });
+    await signIn.refreshCohort();
+  });
+  const onLaptop = screenButton();
+  await expect.element(page.getByText('Big screen not open yet')).toBeVisible();
+
+  onTouchDevice();
+  dispatchEvent(new Event('focus'));
+  await says('timeline-how', '120 minutes planned. This phone can’t see or move the big screen');
+  await expect.element(page.getByText('Big screen not open yet')).not.toBeInTheDocument();
+  expect(screenButton()).not.toBe(onLaptop);
+
+  await updateSession('w6', session => ({ ...session, ...byHand() }));
+  otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
+  await says('timeline-club-screen', 'Plan: P1');
+  await says('timeline-screen-elsewhere', 'these buttons don’t move it');
 });
 
 test('a run follows the clock, also over a closed lid, until the first move', async () => {
@@ -298,6 +327,13 @@ test('the prompts turn by key, follow again with the next block, and rest in a l
   await showsView('P1');
 });
 
+test('the prompts say what the plan has for their part beside the usual tasks', async () => {
+  await open({ club_plan: setBlockComment(standard, 1, 'Bring the drum') });
+  expect(byId('prompt-plan-lines').query()).toBeNull();
+  await userEvent.keyboard(']');
+  await says('prompt-plan-lines', 'Bring the drum');
+});
+
 test('the prompts of buddy reading name the returnees, and those of other blocks do not', async () => {
   const { attendance_records } = sessionOfWeek(6, { ada: 'P' });
   const plan = addBlock(standard, 'buddy_reading', 0);
@@ -436,6 +472,41 @@ test('on a day for two adults the page says when a new child gets a level', asyn
   await says('timeline-two-adults', 'do their placement before or after the session');
   await page.getByRole('link', { name: 'To assess' }).click();
   expect([router.path, router.query.get('session')]).toEqual(['/assessment', 'w6']);
+});
+
+test('three adults hear of tests only while a new child waits, and where the child sits in the groups', async () => {
+  const placed = aChild({ team_id: 'class-1', last_assessed_at: START });
+  const attendance_records = marks({ 'child-1': 'P', obi: 'P' });
+  await open({ club_plan: standard, attendance_records }, 'TEACHER', async () => {
+    await getStore().teams.put(aClass());
+    await getStore().students.put(placed);
+  });
+  await byId('prompt-next').click();
+  await says('club-prompts', 'Groups, round 1');
+  await expect.element(byId('timeline-no-tests')).not.toBeInTheDocument();
+  await expect.element(byId('prompt-no-class')).not.toBeInTheDocument();
+
+  await getStore().students.put(aChild({ student_id: 'obi' }));
+  dispatchEvent(new Event('focus'));
+  await says('timeline-no-tests', /^No placement checks today\./);
+  await says('prompt-no-class', 'Not in a class yet: 1 child. They sit with F1 and join in.');
+  await byId('prompt-back').click();
+  await expect.element(byId('prompt-no-class')).not.toBeInTheDocument();
+});
+
+test('in the week of a big assessment, two adults are not told that there is nothing to check', async () => {
+  const forTwo = planFromPreset('club_standard_120', null, '10:00', '2_ADULTS');
+  await open({ club_plan: forTwo }, 'TEACHER', async () => {
+    const club = aClub();
+    const wave_windows = { ...DEFAULT_WAVE_WINDOWS, BASELINE: { from_week: 5, to_week: 6 } };
+    await getStore().cohorts.put({ ...club, config: { ...club.config, wave_windows } });
+    await getStore().students.put(aChild());
+    await signIn.refreshCohort();
+  });
+  await says('timeline-two-adults', 'The plan has no time for the big assessment.');
+  expect(byId('timeline-two-adults').element().textContent).not.toContain('No placement checks');
+  await page.getByRole('link', { name: 'To assess' }).click();
+  expect(router.path).toBe('/assessment');
 });
 
 test('a check that was left for next week is on the page that day, until it is done or class begins', async () => {

@@ -3,14 +3,16 @@ import type { ComponentChildren } from 'preact';
 import { AssessmentDayToggle } from '../../assessment/hub/board/AssessmentDayToggle.tsx';
 import { childrenText, countText } from '../../base/figure-text.ts';
 import {
-  hasAssessmentBlock,
-  PLACEMENT_WITHOUT_A3,
+  hasNoPlacementChecks,
+  neverPlaced,
+  PLACEMENT_WITHOUT_TESTS,
+  ROUND_WITHOUT_TESTS,
 } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { adultsWithoutA3, seatName, seatOf, taskSeats } from '../../rules/club/run/day-adults.ts';
 import {
   isFirstLessonPart,
   msToWholeMinute,
-  templateLabel,
+  timelineLabel,
 } from '../../rules/club/run/session-timeline.ts';
 import { screenRouteForTemplate } from '../../rules/course/plan/classes/class-timeline.ts';
 import { isBigscreenTemplate, isClubTemplate } from '../../rules/course/plan/session-templates.ts';
@@ -36,6 +38,7 @@ import type { RunDay } from './run-day.ts';
 import { SaveFailure } from './SaveFailure.tsx';
 import styles from './SessionRun.module.css';
 import { StartPanel } from './StartPanel.tsx';
+import { isScreenElsewhere } from './screen-elsewhere.ts';
 import { RunningView } from './timeline/RunningView.tsx';
 
 export const RUN_TITLE = 'Run the session';
@@ -61,14 +64,8 @@ interface SessionRunProps {
 
 export function SessionRun({ day, open, readFailure }: SessionRunProps) {
   const { session, timeline } = day;
-  const { run, template, staff_mode } = timeline;
+  const { run, template } = timeline;
   const id = session.class_session_id;
-  const adults = countText(adultsWithoutA3(day), 'adult');
-  const testsInClass = template === 'CLUB_BASELINE' || hasAssessmentBlock(timeline.blocks ?? []);
-  const hasNewChildren = day.records.students.some(
-    child => child.active && !child.last_assessed_at,
-  );
-  const { askedChildren = 0, askedFailure } = day.records;
 
   const ownSeat = signIn.teacher && seatOf(day, signIn.teacher.teacher_id);
   const picked = useSignal<Seat>(ownSeat ?? 'T1');
@@ -96,7 +93,7 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
         lede={
           <>
             <span data-testid="timeline-session">{sessionLabel(session)}</span> ·{' '}
-            <span data-testid="timeline-template">{templateLabel(template)}</span>
+            <span data-testid="timeline-template">{timelineLabel(timeline)}</span>
           </>
         }
         actions={
@@ -112,7 +109,7 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
             )}
             <Button
               size={size}
-              variant={status ? 'plain' : 'sun'}
+              variant={status || isScreenElsewhere(day) ? 'plain' : 'sun'}
               icon="screen"
               data-testid="timeline-open-screen"
               onClick={() => openBigScreen(screenRouteForTemplate(template), { session: id })}
@@ -131,26 +128,7 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
           {(template !== 'CLUB_BASELINE' || session.assessment_day) && (
             <AssessmentDayToggle session={session} onSaved={open.announce} />
           )}
-          {staff_mode === '2_ADULTS' && (
-            <Alert role="status" data-testid="timeline-two-adults">
-              <p>
-                <b>{adults} today.</b>
-                {!testsInClass && ` No placement checks today (${adults}).`}
-              </p>
-              {!testsInClass &&
-                !status &&
-                (hasNewChildren || askedChildren > 0 || askedFailure) && (
-                  <p>
-                    {hasNewChildren && `${PLACEMENT_WITHOUT_A3} `}
-                    {askedFailure &&
-                      `Could not read which checks class notes ask for: ${askedFailure} `}
-                    {askedChildren > 0 &&
-                      `Class notes ask for a check of ${childrenText(askedChildren)}: do it before or after the session. `}
-                    <Link href={href('/assessment', { session: id })}>To assess</Link>
-                  </p>
-                )}
-            </Alert>
-          )}
+          <TestsToday day={day} hasBegun={status !== null} />
         </div>
         <div role="group" aria-label="Whose timeline" class={styles.seats}>
           {seats.map(each => (
@@ -176,5 +154,45 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
         </>
       )}
     </div>
+  );
+}
+
+/** When one of the three adults is missing, and who waits for a test that the plan has no time for. */
+function TestsToday({ day, hasBegun }: { day: RunDay; hasBegun: boolean }) {
+  const { records, session, timeline } = day;
+  const { template, staff_mode, blocks } = timeline;
+  const hasTwoAdults = staff_mode === '2_ADULTS';
+  const adults = countText(adultsWithoutA3(day), 'adult');
+  const { isRoundOpen, askedChildren = 0, askedFailure } = records;
+  const hasNewChildren = !isRoundOpen && neverPlaced(records.students).length > 0;
+  // The first day and the lessons of the lesson screen have tests of their own.
+  const hasNoTests =
+    isClubTemplate(template) &&
+    template !== 'CLUB_BASELINE' &&
+    !session.assessment_day &&
+    hasNoPlacementChecks({ staff_mode, blocks: blocks ?? [] });
+  const isAnyWaiting = isRoundOpen || hasNewChildren || askedChildren > 0 || !!askedFailure;
+  const saysWhen = hasNoTests && !hasBegun && isAnyWaiting;
+  if (!hasTwoAdults && !saysWhen) return null;
+  return (
+    <Alert role="status" data-testid={hasTwoAdults ? 'timeline-two-adults' : 'timeline-no-tests'}>
+      <p>
+        {hasTwoAdults && <b>{adults} today.</b>}{' '}
+        {hasNoTests &&
+          (isRoundOpen
+            ? 'The plan has no time for the big assessment.'
+            : `No placement checks today${hasTwoAdults ? ` (${adults})` : ''}.`)}
+      </p>
+      {saysWhen && (
+        <p>
+          {isRoundOpen && `${ROUND_WITHOUT_TESTS} `}
+          {hasNewChildren && `${PLACEMENT_WITHOUT_TESTS} `}
+          {askedFailure && `Could not read which checks class notes ask for: ${askedFailure} `}
+          {askedChildren > 0 &&
+            `Class notes ask for a check of ${childrenText(askedChildren)}: do it before or after the session. `}
+          <Link href={href('/assessment', { session: session.class_session_id })}>To assess</Link>
+        </p>
+      )}
+    </Alert>
   );
 }

@@ -8,6 +8,7 @@ import {
   isClubTemplate,
   templateForSession,
 } from '../../rules/course/plan/session-templates.ts';
+import { otherDeviceName } from '../../shell/phones/other-device.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { ConfirmDialog } from '../../ui/dialogs/ConfirmDialog.tsx';
@@ -17,6 +18,7 @@ import { Card } from '../../ui/layout/Card.tsx';
 import type { OpenRun } from './open-run.ts';
 import type { RunDay } from './run-day.ts';
 import styles from './SessionRun.module.css';
+import { isScreenElsewhere } from './screen-elsewhere.ts';
 
 /** Before the session runs: which timeline it will go by. */
 export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
@@ -50,8 +52,9 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
     })),
   ];
   const asked = askedAbout.value;
+  const isElsewhere = isScreenElsewhere(day);
   return (
-    <Card title="Big screen not open yet">
+    <Card title={isElsewhere ? 'Look ahead in the plan' : 'Big screen not open yet'}>
       <div ref={place} class={styles.choice}>
         <SelectField
           label="Timeline"
@@ -64,9 +67,10 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
         />
       </div>
       <p class={styles.words} data-testid="timeline-how">
-        {pacing.minutes_total} minutes planned. Press “Open on big screen”: it shows the plan from
-        the first block, and this page follows it. Every teacher's device follows once you share
-        results.
+        {pacing.minutes_total} minutes planned.{' '}
+        {isElsewhere
+          ? `This phone can’t see or move the big screen of ${otherDeviceName()}. “Open on big screen” opens a second one, on this phone.`
+          : "Press “Open on big screen”: it shows the plan from the first block, and this page follows it. Every teacher's device follows once you share results."}
       </p>
       {plan && (
         <p class={`muted ${styles.words}`} data-testid="timeline-plan-note">

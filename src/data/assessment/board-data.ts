@@ -9,6 +9,7 @@ import { addToQueue } from '../../rules/club/assess-board/queue-changes.ts';
 import { hasMarksOfOthers } from '../../rules/club/sessions/club-days.ts';
 import { assessingSeats, isPlannedElsewhere } from '../../rules/club/sessions/session-adults.ts';
 import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
+import { isBigscreenTemplate } from '../../rules/course/plan/session-templates.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { StaffMode } from '../../rules/model/club-constants.ts';
@@ -27,7 +28,7 @@ export interface BoardData extends AssessmentHubData {
   sessionId: string | null;
   /** Of the board's session. */
   blocks: readonly PlanBlock[];
-  /** For how many adults that session is planned; absent without a session. */
+  /** For how many adults that session is planned; absent without one, and where a lesson has its own tests. */
   staff_mode?: StaffMode;
 }
 
@@ -60,8 +61,10 @@ export async function loadBoard(
     const filled = await updateSession(session.class_session_id, fill, store);
     if (filled) data = withSession(data, filled);
   }
-  const blocks = session.timeline_run?.pacing?.blocks ?? plan.blocks;
-  return { ...data, sessionId, blocks, staff_mode: plan.staff_mode };
+  const { timeline_run: run } = session;
+  const blocks = run?.pacing?.blocks ?? plan.blocks;
+  const hasOwnTests = isBigscreenTemplate(run?.template);
+  return { ...data, sessionId, blocks, ...(!hasOwnTests && { staff_mode: plan.staff_mode }) };
 }
 
 /**

@@ -35,11 +35,12 @@ test('between two Saturdays a group practises what the last one taught, not what
   // Only the first day's lesson is known of the others.
   expect(lessons).toEqual({ B1: 'L02', B2: 'L01', INT: 'L01', ADV: 'L01' });
 
-  // The table of sounds, which needs no session, must not fail with them.
+  // What needs no session must not fail with them, but the calendar's lessons are no longer what was taught.
   await damageRow(store, 'classSessions');
   expect(await loadCatchUpWeek(aClub(), store)).toEqual({
     lessons: { B1: 'L02', B2: 'L02', INT: 'L02', ADV: 'L02' },
     seat: 'A3',
+    sessionsFailure: expect.stringContaining('damaged'),
   });
 });
 

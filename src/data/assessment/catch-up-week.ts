@@ -1,4 +1,5 @@
 import { localDate } from '../../base/dates.ts';
+import { messageOf } from '../../base/message-of.ts';
 import {
   CATCH_UP_SEAT,
   type LessonsByTrack,
@@ -18,9 +19,11 @@ export interface CatchUpWeek {
   lessons: LessonsByTrack;
   /** Who leads a group that no mentor leads. */
   seat: string;
+  /** Why the sessions can't be read: `lessons` are the calendar's then, and may not have been taught. */
+  sessionsFailure: string | null;
 }
 
-/** The table of sounds leans on it: when the sessions can't be read, the calendar answers. */
+/** Never fails: neither the table of sounds nor a group's card needs a session. */
 export async function loadCatchUpWeek(
   club: Pick<Cohort, 'cohort_id' | 'config' | 'start_date'>,
   store: Store = getStore(),
@@ -32,9 +35,14 @@ export async function loadCatchUpWeek(
     return {
       lessons: lessonsHad(club, { sessions, teams }, today),
       seat: await catchUpSeat(sessions, store).catch(() => CATCH_UP_SEAT),
+      sessionsFailure: null,
     };
-  } catch {
-    return { lessons: lessonsHad(club, { sessions: [], teams: [] }, today), seat: CATCH_UP_SEAT };
+  } catch (error) {
+    return {
+      lessons: lessonsHad(club, { sessions: [], teams: [] }, today),
+      seat: CATCH_UP_SEAT,
+      sessionsFailure: messageOf(error),
+    };
   }
 }
 

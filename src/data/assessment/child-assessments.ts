@@ -164,14 +164,18 @@ export async function reopenedNotes(
 }
 
 /** Moves the child to the level that a lead teacher has set in a stored result. */
-export async function giveGroupOfResult(record: Assessment): Promise<Student> {
-  const at = getStore().nowIso();
+export async function giveGroupOfResult(
+  record: Assessment,
+  store: Store = getStore(),
+): Promise<Student> {
+  const at = store.nowIso();
   const child = await updateStudent(
     record.student_id,
     stored => setGroupFromResult(stored, record, at).student,
+    store,
   );
   if (!child) throw new ChildGoneError();
-  await followNewLevel(child.cohort_id);
+  await followNewLevel(child.cohort_id, store);
   return child;
 }
 

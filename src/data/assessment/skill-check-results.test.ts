@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
+import { withoutRemovedPlans } from '../../rules/club/move-up/removed-checks.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
@@ -74,9 +75,16 @@ test('a check of another child is taken out with all that followed from it, and 
   // The plan that the wrong check had replaced waits again.
   expect(await decisions()).toEqual({ march: 'PENDING_REVIEW', april: 'SUPERSEDED' });
 
+  setNow('2026-01-17T10:05:00.000Z');
   const back = await correctSkillCheck(removed.check, 'PUT_BACK', store);
   expect(back.child.word_check?.pct).toBe(100);
   expect(await decisions()).toEqual({ march: 'SUPERSEDED', april: 'PENDING_REVIEW' });
+  // The child's record tells of no plan but one for each check.
+  expect(
+    withoutRemovedPlans(back.plans, [back.check])
+      .map(plan => plan.decision)
+      .sort(),
+  ).toEqual(['PENDING_REVIEW', 'SUPERSEDED']);
 });
 
 test('nothing comes back of a child that was deleted during its check', async () => {

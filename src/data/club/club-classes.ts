@@ -1,6 +1,4 @@
-import { groupedBy } from '../../base/grouped-by.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
-import { regroupBeforeClass } from '../../rules/assessment/placement/student-after-run.ts';
 import type { ClubClasses } from '../../rules/club/classes/class-change.ts';
 import type { GroupCode } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -30,14 +28,8 @@ export type ClassOutcome =
     }
   | { ok: false; message: string };
 
-/** The children who wait for their first class come with the group that all their results together give them. */
-export async function readClubClasses(clubId: string, store?: Store): Promise<ClubClasses> {
-  const club = await loadClub(clubId, ['students', 'teams', 'assessments'], store);
-  const results = groupedBy(club.assessments, record => record.student_id);
-  const students = club.students.map(child =>
-    regroupBeforeClass(child, results.get(child.student_id) ?? []),
-  );
-  return { ...club, students };
+export function readClubClasses(clubId: string, store?: Store): Promise<ClubClasses> {
+  return loadClub(clubId, ['students', 'teams', 'assessments'], store);
 }
 
 /** Reads the club once its default classes exist and every child is in a class of its level. */

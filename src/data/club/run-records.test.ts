@@ -1,8 +1,8 @@
 import { expect, test, vi } from 'vitest';
 import { localDate } from '../../base/dates.ts';
-import type { StaffMode } from '../../rules/model/club-constants.ts';
+import type { PlanBlockType } from '../../rules/course/plan/block-types/block-catalogue.ts';
 import { aSession } from '../../testing/club/club.ts';
-import { aPlan } from '../../testing/course/plans.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { loadRunRecords } from './run-records.ts';
 
@@ -27,11 +27,11 @@ test('class notes are read only for a plan without time for checks, and the clas
   vi.spyOn(store, 'queryRecords').mockImplementation((table, ...rest) =>
     table === 'liveObservations' ? Promise.reject(new Error('Damaged')) : read(table, ...rest),
   );
-  const failureWith = async (staff_mode: StaffMode) => {
-    const club_plan = aPlan([], { staff_mode });
+  const failureWith = async (type: PlanBlockType) => {
+    const club_plan = aPlan([aBlock(type)]);
     await store.classSessions.put(aSession({ session_date: localDate(), club_plan }));
     return (await loadRunRecords('club-1', null, store)).askedFailure;
   };
-  expect(await failureWith('2_ADULTS')).toBe('Damaged');
-  expect(await failureWith('3_ADULTS')).toBeUndefined();
+  expect(await failureWith('storytelling')).toBe('Damaged');
+  expect(await failureWith('one_to_one_tests')).toBeUndefined();
 });

@@ -11,6 +11,7 @@ import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { isRoundOpen } from '../assessment/open-round.ts';
 import { loadClub } from '../load-club.ts';
 import { loadSessionsAndStudents } from './club-records.ts';
 import { loadStaffMode } from './session-plan.ts';
@@ -29,6 +30,8 @@ export interface RunRecords {
   readonly staffMode?: StaffMode | undefined;
   readonly device_id: string;
   readonly restored_club: string | null;
+  /** Whether children still wait for the big assessment of the session's week. */
+  readonly isRoundOpen?: boolean;
   /**
    * How many children still wait for a check that a class note asked for. Counted only before the class
    * begins, and not where the plan has time for them.
@@ -58,16 +61,15 @@ export async function loadRunRecords(
   const staffMode = await loadStaffMode(session, sessions, store);
   const { device_id, restored_club = null } = device;
   const known = { sessions, students, plans, teams, teachers, device_id, restored_club };
-  const asked =
-    session && leavesChecksOut(session, staffMode)
-      ? await loadAskedChildren(clubId, students, store)
-      : {};
-  return { ...known, session, staffMode, ...asked };
+  const [asked, hasOpenRound] = await Promise.all([
+    session && leavesChecksOut(session) ? loadAskedChildren(clubId, students, store) : {},
+    session ? isRoundOpen(session, students, store) : false,
+  ]);
+  return { ...known, session, staffMode, ...asked, isRoundOpen: hasOpenRound };
 }
 
-function leavesChecksOut({ timeline_run, club_plan }: ClassSession, usual?: StaffMode): boolean {
-  if (timeline_run) return false;
-  return club_plan ? hasNoPlacementChecks(club_plan) : usual === '2_ADULTS';
+function leavesChecksOut({ timeline_run, club_plan }: ClassSession): boolean {
+  return !timeline_run && (!club_plan || hasNoPlacementChecks(club_plan));
 }
 
 /** The class can run without them. */

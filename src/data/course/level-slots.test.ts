@@ -5,5 +5,7 @@ import { loadLevelSlots } from './level-slots.ts';
 
 test('while the records are locked the calendar says which lesson each track has', async () => {
   const club = aClub();
-  expect(await loadLevelSlots(club, 3)).toEqual(trackSlots(club.config, 3));
+  const { ofTracks, ofChild } = await loadLevelSlots(club, 3);
+  expect(ofTracks).toEqual(trackSlots(club.config, 3));
+  expect(ofChild({ team_id: 'class-1' })).toEqual(ofTracks);
 });

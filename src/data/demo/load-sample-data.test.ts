@@ -53,7 +53,9 @@ test('three adults open a club that has the fixed ids and stamps', async () => {
   const adults = await store.listTeachers();
   expect(adults.map(({ teacher_id }) => teacher_id.slice(-4))).toEqual(['ff01', 'ff02', 'ff03']);
   expect(await store.verifyPin(adults[2]!.teacher_id, PIN)).toBe(true);
-  expect((await store.getDevice()).last_form_used).toBe('FORM_A');
+  // Nothing asks for the list of another device, whose stamp the records bear.
+  const restored_club = club.clubs[0]!.cohort_id;
+  expect(await store.getDevice()).toMatchObject({ last_form_used: 'FORM_A', restored_club });
   expect(await store.auditLog()).toEqual([]);
   expect(club.clubs).toMatchObject([
     {

@@ -54,7 +54,11 @@ async function storeDemoClub(store: Store, upcomingFrom?: string): Promise<strin
   await store.cohorts.put(club);
   await store.students.putMany(replaced(withStreaks, demoEnrolmentChanges(withStreaks)));
   await store.assessments.putMany(assessments);
-  await store.updateDevice({ last_form_used: childNo(placed, 24).last_form_used });
+  await store.updateDevice({
+    last_form_used: childNo(placed, 24).last_form_used,
+    // The records bear another device's stamp, but there is none to get a newer list from.
+    restored_club: club.cohort_id,
+  });
 
   const childIds = children.map(child => child.student_id);
   const teams = await storeDemoClasses(store, club.cohort_id, childIds);

@@ -4,6 +4,7 @@ import type { Assessment } from '../../rules/assessment/placement/assessment-rec
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
+import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 
@@ -15,6 +16,9 @@ export interface TeacherPhoneData {
   placements: Assessment[] | null;
   teams: Team[];
   device_id: string;
+  restored_club: string | null;
+  /** The adults with a profile on this device. */
+  teachers: readonly LoginEntry[];
 }
 
 export async function loadTeacherPhoneData(
@@ -29,12 +33,14 @@ export async function loadWithoutResults(
   clubId: string,
   store: Store = getStore(),
 ): Promise<TeacherPhoneData> {
-  const [club, { device_id }] = await Promise.all([
+  const [club, { device_id, restored_club = null }, teachers] = await Promise.all([
     loadClub(clubId, ['students', 'classSessions', 'liveObservations', 'teams'], store),
     store.getDevice(),
+    store.listTeachersForLogin(),
   ]);
   const { classSessions: sessions, liveObservations: observations, ...rest } = club;
-  return { ...rest, sessions, observations, placements: null, device_id };
+  const device = { device_id, restored_club, teachers };
+  return { ...rest, ...device, sessions, observations, placements: null };
 }
 
 /** Also stores as done the checks that have a result by now, wherever it was made. */

@@ -6,7 +6,7 @@ import { sleep } from '../../base/sleep.ts';
 
 /** Before the second, third and fourth try. */
 export const DOWNLOAD_RETRY_WAITS_MS = [1000, 3000, 9000] as const;
-export const DOWNLOAD_TRIES = DOWNLOAD_RETRY_WAITS_MS.length + 1;
+const DOWNLOAD_TRIES = DOWNLOAD_RETRY_WAITS_MS.length + 1;
 
 export interface DownloadHooks<Entry extends ListedFile, Outcome> {
   /** `attempt` counts from 0. Later tries must bypass the cache, which may hold the bad copy. */

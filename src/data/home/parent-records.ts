@@ -1,4 +1,4 @@
-import { type HomeBook, lastWeekBook } from '../../rules/home/home-book.ts';
+import { type HomeBook, lastBookLesson, lastWeekBook } from '../../rules/home/home-book.ts';
 import type { HomePlan } from '../../rules/home/home-payload.ts';
 import { missedLesson } from '../../rules/home/phone-plans.ts';
 import { homeStore } from './home-store.ts';
@@ -17,10 +17,10 @@ export async function loadParentRecords(plan: HomePlan) {
   return { plan, days, hasPin, cap, missedBook };
 }
 
-/** Last week's book, when the family has missed it. */
+/** Last week's book, when the family has missed it; without one, the lessons are not fetched. */
 async function missedBookOf(plan: HomePlan): Promise<HomeBook | null> {
   const { payload } = plan;
-  const [plans, content] = await Promise.all([homeStore.plans(), homeLessonContext(payload)]);
-  const book = lastWeekBook(payload, content);
-  return book && missedLesson(plan, book.lesson, plans) ? book : null;
+  const lesson = lastBookLesson(payload);
+  if (!lesson || !missedLesson(plan, lesson, await homeStore.plans())) return null;
+  return lastWeekBook(payload, await homeLessonContext(payload));
 }

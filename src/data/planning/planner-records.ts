@@ -8,6 +8,7 @@ import type { Team } from '../../rules/model/team.ts';
 import { previousSessionId } from '../../rules/planning/adapt/adapt-inputs.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
+import { isRoundOpen } from '../assessment/open-round.ts';
 import { loadSessionObservations } from '../assessment/skill-records.ts';
 import { loadSessionsAndStudents } from '../club/club-records.ts';
 import { loadStaffMode } from '../club/session-plan.ts';
@@ -20,6 +21,8 @@ export interface PlannerRecords {
   /** Null when they could not be read: that is not a day without adults. */
   readonly teachers: readonly LoginEntry[] | null;
   readonly staffMode: StaffMode | undefined;
+  /** Whether children still wait for the big assessment of the session's week. */
+  readonly isRoundOpen: boolean;
   /** What the suggestions are made from. */
   readonly nextStepPlans: readonly NextStepPlan[];
   readonly observations: readonly LiveObservation[];
@@ -47,13 +50,17 @@ export async function loadPlannerRecords(
     getStore().listTeachersForLogin().catch(without('the adults', null)),
   ]);
   const session = sessions.find(({ class_session_id }) => class_session_id === sessionId);
-  const staffMode = await loadStaffMode(session ?? null, sessions);
+  const [staffMode, hasOpenRound] = await Promise.all([
+    loadStaffMode(session ?? null, sessions),
+    session ? isRoundOpen(session, students) : false,
+  ]);
   const adapt = session
     ? await loadAdaptRecords(session, sessions).catch(
         without('the notes for suggestions', NO_ADAPT_RECORDS),
       )
     : NO_ADAPT_RECORDS;
-  return { sessions, students, teams, teachers, staffMode, ...adapt, unread };
+  const known = { sessions, students, teams, teachers, staffMode, isRoundOpen: hasOpenRound };
+  return { ...known, ...adapt, unread };
 }
 
 async function loadAdaptRecords(session: ClassSession, sessions: readonly ClassSession[]) {

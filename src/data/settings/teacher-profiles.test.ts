@@ -103,10 +103,11 @@ test('a third adult has a part in a session that was planned before they had a p
   const underWay = (await store.classSessions.get('running'))?.timeline_run;
   expect(underWay).toMatchObject({ pacing: { staff_mode: '3_ADULTS' } });
   // By the name a phone knows who is A3.
-  expect((await store.classSessions.get('next'))?.adult_names).toContainEqual({
-    teacher_id: uche.teacher_id,
-    name: 'Uche',
-  });
+  const named = async () => (await store.classSessions.get('next'))?.adult_names;
+  const { teacher_id } = uche;
+  expect(await named()).toContainEqual({ teacher_id, name: 'Uche' });
+  await updateTeacherProfile(teacher_id, { display_name: 'Uchenna' }, store);
+  expect(await named()).toContainEqual({ teacher_id, name: 'Uchenna' });
 });
 
 test('an adult is added and deleted although a session can’t be read', async () => {

@@ -1,6 +1,10 @@
 import { localDate } from '../../base/dates.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
-import { withoutAdult, withSeatedAdult } from '../../rules/club/sessions/session-adults.ts';
+import {
+  withAdultNames,
+  withoutAdult,
+  withSeatedAdult,
+} from '../../rules/club/sessions/session-adults.ts';
 import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import { retargetRun } from '../../rules/course/run/plan-run.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -39,6 +43,7 @@ export function updateTeacherProfile(
     const teacher = { ...before, ...changes };
     requireAllowed(teachers, { kind: 'update', teacher });
     const saved = await store.updateTeacher(id, teacher);
+    if (before.display_name !== saved.display_name) await renameInSessions(id, store);
     if (before.seat !== saved.seat) await takeSeat(id, store);
     return saved;
   });
@@ -55,6 +60,15 @@ export function deleteTeacherProfile(id: string, store = getStore()) {
 /** A session to come that still named the adult would look as if another device had chosen somebody. */
 function freeSeats(id: string, store: Store): Promise<void> {
   return changeSessions(store, stored => (stored.ended_at ? stored : withoutAdult(stored, id)));
+}
+
+/** Other devices know this one's adults only by the names in the sessions. */
+async function renameInSessions(id: string, store: Store): Promise<void> {
+  const teachers = await store.listTeachersForLogin();
+  await changeSessions(store, stored => {
+    const isNamed = stored.adult_names?.some(({ teacher_id }) => teacher_id === id);
+    return isNamed && !stored.ended_at ? withAdultNames(stored, teachers) : stored;
+  });
 }
 
 /** The sessions to come count the adult in. A session under way moves along with its plan. */

@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { BUNDLED_STORIES } from '../../content/stories/bundled-stories.ts';
+import { setStoryReview } from '../../rules/stories/story-reviews.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { aStoryFile, DOT_PICTURE } from '../../testing/stories/stories.ts';
 import { importStoryPack } from './import-story-pack.ts';
@@ -26,6 +27,22 @@ test('a file is added once, and another version leaves no picture of the first b
     'cover.png image/png',
     'p01.png image/png',
   ]);
+});
+
+test('a converted book whose pictures another browser draws is replaced only by the reviewed one', async () => {
+  const [{ store }, elsewhere] = [await memoryStore(), await memoryStore()];
+  const redrawn = 'data:image/webp;base64,AAAA';
+  const images = { 'cover.png': redrawn, 'p01.png': redrawn };
+  const other = await importStoryPack(elsewhere.store, aStoryFile({ images }));
+  if (!other.ok) throw new Error(other.errors.join());
+  const reviews = setStoryReview({}, other.pack, 'APPROVED', 'T1', '2026-03-07T09:00:00.000Z');
+  const add = (fields: object, reviewed = {}) =>
+    importStoryPack(store, aStoryFile(fields), undefined, { reviews: reviewed });
+
+  const first = await add({});
+  expect(await add({ images })).toEqual({ ...first, outcome: 'UNCHANGED' });
+  expect(await add({ images }, reviews)).toEqual({ ...other, outcome: 'REPLACED' });
+  expect(await add({ images, authors: ['Ada'] })).toMatchObject({ outcome: 'REPLACED' });
 });
 
 test('a built-in story is never replaced', async () => {

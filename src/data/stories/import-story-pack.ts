@@ -1,29 +1,43 @@
 import { nowIso } from '../../base/dates.ts';
 import { bundledStory } from '../../content/stories/bundled-stories.ts';
+import type { StoryReviews } from '../../rules/model/story-review.ts';
 import {
   failedImport,
   type ImportKind,
   type ImportOutcome,
 } from '../../rules/stories/import-summary.ts';
 import { decodeDataUrl } from '../../rules/stories/pack/data-url.ts';
-import { storyFingerprint } from '../../rules/stories/pack/story-fingerprint.ts';
+import {
+  storyFingerprint,
+  storyFingerprintText,
+} from '../../rules/stories/pack/story-fingerprint.ts';
 import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import { parseStoryPackFile } from '../../rules/stories/pack/story-pack-file.ts';
 import type { StoryPictures } from '../../rules/stories/pack/story-pictures.ts';
 import { validateStoryPack } from '../../rules/stories/pack/validate-story-pack.ts';
 import { READABLE_VERSION } from '../../rules/stories/readable-after.ts';
 import { readableAfterOf } from '../../rules/stories/readable-search.ts';
+import { storyReviewFor } from '../../rules/stories/story-reviews.ts';
 import { getStore, type Store } from '../../store/store.ts';
 
 export type ImportResult =
   | { readonly ok: true; readonly pack: StoryPack; readonly outcome: ImportKind }
   | { readonly ok: false; readonly errors: readonly string[] };
 
+/**
+ * For a book converted on this device from an EPUB or PDF, which the story's id names. Each version of a
+ * browser draws the pictures a little differently: the same book added again may have others.
+ */
+export interface ConvertedHere {
+  readonly reviews: StoryReviews | undefined;
+}
+
 /** Adds the text of a story pack file. Only a failure of the store itself is thrown. */
 export async function importStoryPack(
   store: Store,
   text: string,
   importedAt: string = nowIso(),
+  converted: ConvertedHere | null = null,
 ): Promise<ImportResult> {
   const file = parseStoryPackFile(text);
   if (!file.ok) return file;
@@ -37,8 +51,10 @@ export async function importStoryPack(
   if (builtIn) return comparedWithBuiltIn(pack, builtIn);
 
   const stored = await store.getStoryMeta(pack.story_id);
-  if (stored?.pack.content_sha256 === content_sha256)
-    return { ok: true, pack, outcome: 'UNCHANGED' };
+  const isStored =
+    stored?.pack.content_sha256 === content_sha256 ||
+    (stored && converted && isRedrawn(stored.pack, pack, converted));
+  if (isStored) return { ok: true, pack: stored.pack, outcome: 'UNCHANGED' };
   await storePack(store, pack, images, importedAt);
   return { ok: true, pack, outcome: stored ? 'REPLACED' : 'ADDED' };
 }
@@ -48,10 +64,17 @@ export async function importPackText(
   file: string,
   text: string,
   store: Store = getStore(),
+  converted?: ConvertedHere,
 ): Promise<ImportOutcome> {
-  const result = await importStoryPack(store, text);
+  const result = await importStoryPack(store, text, nowIso(), converted);
   if (!result.ok) return failedImport(file, result.errors);
   return { kind: result.outcome, file, title: result.pack.title };
+}
+
+/** Replacing the stored book would take it off the shelf, unless the new pictures are the reviewed ones. */
+function isRedrawn(stored: StoryPack, pack: StoryPack, { reviews }: ConvertedHere): boolean {
+  const isSameBook = storyFingerprintText(stored, {}) === storyFingerprintText(pack, {});
+  return isSameBook && storyReviewFor(pack, reviews) === null;
 }
 
 async function comparedWithBuiltIn(pack: StoryPack, builtIn: StoryPack): Promise<ImportResult> {

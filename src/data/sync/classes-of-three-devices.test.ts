@@ -31,7 +31,7 @@ const RUNS = PLACEMENT_LEVELS.map(level => aPlacementRun(level));
  */
 test.each([
   ...[4, 7, 12, 18, 23, 51, 124, 215, 5071].map(seed => ({ seed, sendLists: false })),
-  ...[1, 38, 62, 105, 206, 293, 5212].map(seed => ({ seed, sendLists: true })),
+  ...[1, 38, 62, 105, 206, 293, 304, 5212].map(seed => ({ seed, sendLists: true })),
 ])(
   'all devices show each child in the same class, on Saturday and on Monday, $seed, phones send lists: $sendLists',
   async ({ seed, sendLists }) => {
@@ -128,6 +128,7 @@ const placeChild: Deed = async ({ store, random, now, id }) => {
   const run = {
     ...pickFrom(RUNS, random)!,
     assessment_id: id,
+    device_id: await store.deviceId(),
     student_id: pickFrom(IDS, random)!,
     entered_at: now,
     completed_at: now,

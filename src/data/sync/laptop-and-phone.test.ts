@@ -1,16 +1,26 @@
 import { describe, expect, test, vi } from 'vitest';
 import { WAVE_FORM_ROTATIONS } from '../../rules/assessment/big/form-rotation.ts';
 import { completeTriggers } from '../../rules/assessment/notes/triggers.ts';
+import { overridePlacementGroup } from '../../rules/assessment/placement/assessment-record.ts';
+import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
 import { approvePlan } from '../../rules/assessment/skill/plan-decisions.ts';
 import { moveToList } from '../../rules/club/assess-board/queue-changes.ts';
 import { emptyStudentDraft } from '../../rules/club/children/student-draft.ts';
-import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
+import type { ClubClasses } from '../../rules/club/classes/class-change.ts';
+import {
+  teamOfStudent,
+  trackOfStudent,
+  withGroupsOfToday,
+} from '../../rules/club/classes/team-members.ts';
+import { assessmentBand, placementSuggestions } from '../../rules/club/classes/team-placement.ts';
 import { moveUpToCheck } from '../../rules/club/figures/club-figures.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
 import { autoMergeable } from '../../rules/devices/packs/auto-merge.ts';
-import type { LearnerFlag } from '../../rules/model/club-constants.ts';
+import type { LearnerFlag, PlacementLevel } from '../../rules/model/club-constants.ts';
+import { bandOfLevel } from '../../rules/model/levels.ts';
+import { trackOfGroupCode } from '../../rules/model/tracks.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import { withCatchUp } from '../../rules/sync/merge/record-rules.ts';
 import type { Store } from '../../store/store.ts';
@@ -21,11 +31,17 @@ import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.
 import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { loadBoard } from '../assessment/board-data.ts';
-import { correctResult, giveResult } from '../assessment/child-assessments.ts';
+import {
+  correctResult,
+  giveGroupOfResult,
+  giveResult,
+  storeAssessment,
+} from '../assessment/child-assessments.ts';
 import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
 import { correctSkillCheck, storeFinishedCheck } from '../assessment/skill-check-results.ts';
 import { loadSoundData } from '../assessment/sound-data.ts';
 import { saveWaveFormSequence } from '../assessment/wave-form-sequence.ts';
+import { readClubClasses } from '../club/club-classes.ts';
 import { saveMoveUpDecision } from '../club/move-up-decision.ts';
 import { addStudent } from '../club/new-student.ts';
 import { finishSession, saveAttendance } from '../club/sessions.ts';
@@ -106,7 +122,17 @@ test("a catch-up flag that the board clears does not undo another device's chang
   for (const device of [laptop, other]) expect((await childOf(device)).display_name).toBe('Adaeze');
 });
 
-test('a new child whom the laptop and a phone placed at once goes to the class of the later result', async () => {
+/** What the pages, papers and files say of a child's level before it is in a class. */
+const SHOWN_LEVELS: readonly ((club: ClubClasses) => unknown)[] = [
+  ({ students, teams }) => trackOfStudent(students[0]!, teams),
+  ({ students, teams }) => trackOfGroupCode(withGroupsOfToday(students, teams)[0]!.current_group),
+  ({ students, teams, assessments }) =>
+    placementSuggestions(students, teams, assessments)[0]!.level,
+  ({ students }) => bandOfLevel(students[0]!.current_level as PlacementLevel),
+  ({ assessments }) => assessmentBand(latestRealByStudent(assessments).get('child-1')),
+];
+
+test('a new child whom the laptop and a phone placed at once has the level and class of the later result everywhere', async () => {
   const before = {
     current_group: 'UGO_A2',
     group_assigned_at: '2026-01-10T10:00:00.000Z',
@@ -128,12 +154,38 @@ test('a new child whom the laptop and a phone placed at once goes to the class o
   expect(await childOf(laptop)).toMatchObject({ current_group: 'UGO_A2' });
 
   await send('RESULTS_SUMMARY', phone, laptop);
+  const club = await readClubClasses('club-1', laptop);
+  const waiting = { ...club, students: club.students.filter(child => !child.team_id) };
+  expect(SHOWN_LEVELS.map(read => read(waiting))).toEqual(SHOWN_LEVELS.map(() => 'B1'));
   await placeChildren('club-1', new Map([['child-1', null]]), laptop);
   await send('ROSTER', laptop, phone);
   for (const device of [laptop, phone]) {
     expect(await childOf(device)).toMatchObject({ current_level: 'L1', team_id: 'B1' });
   }
 });
+
+test.each(['laptop', 'phone'])(
+  'a level that a lead teacher sets on the %s stays when another device has placed the child, too',
+  async setOn => {
+    const records = { students: [aChild()], teams: [aClass()] };
+    const laptop = await deviceWith(records, at('09:30'));
+    const phone = await deviceWith(records, at('09:30'));
+    const [first, second] = setOn === 'laptop' ? [laptop, phone] : [phone, laptop];
+    const placed = await storeAssessment(aPlacementRun('L2', { device_id: setOn }), first);
+    await giveResult(placed, first);
+    await send('RESULTS_SUMMARY', phone, laptop);
+    const set = overridePlacementGroup(placed, 'INT', 'Reads at home')!;
+    await giveGroupOfResult(await storeAssessment(set, first), first);
+    const later = { assessment_id: 'later', device_id: 'other', entered_at: at('09:20') };
+    await giveResult(await storeAssessment(aPlacementRun('L1', later), second), second);
+
+    await send('RESULTS_SUMMARY', phone, laptop);
+    await send('ROSTER', laptop, phone);
+    for (const device of [laptop, phone]) {
+      expect(await childOf(device)).toMatchObject({ current_group: 'ODUM_B' });
+    }
+  },
+);
 
 describe.each([
   ['a placement', place, { current_level: 'L1' }],
@@ -222,6 +274,24 @@ test('a first group and the form used reach a phone that changed the child earli
     current_group: 'UGO_A1',
     last_form_used: 'FORM_A',
   });
+});
+
+test("a phone's list takes no child out of a class that the phone has not heard of", async () => {
+  const teams = (['B1', 'INT'] as const).map(level =>
+    aClass({ team_id: level, name: level, level }),
+  );
+  const records = { students: [aChild()], teams };
+  const laptop = await deviceWith(records, at('08:00'));
+  const phone = await deviceWith(records, at('10:30'));
+  await moveChild('club-1', { student_id: 'child-1', team_id: 'INT', reason: '' }, laptop);
+  await rename(phone, 'Adaeze');
+  await place(phone);
+
+  await merge(laptop, await buildBundle(aClub(), 'ROSTER', null, phone), undefined, true);
+  await send('ROSTER', laptop, phone);
+  for (const device of [laptop, phone]) {
+    expect(await childOf(device)).toMatchObject({ current_group: 'UGO_A1', team_id: 'B1' });
+  }
 });
 
 test('children whom two phones place on the first day are in the same classes on every device', async () => {

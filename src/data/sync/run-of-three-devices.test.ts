@@ -2,7 +2,7 @@ import { randomInt } from 'node:crypto';
 import { expect, test } from 'vitest';
 import { seededRandom, seededShuffle } from '../../base/seeded-random.ts';
 import { withoutRun, withRunMoved } from '../../rules/club/run/run-changes.ts';
-import { endSession, stampDetails } from '../../rules/club/sessions/session-changes.ts';
+import { endSession, stampDetails, stampPlan } from '../../rules/club/sessions/session-changes.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -90,7 +90,8 @@ async function playRun(seed: number, deeds: readonly Deed[], isLaptopKept = true
     if (what < 0.5) {
       const held = await sessionOn(device);
       const changed = pickFrom(deeds, random)!(held, now);
-      const stamped = stampDetails(held, changed, now, device === laptop);
+      const planned = stampPlan(held, changed, now, device === laptop);
+      const stamped = stampDetails(held, planned, now, device === laptop);
       await device.write([{ table: 'classSessions', put: stamped }]);
     } else if (what < 0.7 || sent.length === 0) {
       const build = pickFrom([buildRosterBundle, buildResultsBundle, buildFullBundle], random);

@@ -2,14 +2,14 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { phonesBanner, setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { replaceRoute } from '../../shell/routing/router.ts';
-import { mount } from '../../testing/mount.tsx';
+import { effectsDone, mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { PhonesBanner } from './PhonesBanner.tsx';
 
 afterEach(() => {
   vi.restoreAllMocks();
   setPhonePacks([]);
-  Object.assign(phonesBanner, { held: [], merged: false });
+  Object.assign(phonesBanner, { held: [], merged: false, outrun: [] });
 });
 
 const NOTICE = 'Merged what a phone sent.OK';
@@ -43,4 +43,18 @@ test('the notice of a merge goes after twenty seconds, or at once with OK', asyn
   phonesBanner.merged = true;
   await page.getByRole('button', { name: 'OK' }).click();
   expect(phonesBanner.merged).toBe(false);
+});
+
+test('a change to a plan that was left out is told until somebody has read it', async () => {
+  replaceRoute('/');
+  phonesBanner.merged = true;
+  const timers = vi.spyOn(window, 'setTimeout');
+  phonesBanner.outrun = ['The plan is not taken over.'];
+  const banner = mount(<PhonesBanner />);
+  await expect.poll(() => banner.textContent).toContain('The plan is not taken over.');
+  await effectsDone();
+  expect(timers.mock.calls.filter(([, ms]) => ms === 20_000)).toEqual([]);
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect.poll(() => banner.textContent).toBe('');
+  expect(phonesBanner.outrun).toEqual([]);
 });

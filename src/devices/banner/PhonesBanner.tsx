@@ -18,12 +18,14 @@ const NOTICE_MS = 20_000;
 
 /** On the laptop: what phones have sent, and what was merged without anybody's help. */
 export function PhonesBanner() {
-  const { merged, count } = phonesBanner;
+  const { merged, outrun, count } = phonesBanner;
+  // Whoever planned what was left out may not be looking just now.
+  const isBrief = merged && outrun.length === 0;
   useEffect(() => {
-    if (!merged) return;
+    if (!isBrief) return;
     const timer = setTimeout(closeNotice, NOTICE_MS);
     return () => clearTimeout(timer);
-  }, [merged]);
+  }, [isBrief]);
 
   return (
     <div>
@@ -34,7 +36,7 @@ export function PhonesBanner() {
           data-testid="phones-merged"
         >
           <Icon name="check" />
-          <p class={styles.words}>{MERGED_TEXT}</p>
+          <p class={styles.words}>{[MERGED_TEXT, ...outrun].join(' ')}</p>
           <Button size="small" onClick={closeNotice} data-testid="phones-merged-ok">
             OK
           </Button>
@@ -73,4 +75,5 @@ function WaitingPacks() {
 
 function closeNotice(): void {
   phonesBanner.merged = false;
+  phonesBanner.outrun = [];
 }

@@ -45,7 +45,7 @@ export function ScreenPair({ screen = 'lesson', sessionId, onclose }: ScreenPair
   }, []);
 
   const link = screenLink.link.value;
-  const isConnected = link.phase === 'CONNECTED';
+  const isConnected = screenLink.phaseOn(screen) === 'CONNECTED';
   useEffect(() => {
     if (!isConnected) return;
     const delayMs = screenLink.transport.peek() === 'webrtc' ? 0 : PAIR_CLOSE_DELAY_MS;

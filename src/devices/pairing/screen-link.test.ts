@@ -106,6 +106,45 @@ describe('through a relay', () => {
     ]);
   });
 
+  test('quick presses all count, but those made in vain while the Wi-Fi stalls do not come later', () => {
+    const { seat, command, join } = aRoom();
+    const { phone, relay } = join(MINE);
+    const press = () => phone.sendClub({ type: 'STEP', delta: 1 });
+    for (let tap = 0; tap < 3; tap += 1) press();
+    pass(100);
+    expect(command).toHaveBeenCalledTimes(3);
+
+    const sentBefore = relay.sent.length;
+    relay.peer = null;
+    for (let tap = 0; tap < 5; tap += 1) {
+      press();
+      pass(500);
+    }
+    expect(phone.isConnected).toBe(false);
+    relay.peer = seat;
+    for (const frame of relay.sent.slice(sentBefore)) seat.hear(frame);
+    pass(100);
+    expect([phone.isConnected, command.mock.calls.length]).toEqual([true, 4]);
+  });
+
+  test('while the projector shows a page that no phone steers, the phone is not connected', () => {
+    const { shown, join } = aRoom();
+    const { phone } = join(MINE);
+    shown.status = null;
+    phone.sendClub({ type: 'ACTION' });
+    pass(10_000);
+    expect(phone.isConnected).toBe(false);
+    shown.status = aClubStatus();
+    pass(2000);
+    expect(phone.isConnected).toBe(true);
+  });
+
+  test('the phone of one big screen does not count as connected on the other', () => {
+    const { link, join } = aRoom();
+    join(MINE);
+    expect([link.phaseOn('club'), link.phaseOn('lesson')]).toEqual(['CONNECTED', 'IDLE']);
+  });
+
   test('cancel drops a waiting room, but not a connected phone', () => {
     const [waiting, paired] = [aRoom(), aRoom()];
     paired.join(MINE);

@@ -6,6 +6,7 @@ import { RtcOfferer } from '../../data/devices/links/webrtc-transport.ts';
 import { fitClubStatus } from '../../rules/devices/remote/club-status-frame.ts';
 import { decodeLessonFrame, encodeLessonFrame } from '../../rules/devices/remote/lesson-frame.ts';
 import { PAIRING_REFUSAL_TEXTS } from '../../rules/devices/remote/pair-texts.ts';
+import type { PairingPhase } from '../../rules/devices/remote/pairing.ts';
 import { encodePairingCode, type PairingCode } from '../../rules/devices/remote/pairing-code.ts';
 import type { RemoteScreen } from '../../rules/devices/remote/remote-frame.ts';
 import type { TransportState } from '../../rules/devices/remote/socket-link.ts';
@@ -46,11 +47,17 @@ export class ScreenLink extends LinkEnd {
   #attached: AttachedScreen | null = null;
   #hasHello = false;
   #isOffering = false;
+  #sentFrame: string | null = null;
   #statusSentAt = Number.NEGATIVE_INFINITY;
   #stuckTimer: ReturnType<typeof setTimeout> | undefined;
 
   get ready(): boolean {
     return this.#hasHello && this.link.peek().phase === 'CONNECTED';
+  }
+
+  /** A phone that steers the other big screen does nothing on this one, which may get a phone of its own. */
+  phaseOn(screen: RemoteScreen): PairingPhase {
+    return this.screen.value === screen ? this.link.value.phase : 'IDLE';
   }
 
   /** The old way: puts an offer into `chunks`, or why there is none into `error`. */
@@ -142,11 +149,11 @@ export class ScreenLink extends LinkEnd {
   }
 
   sendStatus(status: LessonStatus): void {
-    if (this.ready) this.#send(this.#lessonFrame(status));
+    if (this.ready) this.#sendChange(this.#lessonFrame(status));
   }
 
   sendClubStatus(status: ClubStatus): void {
-    if (this.ready) this.#send(this.#clubFrame(status));
+    if (this.ready) this.#sendChange(this.#clubFrame(status));
   }
 
   protected onState(state: TransportState): void {
@@ -173,7 +180,10 @@ export class ScreenLink extends LinkEnd {
     if (message?.kind === 'hello') this.#hearHello(message.phone);
     const screen = this.#hasHello ? this.#attached : null;
     if (message?.kind === 'cmd' && screen?.kind === 'lesson') screen.command(message.cmd);
-    if (message?.kind === 'club-cmd' && screen?.kind === 'club') screen.command(message.cmd);
+    else if (message?.kind === 'club-cmd' && screen?.kind === 'club') screen.command(message.cmd);
+    else return;
+    // Also when nothing has changed: the phone waits for it before it sends the next press.
+    this.#tellStatus();
   }
 
   #hearHello(phone: string): void {
@@ -215,8 +225,15 @@ export class ScreenLink extends LinkEnd {
     return encodeLessonFrame({ kind: 'status', status });
   }
 
+  /** The answer to the press that made the change may have told it already. */
+  #sendChange(frame: string | null): void {
+    if (frame !== this.#sentFrame) this.#send(frame);
+  }
+
   #send(frame: string | null): void {
-    if (frame !== null && this.wired?.send(frame)) this.#statusSentAt = performance.now();
+    if (frame === null || !this.wired?.send(frame)) return;
+    this.#sentFrame = frame;
+    this.#statusSentAt = performance.now();
   }
 
   #isIn(phase: 'PAIRING' | 'CONNECTING' | 'CONNECTED'): boolean {
@@ -247,6 +264,7 @@ export class ScreenLink extends LinkEnd {
     this.#clearStuck();
     this.closeTransport();
     this.#hasHello = false;
+    this.#sentFrame = null;
     this.#isOffering = false;
     this.chunks.value = null;
     this.helper.value = null;

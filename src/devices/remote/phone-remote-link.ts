@@ -14,6 +14,8 @@ import { phoneId } from './phone-id.ts';
 
 /** Longer than the second after a status in which the big screen takes no hello. */
 const HELLO_AGAIN_MS = 1500;
+/** Even an old laptop answers a press sooner. */
+const ANSWER_MS = 1500;
 
 export interface ReceivedClubStatus {
   readonly status: ClubStatus;
@@ -24,8 +26,13 @@ export interface ReceivedClubStatus {
 export class PhoneRemoteLink extends LinkEnd {
   readonly club = signal<ReceivedClubStatus | null>(null);
   readonly sessionId = signal<string | null>(null);
+  /** A press got no answer: the Wi-Fi stalls, or the projector shows a page that no phone steers. */
+  readonly isUnanswered = signal(false);
+  /** What was pressed while a press is on its way; null when none is. */
+  #held: string[] | null = null;
   #phone: string | null = null;
   #helloTimer: ReturnType<typeof setTimeout> | undefined;
+  #answerTimer: ReturnType<typeof setTimeout> | undefined;
 
   get phone(): string {
     this.#phone ??= phoneId();
@@ -33,7 +40,7 @@ export class PhoneRemoteLink extends LinkEnd {
   }
 
   get isConnected(): boolean {
-    return this.link.value.phase === 'CONNECTED';
+    return this.link.value.phase === 'CONNECTED' && !this.isUnanswered.value;
   }
 
   /** Joins a room of the helper or the demo. */
@@ -68,6 +75,7 @@ export class PhoneRemoteLink extends LinkEnd {
 
   protected reset(screen: RemoteScreen, sessionId: string | null): void {
     clearTimeout(this.#helloTimer);
+    this.#forgetPresses();
     this.closeTransport();
     this.club.value = null;
     this.screen.value = screen;
@@ -82,13 +90,43 @@ export class PhoneRemoteLink extends LinkEnd {
     return true;
   }
 
+  /**
+   * One press at a time is on its way. A network that stalls delivers everything later at once, and the
+   * class would jump by as many pages as the adult has pressed in vain.
+   */
   protected sendTo(screen: RemoteScreen, frame: string): boolean {
     if (!this.isConnected || this.screen.peek() !== screen) return false;
-    return this.wired?.send(frame) ?? false;
+    if (!this.#held) return this.#press(frame);
+    this.#held.push(frame);
+    return true;
+  }
+
+  #press(frame: string): boolean {
+    if (!this.wired?.send(frame)) return false;
+    this.#held ??= [];
+    clearTimeout(this.#answerTimer);
+    this.#answerTimer = setTimeout(() => {
+      this.#forgetPresses();
+      this.isUnanswered.value = true;
+      this.askForStatus();
+    }, ANSWER_MS);
+    return true;
+  }
+
+  #pressNext(): void {
+    const next = this.#held?.shift();
+    if (next === undefined || !this.#press(next)) this.#forgetPresses();
+  }
+
+  #forgetPresses(): void {
+    clearTimeout(this.#answerTimer);
+    this.#held = null;
+    this.isUnanswered.value = false;
   }
 
   protected onState(state: TransportState): void {
     if (state === 'connecting') return;
+    this.#forgetPresses();
     this.step(state === 'open' ? { type: 'OPEN' } : { type: 'CLOSED', now_ms: Date.now() });
     if (state === 'open' || state === 'no-peer') this.askForStatus();
   }
@@ -98,6 +136,7 @@ export class PhoneRemoteLink extends LinkEnd {
     clearTimeout(this.#helloTimer);
     // A big screen whose own socket was gone obeys again only after a hello.
     if (this.isRelay) this.#sayHello();
+    this.#pressNext();
   }
 
   #sayHello(): void {

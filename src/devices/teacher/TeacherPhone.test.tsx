@@ -228,24 +228,69 @@ test("a cancelled check stays in today's list and leaves that of earlier session
   await lacks('queue-count');
 });
 
-test('on a day without a session the page says which day the device takes it for', async () => {
-  await putSession({ session_date: '2026-01-10' });
+const daysAgo = (days: number) => localDate(new Date(Date.now() - days * 86_400_000));
+
+test('a phone without the session of a club day offers to get it, and takes notes for the last one only on purpose', async () => {
+  await putSession({ session_date: daysAgo(7) });
+  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
   await open('/teacher/live-log');
-  await shows('not-today', `says today is ${formatSessionDate(localDate())}.`);
+  await shows('no-session-today', 'Today’s session is not on this device yet.');
+  const ways = page.getByTestId('no-session-today').getByRole('link').elements();
+  expect(ways.map(link => link.getAttribute('href'))).toEqual(['#/teacher/sync', '#/sessions/new']);
+  await lacks('child-chip');
+
+  await press(`Write notes for ${formatSessionDate(daysAgo(7))}`, 'Ada ZLM-001');
+  await tab('Queue').click();
+  await tab('Log').click();
+  await shows('picked-count', 'Ada (ZLM-001) chosen');
+
+  vi.setSystemTime(Date.now() + 7 * 86_400_000);
+  wakeUp();
+  await lacks('child-chip');
+  await shows('notes-for-other-day', 'Write notes for');
 });
+
+test.each([
+  [1, []],
+  // A club day has been since, of which this phone knows nothing.
+  [8, ['Sync with the laptop']],
+])(
+  'between club days the notes of the session %i days ago are open at once',
+  async (days, ways) => {
+    await putSession({ session_date: daysAgo(days) });
+    localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
+    await open('/teacher/live-log');
+    await shows('not-today', `says today is ${formatSessionDate(localDate())}.`);
+    await expect.element(button('Ada ZLM-001')).toBeVisible();
+    const links = page.getByTestId('not-today').getByRole('link').elements();
+    expect(links.map(link => link.textContent)).toEqual(ways);
+  },
+);
 
 test("another day's session is pointed out, and an unknown one is not replaced", async () => {
   await putSession({ class_session_id: 'old', session_date: '2026-01-10' });
   await open('/teacher/live-log', { session: 'old' });
-  await press('Ada ZLM-001');
+  await press('Write notes for Sat 10 Jan 2026', 'Ada ZLM-001');
   await page.getByRole('link', { name: 'Open today’s session' }).click();
   await lacks('not-today');
   await lacks('picked-count');
   openRoute('/teacher/live-log', { session: 'unknown' });
   await shows('no-session', 'There is no class session yet.');
-  await expect
-    .element(page.getByRole('link', { name: 'Import from the laptop' }))
-    .toHaveAttribute('href', '#/import?via=laptop');
+});
+
+test.each([
+  ['192.168.1.20:8765', 'Get the laptop’s sessions first.', '#/import?via=laptop'],
+  // The club may have nothing but phones, which exchange codes and files.
+  ['', 'Get the other device’s sessions first.', '#/import'],
+])('a phone with the laptop address "%s" and no session: %s', async (address, words, way) => {
+  localStorage.setItem('qv-bridge-helper', address);
+  const keepStamp = { keepStamp: true };
+  await getStore().cohorts.put({ ...session.cohort!, updated_by_device: 'other' }, keepStamp);
+  await session.refreshCohort();
+  await getStore().classSessions.delete('session-1');
+  await open('/teacher/live-log');
+  await shows('no-session', words);
+  await expect.element(page.getByTestId('sync-import')).toHaveAttribute('href', way);
 });
 
 test('a sync that brings the deletion of its session still says how it ended', async () => {

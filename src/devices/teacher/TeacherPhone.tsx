@@ -1,10 +1,20 @@
-import { localDate } from '../../base/dates.ts';
-import { todaysSession } from '../../rules/club/sessions/session-days.ts';
+import type { Signal } from '@preact/signals';
+import { dayNumberOf, localDate } from '../../base/dates.ts';
+import { suggestedSessionDate, todaysSession } from '../../rules/club/sessions/session-days.ts';
 import { chosenSession } from '../../rules/devices/teacher/chosen-session.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { dateHere } from '../../shell/date-here.ts';
 import { ImportClubFirst } from '../../shell/ImportClubFirst.tsx';
 import { codeAddress } from '../../shell/phones/helper-address.ts';
+import { LacksTodaysSession } from '../../shell/phones/LacksTodaysSession.tsx';
+import { GetTheList, ImportFirstSession } from '../../shell/phones/NewerList.tsx';
+import {
+  deviceInClub,
+  followsAnotherDevice,
+  otherDeviceName,
+} from '../../shell/phones/other-device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -69,35 +79,30 @@ function PageOfClub({ club }: { club: Cohort }) {
         </Alert>
       )}
       {!data && !failure && <Loading />}
-      {data && !classSession && <NoSession />}
+      {data && !classSession && (
+        <NoSession isFollowing={followsAnotherDevice(deviceInClub(club, data))} />
+      )}
       {data && classSession && <ShownTab {...{ club, classSession, data, records }} />}
     </>
   );
 }
 
-/** Without a session there is no Sync tab, and the laptop as a rule has today's already. */
-function NoSession() {
+/** A phone that follows another device as a rule finds today's session there. */
+function NoSession({ isFollowing }: { isFollowing: boolean }) {
+  const other = otherDeviceName();
   return (
     <>
       <EmptyState
         icon="calendar"
         title="There is no class session yet. "
         data-testid="no-session"
-        actions={
-          <LinkButton
-            variant="primary"
-            href={href('/import', { via: 'laptop' })}
-            data-testid="sync-import"
-          >
-            Import from the laptop
-          </LinkButton>
-        }
+        actions={isFollowing && <ImportFirstSession />}
       >
-        Get the laptop’s sessions first.
+        {isFollowing && `Get ${other}’s sessions first.`}
       </EmptyState>
       <p>
-        The laptop has none? <Link href={href('/sessions')}>Make one in Sessions</Link>, then come
-        back.
+        {isFollowing && `Are there none on ${other}? `}
+        <Link href={href('/sessions')}>Make one in Sessions</Link>, then come back.
       </p>
     </>
   );
@@ -107,6 +112,8 @@ function ShownTab(props: TabProps) {
   const sessionId = props.classSession.class_session_id;
   // Kept here, a half-written note outlasts a look at another tab.
   const draft = useKeptSignal<NoteDraft>(`note ${sessionId}`, EMPTY_DRAFT);
+  // A phone left on this page asks anew on the next club day.
+  const isMeant = useKeptSignal(`meant ${sessionId} ${localDate()}`, false);
   switch (router.path) {
     case '/teacher/queue':
       // Until the results are read, a check that is done would be listed as waiting.
@@ -115,30 +122,79 @@ function ShownTab(props: TabProps) {
     case '/teacher/sync':
       return <SyncTab key={codeAddress.taken} {...props} />;
     default:
-      return (
-        <>
-          <NotTodaysSession {...props} />
-          <LiveLog key={sessionId} {...props} draft={draft} />
-        </>
-      );
+      return <LogTab key={sessionId} {...props} draft={draft} isMeant={isMeant} />;
   }
 }
 
+interface LogTabProps extends TabProps {
+  draft: Signal<NoteDraft>;
+  isMeant: Signal<boolean>;
+}
+
+/** On a club day, notes go into another day's session only once the adult has said so. */
+function LogTab({ isMeant, ...props }: LogTabProps) {
+  const { club, classSession, data } = props;
+  const { session_date } = classSession;
+  const today = localDate();
+  if (session_date === today) return <LiveLog {...props} />;
+  const todays = todaysSession(data.sessions, today);
+  const isClubDay =
+    todays !== null || suggestedSessionDate(data.sessions, today, club.start_date) === today;
+  return (
+    <>
+      <NotTodaysSession {...props} todays={todays} isClubDay={isClubDay} />
+      {isClubDay && !isMeant.value ? (
+        <div class="row">
+          <Button
+            data-testid="notes-for-other-day"
+            onClick={() => {
+              isMeant.value = true;
+            }}
+          >
+            Write notes for {formatSessionDate(session_date)}
+          </Button>
+        </div>
+      ) : (
+        <LiveLog {...props} />
+      )}
+    </>
+  );
+}
+
+interface NotTodaysProps extends TabProps {
+  todays: ClassSession | null;
+  isClubDay: boolean;
+}
+
 /** The tabs' links keep their session, also when a sync has just brought today's. */
-function NotTodaysSession({ classSession, data }: TabProps) {
-  if (classSession.session_date === localDate()) return null;
-  const todays = todaysSession(data.sessions, localDate());
-  if (!todays) {
+function NotTodaysSession({ club, classSession, data, todays, isClubDay }: NotTodaysProps) {
+  const { session_date } = classSession;
+  const words = `Notes here go into the session of ${formatSessionDate(session_date)}.`;
+  if (todays) {
+    const address = href('/teacher/live-log', { session: todays.class_session_id });
     return (
-      <Alert tone="careful" data-testid="not-today">
-        {dateHere()} These notes go into another day’s session.
+      <Alert
+        tone="careful"
+        data-testid="not-today"
+        actions={
+          <LinkButton size="small" variant="primary" href={address}>
+            Open today’s session
+          </LinkButton>
+        }
+      >
+        {words}
       </Alert>
     );
   }
-  const address = href('/teacher/live-log', { session: todays.class_session_id });
+  const device = deviceInClub(club, data);
+  if (isClubDay) return <LacksTodaysSession device={device}>{words}</LacksTodaysSession>;
+  // On the Sunday after a club day that this device knows nothing of.
+  const isOld = dayNumberOf(localDate()) - dayNumberOf(session_date) >= 7;
+  const mayLackNewer = isOld && followsAnotherDevice(device);
   return (
-    <Alert tone="careful" data-testid="not-today">
-      These notes go into another day’s session. <Link href={address}>Open today’s session</Link>
+    <Alert tone="careful" data-testid="not-today" actions={mayLackNewer && <GetTheList />}>
+      {dateHere()} {words}
+      {mayLackNewer && ` If there was one since, get it from ${otherDeviceName()} first.`}
     </Alert>
   );
 }

@@ -14,6 +14,7 @@ import { appLinkBase, isNativeShell, isPrivateOrigin } from '../../shell/device.
 import { preference } from '../../shell/preference.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -55,8 +56,15 @@ function ClubHub({ club }: { club: Cohort }) {
       ) : value ? (
         <Alert data-testid="hp-no-classes">
           <p>
-            No classes yet. Make them in <Link href={href('/groups')}>Classes › Edit classes</Link>,
-            then send each class its link here.
+            No classes yet.{' '}
+            {session.can('teams.edit') ? (
+              <>
+                Make them in <Link href={href('/groups')}>Classes › Edit classes</Link>, then send
+                each class its link here.
+              </>
+            ) : (
+              'The lead teacher makes them. Then send each class its link here.'
+            )}
           </p>
         </Alert>
       ) : (

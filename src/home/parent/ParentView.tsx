@@ -1,4 +1,5 @@
 import { useEffect, useRef } from 'preact/hooks';
+import { asSentence } from '../../base/as-sentence.ts';
 import { localDate } from '../../base/dates.ts';
 import type { ParentRecords } from '../../data/home/parent-records.ts';
 import { hasProgress } from '../../rules/home/home-payload.ts';
@@ -89,7 +90,7 @@ export function ParentView({ plan, days, hasPin, cap, missedBook }: ParentRecord
       </Card>
       {missedBook && (
         <Card title="Missed last week?">
-          <p>Read last week’s little book together: {missedBook.title}.</p>
+          <p>Read last week’s little book together: {asSentence(missedBook.title)}</p>
           <LinkButton href={href('/home/book')} icon="book" wide data-testid="home-last-book">
             Open last week’s book
           </LinkButton>

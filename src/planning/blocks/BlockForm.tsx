@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { BLOCK_TYPE_TEXT_MAX } from '../../rules/course/plan/block-types/clean-block-type.ts';
+import { renameType } from '../../rules/planning/block-editor/type-edits.ts';
 import { blockTypeProblems } from '../../rules/planning/block-editor/type-problems.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
@@ -45,7 +46,7 @@ export function BlockForm({ editor, clubId, isEdited }: BlockFormProps) {
           value={type.name}
           maxLength={BLOCK_TYPE_TEXT_MAX.name}
           data-testid="block-name"
-          onValue={name => edit({ ...type, name })}
+          onValue={name => edit(renameType(type, name))}
         />
         <div class="row">
           <Button size="small" data-testid="block-copy" onClick={editor.copy}>

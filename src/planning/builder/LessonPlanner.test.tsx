@@ -5,6 +5,8 @@ import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { clubTemplates } from '../../data/planning/plan-templates.ts';
 import { listStories } from '../../data/stories/device-stories.ts';
+import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
+import { addClassBlock } from '../../rules/course/plan/classes/class-part-edits.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -125,10 +127,49 @@ test('the ready-made plan can be kept as it is', async () => {
   expect(button('Keep it').query()).toBeNull();
 });
 
-test('a block for a class that is gone is listed, and can be hidden and deleted', async () => {
-  const song = aBlock('custom_card', { only: 'owls', content: { card_title: 'Owls sing' } });
-  await setUp({ club_plan: aPlan([aBlock('break'), song]) });
+test('a plan without tests says that new children need them, and takes them in', async () => {
+  await setUp({ club_plan: aPlan([aBlock('station_split')]) });
+  await getStore().students.put(aChild());
   await open();
+  await says('plan-no-tests', /^1 new child not placed yet\./);
+  const papers = () =>
+    document.querySelectorAll('a[href="#/print/cards"], a[href="#/print/sheet"]');
+  expect(papers()).toHaveLength(0);
+  await button('Add “One-to-one tests”').click();
+  await expect.element(byId('plan-no-tests')).not.toBeInTheDocument();
+  expect(papers()).toHaveLength(2);
+  expect((await storedBlocks()).map(block => block.block_type)).toEqual([
+    'station_split',
+    'one_to_one_tests',
+  ]);
+});
+
+test('in the week of a big assessment, a plan for two adults says so and names its papers', async () => {
+  await setUp({ club_plan: aPlan([aBlock('station_split')], { staff_mode: '2_ADULTS' }) });
+  const club = aClub();
+  const wave_windows = { ...DEFAULT_WAVE_WINDOWS, BASELINE: { from_week: 3, to_week: 4 } };
+  await getStore().cohorts.put({ ...club, config: { ...club.config, wave_windows } });
+  await session.refreshCohort();
+  await getStore().students.put(aChild());
+  await open();
+  await says('plan-no-tests', /^Big assessment this week\..*no time for the big assessment/);
+  await expect.element(page.getByRole('link', { name: 'Big assessment cards' })).toBeVisible();
+  await expect
+    .element(page.getByRole('link', { name: 'Big assessment record sheets' }))
+    .toBeVisible();
+  await button('Add “One-to-one tests”').click();
+  await expect.element(byId('plan-no-tests')).not.toBeInTheDocument();
+});
+
+test('what is for a class that is gone is listed, and can be hidden and deleted', async () => {
+  const song = aBlock('custom_card', { only: 'owls', content: { card_title: 'Owls sing' } });
+  const plan = addClassBlock(aPlan([aBlock('break'), song]), 'owls', '', 'HANDWRITING');
+  await setUp({ club_plan: plan });
+  await open();
+  await says('plan-stray-part', 'Handwriting · 10 min');
+  await button('Delete Handwriting').click();
+  await button('Press again to delete Handwriting').click();
+  await expect.element(byId('plan-stray-part')).not.toBeInTheDocument();
   await says('plan-stray', /Owls sing · \d+ min.*One class only/);
   await byId('plan-stray').getByText('Hide').click();
   await says('plan-stray', /^Hidden · Owls sing/);
@@ -377,6 +418,20 @@ test('a part for one class is added, named and found again from the grid', async
   expect(titles()).toEqual(['Break', 'Custom card']);
 });
 
+test('a preset says what it leaves out, and can be undone', async () => {
+  await setUp({ club_plan: addClassBlock(short, 'INT', '', 'HANDWRITING', 'INT') });
+  await open();
+  await byId('row-who').first().selectOptions('A2');
+  const { who, class_blocks } = (await stored()).club_plan!;
+  await byId('plan-template').selectOptions('Short (90 minutes)');
+  await says('plan-left-out', 'the changed leaders and 1 part for one class only');
+  expect((await stored()).club_plan).not.toHaveProperty('who');
+  await button('Undo').click();
+  await expect.element(byId('plan-left-out')).not.toBeInTheDocument();
+  await expect.element(byId('plan-template')).toHaveFocus();
+  expect((await stored()).club_plan).toMatchObject({ who, class_blocks });
+});
+
 test('who comes to choose the adults finds the list open, and the way to their profiles', async () => {
   await setUp({}, 'ADMIN');
   openRoute('/schedule', { session: 'w4', open: 'adults' });
@@ -462,9 +517,11 @@ test('a bad file changes nothing; a good one replaces the plan and brings its bl
   expect((await stored()).club_plan).toEqual(short);
 
   const typed = aBlock('typed', { type_id: 'bt-1', type_name: 'Drumming' });
-  await openFile(aPlan([typed], { lesson: 'L11', block_types: [aBlockType()] }));
+  const brought = { lesson: 'L11', start_clock: '14:30', block_types: [aBlockType()] } as const;
+  await openFile(aPlan([typed], brought));
   await says('import-confirm', 'Replace this plan with "Saturday" (5 minutes, 1 block)?');
   await says('import-confirm', 'The file was planned for lesson SA-F1-L11');
+  await says('import-confirm', 'The session will start at 14:30, not at 10:00.');
   await byId('import-replace').click();
   await expect.poll(titles).toEqual(['Drumming']);
   await expect.poll(() => session.cohort!.config.club_block_types?.custom).toHaveLength(1);

@@ -3,8 +3,10 @@ import type { ComponentChildren } from 'preact';
 import { useMemo } from 'preact/hooks';
 import type { PlannerRecords } from '../../data/planning/planner-records.ts';
 import { LessonCardLinks } from '../../print/missions/LessonCardLinks.tsx';
+import { papersOfSession } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { classTimelines } from '../../rules/course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
+import { everySlot } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { isBaselinePlan } from '../../rules/course/plan/session-presets.ts';
 import {
   ALL_CLASSES,
@@ -67,6 +69,8 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
   );
   const isPlacementDay = isBaselinePlan(plan);
   const hasLessons = hasGroups || isPlacementDay;
+  const week = day.session?.week_number;
+  const papers = week === undefined ? null : papersOfSession(plan.blocks, day.config, week);
 
   const pickClass = (key: string | null) => {
     choice.value = key ?? ALL_CLASSES;
@@ -90,14 +94,18 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
       <AdaptBanner planner={planner} plan={plan} records={records} />
       <PlanNotices planner={planner} plan={plan} files={files} level={cls?.level ?? 'B1'} />
       <StrayBlocks planner={planner} plan={plan} />
-      {hasLessons && (
+      {(hasLessons || papers) && (
         <div class="row">
-          <LessonCardLinks lessons={day.lessons} club={records} withPlacement={isPlacementDay} />
-          {isPlacementDay && (
+          <LessonCardLinks
+            lessons={hasLessons ? day.lessons : everySlot(null)}
+            club={records}
+            papers={papers}
+          />
+          {papers && (
             <p class="row">
               Print for adults without a device:{' '}
-              <LinkButton size="small" icon="print" href={href('/print/sheet')}>
-                Record sheets
+              <LinkButton size="small" icon="print" href={href(papers.sheets.path)}>
+                {papers.sheets.name}
               </LinkButton>
             </p>
           )}

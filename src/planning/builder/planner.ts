@@ -48,6 +48,12 @@ interface LeftPlan {
   readonly takeBack: () => void;
 }
 
+interface ReplacedPlan {
+  readonly before: LessonPlan;
+  readonly after: LessonPlan | null;
+  readonly choice: string;
+}
+
 /** Plans that were left unsaved, by session: the planner that opens one next goes on with it. */
 const leftUnsaved = new Map<string, LeftPlan>();
 
@@ -72,6 +78,8 @@ export class Planner {
   readonly waitingPlan = signal<LessonPlan | null>(null);
   /** `preset:<id>` or `tpl:<id>`; empty shows the plan's own name. */
   readonly presetChoice = signal('');
+  /** The plan before a preset took its place, for as long as nothing else has changed. */
+  readonly replaced = signal<ReplacedPlan | null>(null);
   readonly staffAdvice = signal<StaffModeChange | null>(null);
 
   readonly #openedClub: Cohort;

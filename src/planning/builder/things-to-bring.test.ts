@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -37,6 +38,11 @@ test('the first day needs things from its welcome to its short lessons, though n
   ];
   expect(sessionPrints(day, false)).toEqual(sheets);
   expect(sessionPrints(day, true)).toEqual([...sheets, 'Little book (F1)', 'Little book (F2)']);
+  const config = { ...day.config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  expect(sessionPrints({ ...day, config }, false).slice(0, 2)).toEqual([
+    'Big assessment cards',
+    'Big assessment record sheets for adults without a device',
+  ]);
   expect(sessionThings(day)).toEqual([
     'Name tags and a marker pen',
     'A short story to tell in Igbo and English',

@@ -1,5 +1,9 @@
 import { useMemo } from 'preact/hooks';
-import { type QuizAttempt, RATING_LABELS } from '../../rules/assessment/sounds/quiz-attempt.ts';
+import {
+  effectiveRating,
+  type QuizAttempt,
+  RATING_LABELS,
+} from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { namesAmong } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { spokenSkillLabel } from '../../rules/planning/companion/call-on-steps.ts';
@@ -9,14 +13,19 @@ import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './ChildScores.module.css';
 import type { ScorePanelProps } from './score-panel.ts';
+import type { Scoring } from './use-scoring.ts';
 
-interface ChildScoresProps extends Pick<ScorePanelProps, 'students' | 'attempts' | 'scoring'> {
+interface ChildScoresProps extends Pick<ScorePanelProps, 'students' | 'attempts'> {
   child: Student;
+  scoring: Pick<Scoring, 'remove' | 'isBusy' | 'failure'>;
+  /** No score can be given in it any more. */
+  isSessionGone?: boolean;
   onClose: () => void;
 }
 
 /** A child's scores of one session, the latest first: one that was another child's is taken out here. */
-export function ChildScores({ child, students, attempts, scoring, onClose }: ChildScoresProps) {
+export function ChildScores(props: ChildScoresProps) {
+  const { child, students, attempts, scoring, isSessionGone, onClose } = props;
   // A score that is taken out keeps its place, or a second tap would take out the next.
   const listed = useMemo(
     () => attempts.filter(({ student_id }) => student_id === child.student_id).reverse(),
@@ -31,16 +40,18 @@ export function ChildScores({ child, students, attempts, scoring, onClose }: Chi
       onClose={onClose}
     >
       <p>
-        {listed.length > 0
-          ? 'Take out a score that is wrong. Then close this and give the right one.'
-          : 'No scores in this session.'}
+        {listed.length === 0
+          ? 'No scores in this session.'
+          : isSessionGone
+            ? 'Take out a score that is wrong. The session is not on this device any more, so the right one can’t be given.'
+            : 'Take out a score that is wrong. Then close this and give the right one.'}
       </p>
       {scoring.failure && <Alert tone="alert">{scoring.failure}</Alert>}
       <ul class={styles.scores}>
         {listed.map(score => (
           <li key={score.attempt_id}>
             <span>
-              {spokenSkillLabel(score.skill_id)} · <b>{RATING_LABELS[score.rating]}</b>
+              {spokenSkillLabel(score.skill_id)} · <b>{RATING_LABELS[effectiveRating(score)]}</b>
             </span>
             {isStanding(score) ? (
               <Button size="small" disabled={scoring.isBusy} onClick={() => scoring.remove(score)}>

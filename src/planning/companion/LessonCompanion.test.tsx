@@ -8,6 +8,7 @@ import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
+import { anAttempt } from '../../testing/assessment/class-notes.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
 import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
 import { aLessonScreen } from '../../testing/course/lesson-screen.ts';
@@ -92,6 +93,19 @@ test('a score under the wrong name is taken out after others were given, and a s
   mount(<LessonCompanion />);
   await byId('child-scores').getByRole('button', { name: 'Take it out' }).click();
   await expect.poll(attempts).toMatchObject([{ student_id: 'ada' }]);
+});
+
+test('a score outlasts its session, and can still be taken out from the child’s record', async () => {
+  await open();
+  const accentOnly = { rating: 'NEEDS_SUPPORT', exempt_tags: ['A-th'] } as const;
+  await getStore().quizAttempts.put(anAttempt({ student_id: 'ada', ...accentOnly }));
+  await getStore().deleteClassSession('session-1');
+  openRoute('/lesson', { session: 'session-1', child: 'ada' });
+  dispatchEvent(new Event('focus'));
+  await expect.element(byId('child-scores')).toHaveTextContent('Sound s · On their own');
+  await button('Take it out').click();
+  await expect.element(byId('child-scores')).toHaveTextContent(/Taken out$/);
+  expect(await attempts()).toEqual([]);
 });
 
 test('at the foot of the page neither the buttons for a score nor its news move a child', async () => {

@@ -54,11 +54,13 @@ export function useScoring(
       const { students } = records.value!;
       const child = students.find(({ student_id }) => student_id === attempt.student_id);
       await deleteQuizAttempt(attempt.attempt_id);
-      if (saved.value?.attempt.attempt_id === attempt.attempt_id) saved.value = null;
+      const last = saved.value?.attempt.attempt_id === attempt.attempt_id ? saved.value : null;
+      if (last) saved.value = null;
       const { exempt_tags = [], error_tags = [] } = attempt;
       const tags = [...exempt_tags, ...error_tags];
       const name = child ? namesAmong(students)(child) : 'A child';
-      message.value = `Removed: ${scoreText(name, { ...attempt, tags })}.`;
+      // The record has the marks in another order than they were chosen and read out in.
+      message.value = `Removed: ${last?.text ?? scoreText(name, { ...attempt, tags })}.`;
       await show(attempts => without(attempts, attempt));
     });
 

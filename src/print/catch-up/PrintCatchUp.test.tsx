@@ -22,11 +22,14 @@ test('the lesson that the session really gives chooses the words, not the calend
   await getStore().classSessions.put(aSession({ week_number: 2, club_plan }));
   router.query = new URLSearchParams('sounds=b,g&kids=child-1&week=2');
   mount(<PrintCatchUp />);
+  // The card is not complete before the records are read.
+  expect(page.getByTestId('cu-print').element()).toHaveProperty('disabled', true);
   const words = catchUpWordsFor(['b', 'g'], ['B1'], 'L07');
   expect(words).not.toEqual(catchUpWordsFor(['b', 'g'], ['B1'], 'L02'));
   await expect.element(page.getByTestId('cu-words').last()).toHaveTextContent(words.join(''));
   await expect.element(page.getByTestId('cu-kid').first()).toHaveTextContent('Ada');
   await expect.element(page.getByTestId('cu-no-words')).not.toBeInTheDocument();
+  await expect.element(page.getByTestId('cu-print')).toBeEnabled();
 });
 
 test('a card for sounds that the group has not met says why it has no words', async () => {

@@ -33,10 +33,14 @@ export function PrintCatchUp() {
       card.sounds.length === 0 &&
       'This card has no sounds. Open it again from Students › Sounds.';
 
+  // Until then the card stands without its names and words, and may name another adult.
+  const isRead = catchUp.value !== undefined && (children.value || children.failure);
+
   return (
     <div>
       <PrintBar
         title="Catch-up group card"
+        busy={!isRead}
         note={
           <span data-testid="cu-draft">
             One A4 page with two copies: cut along the dashed line, one for the adult who leads the
@@ -56,6 +60,12 @@ export function PrintCatchUp() {
         }
       >
         {problem && <Alert tone="alert">{problem}</Alert>}
+        {catchUp.value?.sessionsFailure && (
+          <Alert tone="alert" data-testid="cu-unread">
+            Could not read the sessions, so the words may not follow what was taught:{' '}
+            {catchUp.value.sessionsFailure}
+          </Alert>
+        )}
       </PrintBar>
       <FittedPreview>
         <CatchUpSheet card={card} />

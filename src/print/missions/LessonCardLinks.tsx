@@ -1,4 +1,5 @@
 import { seasonRegistry } from '../../content/seasons/registry.ts';
+import type { TestPapers } from '../../rules/assessment/hub/assessment-blocks.ts';
 import type { ClubChildren } from '../../rules/club/classes/taught-levels.ts';
 import type { LessonsBySlot } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { lessonCards } from '../../rules/print/lesson-cards.ts';
@@ -9,8 +10,8 @@ interface LessonCardLinksProps {
   lessons: LessonsBySlot;
   club: ClubChildren;
   label?: string;
-  /** The children are placed that day. */
-  withPlacement?: boolean;
+  /** The children are assessed that day. */
+  papers?: TestPapers | null;
 }
 
 /** The cards that a plan or a prompt names, each one press away from its sheet. */
@@ -18,16 +19,16 @@ export function LessonCardLinks({
   lessons,
   club,
   label = 'Print for the children',
-  withPlacement = false,
+  papers = null,
 }: LessonCardLinksProps) {
   const cards = lessonCards(lessons, club, seasonRegistry.mission_cards);
-  if (cards.length === 0 && !withPlacement) return null;
+  if (cards.length === 0 && !papers) return null;
   return (
     <p class="row" data-testid="lesson-cards">
       {label}:{' '}
-      {withPlacement && (
-        <LinkButton size="small" icon="print" href={href('/print/cards')}>
-          Placement cards
+      {papers && (
+        <LinkButton size="small" icon="print" href={href(papers.cards.path)}>
+          {papers.cards.name}
         </LinkButton>
       )}
       {cards.map(({ name, query }) => (

@@ -2,6 +2,7 @@ import { expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { SEASON_PACKS } from '../../content/seasons/registry.ts';
+import { setBlockComment } from '../../rules/course/plan/plan-edits.ts';
 import { presetBlocks } from '../../rules/course/plan/session-presets.ts';
 import { LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { type ScriptCard, scriptCards } from '../../rules/print/script-cards.ts';
@@ -10,7 +11,7 @@ import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aSession } from '../../testing/club/club.ts';
-import { aPlan } from '../../testing/course/plans.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
 import { texts } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -19,11 +20,13 @@ import { MissionCards } from '../missions/list/MissionCards.tsx';
 import { PrintClubScript } from './PrintClubScript.tsx';
 import { ScriptSheet } from './ScriptSheet.tsx';
 
+const PAPERS = ['Placement cards', 'Without a device: record sheets'];
 const TWO_ADULTS = aPlan(presetBlocks('camp_180'), { staff_mode: '2_ADULTS' });
 
 test('the cards follow the linked session, and the template where there is no such session', async () => {
   await signInAs('TEACHER');
-  await getStore().classSessions.put(aSession({ week_number: 14, club_plan: TWO_ADULTS }));
+  const club_plan = setBlockComment(TWO_ADULTS, 1, 'Bring the drum');
+  await getStore().classSessions.put(aSession({ week_number: 14, club_plan }));
   router.query = new URLSearchParams('session=session-1&week=30&lesson=L05&adult=A2');
   const host = mount(<PrintClubScript />);
   const cards = () => [...host.querySelectorAll('article')].map(card => card.ariaLabel);
@@ -32,6 +35,8 @@ test('the cards follow the linked session, and the template where there is no su
   await expect.element(page.getByLabelText('A3', { exact: true })).not.toBeInTheDocument();
   await page.getByLabelText('A1', { exact: true }).click();
   expect(cards()).toEqual(['Script card SB-F1-L05 A1', 'Script card SB-F2-L05 A2']);
+  const planned = 'In the plan: 6–46 Groups: Bring the drum';
+  expect(texts('script-plan-lines')).toEqual([planned, planned]);
 
   // Nobody has A3's card that day, but the plan does have a lesson.
   router.query = new URLSearchParams('session=session-1&lesson=L05&adult=A3');
@@ -43,6 +48,28 @@ test('the cards follow the linked session, and the template where there is no su
   expect(cards()).toEqual(['Script card SC-INT-L05 / SC-ADV-L05 A3']);
   await page.getByLabelText('A3', { exact: true }).click();
   await expect.element(page.getByRole('button', { name: 'Print' })).toBeDisabled();
+});
+
+test('each adult reads who tests and who has the class, in the order of the session', async () => {
+  await signInAs('TEACHER');
+  const [warmUp, groups, ...others] = presetBlocks('club_standard_120');
+  const tests = aBlock('one_to_one_tests');
+  const game = aBlock('learning_game', { instance_id: 'second-game' });
+  const blocks = [warmUp!, tests, groups!, ...others, game];
+  const club_plan = aPlan(blocks, { staff_mode: '2_ADULTS' });
+  await getStore().classSessions.put(aSession({ club_plan }));
+  router.query = new URLSearchParams('session=session-1');
+  const host = mount(<PrintClubScript />);
+  await expect.element(page.getByLabelText('Script card SA-F1-L02 A1')).toBeVisible();
+  const rows = [...host.querySelectorAll('tbody')].map(({ rows }) =>
+    [...rows].map(row => row.textContent),
+  );
+  expect(rows.map(ofAdult => ofAdult.length)).toEqual([blocks.length, blocks.length]);
+  expect(rows.map(ofAdult => ofAdult[1])).toEqual([
+    `5–40One-to-one testsBaseline tests one by one${PAPERS.join('')}`,
+    '5–40One-to-one testsRest of the class: quiet drawing or bingoPaper and pencils, for drawing or a bingo grid',
+  ]);
+  expect(rows[0]!.at(-1)).toMatch(/^155–\d+Class gameBig screen: whole-class game/);
 });
 
 test('whoever usually sits in a seat counts, too, where only the others are marked away', async () => {
@@ -129,7 +156,12 @@ async function preview(cards: readonly ScriptCard[]) {
   await Promise.all(
     ['1em Andika', 'bold 1em Andika'].map(font => document.fonts.load(font, 'aọṅ')),
   );
-  const sheets = cards.map(card => <ScriptSheet key={card.code} card={card} />);
+  const planLines = ['6–46 Groups: Bring the drum'];
+  const doing = 'Baseline tests one by one · Rest of the class: quiet drawing or bingo';
+  const tests = { minutes: '180–215', name: 'One-to-one tests', doing, bring: PAPERS };
+  const sheets = cards.map(card => (
+    <ScriptSheet key={card.code} card={card} rows={[...card.rows, tests]} planLines={planLines} />
+  ));
   return mount(<FittedPreview>{sheets}</FittedPreview>);
 }
 

@@ -7,6 +7,7 @@ import { loadStaffMode } from '../../data/club/session-plan.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { loadLoginEntries } from '../../data/this-device.ts';
 import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
+import { planLinesOfParts } from '../../rules/club/run/plan-lines.ts';
 import { SCRIPT_ADULTS, type ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
 import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
 import { packLessonCode } from '../../rules/model/lesson-codes.ts';
@@ -27,7 +28,7 @@ import {
   storyIdOfDay,
 } from '../../rules/print/script-day.ts';
 import { sessionPrints, sessionThings } from '../../rules/print/session-things.ts';
-import { taskCards } from '../../rules/print/task-cards.ts';
+import { taskCards, withOtherParts } from '../../rules/print/task-cards.ts';
 import { taskHelps } from '../../rules/print/task-helps.ts';
 import { isHomeOnPaper } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -99,8 +100,9 @@ export function PrintClubScript() {
     config,
     sample: SAMPLE_LESSON,
   });
-  const partsDay = plan && cards.length === 0 ? day && partsDayOf(day) : null;
-  const tasks = partsDay ? taskCards(partsDay, adults.value) : [];
+  const partsDay = plan && day && partsDayOf(day);
+  const tasks = partsDay && cards.length === 0 ? taskCards(partsDay, adults.value) : [];
+  const planLines = partsDay ? planLinesOfParts(partsDay) : [];
   const club = tasks.length > 0 ? day?.club : null;
   const prints = club ? sessionPrints(club, isHomeOnPaper()) : [];
   const things = club ? sessionThings(club) : [];
@@ -180,7 +182,12 @@ export function PrintClubScript() {
       ) : (
         <FittedPreview>
           {cards.map(card => (
-            <ScriptSheet key={card.adult} card={card} />
+            <ScriptSheet
+              key={card.adult}
+              card={card}
+              rows={partsDay ? withOtherParts(card.rows, partsDay, card.seat) : card.rows}
+              planLines={planLines}
+            />
           ))}
           {tasks.map(card => (
             <TaskSheet
@@ -190,6 +197,7 @@ export function PrintClubScript() {
               helps={club ? taskHelps(card, club) : []}
               prints={prints}
               things={things}
+              planLines={planLines}
             />
           ))}
         </FittedPreview>

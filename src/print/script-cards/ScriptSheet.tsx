@@ -1,11 +1,20 @@
 import { RED_ALERT_COLUMNS } from '../../rules/course/lesson/red-alert-lines.ts';
 import { MUST_DO_LABELS, type ScriptRow } from '../../rules/course/run/adult-scripts.ts';
 import type { ScriptCard } from '../../rules/print/script-cards.ts';
+import type { PartRow } from '../../rules/print/task-cards.ts';
 import { KitSheet } from '../frame/KitSheet.tsx';
 import styles from './ScriptSheet.module.css';
 
+interface ScriptSheetProps {
+  card: ScriptCard;
+  /** Those of the card, and what the adult does in the other parts of the session. */
+  rows?: readonly (ScriptRow | PartRow)[];
+  /** What the session's plan says beside the tasks. */
+  planLines?: readonly string[];
+}
+
 /** One adult's page for one lesson. */
-export function ScriptSheet({ card }: { card: ScriptCard }) {
+export function ScriptSheet({ card, rows = card.rows, planLines = [] }: ScriptSheetProps) {
   return (
     <KitSheet
       kind="club-script"
@@ -39,12 +48,16 @@ export function ScriptSheet({ card }: { card: ScriptCard }) {
             </tr>
           </thead>
           <tbody>
-            {card.rows.map(row => (
-              <Row key={row.screen_id} row={row} />
-            ))}
+            {rows.map(row =>
+              'screen_id' in row ? (
+                <Row key={row.screen_id} row={row} />
+              ) : (
+                <OtherPart key={row.minutes} row={row} />
+              ),
+            )}
           </tbody>
         </table>
-        <Foot card={card} />
+        <Foot card={card} planLines={planLines} />
       </div>
     </KitSheet>
   );
@@ -94,10 +107,27 @@ function Row({ row }: { row: ScriptRow }) {
           </b>
         ))}
       </td>
-      <td class={styles.things}>
-        {row.bring.length === 0 ? '—' : row.bring.map(text => <p key={text}>{text}</p>)}
-      </td>
+      <Things things={row.bring} />
     </tr>
+  );
+}
+
+function OtherPart({ row: { minutes, name, doing, bring } }: { row: PartRow }) {
+  return (
+    <tr data-testid="script-part">
+      <td>{minutes}</td>
+      <td>{name}</td>
+      <td>{doing}</td>
+      <Things things={bring} />
+    </tr>
+  );
+}
+
+function Things({ things }: { things: readonly string[] }) {
+  return (
+    <td class={styles.things}>
+      {things.length === 0 ? '—' : things.map(text => <p key={text}>{text}</p>)}
+    </td>
   );
 }
 
@@ -113,11 +143,16 @@ function ListNote(props: { label: string; lines: readonly string[]; testid: stri
   );
 }
 
-function Foot({ card }: { card: ScriptCard }) {
+function Foot({ card, planLines }: Required<Omit<ScriptSheetProps, 'rows'>>) {
   const { review, dictation, tricky, talk, grammar } = card;
   const reminder = card.reminder && `Story questions: ${card.reminder}`;
   return (
     <footer class={styles.foot}>
+      {planLines.length > 0 && (
+        <p data-testid="script-plan-lines">
+          <b>In the plan:</b> {planLines.join(' · ')}
+        </p>
+      )}
       {Object.entries({ review, dictation, tricky, reminder, talk, grammar }).map(
         ([name, text]) =>
           text && (

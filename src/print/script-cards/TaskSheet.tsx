@@ -10,10 +10,13 @@ interface TaskSheetProps {
   /** What the adults of the session print and bring, all of them together. */
   prints: readonly string[];
   things: readonly string[];
+  /** What the session's plan says beside the tasks. */
+  planLines: readonly string[];
 }
 
 /** One adult's page for a session without a lesson. */
-export function TaskSheet({ card, plan, helps, prints, things }: TaskSheetProps) {
+export function TaskSheet(props: TaskSheetProps) {
+  const { card, plan, helps, prints, things, planLines } = props;
   return (
     <KitSheet
       kind="club-script"
@@ -56,6 +59,9 @@ export function TaskSheet({ card, plan, helps, prints, things }: TaskSheetProps)
             <b>{name}:</b> {text}
           </p>
         ))}
+        {planLines.length > 0 && (
+          <p data-testid="script-plan-lines">In the plan: {planLines.join(' · ')}</p>
+        )}
         {prints.length > 0 && (
           <p data-testid="task-prints">Print for the session: {prints.join(' · ')}</p>
         )}

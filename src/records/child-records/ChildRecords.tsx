@@ -60,8 +60,8 @@ function FoundRecords({ records }: { records: ChildRecordsFile }) {
           </Button>
         </div>
         <p class="muted">
-          Only the file holds skill checks, their plans, class notes, home practice and borrowed
-          books: they are not on the paper.
+          Only the file holds skill checks, their plans, the timed minutes of big assessments, class
+          notes, home practice and borrowed books: they are not on the paper.
         </p>
         <p class="muted">
           If something is wrong, correct it on the child's page. To remove the child and all their

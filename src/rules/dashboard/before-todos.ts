@@ -1,11 +1,21 @@
 import { childrenText, countText } from '../../base/figure-text.ts';
 import { currentWave } from '../assessment/big/assessment-windows.ts';
-import { placementTurnsText, waitingListText } from '../assessment/hub/assessment-blocks.ts';
+import { countDueInRound } from '../assessment/big/round-status.ts';
+import {
+  hasNoPlacementChecks,
+  neverPlaced,
+  PLACEMENT_PAPERS,
+  papersOfSession,
+  placementTurnsText,
+  sheetsText,
+  waitingListText,
+  waitingRoundText,
+} from '../assessment/hub/assessment-blocks.ts';
 import { pendingPlanOf } from '../assessment/skill/next-step-plans.ts';
 import { pendingPlanChildren } from '../club/children/next-action.ts';
 import { planClasses } from '../club/classes/band-rows.ts';
 import { lessonsOfTracks } from '../club/classes/session-lessons.ts';
-import { readyMadePlan } from '../club/run/ready-made-plan.ts';
+import { planForTests } from '../club/run/ready-made-plan.ts';
 import { planStatusOf } from '../club/sessions/session-days.ts';
 import { seatAdults, unsetSeats } from '../club/sessions/session-strip.ts';
 import type { ClassSession } from '../model/class-session.ts';
@@ -13,7 +23,7 @@ import { lessonCode } from '../model/lesson-codes.ts';
 import { sessionLabel } from '../model/session-label.ts';
 import { lessonTrackOf } from '../model/tiers.ts';
 import { TRACK_NAMES, TRACKS } from '../model/tracks.ts';
-import { type DashboardTodo, makeTodo, type TodoAction } from './todo.ts';
+import { type DashboardTodo, deviceBehind, makeTodo, type TodoAction } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
 const IN_THE_PLANNER = 'Teach › Schedule Builder';
@@ -25,7 +35,9 @@ export function beforeTodos(next: ClassSession | null, input: TodoInput): Dashbo
     planTodo(next, input),
     adultsTodo(next, input),
     reviewPlansTodo(input),
-    placementListTodo(next, input),
+    currentWave(input.config, next.week_number)
+      ? bigAssessmentTodo(next, input)
+      : placementListTodo(next, input),
     printTodo(next, input),
   ].filter(todo => todo !== null);
 }
@@ -48,9 +60,10 @@ function newerListTodo({ sessions }: TodoInput, action: TodoAction) {
   const known = last
     ? `The list on this device ends with ${sessionLabel({ session_date: last })}.`
     : 'The list on this device has no session yet.';
+  const other = deviceBehind(action);
   return makeTodo('CREATE_SESSION', {
-    title: 'Get the next session from the laptop',
-    detail: `${known} Create a session here only if the laptop has none either.`,
+    title: `Get the next session from ${other}`,
+    detail: `${known} Create a session here only if ${other} has none either.`,
     where: placeOfList(action),
     action,
   });
@@ -64,10 +77,11 @@ function planTodo(next: ClassSession, input: TodoInput) {
   if (planStatusOf(next) !== 'NOT_PLANNED') return null;
   const { listFrom } = input;
   if (listFrom) {
-    // A plan made here would replace the laptop's.
+    // A plan made here would replace the other device's.
+    const other = deviceBehind(listFrom);
     return makeTodo('PLAN', {
-      title: `Get the plan for ${sessionLabel(next)} from the laptop`,
-      detail: 'No plan on this device yet. Make one here only if the laptop has none either.',
+      title: `Get the plan for ${sessionLabel(next)} from ${other}`,
+      detail: `No plan on this device yet. Make one here only if ${other} has none either.`,
       where: placeOfList(listFrom),
       action: listFrom,
     });
@@ -123,33 +137,85 @@ function reviewPlansTodo({ students, plans }: TodoInput) {
 }
 
 function placementListTodo(next: ClassSession, input: TodoInput) {
-  const { assessmentList, students, staffMode } = input;
-  if (!assessmentList?.length) return null;
-  const plan = next.club_plan ?? readyMadePlan(input, next, staffMode);
+  const { students, staffMode, listFrom } = input;
+  if (!input.assessmentList) return null;
+  const plan = planForTests(input, next, staffMode);
+  // Another device's plan is changed there.
+  const needsTests = hasNoPlacementChecks(plan) && !listFrom;
+  // The list is made at check-in, which is too late to plan tests and to print for them.
+  const expected = needsTests && next.attendance_records.length === 0 ? neverPlaced(students) : [];
+  const assessmentList =
+    input.assessmentList.length > 0
+      ? input.assessmentList
+      : expected.map(({ student_id }) => student_id);
+  if (assessmentList.length === 0) return null;
   const listed = students.filter(({ student_id }) => assessmentList.includes(student_id));
-  const isAgain = listed.some(child => child.last_assessed_at);
-  const newChildren = listed.filter(child => !child.last_assessed_at);
+  const newChildren = neverPlaced(listed);
+  const isAgain = newChildren.length < listed.length;
   const children = childrenText(assessmentList.length);
   return makeTodo('PLACEMENT_LIST', {
     detail:
       waitingListText(plan, newChildren.length > 0) ??
       (isAgain ? placementTurnsText(newChildren.length) : null),
     title: `Placement list for ${sessionLabel(next)}: ${children}`,
-    where: 'Assessment › To assess',
-    action: { label: 'Open list', path: '/assessment', query: { session: next.class_session_id } },
+    // Without new children the planner asks for no tests.
+    ...waysToAssess(next, needsTests && newChildren.length > 0),
     studentIds: assessmentList,
     notes: new Map(isAgain ? newChildren.map(child => [child.student_id, 'new']) : []),
   });
 }
 
-function printTodo(next: ClassSession, { print, today, config, students }: TodoInput) {
+function waysToAssess({ class_session_id }: ClassSession, needsTests: boolean) {
+  const query = { session: class_session_id };
+  return {
+    where: 'Assessment › To assess',
+    action: { label: 'Open list', path: '/assessment', query },
+    ...(needsTests && { also: [{ label: 'Add tests to the plan', path: '/schedule', query }] }),
+  };
+}
+
+/** In a round it is the whole club, of whom only the number is said. */
+function bigAssessmentTodo(next: ClassSession, input: TodoInput) {
+  const { staffMode, listFrom } = input;
+  const children = dueInRound(next, input);
+  if (children === 0) return null;
+  const plan = planForTests(input, next, staffMode);
+  return makeTodo('PLACEMENT_LIST', {
+    title: `Big assessment for ${sessionLabel(next)}: ${childrenText(children)}`,
+    detail: ['The list says which form each child reads.', waitingRoundText(plan)]
+      .filter(Boolean)
+      .join(' '),
+    ...waysToAssess(next, hasNoPlacementChecks(plan) && !listFrom),
+  });
+}
+
+function dueInRound(
+  { week_number }: ClassSession,
+  { config, students, placements }: TodoInput,
+): number {
+  return countDueInRound(config, week_number, students, placements);
+}
+
+function papersFor(next: ClassSession, input: TodoInput) {
+  const { config, students } = input;
+  const isRound = currentWave(config, next.week_number) !== null;
+  // On the first day most children are added at check-in: an empty club has not finished its round.
+  const hasChildren = students.some(child => child.active);
+  if (isRound && hasChildren && dueInRound(next, input) === 0) return null;
+  if (!isRound && next.mode === 'WEEK1_BASELINE') return PLACEMENT_PAPERS;
+  return papersOfSession(next.club_plan?.blocks ?? [], config, next.week_number);
+}
+
+function printTodo(next: ClassSession, input: TodoInput) {
+  const { print, today, config, students } = input;
   // On the day itself it is too late to print.
   if (!print || next.session_date <= today) return null;
   const { missionCards, catchUpGroups, littleBooks } = print;
-  const isAllPlacement =
-    next.mode === 'WEEK1_BASELINE' && currentWave(config, next.week_number) === null;
+  const isBigAssessment = currentWave(config, next.week_number) !== null;
+  const isAllPlacement = next.mode === 'WEEK1_BASELINE' && !isBigAssessment;
+  const papers = papersFor(next, input);
   const due = [
-    ...(isAllPlacement ? ['Placement cards', 'Record sheets for adults without a device'] : []),
+    ...(papers ? [papers.cards.name, sheetsText(papers)] : []),
     ...(missionCards > 0 ? [`Mission cards ×${missionCards}`] : []),
     ...(catchUpGroups > 0 ? [countText(catchUpGroups, 'catch-up group card')] : []),
   ];
@@ -165,29 +231,40 @@ function printTodo(next: ClassSession, { print, today, config, students }: TodoI
       action: { label: 'Open list', path: '/schedule', query: { session: next.class_session_id } },
     });
   }
-  const detail = [...due, ...toTakeHome].join(' · ');
-  if (isAllPlacement) {
-    return makeTodo('PRINT', {
-      title,
-      detail: `${detail}. No printer? “Show to child”, in each check, turns the device into the card.`,
-      where: 'Print kits › Placement cards',
-      action: { label: 'Print', path: '/print/cards' },
-      also: { label: 'Record sheets', path: '/print/sheet' },
-    });
-  }
+  const things = [...due, ...toTakeHome].join(' · ');
+  const detail = isAllPlacement
+    ? `${things}. No printer? “Show to child”, in each check, turns the device into the card.`
+    : things;
   // After a session the week is not over yet, and the groups would be those of its lessons.
   const query = { week: `${next.week_number}` };
-  const way =
-    missionCards > 0
-      ? {
-          where: 'Teach › Lessons › Mission cards',
-          action: { label: 'Print', path: '/club/cards', query },
-          ...(catchUpGroups > 0 && {
-            also: { label: 'Catch-up group cards', path: '/sounds', query },
-          }),
-        }
-      : { where: 'Students › Sounds', action: { label: 'Print', path: '/sounds', query } };
-  return makeTodo('PRINT', { title, detail, ...way });
+  const ways = [
+    {
+      isDue: missionCards > 0,
+      name: 'Mission cards',
+      where: 'Teach › Lessons › Mission cards',
+      to: { path: '/club/cards', query },
+    },
+    ...(papers ? [papers.cards, papers.sheets] : []).map(({ name, where, path }) => ({
+      isDue: true,
+      name,
+      where,
+      to: { path },
+    })),
+    {
+      isDue: catchUpGroups > 0,
+      name: 'Catch-up group cards',
+      where: 'Students › Sounds',
+      to: { path: '/sounds', query },
+    },
+  ];
+  const [first, ...others] = ways.filter(({ isDue }) => isDue);
+  return makeTodo('PRINT', {
+    title,
+    detail,
+    where: first!.where,
+    action: { label: 'Print', ...first!.to },
+    also: others.map(({ name, to }) => ({ label: name, ...to })),
+  });
 }
 
 /** Every ready-made lesson has group rounds, for which the adults bring things. */

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aVrnhForm } from '../../testing/assessment/vrnh-forms.ts';
@@ -9,6 +10,7 @@ import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { aLoan } from '../../testing/stories/book-bank.ts';
 import type { Assessment } from '../assessment/placement/assessment-record.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
+import { STAFF_MODES, type StaffMode } from '../model/club-constants.ts';
 import type { Student } from '../model/student.ts';
 import type { DashboardData } from './dashboard-data.ts';
 import { type DashboardInput, dashboardModel } from './dashboard-model.ts';
@@ -20,8 +22,10 @@ const ENDED = { ended_at: '2026-01-24T12:00:00.000Z' };
 const NGOZI = { teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' } as const;
 const NO_SOUNDS = { matrix: null, catchUpGroups: 0 };
 
+const PLACED = { last_assessed_at: '2026-01-10T10:00:00.000Z' };
 const child = (id: string, fields: Partial<Student> = {}) =>
-  aChild({ student_id: id, display_name: id, learner_code: id, ...fields });
+  aChild({ student_id: id, display_name: id, learner_code: id, ...PLACED, ...fields });
+const newChild = (id: string) => child(id, { last_assessed_at: null });
 const ready = (fields: Partial<ClassSession> = {}) =>
   sessionOfWeek(4, {}, { club_plan: aPlan([], { adults: { T2: null, T3: null } }), ...fields });
 
@@ -122,10 +126,11 @@ test('a restored laptop asks for the seat that was left open on the lost one', (
   expect(todoOf('ADULTS', restored)?.title).toBe('Choose A1 and A3 for Sat 31 Jan 2026');
 });
 
-test('the placement list holds who is not done yet, and gives way to a big assessment', () => {
+test('the placement list holds who is not done yet', () => {
+  const withTests = aPlan([aBlock('one_to_one_tests')], { adults: { T2: null, T3: null } });
   const given = {
-    students: [child('ada'), child('obi'), child('left', { active: false })],
-    sessions: [ready({ scheduled_assessment_queue: ['ada', 'left', 'obi'] })],
+    students: [newChild('ada'), newChild('obi'), child('left', { active: false })],
+    sessions: [ready({ scheduled_assessment_queue: ['ada', 'left', 'obi'], club_plan: withTests })],
     assessments: [aPlacement({ student_id: 'ada', week_number: 4 })],
   };
   expect(todoOf('PLACEMENT_LIST', given)).toMatchObject({
@@ -133,30 +138,105 @@ test('the placement list holds who is not done yet, and gives way to a big asses
     detail: null,
     studentIds: ['obi'],
   });
-  const placed = [child('obi', { last_assessed_at: '2026-01-10T10:00:00.000Z' })];
+  const placed = [child('obi')];
   expect(todoOf('PLACEMENT_LIST', { ...given, students: placed })?.detail).toContain('again');
   const oneNew = todoOf('PLACEMENT_LIST', {
     ...given,
     assessments: [],
-    students: [child('ada'), ...placed],
+    students: [newChild('ada'), ...placed],
   });
   expect(oneNew?.detail).toMatch(/^Place 1 new child first\. /);
   expect([...oneNew!.notes!]).toEqual([['ada', 'new']]);
   const club_plan = aPlan([], { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' });
   const two = given.sessions.map(session => ({ ...session, club_plan }));
   const forTwo = { ...given, sessions: two };
-  expect(todoOf('PLACEMENT_LIST', { ...forTwo, students: placed })?.detail).toContain('can wait');
+  const again = todoOf('PLACEMENT_LIST', { ...forTwo, students: placed });
+  expect(again?.detail).toContain('can wait');
+  expect(again?.also).toBeUndefined();
   expect(todoOf('PLACEMENT_LIST', forTwo)?.detail).toContain('before or after the session');
   const unplanned = given.sessions.map(({ club_plan: _, ...session }) => session);
   const notStored = { ...given, sessions: unplanned, staffMode: '2_ADULTS' } as const;
   expect(todoOf('PLACEMENT_LIST', notStored)?.detail).toContain('before or after the session');
+});
+
+test('before a big assessment the adults learn that it comes, for how many, and what to print', () => {
   const wave_windows = {
     BASELINE: { from_week: 3, to_week: 4 },
     MIDLINE: { from_week: 12, to_week: 13 },
     ENDLINE: { from_week: 24, to_week: 24 },
   };
-  const cohort = aClub({ config: { ...aClub().config, wave_windows } });
-  expect(kindsOf({ ...given, cohort })).toEqual([]);
+  const given = {
+    cohort: aClub({ config: { ...aClub().config, wave_windows } }),
+    students: [child('ada'), child('obi'), child('left', { active: false })],
+    extras: NO_SOUNDS,
+  };
+  const title = 'Big assessment for Sat 31 Jan 2026: 2 children';
+  const withTests = aPlan([aBlock('one_to_one_tests')]);
+  const inTime = todoOf('PLACEMENT_LIST', {
+    ...given,
+    sessions: [ready({ club_plan: withTests })],
+  });
+  expect(inTime).toMatchObject({
+    title,
+    action: { path: '/assessment', query: { session: 'w4' } },
+  });
+  expect(inTime?.also).toBeUndefined();
+  expect(todoOf('PRINT', given)).toMatchObject({
+    detail: 'Big assessment cards · Big assessment record sheets for adults without a device',
+    action: { path: '/print/wave-cards' },
+    also: [{ path: '/print/wave-sheet' }],
+  });
+
+  const club_plan = aPlan([], { staff_mode: '2_ADULTS' });
+  const forTwo = { ...given, sessions: [ready({ club_plan })] };
+  expect(todoOf('PLACEMENT_LIST', forTwo)).toMatchObject({
+    title,
+    detail: expect.stringContaining('no time for the big assessment'),
+    also: [{ path: '/schedule' }],
+  });
+
+  const done = ['ada', 'obi'].map(student_id =>
+    aBigAssessment('L2', 'BASELINE', {
+      assessment_id: `big-${student_id}`,
+      student_id,
+      week_number: 3,
+    }),
+  );
+  expect(kindsOf({ ...forTwo, assessments: done })).not.toContain('PLACEMENT_LIST');
+  expect(todoOf('PRINT', { ...forTwo, assessments: done })).toBeUndefined();
+  // An empty club still has its first children to assess.
+  expect(todoOf('PRINT', { ...given, students: [] })?.detail).toContain('Big assessment cards');
+});
+
+test('before the day, the adults learn which children the plan has no tests for, and what tests need', () => {
+  const given = { students: [newChild('ada'), child('obi')], extras: NO_SOUNDS };
+  const planned = (types: readonly 'one_to_one_tests'[], staff_mode: StaffMode = '2_ADULTS') => [
+    ready({
+      club_plan: aPlan(
+        types.map(type => aBlock(type)),
+        { staff_mode },
+      ),
+    }),
+  ];
+  for (const staffMode of STAFF_MODES) {
+    expect(todoOf('PLACEMENT_LIST', { ...given, sessions: planned([], staffMode) })).toMatchObject({
+      detail: expect.stringContaining('add “One-to-one tests” to the plan'),
+      also: [{ path: '/schedule', query: { session: 'w4' } }],
+      studentIds: ['ada'],
+    });
+  }
+  const sessions = planned(['one_to_one_tests']);
+  expect(todoOf('PLACEMENT_LIST', { ...given, sessions })).toBeUndefined();
+  expect(todoOf('PRINT', { ...given, sessions })).toMatchObject({
+    detail: 'Placement cards · Record sheets for adults without a device',
+    action: { path: '/print/cards' },
+  });
+  const reader = child('eze', { current_group: 'ODUM_B' });
+  const withCards = { students: [reader], extras: { matrix: null, catchUpGroups: 1 }, sessions };
+  expect(todoOf('PRINT', withCards)).toMatchObject({
+    action: { path: '/club/cards' },
+    also: [{ path: '/print/cards' }, { path: '/print/sheet' }, { path: '/sounds' }],
+  });
 });
 
 test.each([
@@ -174,7 +254,7 @@ test.each([
       today,
       extras: { matrix: null, catchUpGroups: groups },
     });
-    const ways = [todo?.action, todo?.also].flatMap(way => way ?? []);
+    const ways = [todo?.action, ...(todo?.also ?? [])].flatMap(way => way ?? []);
     expect(todo?.detail).toBe(detail);
     expect(ways.map(({ path, query }) => [path, query])).toEqual(
       paths.map(path => [path, { week: '4' }]),
@@ -187,7 +267,7 @@ test('before the first day the placement cards are to be printed', () => {
   expect(todoOf('PRINT', { sessions, extras: NO_SOUNDS })).toMatchObject({
     detail: expect.stringMatching(/^Placement cards · Record sheets .*\. No printer\?/),
     action: { path: '/print/cards' },
-    also: { path: '/print/sheet' },
+    also: [{ path: '/print/sheet' }],
   });
 });
 
@@ -250,7 +330,7 @@ test('a child whose move up was refused is asked about again only after its next
   const huddle_summary = { promotion_decisions: [refusal] } as ClassSession['huddle_summary'];
   const asked = (assessments: Assessment[], last: Partial<ClassSession> = {}) => {
     const { todos, placement } = modelOf({
-      students: [aChild({ current_group: 'UGO_A1' })],
+      students: [aChild({ ...PLACED, current_group: 'UGO_A1' })],
       assessments,
       sessions: [sessionOfWeek(3, {}, { ...ENDED, ...last }), ready()],
     });
@@ -389,19 +469,32 @@ test('what changed since the last backup into the folder needs the next one', ()
   });
 });
 
-test('a phone sends its first result to the laptop, by Sync or by a file; the laptop waits for more', () => {
+test('a club day that is only here is to be saved, however few records a list that was sent left', () => {
+  const sessions = [sessionOfWeek(3, {}, ENDED), ready()];
+  const unexported = { count: 15, oldest: `${TODAY}T10:00:00.000Z`, results: ['w3', 'a'] };
+  expect(todoOf('EXPORT', { sessions, unexported })).toMatchObject({
+    title: '15 records only on this device',
+    action: { path: '/export', query: { kind: 'full' } },
+  });
+  // A plan for the next day can wait, and so can what the next backup takes along by itself.
+  const planned = { ...unexported, results: ['w4'] };
+  expect(todoOf('EXPORT', { sessions, unexported: planned })).toBeUndefined();
+  const backup = { ...TROUBLE.backup, last_ok_at: ENDED.ended_at, error: null };
+  expect(todoOf('EXPORT', { sessions, unexported, backup })).toBeUndefined();
+});
+
+test('a phone sends its first result by Sync to the laptop, or by a file to what may be a phone; the main device waits for more', () => {
   const underWay = aPlacement({ assessment_id: 'c', status: 'IN_PROGRESS', result: null });
   const assessments = [underWay];
   const unexported = { count: 4, oldest: `${TODAY}T10:00:00.000Z`, results: ['a', 'b', 'c'] };
   const sync = { label: 'Sync', path: '/teacher/sync' };
-  const title = 'Send 2 records to the laptop';
   expect(todoOf('EXPORT', { assessments, unexported, listFrom: sync })).toMatchObject({
-    title,
+    title: 'Send 2 records to the laptop',
     action: sync,
   });
   const listFrom = { label: 'Import', path: '/import' };
   expect(todoOf('EXPORT', { assessments, unexported, listFrom })).toMatchObject({
-    title,
+    title: 'Send 2 records to the other device',
     action: { path: '/export', query: { kind: 'results' } },
   });
   expect(todoOf('EXPORT', { unexported })).toBeUndefined();

@@ -134,14 +134,14 @@ export function dashboardModel(input: DashboardInput) {
   };
 }
 
-/** How many of the results that are only on this device can be sent: a check under way stays here. */
-function endedResults({ unexported, assessments, diagnostics }: DashboardData): number {
+/** The results that are only on this device and can be sent: a check under way stays here. */
+function endedResults({ unexported, assessments, diagnostics }: DashboardData) {
   const isOpen = ({ status }: { status: string }) => status === 'IN_PROGRESS';
   const open = new Set([
     ...assessments.filter(isOpen).map(({ assessment_id }) => assessment_id),
     ...diagnostics.filter(isOpen).map(({ id }) => id),
   ]);
-  return unexported.results?.filter(id => !open.has(id)).length ?? 0;
+  return unexported.results?.filter(id => !open.has(id));
 }
 
 /** A big assessment takes the place of the placement list. */

@@ -13,7 +13,7 @@ import { cloudBackupWarning } from '../sync/backup/cloud-backup-warning.ts';
 import { backupFolderAlert } from '../sync/backup/folder-status.ts';
 import { placeOfList } from './before-todos.ts';
 import { EXPORT_DUE_COUNT } from './dashboard-data.ts';
-import { type DashboardTodo, makeTodo } from './todo.ts';
+import { type DashboardTodo, deviceBehind, makeTodo } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
 const EXPORT_DUE_DAYS = 7;
@@ -32,7 +32,7 @@ export function recordsTodos(last: ClassSession | null, input: TodoInput): Dashb
   const cloud = cloudBackupWarning(input.cloud ?? null, input.today);
   return [
     last && (last.ended_at ? reviewTodo(last, input) : endSessionTodo(last, input)),
-    sendTodo(input) ?? exportTodo(input),
+    sendTodo(input) ?? exportTodo(last, input),
     phones && makeTodo('PHONE_PACKS', { ...phones, ...TO_PHONES }),
     folder && makeTodo('BACKUP', { ...folder, ...TO_BACKUP }),
     cloud && makeTodo('CLOUD_BACKUP_STALE', { ...cloud, ...TO_BACKUP }),
@@ -46,7 +46,7 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   // The laptop has ended it, as a rule.
   if (listFrom && unheardDay(sessions, today, deviceId) === last) {
     return makeTodo('END_SESSION', {
-      title: `Get the laptop’s list from after ${sessionLabel(last)}`,
+      title: `Get ${deviceBehind(listFrom)}’s list from after ${sessionLabel(last)}`,
       detail:
         'The one on this device is from before that session was over. Levels and classes may have changed since, and new children may be missing.',
       where: placeOfList(listFrom),
@@ -123,22 +123,26 @@ function formsTodo({ students, vrnhForms, today }: TodoInput) {
  * From the first one on: a phone isn't told when the laptop ends the session, and the session review there opens
  * without them.
  */
-function sendTodo({ unexported: { results = 0 }, listFrom }: TodoInput) {
-  if (!listFrom || results === 0) return null;
+function sendTodo({ unexported: { results = [] }, listFrom }: TodoInput) {
+  if (!listFrom || results.length === 0) return null;
   const isByFile = listFrom.path === '/import';
   return makeTodo('EXPORT', {
-    title: `Send ${countText(results, 'record')} to the laptop`,
-    detail: 'Only this device has them. The session review on the laptop needs them, too.',
+    title: `Send ${countText(results.length, 'record')} to ${deviceBehind(listFrom)}`,
+    detail: 'Only this device has them. The session review there needs them, too.',
     where: isByFile ? 'Data › Export' : placeOfList(listFrom),
     action: isByFile ? { label: 'Export', path: '/export', query: { kind: 'results' } } : listFrom,
   });
 }
 
-function exportTodo({ unexported: { count, oldestDays }, backup }: TodoInput) {
-  const isDue = count >= EXPORT_DUE_COUNT || (count > 0 && (oldestDays ?? 0) >= EXPORT_DUE_DAYS);
+function exportTodo(last: ClassSession | null, input: TodoInput) {
+  const { count, oldestDays } = input.unexported;
+  const { backup } = input;
+  const isDue =
+    count >= EXPORT_DUE_COUNT ||
+    (count > 0 && ((oldestDays ?? 0) >= EXPORT_DUE_DAYS || isClubDayUnsaved(last, input)));
   if (!isDue) return null;
   // So few changes in so long a time: the clock was wrong when one was made.
-  const isKnown = oldestDays !== null && oldestDays <= DAYS_PER_YEAR;
+  const isKnown = !!oldestDays && oldestDays <= DAYS_PER_YEAR;
   const age = !isKnown ? '' : `The oldest change is ${countText(oldestDays, 'day')} old. `;
   const title = `${countText(count, 'record')} only on this device`;
   if (backup?.last_ok_at) {
@@ -152,6 +156,15 @@ function exportTodo({ unexported: { count, oldestDays }, backup }: TodoInput) {
     // The children's list, which the page offers first, leaves the results on this device.
     action: { label: 'Export', path: '/export', query: { kind: 'full' } },
   });
+}
+
+/**
+ * Whether the last club day is only on this device, where nothing saves it by itself. A children's list that was
+ * sent leaves few other records behind, and yet among them are all results of that day.
+ */
+function isClubDayUnsaved(last: ClassSession | null, { unexported, backup, cloud }: TodoInput) {
+  if (!last || backup?.last_ok_at || cloud?.auto) return false;
+  return unexported.results?.includes(last.class_session_id) ?? false;
 }
 
 /** Whole days from the UTC date of a stamp; null without a stamp that can be read. */

@@ -31,7 +31,8 @@ export interface TodoInput
   } | null;
   /** A backup brought the club onto this laptop, which makes the sessions from now on. */
   isRestored?: boolean;
-  unexported: { count: number; oldestDays: number | null; results?: number };
+  /** `results`: the ids of those that can be sent. */
+  unexported: { count: number; oldestDays: number | null; results?: readonly string[] };
   phonePacks?: number;
   /** The way to the newer list, on a device that gets its sessions from another one. */
   listFrom?: TodoAction | null;

@@ -39,6 +39,14 @@ export interface TodoAction {
   query?: Record<string, string>;
 }
 
+/**
+ * What to call the device at the other end of a way to newer records. Only over Wi-Fi is it sure to be a laptop:
+ * some clubs have nothing but phones.
+ */
+export function deviceBehind({ path }: TodoAction): string {
+  return path === '/teacher/sync' ? 'the laptop' : 'the other device';
+}
+
 /** Worked out from the records and never stored: it goes away when the thing is done. */
 export interface DashboardTodo {
   id: TodoKind;
@@ -50,7 +58,7 @@ export interface DashboardTodo {
   where: string;
   action: TodoAction | null;
   /** For what `detail` names and `action` doesn't lead to. */
-  also?: TodoAction;
+  also?: readonly TodoAction[];
   studentIds: readonly string[];
   /** By child: what stands beside the name. */
   notes?: ReadonlyMap<string, string>;

@@ -50,11 +50,13 @@ const GATE_NAMES: Readonly<Record<HomeSegment['gate'], string>> = {
   STORY: 'Story',
 };
 
+const READ_BACK = 'Then read the line and let your child read it back.';
+
 export const PROMPTS: Readonly<Record<HomeSegment['source'], string>> = {
   WEEK_SOUNDS: 'Listen, say the sound, and do the action.',
   TARGET_SOUNDS: 'Listen, say the sound, and do the action.',
   WEEK_WORDS: 'Tap each dot and slide the sounds together.',
-  TRICKY_WORDS: 'Say each tricky word. Then read the line and let your child read it back.',
+  TRICKY_WORDS: `Say each tricky word. ${READ_BACK}`,
   MINI_BOOK_PAGE: 'Read the little book together, page by page. Then talk about the question.',
   STORY: 'Read the story together, then talk about the question.',
   CARD_WORDS: 'Read each word out loud.',
@@ -85,7 +87,7 @@ export function buildHomeSession(
         minutes: segment.minutes,
         source: segment.source,
         title,
-        prompt: PROMPTS[shownSource(segment.source, steps)],
+        prompt: promptFor(segment.source, steps),
         steps,
       };
     }),
@@ -93,10 +95,19 @@ export function buildHomeSession(
   };
 }
 
-/** A card may have only lines or only words, whatever the pack asks for. */
-function shownSource(source: HomeSegment['source'], [first]: readonly HomeStep[]) {
-  if (source !== 'CARD_WORDS' && source !== 'GRAMMAR_CARD') return source;
-  return first?.kind === 'TEXT' && first.size === 'line' ? 'GRAMMAR_CARD' : 'CARD_WORDS';
+/**
+ * A card may have only lines or only words, whatever the pack asks for, and a class that has met no tricky
+ * word yet reads others in their place.
+ */
+function promptFor(source: HomeSegment['source'], [first]: readonly HomeStep[]): string {
+  if (source === 'CARD_WORDS' || source === 'GRAMMAR_CARD') {
+    const isLine = first?.kind === 'TEXT' && first.size === 'line';
+    return PROMPTS[isLine ? 'GRAMMAR_CARD' : 'CARD_WORDS'];
+  }
+  const isPlainWord = first?.kind === 'WORD' && !first.word.tricky;
+  return source === 'TRICKY_WORDS' && isPlainWord
+    ? `${PROMPTS.WEEK_WORDS} ${READ_BACK}`
+    : PROMPTS[source];
 }
 
 /** The plan's tip with the child's name in it; for an unknown tip that of the plan's pack. */

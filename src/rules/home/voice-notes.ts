@@ -1,5 +1,6 @@
+import { asSentence } from '../../base/as-sentence.ts';
 import { listText } from '../../base/figure-text.ts';
-import { lessonOutline } from '../course/calendar/course-outline.ts';
+import { knownUpTo, lessonOutline } from '../course/calendar/course-outline.ts';
 import type { LessonScript } from '../course/lesson/lesson-script.ts';
 import { JOLLY_GROUPS } from '../course/words/phonemes.ts';
 import type { ThemePackId } from '../model/club-constants.ts';
@@ -135,7 +136,7 @@ function linesOf(
     day === 'TUE'
       ? [
           ig('GREETING', 'Nnọọ, ụmụaka Lumbrel! Wepụta obere akwụkwọ gị.'),
-          en('BOOK', `Hello, Lumbrel! Get your little book: ${title}.`),
+          en('BOOK', `Hello, Lumbrel! Get your little book: ${asSentence(title)}`),
           en('SOUNDS', sounds),
           en('WORDS', words),
           en('READ', `Now read your book with me. Point to each word. ${passage}`),
@@ -143,7 +144,7 @@ function linesOf(
         ]
       : [
           ig('GREETING', 'Ndewo, ụmụaka Lumbrel! Wepụta obere akwụkwọ gị ọzọ.'),
-          en('BOOK', `Open ${title}.`),
+          en('BOOK', `Open ${asSentence(title)}`),
           en('SOUNDS', sounds),
           en('WORDS', words),
           en('READ', `Read with me: ${passage}`),
@@ -184,10 +185,11 @@ function warmUpWords(page: string): string[] {
 }
 
 function lessonWords(lesson: LessonScript, track: 'B1' | 'B2'): string[] {
+  const known = knownUpTo(track, lesson.lesson_id).sounds;
   return lesson.screens.flatMap((screen): readonly string[] => {
     if (screen.layout_mode === 'SPLIT_STATION') {
       const { left } = screen.big_screen_ui;
-      return left.track === track ? left.widgets.flatMap(widgetWords) : [];
+      return left.track === track ? left.widgets.flatMap(widget => widgetWords(widget, known)) : [];
     }
     if (screen.layout_mode === 'GAME_AND_FOLD' && screen.big_screen_ui.part === 'GAME') {
       return screen.big_screen_ui.tiers[track];
@@ -201,12 +203,16 @@ type Widget = Extract<
   { layout_mode: 'SPLIT_STATION' }
 >['big_screen_ui']['left']['widgets'][number];
 
-function widgetWords(widget: Widget): string[] {
+function widgetWords(widget: Widget, known: readonly string[]): string[] {
   switch (widget.type) {
     case 'SOUND_BUTTONS':
     case 'MASK_DICTATION':
-    case 'ARM_TAP':
       return widget.words.map(({ word }) => word);
+    case 'ARM_TAP':
+      // The class taps what it hears: in the first lesson that are words it can't read yet.
+      return widget.words
+        .filter(({ phonemes }) => phonemes.every(id => known.includes(id)))
+        .map(({ word }) => word);
     default:
       return [];
   }

@@ -73,11 +73,12 @@ test('what the club set for a block type shows on the cards', () => {
   const fields = BUILTIN_BLOCK_TYPES.station_split.fields.map(field =>
     field.id === 'tools_off' ? { ...field, value: ['SOUND_BUTTONS'] } : field,
   );
-  const config = withTypes({ station_split: { fields } });
+  const config = withTypes({ station_split: { fields }, learning_game: { name: 'Play time' } });
   const mustDo = (choice: Partial<ScriptChoice>) =>
     cardsOf(choice).cards[0]?.rows.flatMap(row => row.must);
   expect(mustDo({ plan })).toContain('SOUND_BUTTONS');
   expect(mustDo({ plan, config })).not.toContain('SOUND_BUTTONS');
+  expect(cardsOf({ plan, config }).cards[0]?.rows.at(-1)?.name).toBe('Play time');
 });
 
 test('the sample lesson stands in for one that the pack lacks', () => {

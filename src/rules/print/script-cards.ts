@@ -9,6 +9,7 @@ import {
 import type { SeasonPack } from '../course/lesson/season-pack.ts';
 import { applyBlockTypes } from '../course/plan/block-types/block-type-effects.ts';
 import type { TypesConfig } from '../course/plan/block-types/block-types.ts';
+import { blockTypeLabel } from '../course/plan/block-types/settings-line.ts';
 import { applyPlanToLesson } from '../course/plan/lessons/applied-lesson.ts';
 import { type LessonRef, sameLessonRef } from '../course/plan/lessons/block-lessons.ts';
 import { SESSION_PRESETS } from '../course/plan/session-presets.ts';
@@ -17,10 +18,11 @@ import {
   CLUB_TEMPLATES,
   type ClubTemplate,
 } from '../course/plan/session-templates.ts';
-import { type AdultScript, adultScript } from '../course/run/adult-scripts.ts';
+import { type AdultScript, adultScript, type ScriptRow } from '../course/run/adult-scripts.ts';
 import { oneAdultLesson } from '../course/run/one-adult.ts';
 import { presetPacing } from '../course/run/pacing.ts';
 import { ADULT_TRACKS } from '../course/run/script-adults.ts';
+import { planBlockForView } from '../course/run/stop-navigation.ts';
 import { storyLessonOfPlan } from '../course/story/story-questions.ts';
 import { CHECKER_LEXICON } from '../course/words/lists/phonics-lexicon.ts';
 import { TRICKY_FAMILIES } from '../course/words/lists/tricky-words.ts';
@@ -110,6 +112,11 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
     const own = taught.filter(track => isOneOf(ADULT_TRACKS[adult], track));
     return own.length > 0 ? own : taught.slice(0, 1);
   };
+  // As the planner and the big screen call it.
+  const nameOf = ({ screen_id, name }: ScriptRow) => {
+    const block = planBlockForView(blocks, options.template, screen_id, null);
+    return blockTypeLabel(config, block, screen_id, name);
+  };
   const cards = adultsOnOffer(plan?.staff_mode ?? choice.staff_mode, isAlone)
     .filter(adult => adults.includes(adult))
     .map(adult => {
@@ -130,10 +137,10 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
       const done = session?.script ?? (isAlone ? oneAdultLesson(planned) : planned);
       const isTaught = ({ screen_id }: LessonScreen) =>
         adult !== 'A1' || !session?.blank.has(screen_id);
-      return {
-        ...adultScript({ ...done, theme, screens: done.screens.filter(isTaught) }, adult, ofClass),
-        code: codes.join(' / '),
-      };
+      const shown = { ...done, theme, screens: done.screens.filter(isTaught) };
+      const card = adultScript(shown, adult, ofClass);
+      const rows = card.rows.map(row => ({ ...row, name: nameOf(row) }));
+      return { ...card, rows, code: codes.join(' / ') };
     })
     .filter(({ rows }) => rows.length > 0);
   return { cards, isSample: !own };

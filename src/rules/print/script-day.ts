@@ -28,6 +28,7 @@ import {
   type ClubScreenRecords,
   clubDayOf,
   clubViewOf,
+  partsOfClubDay,
   sharedWarmUpOf,
 } from '../screen/club/club-day.ts';
 import { type ClubRun, clubRunOf } from '../screen/club/club-run.ts';
@@ -124,14 +125,7 @@ export function scriptDayOf(
 
 /** What the adults do in the parts of the session; null when the cards are for none. */
 export function partsDayOf({ club }: Pick<ScriptDay, 'club'>): PartsDay | null {
-  if (!club) return null;
-  const { config, records, session, run } = club;
-  return {
-    config,
-    records: { ...records, teachers: records.teachers ?? [] },
-    session,
-    timeline: run,
-  };
+  return club && partsOfClubDay(club);
 }
 
 /** The library book that the session reads. */

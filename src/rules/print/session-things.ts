@@ -1,3 +1,4 @@
+import { papersOfSession, sheetsText } from '../assessment/hub/assessment-blocks.ts';
 import { levelsWithoutChildren } from '../club/classes/taught-levels.ts';
 import { taskSeats } from '../club/run/day-adults.ts';
 import { taskInPart } from '../club/run/part-tasks.ts';
@@ -6,7 +7,6 @@ import { lessonSoundLabels } from '../course/buddies/returnee-helpers.ts';
 import { lessonOutline } from '../course/calendar/course-outline.ts';
 import { SCRIPT_ADULTS, screenOf } from '../course/lesson/lesson-script.ts';
 import { isScreenId } from '../course/plan/block-types/block-catalogue.ts';
-import { isBaselinePlan } from '../course/plan/session-presets.ts';
 import {
   BOTTLE_CAPS,
   bringList,
@@ -41,11 +41,9 @@ interface TakeHomeBook {
 /** All that is printed for a session whose adults have a card with tasks instead of a lesson's. */
 export function sessionPrints(day: ClubDay, isHomeOnPaper: boolean): string[] {
   const hasLesson = day.run.stops.some(stop => viewsInPlace(day, stop).some(isScreenId));
-  const { plan } = day.run;
+  const papers = papersOfSession(day.run.blocks, day.config, day.session.week_number);
   return [
-    ...(plan && isBaselinePlan(plan)
-      ? ['Placement cards', 'Record sheets for adults without a device']
-      : []),
+    ...(papers ? [papers.cards.name, sheetsText(papers)] : []),
     ...(hasLesson
       ? lessonCards(day.taught.lessons, day.records, day.seasons.mission_cards).map(
           ({ name }) => name,

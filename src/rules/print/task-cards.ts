@@ -1,8 +1,11 @@
+import { papersOfTests } from '../assessment/hub/assessment-blocks.ts';
 import { seatName, taskSeats } from '../club/run/day-adults.ts';
-import { type PartsDay, taskInPart } from '../club/run/part-tasks.ts';
+import { minutesOfPart, nameOfPart, type PartsDay, taskInPart } from '../club/run/part-tasks.ts';
 import type { ScriptAdult } from '../course/lesson/lesson-script.ts';
-import { segmentName } from '../course/plan/block-types/block-names.ts';
+import type { ScriptRow } from '../course/run/adult-scripts.ts';
 import { adultOfSeat } from '../course/run/script-adults.ts';
+import { thingsOfNote } from '../course/run/script-bring-list.ts';
+import type { Seat } from '../model/club-constants.ts';
 import { sessionLabel } from '../model/session-label.ts';
 
 /** What one adult does in a session without a lesson: each part of the day in a line. */
@@ -20,22 +23,50 @@ interface TaskRow {
   readonly doing: string;
 }
 
+/** On a lesson's card, what the adult does in a part of the session that is none of the lesson's screens. */
+export interface PartRow extends TaskRow {
+  readonly bring: readonly string[];
+}
+
 /** One card for each chosen adult who is there that day. */
 export function taskCards(day: PartsDay, chosen: readonly ScriptAdult[]): TaskCard[] {
-  const { config, session, timeline } = day;
-  const blocks = timeline.blocks ?? [];
   return taskSeats(day).flatMap((seat): TaskCard[] => {
     const adult = adultOfSeat(seat);
     if (!adult || !chosen.includes(adult)) return [];
-    const rows = timeline.pacing.segments.map((segment, index) => {
-      const block = blocks.find(({ instance_id }) => instance_id === segment.club_instance);
-      const title = block?.block_type === 'custom_card' && block.content?.card_title;
-      return {
-        minutes: `${segment.from_min}–${segment.to_min}`,
-        name: title || segmentName(timeline.pacing, index, config, blocks),
-        doing: taskInPart(day, segment, seat),
-      };
-    });
-    return [{ adult, name: seatName(day, seat), session: sessionLabel(session), rows }];
+    const rows = taskRows(day, seat);
+    return [{ adult, name: seatName(day, seat), session: sessionLabel(day.session), rows }];
   });
+}
+
+/**
+ * A lesson has rows for its own screens, each of them once. Between them come the adult's tasks in all other
+ * parts of the session: tests, a break, a second game.
+ */
+export function withOtherParts(
+  rows: readonly ScriptRow[],
+  day: PartsDay,
+  seat: Seat,
+): (ScriptRow | PartRow)[] {
+  return taskRows(day, seat).map(
+    (task, index) =>
+      rows.find(({ minutes }) => minutes === task.minutes) ?? {
+        ...task,
+        bring: [...papersOfTester(day, index, task.doing), ...thingsOfNote(task.doing)],
+      },
+  );
+}
+
+function papersOfTester({ config, session, timeline }: PartsDay, index: number, task: string) {
+  const id = timeline.pacing.segments[index]?.club_instance;
+  const blocks = timeline.blocks?.filter(({ instance_id }) => instance_id === id) ?? [];
+  const papers = /\btests\b/i.test(task) && papersOfTests(blocks, config, session.week_number);
+  return papers ? [papers.cards.name, 'Without a device: record sheets'] : [];
+}
+
+function taskRows(day: PartsDay, seat: Seat): TaskRow[] {
+  return day.timeline.pacing.segments.map((segment, index) => ({
+    minutes: minutesOfPart(segment),
+    name: nameOfPart(day, index),
+    doing: taskInPart(day, segment, seat),
+  }));
 }

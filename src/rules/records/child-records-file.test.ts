@@ -16,6 +16,7 @@ test('the file has the child’s records, oldest first, and nothing of another c
       attendance_records: marks({ other: 'P', 'child-1': status }).map(mark => ({
         ...mark,
         read_to_three: true,
+        home_practised: true,
       })),
       ...anApprovedMove(moved, 'UGO_A2', `${session_date}T12:00:00.000Z`),
     });
@@ -52,6 +53,7 @@ test('the file has the child’s records, oldest first, and nothing of another c
       day_kind: 'SAT',
       status: 'P',
       read_to_three: true,
+      home_practised: true,
     },
     { week_number: 2, session_date: '2026-01-24', day_kind: 'SAT', status: 'A' },
   ]);

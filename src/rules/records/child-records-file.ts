@@ -1,5 +1,6 @@
 import { compareCodeUnits } from '../../base/compare.ts';
 import { clubDays } from '../club/sessions/club-days.ts';
+import { isHomePractised } from '../club/sessions/home-ticks.ts';
 import type { AttendanceStatus } from '../model/attendance-weeks.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
 import type { Student } from '../model/student.ts';
@@ -26,6 +27,7 @@ export interface AttendanceEntry
   extends Pick<ClassSession, 'week_number' | 'session_date' | 'day_kind'> {
   status: AttendanceStatus;
   read_to_three?: true;
+  home_practised?: true;
 }
 
 export interface DatedDecision extends PromotionDecision {
@@ -100,12 +102,13 @@ function attendanceIn(session: ClassSession, studentId: string): AttendanceEntry
   const { week_number, session_date, day_kind } = session;
   return session.attendance_records
     .filter(mark => mark.student_id === studentId)
-    .map(({ status, read_to_three }) => ({
+    .map(mark => ({
       week_number,
       session_date,
       day_kind,
-      status,
-      ...(status === 'P' && read_to_three && { read_to_three }),
+      status: mark.status,
+      ...(mark.status === 'P' && mark.read_to_three && { read_to_three: true }),
+      ...(isHomePractised(mark) && { home_practised: true }),
     }));
 }
 

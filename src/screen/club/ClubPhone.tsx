@@ -16,7 +16,7 @@ export interface ClubPhoneProps {
 /** Serves the paired phone, and shows its state among the stage's controls. */
 export function ClubPhone({ steering, onPair }: ClubPhoneProps) {
   const phone = useMemo(() => new PhoneSteering(steering), [steering]);
-  const { phase } = screenLink.link.value;
+  const phase = screenLink.phaseOn('club');
   const status = phase === 'CONNECTED' ? phone.status.value : null;
 
   useLayoutEffect(
@@ -54,7 +54,7 @@ export function ClubPhone({ steering, onPair }: ClubPhoneProps) {
 }
 
 export function ClubPhoneMenuButton({ steering, onPair }: ClubPhoneProps) {
-  const { phase } = screenLink.link.value;
+  const phase = screenLink.phaseOn('club');
   const isConnected = phase === 'CONNECTED';
   const pairWords = phase === 'LOST' ? 'Reconnect the phone' : 'Pair a phone';
 

@@ -26,7 +26,7 @@ export function LessonPhoneLink({
 
 /** In the footer: says nothing until a phone has been paired. */
 export function LessonPhoneState({ onPair }: { onPair(): void }) {
-  const { phase } = screenLink.link.value;
+  const phase = screenLink.phaseOn('lesson');
   return (
     <div class={styles.state} data-testid="phone-state" data-phase={phase}>
       {phase === 'CONNECTED' && (
@@ -55,7 +55,7 @@ export function LessonPhoneState({ onPair }: { onPair(): void }) {
 
 /** In the menu. A lost phone has its button in the footer. */
 export function LessonPhoneRow({ onPair }: { onPair(): void }) {
-  const { phase } = screenLink.link.value;
+  const phase = screenLink.phaseOn('lesson');
   if (phase === 'LOST') return null;
   return (
     <div class={frame.menuRow}>

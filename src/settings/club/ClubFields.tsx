@@ -62,8 +62,14 @@ export function ClubFields({ club }: { club: Cohort }) {
         return { name, config: configWithDraft(stored.config, settings) };
       });
       if (Object.keys(problems.value).length > 0) return;
+      const before = filled.value;
       filled.value = typed;
       await session.refreshCohort();
+      const stored = session.cohort;
+      if (!stored) return;
+      // Another window may have changed what this one left alone, and "Saved" is said of all that is shown.
+      filled.value = draftOverClub(typed, before, stored);
+      draft.value = draftOverClub(draft.value, before, stored);
       isSaved.value = true;
     });
   }

@@ -97,3 +97,11 @@ test('big assessments that are switched off leave no weeks, whatever the rows ho
   }));
   expect(config).not.toHaveProperty('wave_windows');
 });
+
+test('weeks that stand beside the switch as it is turned on again are the ones that are saved', () => {
+  const draft = draftOfClub(aClub());
+  const MIDLINE = { from: '8', to: '9' };
+  const switchedOff = { ...draft, waves: { ...draft.waves, MIDLINE } };
+  const on = draftOverClub({ ...switchedOff, wavesOn: true }, switchedOff, aClub());
+  expect(on).toMatchObject({ wavesOn: true, waves: { MIDLINE } });
+});

@@ -90,10 +90,13 @@ export function draftOverClub(
       pick(typed.numbers[key], filled.numbers[key], now.numbers[key]),
     ),
     wavesOn: pick(typed.wavesOn, filled.wavesOn, now.wavesOn),
-    waves: recordOf(WAVES, wave => ({
-      from: pick(typed.waves[wave].from, filled.waves[wave].from, now.waves[wave].from),
-      to: pick(typed.waves[wave].to, filled.waves[wave].to, now.waves[wave].to),
-    })),
+    // A club that plans none has no weeks stored, and those on the screen outlast the switch.
+    waves: now.wavesOn
+      ? recordOf(WAVES, wave => ({
+          from: pick(typed.waves[wave].from, filled.waves[wave].from, now.waves[wave].from),
+          to: pick(typed.waves[wave].to, filled.waves[wave].to, now.waves[wave].to),
+        }))
+      : typed.waves,
   };
 }
 

@@ -47,10 +47,10 @@ export function DeviceDefaultsCard() {
       outcome.value = { saved };
     } catch (error) {
       outcome.value = { failure: messageOf(error) };
-      // What is shown has to be what counts; and a choice that still stood there could not be made again.
-      await stored.read();
-      if (chosen.value === latest) chosen.value = {};
     }
+    // From here on what is stored is shown: a choice that failed can be made again, and another window's counts.
+    await stored.read();
+    if (chosen.value === latest) chosen.value = {};
   }
 
   return (

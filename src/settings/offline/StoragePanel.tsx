@@ -1,7 +1,7 @@
 import { loadStorageState, type StorageState } from '../../data/settings/device-storage.ts';
 import { protectStorage } from '../../data/this-device.ts';
 import { bytesToMb, isOverStorageWarning, storageWarnMbOf } from '../../rules/model/club-config.ts';
-import { isInstalled } from '../../shell/device.ts';
+import { isInstalled, isTouchDevice } from '../../shell/device.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -28,8 +28,10 @@ export function StoragePanel() {
               <Protection isProtected={isProtected} onAsk={askAgain} />
               <Usage estimate={estimate} />
               <p data-testid="storage-unexported">
-                {unexported === 0 ? 'Every record has been exported' : notExportedText(unexported)}.
-                Export to the laptop after every session: that file is your backup.
+                {unexported === 0 ? 'Every record has been exported' : notExportedText(unexported)}.{' '}
+                {isTouchDevice()
+                  ? 'Export to the laptop after every session: that file is your backup.'
+                  : 'After every session, save a copy outside this device: Data › Backup.'}
               </p>
             </>
           )}

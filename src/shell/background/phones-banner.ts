@@ -8,6 +8,8 @@ interface PhonesBannerState {
   held: readonly string[];
   /** True right after an automatic merge. */
   merged: boolean;
+  /** Which changes to plans those merges have left out. */
+  outrun: readonly string[];
 }
 
 /** What phones have sent to this laptop, for the banner, the dashboard and the import page. */
@@ -16,6 +18,7 @@ export const phonesBanner = observable<PhonesBannerState>({
   count: 0,
   held: [],
   merged: false,
+  outrun: [],
 });
 
 export function setPhonePacks(packs: readonly PhonePack[]): void {

@@ -12,8 +12,14 @@ export function PhoneHint() {
   return (
     <p class="muted" data-testid="phone-hint">
       These pages are made for a phone. {!isOnline && `${NO_ONLINE_COPY_TEXT} `}
-      {isOnline ? 'To put the club on one,' : 'Does the phone have the app? Then'} go to{' '}
-      <Link href={href('/export')}>Data › Export</Link> on this laptop.
+      {isOnline ? (
+        <>
+          To put the club on one, first open <b>{address}</b> there. Then
+        </>
+      ) : (
+        'Does the phone have the app? Then'
+      )}{' '}
+      go to <Link href={href('/export')}>Data › Export</Link> on this laptop.
     </p>
   );
 }

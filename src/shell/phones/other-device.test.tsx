@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { localDate } from '../../base/dates.ts';
 import { aClub, aSession, marks } from '../../testing/club/club.ts';
 import { dayBehind, followsAnotherDevice } from './other-device.ts';
@@ -28,4 +28,24 @@ test('a device that has held the last session itself looks to no other', () => {
   const device = { ...phone, sessions: [laptops, held] };
   expect(followsAnotherDevice(device)).toBe(false);
   expect(dayBehind(device)).toBeNull();
+});
+
+test('the phone on which the club began makes its sessions, until a laptop has run one', () => {
+  const { matchMedia } = window;
+  vi.spyOn(window, 'matchMedia').mockImplementation(query =>
+    matchMedia(query === '(pointer: coarse)' ? 'all' : query),
+  );
+  onTestFinished(() => void vi.restoreAllMocks());
+  const first = { ...phone, club: aClub({ updated_by_device: 'phone' }) };
+  const ended = { ...own, session_date: weekAgo, ended_at: own.created_at };
+  // The other phone of the club was the last to check children in.
+  const shared = { ...ended, updated_by_device: 'second phone' };
+  expect(followsAnotherDevice({ ...first, sessions: [shared] })).toBe(false);
+  const template = 'CLUB_LESSON_120';
+  const timeline_run = { template, started_at: own.created_at, events: [], from_laptop: true };
+  const byLaptop = { ...laptops, timeline_run };
+  expect(followsAnotherDevice({ ...first, sessions: [byLaptop] })).toBe(true);
+  // The laptop has broken since, and the phone has held a day alone.
+  const since = { ...own, ended_at: own.created_at };
+  expect(followsAnotherDevice({ ...first, sessions: [byLaptop, since] })).toBe(false);
 });

@@ -3,10 +3,11 @@ import type { ClubDayRecords } from '../../data/club/club-days.ts';
 import { hasMarksOfOthers, unheardDay } from '../../rules/club/sessions/club-days.ts';
 import { isPlannedElsewhere } from '../../rules/club/sessions/session-adults.ts';
 import { currentSession, isUsed } from '../../rules/club/sessions/session-days.ts';
-import type { TodoAction } from '../../rules/dashboard/todo.ts';
+import { deviceBehind, type TodoAction } from '../../rules/dashboard/todo.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
+import { isTouchDevice } from '../device.ts';
 import { mayOpenPath } from '../session/permissions.ts';
 import { storedHelperAddress } from './helper-address.ts';
 
@@ -35,12 +36,19 @@ export function deviceInClub(
 export function followsAnotherDevice(device: DeviceInClub): boolean {
   const { club, sessions, deviceId, restoredClub, teachers } = device;
   if (storedHelperAddress.read()) return true;
-  if (club.updated_by_device === deviceId || restoredClub === club.cohort_id) return false;
+  if (restoredClub === club.cohort_id) return false;
+  if (club.updated_by_device === deviceId) return isTouchDevice() && isRunOnLaptop(sessions);
   // One that was only made here, for a day without the laptop's, leaves the phone a phone.
   const telling = sessions.filter(held => held.updated_by_device !== deviceId || isUsed(held));
   const last = currentSession(telling.length > 0 ? telling : sessions, localDate());
   // A check-in taken here leaves this device's stamp on the laptop's session.
   return last?.updated_by_device !== deviceId || isPlannedElsewhere(last, teachers);
+}
+
+/** A club that began on a phone may get a laptop later, which then makes the sessions. */
+function isRunOnLaptop(sessions: readonly ClassSession[]): boolean {
+  const held = sessions.filter(({ ended_at, timeline_run }) => ended_at || timeline_run);
+  return currentSession(held, localDate())?.timeline_run?.from_laptop !== undefined;
 }
 
 /** The last club day of which only the laptop knows how it went. */
@@ -58,6 +66,8 @@ export function lacksCheckIn(device: DeviceInClub, today: ClassSession): boolean
 export function wayToNewerList(): TodoAction {
   return wayOverWifi() ?? { label: 'Import the children’s list', path: '/import' };
 }
+
+export const otherDeviceName = () => deviceBehind(wayToNewerList());
 
 /** By which way the results of this device reach the laptop. */
 export function wayToSendResults(): TodoAction {

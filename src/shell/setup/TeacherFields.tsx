@@ -36,6 +36,7 @@ export function TeacherFields({ value, onValue, adminLocked = false }: Props) {
       <div class={styles.fields}>
         <TextField
           label="Name"
+          hint="Use the same name on every device: phones find each adult’s tasks by it."
           value={value.display_name}
           onValue={display_name => onValue({ ...value, display_name })}
           maxLength={60}

@@ -1,4 +1,5 @@
 import { messageOf } from '../../base/message-of.ts';
+import type { ConvertedHere } from '../../data/stories/import-story-pack.ts';
 import {
   type BookDetails,
   draftDetails,
@@ -8,6 +9,7 @@ import type { ConvertedBook } from '../../rules/stories/conversion/book-draft.ts
 import { bookFileKind } from '../../rules/stories/conversion/book-files.ts';
 import { failedImport, type ImportOutcome } from '../../rules/stories/import-summary.ts';
 import { MAX_STORY_PACK_BYTES } from '../../rules/stories/pack/story-pack-file.ts';
+import { session } from '../../shell/session/session.ts';
 
 /** A converted book with the details that were found in it. */
 export interface WaitingBook {
@@ -48,16 +50,22 @@ export function addConvertedBook(
   book: ConvertedBook,
   details: BookDetails,
 ): Promise<ImportOutcome> {
-  return addPack(book.draft.file, async () => {
+  const convert = async () => {
     const { storyPackJson } = await import('../../rules/stories/conversion/converted-pack.ts');
     return storyPackJson(book, details);
-  });
+  };
+  const reviews = session.cohort?.config.story_reviews;
+  return addPack(book.draft.file, convert, { reviews });
 }
 
-async function addPack(file: string, read: () => Promise<string>): Promise<ImportOutcome> {
+async function addPack(
+  file: string,
+  read: () => Promise<string>,
+  converted?: ConvertedHere,
+): Promise<ImportOutcome> {
   try {
     const { importPackText } = await import('../../data/stories/import-story-pack.ts');
-    return await importPackText(file, await read());
+    return await importPackText(file, await read(), undefined, converted);
   } catch (error) {
     return notSaved(file, error);
   }

@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import type { LessonSlots } from '../../rules/course/calendar/lesson-sets.ts';
+import type { LevelSlots } from '../../data/course/level-slots.ts';
 import { bookAvailability } from '../../rules/stories/bank/availability.ts';
 import { type BankBook, BOOK_COLOURS, sortBankBooks } from '../../rules/stories/bank/bank-book.ts';
 import { fitsFirst, fitsReader, type ReaderFilter } from '../../rules/stories/readable-after.ts';
@@ -23,7 +23,7 @@ interface Typed {
 
 const BLANK: Typed = { student_id: '', book_id: '', borrowed_on: null };
 
-export function LendCard({ bank, slots }: { bank: Bank; slots: LessonSlots }) {
+export function LendCard({ bank, slots }: { bank: Bank; slots: LevelSlots }) {
   const draft = useKeptSignal('loan', BLANK);
   const news = useSignal<{ error?: string | null; note?: string }>({});
   const change = (changes: Partial<Typed>) => {

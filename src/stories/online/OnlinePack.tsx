@@ -1,7 +1,6 @@
 import { useEffect, useRef } from 'preact/hooks';
 import { isOneOf } from '../../base/fields.ts';
 import { countText } from '../../base/figure-text.ts';
-import { DOWNLOAD_TRIES } from '../../data/downloads/download-files.ts';
 import { bytesToMb } from '../../rules/model/club-config.ts';
 import { hasNewStories, importSummaryLine } from '../../rules/stories/import-summary.ts';
 import type {
@@ -157,7 +156,7 @@ function DownloadNews({ download, title }: { download: Download; title: string }
       {hasNewStories(summary) && <p>{WAIT_FOR_REVIEW}</p>}
       {summary.failed.length > 0 && (
         <>
-          <p>Could not add (each was tried {DOWNLOAD_TRIES} times):</p>
+          <p>Could not add:</p>
           <FileSentences
             files={summary.failed.map(({ file, errors }) => [file, errors])}
             data-testid="online-failures"

@@ -3,11 +3,12 @@ import { page } from 'vitest/browser';
 import { localDate, nowIso } from '../../base/dates.ts';
 import { changeStoryReviews } from '../../data/stories/club-reviews.ts';
 import { importStoryPack } from '../../data/stories/import-story-pack.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { setStoryReview } from '../../rules/stories/story-reviews.ts';
 import { addressParams, openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, aClub } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aStoryFile } from '../../testing/stories/stories.ts';
@@ -96,4 +97,28 @@ test('a child or a track narrows the shelf to what can be decoded, and the addre
   await byId('story-clear').click();
   await expect.poll(titles).toEqual(['Easy', 'Hard']);
   expect(String(addressParams())).toBe('');
+});
+
+test('a child can read what its own class has come to, not another class of its level', async () => {
+  await signInAs('TEACHER');
+  const { cohorts, teams, students, classSessions } = getStore();
+  await cohorts.put(aClub({ start_date: localDate() }));
+  const lessons = {
+    'station_split-1@ahead': { pack: 'SEASON_A', lesson: 'L09' },
+    'station_split-1@behind': { pack: 'SEASON_A', lesson: 'L03' },
+  } as const;
+  const plan = planFromPreset('club_standard_120', null);
+  const club_plan = { ...plan, schema_version: '1.7.0', lessons } as const;
+  await classSessions.put(aSession({ week_number: 1, session_date: localDate(), club_plan }));
+  for (const team_id of ['ahead', 'behind']) {
+    await teams.put(aClass({ team_id, name: team_id }));
+    const placed = { current_level: 'L1', current_group: 'UGO_A1' } as const;
+    await students.put(aChild({ student_id: team_id, display_name: team_id, team_id, ...placed }));
+  }
+  await addReviewed('Easy', 'Sit, sit. It sat.');
+  await addReviewed('Hen', 'The hen got a big red hat.');
+  await openShelf({ reader: 'ahead' });
+  await expect.poll(titles).toEqual(['Easy', 'Hen']);
+  await byId('story-reader').selectOptions('behind');
+  await expect.poll(titles).toEqual(['Easy']);
 });

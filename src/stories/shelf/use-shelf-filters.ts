@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
-import { type LessonSlots, lessonOfTier } from '../../rules/course/calendar/lesson-sets.ts';
+import type { LevelSlots } from '../../data/course/level-slots.ts';
+import { lessonOfTier } from '../../rules/course/calendar/lesson-sets.ts';
 import { isLessonId, type LessonId } from '../../rules/model/lesson-ids.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { isReadableTrack, type ReadableTrack } from '../../rules/stories/readable-after.ts';
@@ -12,7 +13,7 @@ const LAST_LESSON: LessonId = 'L12';
 export type ShelfFilters = ReturnType<typeof useShelfFilters>;
 
 /** Reader, track and lesson live in the address, so that a link or a reload keeps them. */
-export function useShelfFilters(children: readonly Student[], slots: LessonSlots) {
+export function useShelfFilters(children: readonly Student[], slots: LevelSlots) {
   const typed = useSignal(DEFAULT_STORY_FILTER);
   const search = typed.value;
   const { query } = router;
@@ -40,7 +41,7 @@ export function useShelfFilters(children: readonly Student[], slots: LessonSlots
     setTrack(next: ReadableTrack | '') {
       changeAddress({
         track: next,
-        lesson: next && (lesson ?? lessonOfTier(slots, next) ?? LAST_LESSON),
+        lesson: next && (lesson ?? lessonOfTier(slots.ofTracks, next) ?? LAST_LESSON),
       });
     },
     clear() {

@@ -4,6 +4,7 @@ import { autoMergeable, mergeChanged } from '../../rules/devices/packs/auto-merg
 import { ITERATIONS } from '../../rules/sync/bundle/sealed-bundle.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { MergePreview } from '../../rules/sync/merge/merge-bundle.ts';
+import { outrunPlans } from '../../rules/sync/merge/outrun-plans.ts';
 import { session } from '../../shell/session/session.ts';
 import { mergeIntoDevice } from '../merge-into-device.ts';
 
@@ -20,9 +21,16 @@ export async function previewPack(
   return autoMergeable(preview.result, isFollowing) ? preview : null;
 }
 
+interface StoredPack {
+  outcome: 'MERGED' | 'NOTHING_NEW';
+  /** Which changes to plans were left out. */
+  outrun: string[];
+}
+
 /** Fails when the store does. */
-export async function storePack(preview: MergePreview): Promise<'MERGED' | 'NOTHING_NEW'> {
+export async function storePack(preview: MergePreview): Promise<StoredPack> {
   // What follows from the records, such as a child's level, can change where no record is newer.
   const { keep } = await mergeIntoDevice(preview);
-  return mergeChanged(preview.result) || keep.length > 0 ? 'MERGED' : 'NOTHING_NEW';
+  const hasNews = mergeChanged(preview.result) || keep.length > 0;
+  return { outcome: hasNews ? 'MERGED' : 'NOTHING_NEW', outrun: outrunPlans(preview) };
 }

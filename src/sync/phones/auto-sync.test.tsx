@@ -8,6 +8,7 @@ import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aClub, aSession } from '../../testing/club/club.ts';
+import { aPlan } from '../../testing/course/plans.ts';
 import { FakeHelper } from '../../testing/devices/fake-helper.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aBundle, at } from '../../testing/sync/states.ts';
@@ -36,7 +37,7 @@ afterEach(() => {
   // The last stop empties the poller's list.
   startPhonePolling()();
   setPhonePacks([]);
-  Object.assign(phonesBanner, { held: [], merged: false });
+  Object.assign(phonesBanner, { held: [], merged: false, outrun: [] });
 });
 
 async function goTo(path: string): Promise<void> {
@@ -89,6 +90,21 @@ test('a pack with nothing new goes without a word, and is merged once though it 
   await sync.tick();
   expect([helper.inbox.size, helper.count('GET /api/inbox/same')]).toEqual([0, 1]);
   expect([merges, phonesBanner.merged]).toEqual([0, false]);
+});
+
+test('a plan that a phone changed after the session had started is left out, and the laptop says so', async () => {
+  const timeline_run = { template: 'CLUB_120', started_at: at('10:00'), events: [] };
+  await getStore().classSessions.put(aSession({ club_plan: aPlan([]), timeline_run }));
+  const club_plan = aPlan([], { schedule_name: 'Market day' });
+  const changed = aSession({ club_plan, plan_at: at('10:20') });
+  await arrive({ late: packOf(results({ class_sessions: [changed] })) });
+  await sync.tick();
+  expect(phonesBanner).toMatchObject({
+    merged: true,
+    outrun: [
+      expect.stringMatching(/^The other device’s change to the plan of .* is not taken over/),
+    ],
+  });
 });
 
 test.each([
@@ -144,7 +160,7 @@ test("on a phone the laptop's list may delete a child, but never undoes a change
     aChild({ display_name: 'Adaeze', updated_at, updated_by_device: 'laptop' });
   const take = async (fields: Parameters<typeof aBundle>[0]) => {
     const preview = await previewPack(await packOf(aBundle(fields, 'ROSTER')), 'ROSTER', true);
-    return preview && storePack(preview);
+    return preview && (await storePack(preview)).outcome;
   };
   expect(await take({ students: [renamed('2099-01-01T09:00:00.000Z')] })).toBeNull();
   expect(await take({ students: [renamed(at('09:00'))] })).toBe('NOTHING_NEW');

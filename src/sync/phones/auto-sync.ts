@@ -108,12 +108,15 @@ export class AutoSync {
     const preview = await previewPack(fetched.text, 'RESULTS_SUMMARY', false);
     // That took seconds on an old laptop: a child may have begun to read since.
     if (!this.#mayMerge()) return false;
-    if (!preview) hold(pack);
-    else if ((await storePack(preview)) === 'MERGED') {
-      phonesBanner.merged = true;
-      this.#onMerged();
+    if (!preview) {
+      hold(pack);
+      return false;
     }
-    return preview !== null;
+    const { outcome, outrun } = await storePack(preview);
+    phonesBanner.outrun = [...new Set([...phonesBanner.outrun, ...outrun])];
+    if (outcome === 'MERGED' || outrun.length > 0) phonesBanner.merged = true;
+    if (outcome === 'MERGED') this.#onMerged();
+    return true;
   }
 
   async #postRoster(): Promise<void> {

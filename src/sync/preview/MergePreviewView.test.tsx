@@ -160,3 +160,19 @@ test('a backup opened to get a deleted session back says that it stays deleted',
   await expect.element(page.getByTestId('merge-club')).toHaveTextContent(`Club: ${aClub().name}`);
   expect(page.getByTestId('merge-stays-deleted').query()).toBeNull();
 });
+
+test('results of a deleted child are not said to be on this device already', async () => {
+  const results = aBundle({ assessments: [aPlacementRun('L1')] }, 'RESULTS_SUMMARY');
+  const { student_id } = aChild();
+  const tombstones = [{ student_id, deleted_at: at('12:00') }];
+  const { change } = show(aState({ tombstones }), results);
+  await expect
+    .element(page.getByTestId('merge-stays-deleted'))
+    .toHaveTextContent('It also has 1 child that the club has deleted.');
+  expect(textOf('merge-nothing')).toContain('has everything else in it');
+
+  // Deleted by this very merge: that is said above.
+  change(previewOf(aState({ students: [aChild()] }), { ...results, tombstones }));
+  await expect.element(page.getByTestId('merge-removed')).toBeVisible();
+  expect(page.getByTestId('merge-stays-deleted').query()).toBeNull();
+});

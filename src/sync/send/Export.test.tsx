@@ -176,7 +176,6 @@ test('a phone opens on the results that only it has, and says when a file left s
   await expect.element(done).toHaveTextContent(/^Saved, not sent yet.*USB stick/);
   await expect.element(done).toHaveTextContent('1 record is still only on this device.');
   await button('Save everything').click();
-  await button('Save as a file').click();
   await showsCount('Everything on this device has been exported.');
   expect(page.getByTestId('export-left').query()).toBeNull();
   expect(saved).toHaveLength(2);

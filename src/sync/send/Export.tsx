@@ -24,6 +24,7 @@ import { OtherWaysOut } from './OtherWaysOut.tsx';
 import { currentWeekOf, type PackDraft } from './PackFields.tsx';
 import { SendCard } from './SendCard.tsx';
 import { SentCard } from './SentCard.tsx';
+import { canShareBundles } from './share-bundle-file.ts';
 import { useSending } from './use-sending.ts';
 
 const SENT_TEXTS = {
@@ -54,6 +55,16 @@ function SendSteps({ club }: { club: Cohort }) {
     sending.startOver();
   }
 
+  function saveAll(): void {
+    const all: PackDraft = { week: currentWeekOf(club), kind: 'FULL' };
+    choose(all);
+    // A phone can share the file instead.
+    if (!canShareBundles()) void sending.saveFile({ ...all, week: null });
+  }
+
+  // Whoever sent the children's list may believe that the results went with it.
+  const left = step.name === 'done' && step.kind !== 'FULL' ? (unsent.value?.atRisk ?? 0) : 0;
+
   return (
     <>
       <UnexportedLine unsent={unsent.value} />
@@ -74,22 +85,26 @@ function SendSteps({ club }: { club: Cohort }) {
           confirm="The other device has them all"
         />
       )}
-      {step.name === 'done' && (
+      {/* Coming later, the warning would move the buttons under a finger. */}
+      {step.name === 'done' && (unsent.value || unsent.failure) && (
         <SentCard
           how={step.how}
           texts={SENT_TEXTS}
           note={
-            step.kind !== 'FULL' &&
-            unsent.value && (
-              <StillOnlyHere
-                count={unsent.value.atRisk}
-                onAll={() => choose({ week: currentWeekOf(club), kind: 'FULL' })}
-              />
+            left > 0 && (
+              <Alert tone="careful" data-testid="export-left">
+                {countText(left, 'record is', 'records are')} still only on this device.
+              </Alert>
             )
           }
           data-testid="export-done"
         >
-          <LinkButton href={href('/')} variant="primary">
+          {left > 0 && (
+            <Button variant="primary" icon="save" onClick={saveAll}>
+              Save everything
+            </Button>
+          )}
+          <LinkButton href={href('/')} variant={left > 0 ? 'plain' : 'primary'}>
             Go to Dashboard
           </LinkButton>
           <Button data-testid="export-more" onClick={sending.startOver}>
@@ -160,22 +175,4 @@ function unsentText({ unexported, onlyHere, notInFolder }: Unsent): string {
   return unexported > 0
     ? 'The results are exported. Only a backup file has every tap, too.'
     : 'Everything on this device has been exported.';
-}
-
-/** Whoever sent the children's list may believe that the results went with it. */
-function StillOnlyHere({ count, onAll }: { count: number; onAll: () => void }) {
-  if (count === 0) return null;
-  return (
-    <Alert
-      tone="careful"
-      data-testid="export-left"
-      actions={
-        <Button size="small" onClick={onAll}>
-          Save everything
-        </Button>
-      }
-    >
-      {countText(count, 'record is', 'records are')} still only on this device.
-    </Alert>
-  );
 }

@@ -1,5 +1,5 @@
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { appLinkBase, isNativeShell } from '../../shell/device.ts';
+import { appLinkBase, isNativeShell, isTouchDevice } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -34,7 +34,8 @@ export function SendCard({ club, draft, onDraft, sending }: Props) {
           {sending.failure}
         </Alert>
       )}
-      {kind === 'ROSTER' && (
+      {/* The connection helper runs on laptops only. */}
+      {kind === 'ROSTER' && !isTouchDevice() && (
         <ConnectPhone appAddress={appLinkBase(isNativeShell(), location.origin, location.pathname)}>
           <p>
             How to start it: <Link href={href('/help')}>Guide › Help</Link>, “Phone remote”.

@@ -185,7 +185,7 @@ function changeChild(turn: Turn): PutOp[] {
   return [edited(turn, 'students', pickFrom(changes, random)!)];
 }
 
-function placeChild({ state, id, now, random }: Turn): PutOp[] {
+function placeChild({ device, state, id, now, random }: Turn): PutOp[] {
   const child = pickFrom(state.students, random);
   if (!child) return [];
   const made = pickFrom(RUNS, random)!;
@@ -196,6 +196,7 @@ function placeChild({ state, id, now, random }: Turn): PutOp[] {
     ...made,
     ...(isSheet && { source: 'PAPER' as const }),
     assessment_id: id,
+    device_id: device.id,
     student_id: child.student_id,
     assessed_on,
     week_number: weekNumberOf(assessed_on, state.cohort.start_date),

@@ -72,20 +72,26 @@ function Panel({ found, chosenLan, appAddress, children }: PanelProps) {
   const { find, hello } = found;
   if (find === 'NO_PERMISSION') {
     return (
-      <Alert tone="alert" title={PAIR_TEXTS.noPermission} data-testid="connect-phone-problem">
-        {PAIR_TEXTS.allowNetwork}
-      </Alert>
+      <>
+        <NewPhoneLine appAddress={appAddress} />
+        <Alert tone="alert" title={PAIR_TEXTS.noPermission} data-testid="connect-phone-problem">
+          {PAIR_TEXTS.allowNetwork}
+        </Alert>
+      </>
     );
   }
   const reached = addressIn(found, chosenLan.value);
   if (!hello || !reached) {
     return (
-      <Alert tone="alert" data-testid="connect-phone-problem">
-        {!canPhoneOpenApp(appAddress) && <p>{NO_ONLINE_COPY_TEXT}</p>}
-        <p>{hello ? NO_NETWORK_TEXT : NO_HELPER_TEXT}</p>
-        {!hello && <p>{WHICH_STICK_TEXT}</p>}
-        {!hello && children}
-      </Alert>
+      <>
+        <NewPhoneLine appAddress={appAddress} />
+        <Alert tone="alert" data-testid="connect-phone-problem">
+          {!canPhoneOpenApp(appAddress) && <p>{NO_ONLINE_COPY_TEXT}</p>}
+          <p>{hello ? NO_NETWORK_TEXT : NO_HELPER_TEXT}</p>
+          {!hello && <p>{WHICH_STICK_TEXT}</p>}
+          {!hello && children}
+        </Alert>
+      </>
     );
   }
   const { lan, port } = reached;
@@ -110,8 +116,8 @@ function Panel({ found, chosenLan, appAddress, children }: PanelProps) {
         </p>
         {!isScannable && (
           <p class="muted small" data-testid="connect-phone-typed">
-            On the phone, it goes into Phone › Class notes › Sync. {NO_ONLINE_COPY_TEXT} Ask the
-            club lead for the address. Opened on this laptop, the online copy does not show the
+            On the phone, it goes into Phone › Class notes › Sync. {NO_ONLINE_COPY_TEXT} Ask whoever
+            set up the app for the address. Opened on this laptop, the online copy does not show the
             records kept here.
           </p>
         )}
@@ -128,6 +134,17 @@ function Panel({ found, chosenLan, appAddress, children }: PanelProps) {
         )}
       </div>
     </div>
+  );
+}
+
+/** Where there is no code that opens the application on the phone. */
+function NewPhoneLine({ appAddress }: Pick<ConnectPhoneProps, 'appAddress'>) {
+  if (!canPhoneOpenApp(appAddress)) return null;
+  return (
+    <p data-testid="connect-phone-app">
+      Is the app not on the phone yet? First open <strong>{appAddress}</strong> there, in Chrome
+      with the internet on.
+    </p>
   );
 }
 

@@ -1,8 +1,10 @@
+import { type Signal, signal } from '@preact/signals';
 import { useRef, useState } from 'preact/hooks';
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { mount } from '../../testing/mount.tsx';
 import { Button } from '../buttons/Button.tsx';
+import { useAction } from '../use-action.ts';
 import { anyDialogOpen } from './any-dialog-open.ts';
 import { ConfirmDialog } from './ConfirmDialog.tsx';
 import { Dialog } from './Dialog.tsx';
@@ -63,6 +65,58 @@ test('a dialog that its owner keeps open stays open on Escape', async () => {
   await userEvent.keyboard('{Escape}');
   expect(onClose).toHaveBeenCalledTimes(2);
   await expect.element(page.getByRole('dialog')).toBeVisible();
+});
+
+function Steps() {
+  const [isAsked, setIsAsked] = useState(false);
+  return (
+    <Dialog title="Saturday" onClose={() => {}}>
+      {isAsked ? (
+        <Button key="cancel" onClick={() => setIsAsked(false)}>
+          Cancel
+        </Button>
+      ) : (
+        <Button key="delete" onClick={() => setIsAsked(true)}>
+          Delete
+        </Button>
+      )}
+    </Dialog>
+  );
+}
+
+test('the focus stays in a dialog whose pressed button goes away', async () => {
+  mount(<Steps />);
+  await page.getByRole('button', { name: 'Delete' }).click();
+  await expect.element(page.getByRole('dialog', { name: 'Saturday' })).toHaveFocus();
+  await page.getByRole('button', { name: 'Cancel' }).click();
+  await expect.element(page.getByRole('button', { name: 'Delete' })).toBeVisible();
+  await expect.element(page.getByRole('dialog', { name: 'Saturday' })).toHaveFocus();
+});
+
+function Saving({ action, progress }: { action: () => Promise<void>; progress: Signal<string> }) {
+  const { run, isBusy } = useAction();
+  return (
+    <Dialog title="Saturday" onClose={() => {}}>
+      {progress.value && <p>{progress.value}</p>}
+      <Button disabled={isBusy} onClick={() => run(null, action)}>
+        Save
+      </Button>
+    </Dialog>
+  );
+}
+
+test('a button that was disabled while it worked gets the focus back from the dialog', async () => {
+  const progress = signal('');
+  const action = async () => {
+    await expect.poll(() => document.activeElement).toBe(document.body);
+    progress.value = 'Half of it is saved';
+    await expect.element(page.getByRole('dialog')).toHaveFocus();
+    progress.value = 'Saved';
+  };
+  mount(<Saving action={action} progress={progress} />);
+  await page.getByRole('button', { name: 'Save' }).click();
+  await expect.element(page.getByText('Saved', { exact: true })).toBeVisible();
+  await expect.element(page.getByRole('button', { name: 'Save' })).toHaveFocus();
 });
 
 test('a menu is walked by the arrow keys and closes after the deed', async () => {

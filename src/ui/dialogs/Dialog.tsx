@@ -19,6 +19,26 @@ export interface DialogProps
   children?: ComponentChildren;
 }
 
+/** Where the focused button goes away, the focus would leave the dialog with it. */
+function keepFocusIn(dialog: HTMLDialogElement): () => void {
+  let frame = 0;
+  const check = () => {
+    if (document.activeElement === document.body) dialog.focus({ preventScroll: true });
+  };
+  const changes = new MutationObserver(() => {
+    cancelAnimationFrame(frame);
+    // By then whoever took the button away has chosen a better place, if there is one.
+    frame = requestAnimationFrame(() => {
+      frame = requestAnimationFrame(check);
+    });
+  });
+  changes.observe(dialog, { subtree: true, childList: true });
+  return () => {
+    changes.disconnect();
+    cancelAnimationFrame(frame);
+  };
+}
+
 /** A modal dialog: open for as long as it is drawn. The focus returns to where it was. */
 export function Dialog(props: DialogProps) {
   const {
@@ -43,7 +63,9 @@ export function Dialog(props: DialogProps) {
     dialog.showModal();
     if (!dialog.querySelector('[autofocus]')) dialog.focus();
     dialog.addEventListener('close', onClosed);
+    const stopKeeping = keepFocusIn(dialog);
     return () => {
+      stopKeeping();
       dialog.removeEventListener('close', onClosed);
       dialog.close();
     };

@@ -38,9 +38,11 @@ export function NotAssessedYet({ open, session }: NotAssessedYetProps) {
       {hasBegun && children.length === 0 && (
         <p class="row">
           Everyone who came in week 1 has been assessed.{' '}
-          <LinkButton href={href('/groups')} size="small" data-testid="missing-none-classes">
-            Edit classes
-          </LinkButton>
+          {app.can('teams.edit') && (
+            <LinkButton href={href('/groups')} size="small" data-testid="missing-none-classes">
+              Edit classes
+            </LinkButton>
+          )}
         </p>
       )}
       {children.length > 0 && (

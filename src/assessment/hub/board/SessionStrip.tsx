@@ -4,17 +4,20 @@ import { WAVE_SHORT_LABELS } from '../../../rules/assessment/big/assessment-wind
 import { recentAssessmentCoverage } from '../../../rules/assessment/big/reassessment-tiers.ts';
 import { waveStatusLists } from '../../../rules/assessment/big/round-status.ts';
 import {
+  hasNoPlacementChecks,
   placementTurnsText,
   waitingListText,
+  waitingRoundText,
 } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { presentChildren } from '../../../rules/assessment/queue/present-children.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import { seatAdults } from '../../../rules/club/sessions/session-strip.ts';
 import type { Wave } from '../../../rules/model/club-constants.ts';
+import { defaultStaffMode } from '../../../rules/model/device-defaults.ts';
 import { dateHere } from '../../../shell/date-here.ts';
 import { isTouchDevice } from '../../../shell/device.ts';
 import { GetTheList } from '../../../shell/phones/NewerList.tsx';
-import { followsAnotherDevice } from '../../../shell/phones/other-device.ts';
+import { followsAnotherDevice, otherDeviceName } from '../../../shell/phones/other-device.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
@@ -50,7 +53,8 @@ export function SessionStrip({ open }: { open: OpenBoard }) {
 }
 
 function SessionLines({ open, session }: { open: OpenBoard; session: BoardSession }) {
-  const seats = open.stored ? seatAdults(open.stored, open.data.teachers) : [];
+  const { device, teachers } = open.data;
+  const seats = open.stored ? seatAdults(open.stored, teachers, defaultStaffMode(device)) : [];
   const adults = seats.filter(seat => seat.name);
   return (
     <div class={styles.session}>
@@ -100,13 +104,20 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
 
 /** How many there is time for, and why children who have a level are on the list, too. */
 function Capacity({ open }: { open: OpenBoard }) {
-  const { board, config, data } = open;
-  const placements = board.cards
+  const { board, config, data, stored } = open;
+  // On an assessment day the adults assess, whatever the plan says.
+  const plan = stored?.assessment_day ? null : data;
+  const due = board.cards
     .filter(({ slot, status }) => slot === 'SESSION' && status !== 'DONE')
-    .flatMap(({ todos }) => todos.filter(({ kind }) => kind === 'PLACEMENT'));
+    .flatMap(({ todos }) => todos);
+  const placements = due.filter(({ kind }) => kind === 'PLACEMENT');
   const newChildren = placements.filter(todo => todo.is_first).length;
   const isAgain = placements.some(({ reason }) => reason === 'DUE');
-  const waiting = placements.length > 0 && waitingListText(data, newChildren > 0);
+  const waiting =
+    (placements.length > 0 && waitingListText(plan, newChildren > 0)) ||
+    (due.some(({ reason }) => reason === 'BIG_ROUND') && waitingRoundText(plan));
+  // The plan has no time for checks, and nobody waits for one that it should have.
+  if (!waiting && hasNoPlacementChecks(plan)) return null;
   return (
     <span data-testid="assess-capacity">
       {waiting || `About ${childrenText(board.capacity)} in ${config.queue_window_min} minutes.`}
@@ -116,7 +127,7 @@ function Capacity({ open }: { open: OpenBoard }) {
 }
 
 function NoSession({ open }: { open: OpenBoard }) {
-  if (followsAnotherDevice(open.device)) return <SessionOnLaptop />;
+  if (followsAnotherDevice(open.device)) return <SessionElsewhere />;
   return (
     <p class={styles.session} data-testid="assess-session">
       <b class={styles.name}>No session planned.</b> {isTouchDevice() && `${dateHere()} `}
@@ -131,7 +142,8 @@ function NoSession({ open }: { open: OpenBoard }) {
 }
 
 /** A session made here as well would be a second one for the same day. */
-function SessionOnLaptop() {
+function SessionElsewhere() {
+  const other = otherDeviceName();
   return (
     <div class={styles.session} data-testid="assess-session">
       <p>
@@ -139,8 +151,8 @@ function SessionOnLaptop() {
         {isTouchDevice() && dateHere()}
       </p>
       <p>
-        Get the laptop’s list first: it also has the children’s newest levels. Create a session only
-        if the laptop has none either.
+        Get {other}’s list first: it also has the children’s newest levels. Create a session only if{' '}
+        {other} has none either.
       </p>
       <div class="row">
         <GetTheList />

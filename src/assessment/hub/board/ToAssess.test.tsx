@@ -2,7 +2,6 @@ import { render } from 'preact';
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localDate } from '../../../base/dates.ts';
-import { saveDeviceDefaults } from '../../../data/settings/device-defaults.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
 import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { planFromPreset } from '../../../rules/course/plan/plan-from-preset.ts';
@@ -16,6 +15,7 @@ import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aNote } from '../../../testing/assessment/class-notes.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { ToAssess } from './ToAssess.tsx';
@@ -79,26 +79,25 @@ test('while the session runs, the board leads back to it', async () => {
 });
 
 test('a plan without time for placements says so, and what a new child needs', async () => {
-  const plan = planFromPreset('club_standard_120', null);
-  await showBoard({ session: { club_plan: { ...plan, staff_mode: '2_ADULTS' } } });
+  await showBoard({ session: { club_plan: planFromPreset('club_standard_120', null) } });
   await expect
     .element(page.getByTestId('assess-capacity'))
-    .toHaveTextContent(
-      /^The plan has 2 adults and no placement checks\. New children: do their placement/,
-    );
+    .toHaveTextContent(/^The plan has no placement checks\. New children: do their placement/);
 });
 
-test('a laptop that plans for two adults says so before the session has a plan of its own', async () => {
+test('it says so before the session has a plan of its own, but not on an assessment day', async () => {
   await showBoard();
-  await saveDeviceDefaults({ default_staff_mode: '2_ADULTS' });
-  dispatchEvent(new Event('focus'));
   await expect
     .element(page.getByTestId('assess-capacity'))
-    .toHaveTextContent(/^The plan has 2 adults and no placement checks\./);
+    .toHaveTextContent(/^The plan has no placement checks\./);
+  await getStore().classSessions.put({ ...(await stored()), assessment_day: true });
+  dispatchEvent(new Event('focus'));
+  await expect.element(page.getByTestId('assess-capacity')).toHaveTextContent(/^About 1 child in/);
 });
 
 test('a new child counts as new also when a teacher asked for the check', async () => {
-  await showBoard({ session: { scheduled_assessment_queue: ['Ada', 'Obi'] } });
+  const club_plan = aPlan([aBlock('one_to_one_tests')]);
+  await showBoard({ session: { club_plan, scheduled_assessment_queue: ['Ada', 'Obi'] } });
   const obi = (await getStore().students.get('Obi'))!;
   await getStore().students.put({ ...obi, last_assessed_at: '2026-01-10T10:00:00.000Z' });
   await getStore().assessments.put(
@@ -114,7 +113,7 @@ test('a new child counts as new also when a teacher asked for the check', async 
 });
 
 test('a child taken out of turn is on the list before its placement opens', async () => {
-  await showBoard();
+  await showBoard({ session: { club_plan: aPlan([aBlock('one_to_one_tests')]) } });
   await expect
     .element(page.getByTestId('assess-head'))
     .toHaveTextContent('About 1 child in 4 minutes. Check-in taken: 2 here.');

@@ -6,7 +6,7 @@ import { type BoardFilter, boardColumns } from '../../../rules/club/assess-board
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { GetTheList, OldListAlert } from '../../../shell/phones/NewerList.tsx';
-import { lacksCheckIn } from '../../../shell/phones/other-device.ts';
+import { lacksCheckIn, otherDeviceName } from '../../../shell/phones/other-device.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href, router } from '../../../shell/routing/router.ts';
 import { session as app } from '../../../shell/session/session.ts';
@@ -126,10 +126,11 @@ function SharedOnLaptop({ open: { board, stored, device } }: { open: OpenBoard }
   const { session } = board;
   const isToday = session?.week1 && session.today && !session.ended;
   if (!isToday || !stored || !lacksCheckIn(device, stored)) return null;
+  const other = otherDeviceName();
   return (
     <Alert tone="careful" actions={<GetTheList />} data-testid="assess-shared-on-laptop">
-      The laptop’s check-in decides who tests which children, and it is not on this device yet. Get
-      the laptop’s list, or ask the adult at the laptop which children are yours.
+      The check-in on {other} decides who tests which children, and it is not on this device yet.
+      Get {other}’s list, or ask the adult there which children are yours.
     </Alert>
   );
 }

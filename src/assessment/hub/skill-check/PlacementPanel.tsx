@@ -5,6 +5,7 @@ import { LEVEL_LABELS } from '../../../rules/model/student.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
@@ -50,7 +51,9 @@ export function PlacementPanel({ run }: { run: SkillCheckVisit }) {
       {card.action === 'APPROVAL' && (
         <p data-testid="move-up-ready">
           Ready for lead teacher approval.{' '}
-          <Link href={href('/students', { moveup: id })}>Open Students to approve →</Link>
+          <Link href={href('/students', { moveup: id })}>
+            {session.can('promotion.approve') ? 'Open Students to approve →' : 'Open Students →'}
+          </Link>
         </p>
       )}
     </>

@@ -1,6 +1,6 @@
 import { useMemo } from 'preact/hooks';
 import { childrenText, listText } from '../../../base/figure-text.ts';
-import type { LessonsByTrack } from '../../../rules/assessment/sounds/catch-up-groups.ts';
+import type { CatchUpWeek } from '../../../data/assessment/catch-up-week.ts';
 import { catchUpPlan, type PlannedGroup } from '../../../rules/assessment/sounds/catch-up-plan.ts';
 import type { SoundMatrix } from '../../../rules/assessment/sounds/sound-matrix.ts';
 import { namesAmong } from '../../../rules/model/child-names.ts';
@@ -10,28 +10,31 @@ import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { ChildName } from '../../../ui/ChildName.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import styles from './CatchUpPanel.module.css';
 
-interface Props {
+interface Props extends CatchUpWeek {
   week: number;
-  /** The last that each track has had. */
-  lessons: LessonsByTrack;
   /** Of all the club's children: the page's filters change no group. */
   matrix: SoundMatrix;
   everyone: readonly Student[];
-  /** Leads the groups that have no mentor. */
-  seat: string;
 }
 
 export function CatchUpPanel(props: Props) {
+  const { matrix, sessionsFailure } = props;
   return (
     <Card title="Catch-up groups" data-testid="catch-up">
-      {props.matrix.hasEvidence ? (
-        <GroupList {...props} />
-      ) : (
+      {!matrix.hasEvidence ? (
         <p class="muted" data-testid="catch-up-none">
           No groups yet: groups come from Needs work sounds.
         </p>
+      ) : sessionsFailure ? (
+        <Alert tone="alert" data-testid="catch-up-unread">
+          Could not read the sessions, so it is not known which sounds were taught:{' '}
+          {sessionsFailure}
+        </Alert>
+      ) : (
+        <GroupList {...props} />
       )}
     </Card>
   );

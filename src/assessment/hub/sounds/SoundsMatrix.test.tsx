@@ -13,6 +13,7 @@ import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { aChild } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
+import { damageRow } from '../../../testing/damage.ts';
 import { TEST_PIN } from '../../../testing/memory-store.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
@@ -154,6 +155,12 @@ test('a sound of the coming lesson is no gap yet, here or on the dashboard', asy
   dispatchEvent(new Event('focus'));
   await expect.poll(() => texts('[data-testid=catch-up-group] h3')).toBe('ck');
   expect(await countOnDashboard()).toBe(1);
+
+  await damageRow(getStore(), 'classSessions');
+  dispatchEvent(new Event('focus'));
+  await expect.element(page.getByTestId('catch-up-unread')).toBeVisible();
+  expect(texts('[data-testid=catch-up-group] h3')).toBe('');
+  await expect.element(page.getByTestId('sounds-table')).toBeVisible();
 });
 
 test('a phone gets the sounds that need work, and a teacher no file', async () => {

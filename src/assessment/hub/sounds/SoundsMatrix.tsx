@@ -70,7 +70,7 @@ interface SoundsProps extends CatchUpWeek {
   week: number;
 }
 
-function Sounds({ club, data, week, lessons, seat }: SoundsProps) {
+function Sounds({ club, data, week, ...catchUp }: SoundsProps) {
   const level = router.query.get('level');
   const everyone = useMemo(() => [...data.students].sort(compareByCode), [data]);
   const matrixOf = useMemo(() => {
@@ -88,7 +88,7 @@ function Sounds({ club, data, week, lessons, seat }: SoundsProps) {
           {scoresOnlyText(data.scores_only)}
         </p>
       )}
-      <CatchUpPanel week={week} lessons={lessons} seat={seat} matrix={whole} everyone={everyone} />
+      <CatchUpPanel {...catchUp} week={week} matrix={whole} everyone={everyone} />
       <SoundResults
         key={level}
         everyone={everyone}

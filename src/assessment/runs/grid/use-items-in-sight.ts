@@ -4,8 +4,8 @@ import { useLayoutEffect } from 'preact/hooks';
 /**
  * While a child reads, nobody should have to look for the items. For each new `start` of the reading
  * the page scrolls until they stand above the bar, or else as many as fit from the first on. While
- * `start` is null, as once a timer has stopped, it stays still. After the child's card, which hid them, they
- * always come back into sight.
+ * `start` is null, as once a timer has stopped, it stays still. After the child's card, which hid them, and
+ * when the phone is turned, they always come back into sight.
  */
 export function useItemsInSight(grid: RefObject<HTMLElement | null>, start: string | null): void {
   useLayoutEffect(() => {
@@ -13,12 +13,13 @@ export function useItemsInSight(grid: RefObject<HTMLElement | null>, start: stri
     if (start !== null) queueMicrotask(() => grid.current && scrollToItems(grid.current));
   }, [grid, start]);
   useLayoutEffect(() => {
-    let wasHidden = false;
     const items = grid.current!;
+    // The window's width: its height also changes with the browser's own bars.
+    let width = innerWidth;
     const watch = new ResizeObserver(() => {
-      const isHidden = items.offsetHeight === 0;
-      if (wasHidden && !isHidden) scrollToItems(items);
-      wasHidden = isHidden;
+      const before = width;
+      width = items.offsetHeight === 0 ? 0 : innerWidth;
+      if (width !== 0 && width !== before) scrollToItems(items);
     });
     watch.observe(items);
     return () => watch.disconnect();

@@ -42,7 +42,9 @@ export function CheckAndSave({ build, writtenLevel, jumps, preview, onBack }: Ch
     if (!finished) throw new Error('The entry is not finished.');
     await savePaperRecord(finished);
     // An adult who has gone elsewhere meanwhile stays there.
-    if (form.current) openRoute('/assess', { id: finished.assessment_id });
+    if (!form.current) return;
+    // The placement's page leaves out the timed parts, which the adult has just typed in.
+    openRoute(finished.wave ? '/assess/wave' : '/assess', { id: finished.assessment_id });
   };
   const level = record?.computed_result?.assigned_level;
   return (

@@ -22,7 +22,11 @@ export function TimerBar(props: TimerBarProps) {
   const { name, time, isRunning, seconds, alert, numbers, above, actions } = props;
   return (
     <PartBar
-      class={classNames(styles.timed, name === 'story' && styles.story)}
+      class={classNames(
+        styles.timed,
+        name === 'story' && styles.story,
+        name === 'skill' && !isRunning && seconds === null && styles.waiting,
+      )}
       above={above}
       actions={actions}
     >

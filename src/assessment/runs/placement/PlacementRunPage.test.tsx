@@ -6,6 +6,7 @@ import type { LiveObservation } from '../../../rules/assessment/notes/observatio
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { formOf, type PlacementEvent } from '../../../rules/assessment/placement/placement-run.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
+import type { StaffRole } from '../../../rules/model/club-constants.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { markDocument } from '../../../shell/frame/document-markers.ts';
 import { FrameBanners } from '../../../shell/frame/FrameBanners.tsx';
@@ -166,21 +167,30 @@ test('a first placement gives the child its level and its group', async () => {
   expect(back.element().getBoundingClientRect().bottom).toBeLessThanOrEqual(innerHeight);
 });
 
-test('a newcomer to a club with classes is led to its class', async () => {
-  await getStore().teams.put(aClass({ level: 'B2' }));
-  const placedAt = '2026-01-10T09:00:00.000Z';
-  await getStore().students.put(
-    aChild({ student_id: 'obi', current_group: 'UGO_A2', group_assigned_at: placedAt }),
-  );
-  const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
-  await storedRun(events.slice(0, -1));
-  showPage({ id: 'placement-1' });
-  await press('Letter sounds done');
-  await expect.element(page.getByTestId('result-class')).toHaveTextContent('Not in a class yet.');
-  await expect
-    .element(page.getByRole('link', { name: 'put Ada in a class' }))
-    .toHaveAttribute('href', '#/groups');
-});
+test.each<StaffRole>(['LEAD_TEACHER', 'TEACHER'])(
+  'a %s hears who puts a newcomer into a class',
+  async role => {
+    if (role === 'TEACHER') await handOver(role);
+    await getStore().teams.put(aClass({ level: 'B2' }));
+    const placedAt = '2026-01-10T09:00:00.000Z';
+    await getStore().students.put(
+      aChild({ student_id: 'obi', current_group: 'UGO_A2', group_assigned_at: placedAt }),
+    );
+    const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
+    await storedRun(events.slice(0, -1));
+    showPage({ id: 'placement-1' });
+    await press('Letter sounds done');
+    const line = page.getByTestId('result-class');
+    await expect.element(line).toHaveTextContent('Not in a class yet.');
+    const link = page.getByRole('link', { name: 'put Ada in a class' });
+    if (role === 'TEACHER') {
+      await expect.element(line).toHaveTextContent('The lead teacher chooses one.');
+      expect(link.query()).toBeNull();
+    } else {
+      await expect.element(link).toHaveAttribute('href', '#/groups');
+    }
+  },
+);
 
 test('a placement left open for weeks counts for the day on which it is finished', async () => {
   const sheet = aPlacementRun('L1', { assessment_id: 'sheet', assessed_on: '2026-01-24' });

@@ -1,7 +1,8 @@
 import { loadClassPlace } from '../../../data/assessment/class-place.ts';
 import type { Student } from '../../../rules/model/student.ts';
-import { Link, mayFollow } from '../../../shell/routing/Link.tsx';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
 
 /** A newcomer has a level now, but no list shows the child in a class until an adult has chosen one. */
@@ -12,7 +13,7 @@ export function ClassPlaceLine({ child }: { child: Student }) {
   return (
     <span data-testid="result-class">
       Not in a class yet.{' '}
-      {mayFollow(href('/groups')) ? (
+      {session.can('teams.edit') ? (
         <>
           Next:{' '}
           <Link class="tap-link" href={href('/groups')}>

@@ -42,6 +42,11 @@ test('a club without big assessments is told where to start one', async () => {
   await getStore().cohorts.put({ ...club, config });
   await session.refreshCohort();
   await expect.element(way).toHaveAttribute('href', '#/assessment');
+  const words = page.getByTestId('waves-summary-none');
+  await expect.element(words).toHaveTextContent('Start one from To assess in week 1.');
+  await getStore().cohorts.put({ ...club, config, start_date: '2026-01-05' });
+  await session.refreshCohort();
+  await expect.element(words).toHaveTextContent('Start one from To assess.');
 });
 
 test('rounds are compared without a name; a child tested twice counts once', async () => {

@@ -83,7 +83,7 @@ interface FiguresProps {
   cycle: number;
 }
 
-function Figures({ records, club: { config }, cycle }: FiguresProps) {
+function Figures({ records, club: { config, start_date }, cycle }: FiguresProps) {
   const clubLine = useMemo(() => waveBenchmark(config), [config]);
   const typed = useSignal(typedLineOf(clubLine));
   const { min_cwpm, min_comp_ratio } = lineInUse(typed.value, clubLine);
@@ -98,8 +98,9 @@ function Figures({ records, club: { config }, cycle }: FiguresProps) {
   );
   if (rounds.every(round => round.tested === 0)) {
     // "To assess" lists them only in the weeks that the club has planned for them.
+    const isLater = weekNumberOf(localDate(), start_date) > 1;
     const [words, way, path] = hasWaveWindows(config)
-      ? ['To assess in week 1', 'To assess', '/assessment']
+      ? [isLater ? 'To assess' : 'To assess in week 1', 'To assess', '/assessment']
       : ['the Big assessment tab', 'Big assessment', '/assessment/big'];
     return (
       <EmptyState

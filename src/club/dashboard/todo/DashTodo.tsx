@@ -72,7 +72,7 @@ interface TodoItemProps extends ItemProps, Pick<DashTodoProps, 'next'> {
 }
 
 function TodoItem({ todo, next, names, ...handlers }: TodoItemProps) {
-  const { id, urgent, title, detail, where, action, also } = todo;
+  const { id, urgent, title, detail, where, action, also = [] } = todo;
   const movedOn = next && lessonsMovedOn(next);
   return (
     <li
@@ -93,13 +93,13 @@ function TodoItem({ todo, next, names, ...handlers }: TodoItemProps) {
           <TodoChildren todo={todo} names={names} {...handlers} />
         )}
         {detail && <p class={styles.note}>{detail}</p>}
-        {also && (
-          <p class={styles.note}>
-            <Link class="tap-link" href={href(also.path, also.query)} data-testid="dash-todo-also">
-              {also.label}
+        {also.map(({ label, path, query }) => (
+          <p key={label} class={styles.note}>
+            <Link class="tap-link" href={href(path, query)} data-testid="dash-todo-also">
+              {label}
             </Link>
           </p>
-        )}
+        ))}
         {id === 'PRINT' && next && action?.path !== '/schedule' && (
           <p class={styles.note}>
             <Link

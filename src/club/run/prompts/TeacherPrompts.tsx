@@ -4,8 +4,11 @@ import { localDate } from '../../../base/dates.ts';
 import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { LessonCardLinks } from '../../../print/missions/LessonCardLinks.tsx';
+import { papersOfTests } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
+import { placeWithoutClass } from '../../../rules/club/run/children-without-class.ts';
 import { takerOf, taskSeats } from '../../../rules/club/run/day-adults.ts';
+import { planLinesOf } from '../../../rules/club/run/plan-lines.ts';
 import { cardScope } from '../../../rules/course/run/adult-cards.ts';
 import { adultOfSeat } from '../../../rules/course/run/script-adults.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
@@ -39,6 +42,7 @@ import { Card } from '../../../ui/layout/Card.tsx';
 import { useStory } from '../../../ui/stories/use-story.ts';
 import type { RunDay } from '../run-day.ts';
 import { useShownView } from '../use-shown-view.ts';
+import { Line, Lines } from './Lines.tsx';
 import { PartTasks } from './PartTasks.tsx';
 import { PlainPrompts } from './PlainPrompts.tsx';
 import { PromptCard } from './PromptCard.tsx';
@@ -112,6 +116,9 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
     [shown, part, seat, scope, book],
   );
 
+  const blockId = timeline.pacing.segments[part ?? -1]?.club_instance;
+  const planLines = useMemo(() => planLinesOf(day, blockId), [config, records, timeline, blockId]);
+
   if (!isShown.value) {
     return (
       <Button ref={toggleButton} data-testid="club-prompts-open" onClick={toggle}>
@@ -181,6 +188,13 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
           Keys in the big screen’s window: {prompts.keys}
         </p>
       )}
+      {planLines.length > 0 && (
+        <div class={styles.box} data-testid="prompt-plan-lines">
+          <b>In the plan:</b>
+          <Lines lines={planLines} />
+        </div>
+      )}
+      <Line text={placeWithoutClass(day, blockId)} testid="prompt-no-class" />
       {prompts.card ? (
         <PromptCard
           day={day}
@@ -212,7 +226,11 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
         ))}
       </p>
       {lessonDay.set && stops.some(each => each.view === 'P3' || each.view === 'P4') && (
-        <LessonCardLinks lessons={lessonDay.set.lessons} club={records} />
+        <LessonCardLinks
+          lessons={lessonDay.set.lessons}
+          club={records}
+          papers={papersOfTests(timeline.blocks ?? [], config, day.session.week_number)}
+        />
       )}
     </Card>
   );

@@ -12,6 +12,7 @@ import { href } from '../../../shell/routing/router.ts';
 import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import type { RunDay } from '../run-day.ts';
+import { isScreenElsewhere } from '../screen-elsewhere.ts';
 import { useShownView } from '../use-shown-view.ts';
 import { AssessLink } from './AssessLink.tsx';
 import styles from './NowPanel.module.css';
@@ -38,7 +39,11 @@ export function NowPanel({ day, status, rows }: NowPanelProps) {
           {current ? `Block ${current.index + 1} of ${rows.length}` : 'Class over'}
         </p>
         {status.status === 'PAUSED' && <p>Paused</p>}
-        {shown && <p data-testid="timeline-club-screen">Big screen: {shown}</p>}
+        {shown && (
+          <p data-testid="timeline-club-screen">
+            {isScreenElsewhere(day) ? 'Plan' : 'Big screen'}: {shown}
+          </p>
+        )}
       </div>
       {current ? (
         <>

@@ -4,6 +4,7 @@ import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
 import {
   deviceInClub,
   followsAnotherDevice,
+  otherDeviceName,
   wayToSendResults,
 } from '../../../shell/phones/other-device.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
@@ -69,7 +70,7 @@ function mergeWays({ records }: RunDay): AlertProps {
   if (!mayMerge || (cohort && followsAnotherDevice(deviceInClub(cohort, records)))) {
     const { label, path } = wayToSendResults();
     return {
-      children: `Send your results to the ${mayMerge ? 'laptop' : 'lead teacher'}.`,
+      children: `Send your results to ${mayMerge ? otherDeviceName() : 'the lead teacher'}.`,
       actions: (
         <LinkButton href={href(path)} data-testid="notice-send">
           {label}

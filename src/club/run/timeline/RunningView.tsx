@@ -5,12 +5,14 @@ import { isBigscreenTemplate } from '../../../rules/course/plan/session-template
 import type { GotoTarget, RunStatus } from '../../../rules/course/run/session-clock.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { isTouchDevice } from '../../../shell/device.ts';
+import { otherDeviceName } from '../../../shell/phones/other-device.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import { EndSessionLink } from '../../sessions/EndSessionLink.tsx';
 import type { OpenRun } from '../open-run.ts';
 import type { RunDay } from '../run-day.ts';
+import { isScreenElsewhere } from '../screen-elsewhere.ts';
 import { NowPanel } from './NowPanel.tsx';
 import { PartList } from './PartList.tsx';
 import { timelineRows } from './part-rows.ts';
@@ -89,6 +91,12 @@ export function RunningView({ day, status, seat, open, prompts }: RunningViewPro
           {looksAhead && (
             <p class="muted" data-testid="timeline-looks-ahead">
               The laptop runs this session. Here you only look ahead.
+            </p>
+          )}
+          {canMove && !looksAhead && isScreenElsewhere(day) && (
+            <p class="muted" data-testid="timeline-screen-elsewhere">
+              This phone can’t see the big screen of {otherDeviceName()}, and these buttons don’t
+              move it.
             </p>
           )}
           {!status.next && (

@@ -14,6 +14,7 @@ export const ASSESSMENT_HELP: HelpSection = {
     },
     'Tapped the wrong word? Tap it again until the mark is gone. If a child does not want to read, press *Child said no*: nothing is scored, and you can try another day.',
     'Is the child struggling? When a stop banner shows, smile and press *Step down* or *End*. If the child is upset, press *Stop…* and try another day. If you were only called away, press *Resume* on the child’s card in *Assessment › To assess*.',
+    'Was the child disturbed while the clock ran? Take your marks off, and *Restart* comes back. If the time is already up, press *Stop…* and start again: a placement then offers the other form, and for a big assessment you can choose one.',
     'Phone flat? Mark a paper record sheet. Later, pick the child in *Assessment › Placement* and choose *Enter from a paper sheet*.',
     {
       testid: 'help-card-screen',

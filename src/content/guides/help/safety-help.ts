@@ -41,7 +41,7 @@ export const DATA_HELP: HelpSection = {
       text: 'If your club has a backup server, *Data › Backup* also shows *Cloud backup*. Press *Turn on* and write down the backup token of 43 characters. To get a copy back with *Restore from cloud*, you need both the token and the transfer code. Nobody can replace either one.',
     },
     'The transfer code has 8 letters and numbers. It is shown in *Data › Export* and in *Settings › Club*. Write it down, and keep it apart from the devices and the stick.',
-    'To put the app on a phone, ask the club lead for its address. Open it once in Chrome with the internet on; it takes about 32 MB of data. Then choose “Add to Home screen” in Chrome’s menu. After that it needs no internet.',
+    'To put the app on a phone, press *Connect a phone* in *Data › Export* on the laptop: it shows a code to scan, or the app’s address. Open that on the phone once, in Chrome with the internet on; it takes about 32 MB of data. Then choose “Add to Home screen” in Chrome’s menu. After that it needs no internet.',
     'To bring a backup back, or to add a phone to the club, choose *Import the list from another device* when you set the device up. Later, use *Data › Import*. You see what will change before you press *Merge into this device*. Only a lead teacher can merge results or a backup.',
     'A device that holds another club refuses the backup. If somebody only began an empty club there by mistake, an admin erases it in *Settings › Offline & storage* and sets the device up again.',
     'A backup does not hold the adults’ profiles, the activity log, added stories, voice recordings or an assessment that is not finished.',

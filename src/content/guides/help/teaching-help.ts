@@ -75,7 +75,7 @@ export const PLANNING_HELP: HelpSection = {
     },
     {
       testid: 'help-adults',
-      text: 'A1, A2 and A3 are the adults’ seats. Press *Adults* and choose who takes each one, or *Not here*. With two adults the plan changes to fit. There are then no placement checks in class, except on the first day.',
+      text: 'A1, A2 and A3 are the adults’ seats. Press *Adults* and choose who takes each one, or *Not here*. With two adults the plan changes to fit. For placement checks in class, add *One-to-one tests* to the plan; the first day has them already.',
     },
     {
       testid: 'help-saturday',
@@ -105,7 +105,7 @@ export const CLASSES_HELP: HelpSection = {
     'In *Classes › Edit classes* the lead teacher makes a *New class*, or presses *Edit class* to change its name, logo, level and children. A child is in one class at a time.',
     'Wrong class? In the menu of the child’s row in *Students › All children*, the lead teacher chooses *Move to class…* and moves the child back.',
     'Move up approved by mistake? Until the Monday on which it starts, the lead teacher takes it back in *Teach › Session review*: *Reject* or *Re-assess* under the approval. After that, *Move to class…* does it.',
-    'Child added twice? An admin opens the profile that has no results and presses *Delete this child*. Check the learner code first: this cannot be undone.',
+    'Child added twice? Keep the profile with more results. Open the other one and press *Mark as alumni*. Do not delete it: a phone may still have results of it to send, and they would be lost.',
     '*Classes › Overview* shows where each class is: its lesson, who came, the class notes and what to follow up.',
     {
       testid: 'help-class-sounds',
@@ -131,7 +131,7 @@ export const SEASONS_HELP: HelpSection = {
   lines: [
     'There are three seasons of stories, each of 12 sessions: A (Market & Home), B (River & Rain) and C (Festival & Harvest). After C comes A again. They follow by themselves, so a child who stays at a level gets new stories.',
     'MENTOR is for Advanced children who read well: half the time they help, half the time they read in the Book Circle. The lead teacher chooses *Promote to MENTOR* in the menu of the child’s row in *Students › All children*. Read the [MENTOR handbook](/guide/mentor) first.',
-    'A child who comes is *Active*. On the child’s profile, press *Pause* for a child who is away for a while, or *Mark as alumni* for one who has left. Both keep their records, but are left out of check-in, *To assess* and the counts. Delete a child only when the family takes back its consent.',
+    'A child who comes is *Active*. On the child’s profile, press *Pause* for a child who is away for a while, or *Mark as alumni* for one who has left. Both keep their records, but are left out of check-in, *To assess* and the counts. Delete a child only when the family takes back its consent. Backup files from before that still hold the child: save a new one, and delete the old ones.',
     'The *Entry cohort* says in which quarter a child joined: 2026-Q2 is April to June 2026. It is not a class or a level.',
     'None of this shows on the big screen or on a parent’s phone.',
   ],

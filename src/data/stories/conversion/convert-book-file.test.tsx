@@ -65,7 +65,11 @@ test('without WebP they become JPEG; too heavy, they are drawn again smaller, an
   });
 });
 
-test('a PDF gives its words and credits, and its pages as pictures', async () => {
+test('a PDF gives its words and credits, and its pages as pictures, also in Chrome before 124', async () => {
+  // An older browser can read a stream, but not loop over it.
+  vi.spyOn(ReadableStream.prototype, Symbol.asyncIterator).mockImplementation(() => {
+    throw new TypeError('not async iterable');
+  });
   const pdf = aPdf([['The Goat'], ['A goat', 'is hungry.'], CREDIT_LINES]);
   const { draft, images } = await converted('PDF', pdf);
   expect(draft).toMatchObject({

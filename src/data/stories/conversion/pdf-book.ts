@@ -3,9 +3,11 @@ import {
   GlobalWorkerOptions,
   getDocument,
   type PDFDocumentProxy,
+  type PDFPageProxy,
   PDFWorker,
 } from 'pdfjs-dist/legacy/build/pdf.mjs';
 import workerUrl from 'pdfjs-dist/legacy/build/pdf.worker.min.mjs?url';
+import type { TextContent, TextItem } from 'pdfjs-dist/types/src/display/api';
 import type { Bytes } from '../../../base/bytes.ts';
 import { isFields, isText } from '../../../base/fields.ts';
 import { refusal } from '../../../rules/stories/conversion/book-draft.ts';
@@ -78,10 +80,21 @@ async function textOf(pdf: PDFDocumentProxy): Promise<PdfText> {
   const stated = (key: string) => (isFields(info) && isText(info[key]) ? info[key] : '');
   const pages: string[][] = [];
   for (let number = 1; number <= pdf.numPages; number++) {
-    const { items } = await inTime(pdf.getPage(number).then(page => page.getTextContent()));
-    pages.push(pdfPageLines(items.filter(item => 'str' in item)));
+    pages.push(pdfPageLines(await inTime(pdf.getPage(number).then(textItemsOf))));
   }
   return { title: stated('Title'), author: stated('Author'), pages };
+}
+
+/** The reader's own `getTextContent` loops over the stream, which Chrome can't do before version 124. */
+async function textItemsOf(page: PDFPageProxy): Promise<TextItem[]> {
+  const stream: ReadableStream<TextContent> = page.streamTextContent();
+  const reader = stream.getReader();
+  const items: TextItem[] = [];
+  for (;;) {
+    const { done, value } = await reader.read();
+    if (done) return items;
+    for (const item of value.items) if ('str' in item) items.push(item);
+  }
 }
 
 async function drawPage(pdf: PDFDocumentProxy, number: number, width: number): Promise<string> {

@@ -14,6 +14,7 @@ import {
 
 const TOKEN = 't'.repeat(43);
 const NAME = '20260307-140509.qvb';
+const SEALED = '{"format":"quorvel-bundle","v":2}';
 const NO_CONNECTION = { ok: false, reason: 'NETWORK', detail: null };
 
 let server: BackupServer;
@@ -27,7 +28,7 @@ afterEach(() => {
   return server.close();
 });
 
-const upload = (file = new Blob(['sealed'])) => putCloudBackup(server.base, TOKEN, NAME, file);
+const upload = (file = new Blob([SEALED])) => putCloudBackup(server.base, TOKEN, NAME, file);
 const list = (token = TOKEN) => listCloudBackups(server.base, token);
 const download = () => downloadCloudBackup(server.base, TOKEN, NAME);
 const remove = () => deleteCloudBackup(server.base, TOKEN, NAME);
@@ -37,11 +38,11 @@ function answerWith(status: number, body = ''): void {
 }
 
 test('a backup is stored, listed for its token alone, given back unchanged and deleted', async () => {
-  expect(await upload()).toMatchObject({ ok: true, value: { name: NAME, bytes: 6 } });
+  expect(await upload()).toMatchObject({ ok: true, value: { name: NAME, bytes: SEALED.length } });
   expect(server.requests[0]?.headers['content-type']).toBe('application/octet-stream');
-  expect(await list()).toMatchObject({ value: [{ name: NAME, bytes: 6 }] });
+  expect(await list()).toMatchObject({ value: [{ name: NAME, bytes: SEALED.length }] });
   expect(await list('u'.repeat(43))).toEqual({ ok: true, value: [] });
-  expect(await download()).toEqual({ ok: true, value: 'sealed' });
+  expect(await download()).toEqual({ ok: true, value: SEALED });
   expect(await remove()).toEqual({ ok: true, value: true });
   expect(await download()).toEqual({ ok: false, reason: 'SERVER', detail: 'No such backup' });
 });
@@ -96,6 +97,14 @@ test('a line that is cut, before the answer or in the middle of a file, is no co
   };
   expect(await download()).toEqual(NO_CONNECTION);
 });
+
+test.each(['<html>Log in to the Wi-Fi</html>', SEALED.slice(0, -1), ''])(
+  'what is no whole backup does not pass for one: %s',
+  async body => {
+    answerWith(200, body);
+    expect(await download()).toEqual({ ok: false, reason: 'SERVER', detail: 'unreadable backup' });
+  },
+);
 
 test('a server that never answers is given up after two minutes', async () => {
   const limit = new AbortController();

@@ -7,6 +7,7 @@ import {
   parseCloudBackupEntry,
   parseCloudBackupList,
 } from '../../../rules/sync/backup/cloud-answers.ts';
+import { readBundleHeader } from '../../../rules/sync/bundle/bundle-envelope.ts';
 
 const TIME_LIMIT_MS = 120_000;
 const NO_CONNECTION = { ok: false, reason: 'NETWORK', detail: null } as const;
@@ -45,13 +46,18 @@ export async function listCloudBackups(
   return value ? { ok: true, value } : { ok: false, reason: 'SERVER', detail: 'unreadable list' };
 }
 
-export function downloadCloudBackup(
+export async function downloadCloudBackup(
   base: string,
   token: string,
   name: string,
   request = timedRequest,
 ): Promise<CloudBackupResult<string>> {
-  return getText(request, `${backupsUrl(base)}/${name}`, token);
+  const text = await getText(request, `${backupsUrl(base)}/${name}`, token);
+  if (!text.ok) return text;
+  const read = readBundleHeader(text.value);
+  // A Wi-Fi login page, or half a file. One from a newer version passes: the import names that.
+  const isNone = !read.ok && read.error === 'NOT_QVB';
+  return isNone ? { ok: false, reason: 'SERVER', detail: 'unreadable backup' } : text;
 }
 
 export async function deleteCloudBackup(

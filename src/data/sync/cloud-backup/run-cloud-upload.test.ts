@@ -112,6 +112,20 @@ test.each([
       vi.stubEnv('VITE_CLOUD_BACKUP_ADDRESS', server.base);
     },
   ],
+  [
+    'a laptop closed in the middle',
+    async () => {
+      let left = TURNED_ON;
+      server.answer = async response => {
+        left = (await getCloudStatus())!;
+        response.destroy();
+      };
+      await run('SESSION_END');
+      // A window that is gone does not note how the upload ended.
+      await saveCloudStatus(left);
+      server.answer = null;
+    },
+  ],
 ])('after %s the missed upload follows once, without a press', async (_, endSession) => {
   await run('DAILY');
   expect(await run('CATCH_UP')).toEqual({ kind: 'skipped' });
@@ -133,6 +147,21 @@ test('an upload that ends after a lock is noted, and leaves a switch as it was s
   });
   await run('SESSION_END');
   expect(await getCloudUploads()).toMatchObject({ auto: false, last_name: NAME, error: null });
+});
+
+test('while the disk is full the club goes up once, and not again and again', async () => {
+  await saveCloudStatus({ ...TURNED_ON, is_owed: true });
+  const put = vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError');
+  });
+  const catchUp = (minute: number) =>
+    run('CATCH_UP', { online: true }, new Date(2026, 2, 7, 14, minute));
+  expect(await catchUp(10)).toMatchObject({ kind: 'ok' });
+  expect(await catchUp(20)).toEqual({ kind: 'skipped' });
+  put.mockRestore();
+  expect(await run('SESSION_END')).toMatchObject({ kind: 'ok' });
+  expect(server.files.size).toBe(2);
+  expect(await getCloudUploads()).toMatchObject({ last_name: NAME, is_owed: false });
 });
 
 test('an upload that ends after "Turn off" does not bring the token back', async () => {

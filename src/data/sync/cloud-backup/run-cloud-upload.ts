@@ -30,6 +30,21 @@ export type CloudUploadResult =
       readonly cause?: unknown;
     };
 
+type StatusChange = (stored: CloudUploads) => CloudUploads;
+
+/**
+ * What a full disk could not note. Without it an upload that has arrived would stay owed, and push one older
+ * backup after the other out of the server.
+ */
+let unnoted: StatusChange | null = null;
+
+async function note(seen: CloudUploads, change: StatusChange): Promise<void> {
+  unnoted = await changeCloudStatus(seen, change).then(
+    () => null,
+    () => change,
+  );
+}
+
 /** Uploads the sealed club when an upload is due, and notes how that went. */
 export async function runCloudUpload(
   club: Cohort | null,
@@ -40,13 +55,14 @@ export async function runCloudUpload(
 ): Promise<CloudUploadResult> {
   // In turn: two that are due for the same reason would push out two older backups.
   return withNamedLock('quorvel:cloud-backup', async () => {
-    const [base, uploads] = [cloudBackupBase(), await getCloudUploads()];
+    const [base, stored] = [cloudBackupBase(), await getCloudUploads()];
+    const uploads = stored && unnoted ? unnoted(stored) : stored;
     if (!club || !base || !uploads || !isUploadDue(uploads, trigger, now)) {
       return { kind: 'skipped' };
     }
     if (trigger !== 'MANUAL' && !cloudNetworkAllowed(network)) {
       if (!uploads.is_owed) {
-        await changeCloudStatus(uploads, stored => ({ ...stored, is_owed: true }));
+        await note(uploads, known => ({ ...known, is_owed: true }));
         window.dispatchEvent(new Event(CLOUD_BACKUP_EVENT));
       }
       return { kind: 'skipped' };
@@ -69,8 +85,13 @@ async function upload({ club, base, uploads, now, request }: Upload): Promise<Cl
   try {
     const state = await getCloudStatus();
     if (!state) return { kind: 'skipped' };
+    // Whoever closes the laptop in the middle finds the upload under way again after the next unlock. A
+    // full disk, which can't note that, needs the upload all the more.
+    await changeCloudStatus(uploads, stored => ({ ...stored, is_owed: true })).catch(
+      () => undefined,
+    );
     const sent = await putCloudBackup(base, state.token, name, await sealClub(club), request);
-    await changeCloudStatus(uploads, stored =>
+    await note(uploads, stored =>
       sent.ok ? withUploadOk(stored, at, today, name) : withUploadError(stored, at, sent.reason),
     );
     return sent.ok
@@ -80,7 +101,7 @@ async function upload({ club, base, uploads, now, request }: Upload): Promise<Cl
     // An adult locked the laptop meanwhile: the upload follows after the next unlock.
     const isLocked = cause instanceof LockedError;
     // What else fails on this device would fail again, and each try seals the whole club.
-    await changeCloudStatus(uploads, stored => ({
+    await note(uploads, stored => ({
       ...(isLocked ? stored : withUploadError(stored, at, 'SERVER')),
       is_owed: isLocked,
     }));

@@ -42,7 +42,8 @@ export function RemoteEntry({ target, origin }: RemoteEntryProps) {
     };
   }, [url]);
 
-  const state = shown.value;
+  const isStalled = shown.value === 'CONNECTED' && link.isUnanswered.value;
+  const state = isStalled ? 'RECONNECTING' : shown.value;
   return (
     <>
       <p

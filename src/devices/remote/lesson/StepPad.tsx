@@ -75,6 +75,8 @@ function placeText({
   step,
   steps,
   dark,
+  eye_rest,
+  overlay,
   show_scaffolds,
   active_word,
   words,
@@ -82,6 +84,9 @@ function placeText({
   return [
     `, step ${step + 1} of ${steps}`,
     dark && 'dark',
+    // Both cover the lesson, which goes on under them.
+    eye_rest && 'eye rest',
+    overlay && 'class call',
     !show_scaffolds && 'dots and hearts hidden',
     active_word !== null && `word ${active_word + 1} of ${words}`,
   ]

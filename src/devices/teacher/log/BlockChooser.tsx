@@ -1,13 +1,21 @@
 import { useSignal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
 import { blockKey } from '../../../rules/assessment/notes/session-blocks.ts';
+import { ownGroupsText } from '../../../rules/devices/teacher/class-place.ts';
+import type { Seat, StaffMode } from '../../../rules/model/club-constants.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import { Icon } from '../../../ui/Icon.tsx';
 import styles from './steps.module.css';
 import type { CurrentBlock } from './use-current-block.ts';
 
-export function BlockChooser({ current }: { current: CurrentBlock }) {
+interface Props {
+  current: CurrentBlock;
+  seat: Seat | null;
+  staffMode: StaffMode;
+}
+
+export function BlockChooser({ current, seat, staffMode }: Props) {
   const { blocks, block, clockBlock, isChosen } = current;
   const isOpen = useSignal(false);
   const opener = useRef<HTMLButtonElement>(null);
@@ -46,16 +54,19 @@ export function BlockChooser({ current }: { current: CurrentBlock }) {
               Follow the clock ({clockBlock.label})
             </ToggleChip>
           )}
-          {blocks.map(offered => (
-            <ToggleChip
-              key={blockKey(offered)}
-              pressed={isChosen && offered === block}
-              data-testid="block-choice"
-              onValue={() => choose(blockKey(offered))}
-            >
-              {offered.label}
-            </ToggleChip>
-          ))}
+          {blocks.map(offered => {
+            const ownGroups = ownGroupsText(offered, seat, staffMode);
+            return (
+              <ToggleChip
+                key={blockKey(offered)}
+                pressed={isChosen && offered === block}
+                data-testid="block-choice"
+                onValue={() => choose(blockKey(offered))}
+              >
+                {offered.label} {ownGroups && <span class={styles.own}>{ownGroups}</span>}
+              </ToggleChip>
+            );
+          })}
         </fieldset>
       )}
     </section>

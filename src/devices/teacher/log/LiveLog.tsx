@@ -58,7 +58,9 @@ export function LiveLog({ draft: kept, ...tab }: TabProps & { draft: Signal<Note
   return (
     <div class={styles.log}>
       <div class={styles.children}>
-        {current.blocks.length > 0 && <BlockChooser current={current} />}
+        {current.blocks.length > 0 && (
+          <BlockChooser current={current} seat={seat} staffMode={staffMode} />
+        )}
         <WhoStep {...tab} focus={focus} draft={draft} onEdit={edit} />
       </div>
       <div class={styles.note} data-docked={firstId !== undefined}>

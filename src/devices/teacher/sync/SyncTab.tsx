@@ -48,7 +48,7 @@ export function SyncTab({ club, classSession, data, records }: TabProps) {
           {notesTodayText(data.observations, data.device_id, localDate())}
         </p>
         <p class="muted" data-testid="sync-others">
-          Other phones do not get your notes.
+          Other phones get your notes only by QR codes or as a file.
         </p>
         <OverWifi club={club} reload={records.read} />
         <WithoutWifi club={club} week={classSession.week_number} sending={sending} />

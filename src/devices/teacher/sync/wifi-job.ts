@@ -6,7 +6,6 @@ import { settleUnsentChildren } from '../../../data/sync/phones/unsent-children.
 import { listSyncedText } from '../../../rules/devices/packs/auto-merge.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { SyncBundle } from '../../../rules/sync/bundle/sync-bundle.ts';
-import { outrunPlans } from '../../../rules/sync/merge/outrun-plans.ts';
 import { codeAddress } from '../../../shell/phones/helper-address.ts';
 import { openRoute, router } from '../../../shell/routing/router.ts';
 import { stashLaptopPack } from '../../../sync/import/laptop-pack-stash.ts';
@@ -37,8 +36,8 @@ export function wifiJob(club: Cohort, onMerged: (outrun: readonly string[]) => v
         }
         return 'Check the list before it is merged.';
       }
-      const outcome = await storePack(preview);
-      onMerged(outrunPlans(preview));
+      const { outcome, outrun } = await storePack(preview);
+      onMerged(outrun);
       const unsent = await settleUnsentChildren(preview.bundle);
       return listSyncedText(outcome === 'MERGED', unsent);
     },

@@ -11,6 +11,7 @@ export interface SoundStoryProps {
   sound: string;
   /** Fills its container, which must have a height, instead of covering the window. */
   inline?: boolean;
+  /** Counts when the story is ready. */
   autoplay?: boolean;
   onclose?: () => void;
   ref?: Ref<StoryHandle>;
@@ -29,6 +30,7 @@ export function SoundStory(props: SoundStoryProps) {
       pause: () => playback.value?.pause(),
       toggle: () => (handle.isPlaying() ? handle.pause() : handle.play()),
       isPlaying: () => playback.value?.isPlaying.value ?? false,
+      isReady: () => playback.value !== null,
     }),
     [],
   );

@@ -12,6 +12,7 @@ export interface StoryHandle {
   pause(): void;
   toggle(): void;
   isPlaying(): boolean;
+  isReady(): boolean;
 }
 
 interface StoryControlsProps {

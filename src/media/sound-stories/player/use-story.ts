@@ -1,6 +1,6 @@
 import { useSignal, useSignalEffect } from '@preact/signals';
 import type { RefObject } from 'preact';
-import { useEffect } from 'preact/hooks';
+import { useEffect, useRef } from 'preact/hooks';
 import { fireSpeechEvent } from '../../audio/speech-event.ts';
 import { buildStory } from '../build-story.ts';
 import { loadStory } from '../registry.ts';
@@ -16,6 +16,8 @@ export function useSoundStory(
   /** Null until the story is ready, and again after a failure. */
   const playback = useSignal<StoryPlayback | null>(null);
   const failure = useSignal<string | null>(null);
+  const startsAtOnce = useRef(autoplay);
+  startsAtOnce.current = autoplay;
 
   useEffect(() => {
     let isClosed = false;
@@ -50,7 +52,7 @@ export function useSoundStory(
       };
       const output = { draw, start: startCue, announce: fireSpeechEvent };
       playback.value = new StoryPlayback(story.timing, output);
-      if (autoplay) playback.value.play();
+      if (startsAtOnce.current) playback.value.play();
     }
 
     start().catch(error => fail('The story could not start.', error));

@@ -79,6 +79,11 @@ function ReplaceQuestion({
           be used for {lessonCode(options.pack, level, plan.lesson)}.
         </p>
       )}
+      {session && opened.start_clock !== plan.start_clock && (
+        <p>
+          The session will start at {opened.start_clock}, not at {plan.start_clock}.
+        </p>
+      )}
     </PageNotice>
   );
 }

@@ -14,13 +14,23 @@ export function choosePreset(planner: Planner, choice: string): void {
   const template = clubTemplates(planner.club.config).find(
     ({ template_id }) => choice === `tpl:${template_id}`,
   );
+  const before = planner.plan.value;
+  const shownChoice = planner.presetChoice.value;
   const isTaken = planner.change(plan => {
     if (preset) return switchPreset(plan, preset);
     if (!template) return plan;
     return hideStrayBlocks(applyPlanTemplate(plan, template), planner.day.classes);
   });
-  if (isTaken) planner.presetChoice.value = choice;
+  if (isTaken && before) {
+    planner.presetChoice.value = choice;
+    planner.replaced.value = { before, after: planner.plan.value, choice: shownChoice };
+  }
   if (template) void adoptTypesOf(template, planner);
+}
+
+export function undoPreset(planner: Planner): void {
+  const { before, choice } = planner.replaced.value!;
+  if (planner.commitPlan(before)) planner.presetChoice.value = choice;
 }
 
 /** The plan doesn't wait for this: until the club has a type, its blocks show as cards. */

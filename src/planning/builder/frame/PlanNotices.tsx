@@ -1,14 +1,25 @@
 import { useEffect, useMemo, useRef } from 'preact/hooks';
+import { countText } from '../../../base/figure-text.ts';
+import {
+  neverPlaced,
+  waitingListText,
+  waitingRoundText,
+} from '../../../rules/assessment/hub/assessment-blocks.ts';
+import { blockTypeMinutes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
+import { addBlock } from '../../../rules/course/plan/plan-edits.ts';
 import { parseStoredPlan, planCardProblems } from '../../../rules/course/plan/plan-file.ts';
 import { isBaselinePlan, SESSION_PRESETS } from '../../../rules/course/plan/session-presets.ts';
 import type { ClubTier } from '../../../rules/model/tiers.ts';
+import { leftOutText } from '../../../rules/planning/builder/left-out.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { FileNotices } from '../files/FileNotices.tsx';
 import type { PlanFiles } from '../files/plan-files.ts';
+import { undoPreset } from '../files/preset-choice.ts';
 import type { Planner } from '../planner.ts';
+import { showRow } from '../show-row.ts';
 import { LineList } from './PageNotice.tsx';
 
 const ConfirmDialog = lazyPart(
@@ -51,9 +62,62 @@ export function PlanNotices({ planner, plan, files, level }: PlanNoticesProps) {
           {SESSION_PRESETS.club_standard_120.label} under Preset.
         </Alert>
       )}
+      <LeftOut planner={planner} plan={plan} />
       <FileNotices files={files} plan={plan} level={level} />
       {advice && <StaffAdvice planner={planner} plan={plan} advice={advice} />}
+      {/* With an adult missing, the advice says it. */}
+      {advice?.to !== '2_ADULTS' && <NoTimeForTests planner={planner} plan={plan} />}
     </>
+  );
+}
+
+function LeftOut({ planner, plan }: PlanProps) {
+  const { before, after } = planner.replaced.value ?? {};
+  const text = before && after === plan && leftOutText(before, after);
+  if (!text) return null;
+  const undo = () => {
+    undoPreset(planner);
+    // This button goes away: the keyboard goes on from where the plan was chosen.
+    document.getElementById('plan-template')?.focus({ preventScroll: true });
+  };
+  return (
+    <Alert
+      tone="careful"
+      role="status"
+      actions={<Button onClick={undo}>Undo</Button>}
+      data-testid="plan-left-out"
+    >
+      {text}
+    </Alert>
+  );
+}
+
+/** The adults would learn it in class, with the papers printed and the new children waiting. */
+function NoTimeForTests({ planner, plan }: PlanProps) {
+  const { session, config } = planner.day;
+  const { students = [], isRoundOpen } = planner.records.value ?? {};
+  const children = neverPlaced(students).length;
+  const text = isRoundOpen ? waitingRoundText(plan) : children > 0 && waitingListText(plan, true);
+  if (!session || session.ended_at || session.assessment_day || !text) return null;
+  const add = () => {
+    const type = 'one_to_one_tests';
+    const minutes = blockTypeMinutes(config, type);
+    const changed = addBlock(plan, type, plan.blocks.length, undefined, minutes);
+    if (!planner.commitPlan(changed)) return;
+    requestAnimationFrame(() => showRow(changed.blocks.at(-1)!.instance_id));
+  };
+  return (
+    <Alert
+      title={
+        isRoundOpen
+          ? 'Big assessment this week.'
+          : `${countText(children, 'new child', 'new children')} not placed yet.`
+      }
+      actions={<Button onClick={add}>Add “One-to-one tests”</Button>}
+      data-testid="plan-no-tests"
+    >
+      {text}
+    </Alert>
   );
 }
 

@@ -17,9 +17,9 @@ interface StaffAdviceProps {
 
 /** What a day with another number of adults changes in the plan. */
 export function StaffAdvice({ planner, plan, advice }: StaffAdviceProps) {
-  const teachers = planner.records.value?.teachers ?? [];
-  const adults = adultCount(plan, planner.day.session, teachers);
-  const { heading, items } = staffAdviceText(plan, advice, adults);
+  const { teachers, isRoundOpen } = planner.records.value ?? {};
+  const adults = adultCount(plan, planner.day.session, teachers ?? []);
+  const { heading, items } = staffAdviceText(plan, advice, adults, isRoundOpen);
   const close = () => {
     planner.staffAdvice.value = null;
   };

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { blockTypeOf } from '../../../rules/course/plan/block-types/block-types.ts';
+import { removeClassBlock } from '../../../rules/course/plan/classes/class-part-edits.ts';
 import { isStrayBlock } from '../../../rules/course/plan/classes/stray-blocks.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { removeBlock, setBlockEnabled } from '../../../rules/course/plan/plan-edits.ts';
@@ -10,21 +11,36 @@ import type { Planner } from '../planner.ts';
 import { DeleteButton, HideButton } from '../rows/RowButtons.tsx';
 import styles from './StrayBlocks.module.css';
 
-/** Blocks that no class has a row for: without this list nobody could hide or delete them. */
+/** Blocks and parts that no class has a row for: without this list nobody could see or delete them. */
 export function StrayBlocks({ planner, plan }: { planner: Planner; plan: LessonPlan }) {
   const { classes, config } = planner.day;
   const armed = useSignal<string | null>(null);
   const strays = planTiming(plan, config).blocks.filter(({ block }) =>
     isStrayBlock(block, classes),
   );
-  if (strays.length === 0) return null;
+  const parts = (plan.class_blocks ?? []).filter(({ track }) =>
+    isStrayBlock({ only: track }, classes),
+  );
+  if (strays.length + parts.length === 0) return null;
+  const deleteButton = (id: string, label: string, remove: () => void) => {
+    const isArmed = armed.value === id;
+    return (
+      <DeleteButton
+        isArmed={isArmed}
+        aria-label={isArmed ? `Press again to delete ${label}` : `Delete ${label}`}
+        onClick={() => {
+          armed.value = isArmed ? null : id;
+          if (isArmed) remove();
+        }}
+      />
+    );
+  };
   return (
     <Alert title="For a class that is not on this device:" data-testid="plan-strays">
       <ul class={styles.list}>
         {strays.map(({ block, start_clock }) => {
           const { instance_id: id, content, duration_min, enabled } = block;
           const label = content?.card_title || blockTypeOf(config, block).name;
-          const isArmed = armed.value === id;
           return (
             <li key={id} data-testid="plan-stray" data-enabled={enabled}>
               <span>
@@ -37,17 +53,19 @@ export function StrayBlocks({ planner, plan }: { planner: Planner; plan: LessonP
                   planner.changeBlock(id, (shown, at) => setBlockEnabled(shown, at, !enabled))
                 }
               />
-              <DeleteButton
-                isArmed={isArmed}
-                aria-label={isArmed ? `Press again to delete ${label}` : `Delete ${label}`}
-                onClick={() => {
-                  armed.value = isArmed ? null : id;
-                  if (isArmed) planner.changeBlock(id, removeBlock);
-                }}
-              />
+              {deleteButton(id, label, () => planner.changeBlock(id, removeBlock))}
             </li>
           );
         })}
+        {parts.map(({ id, title, minutes }) => (
+          <li key={id} data-testid="plan-stray-part">
+            <span>
+              <b>{title}</b> · {minutes} min
+            </span>
+            <StatusPill>One class only</StatusPill>
+            {deleteButton(id, title, () => planner.change(shown => removeClassBlock(shown, id)))}
+          </li>
+        ))}
       </ul>
     </Alert>
   );

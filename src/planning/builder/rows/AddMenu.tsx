@@ -22,6 +22,7 @@ import { addBlock, addTypedBlock } from '../../../rules/course/plan/plan-edits.t
 import type { Phase } from '../../../rules/model/club-constants.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
 import { IconButton } from '../../../ui/buttons/IconButton.tsx';
 import { Chip } from '../../../ui/Chip.tsx';
 import type { ClassView } from '../class-view.ts';
@@ -120,9 +121,11 @@ export function AddMenu({ view, isOwn, at, after, onClose }: AddMenuProps) {
           })}
         </Group>
       )}
-      <Link class="tap-link" href={href('/blocks')} data-testid="add-edit-types">
-        Edit block types in Teach › Blocks
-      </Link>
+      {session.can('timeline.edit') && (
+        <Link class="tap-link" href={href('/blocks')} data-testid="add-edit-types">
+          Edit block types in Teach › Blocks
+        </Link>
+      )}
     </fieldset>
   );
 }

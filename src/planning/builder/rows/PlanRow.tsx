@@ -16,6 +16,7 @@ import {
 } from '../../../rules/course/plan/classes/plan-classes.ts';
 import type { ClassTimelineRow } from '../../../rules/course/plan/classes/timeline-rows.ts';
 import { clockAt } from '../../../rules/course/plan/clock-text.ts';
+import { removePromptLine } from '../../../rules/planning/adapt/adapt-decisions.ts';
 import type { BookRequest } from '../../../rules/planning/builder/book-choice.ts';
 import {
   blockOfRow,
@@ -23,6 +24,7 @@ import {
   isRowDone,
   tellsNextStory,
 } from '../../../rules/planning/builder/class-row.ts';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
 import type { RowProps } from '../class-view.ts';
 import { GroupedSelect } from '../GroupedSelect.tsx';
@@ -174,9 +176,21 @@ function RowNotes({ view: { planner, day, plan, cls }, row }: RowProps) {
         </p>
       ))}
       {prompts.map(line => (
-        <p key={line} class={styles.prompt} data-testid="row-adapt-note">
-          ADAPT note: {line}
-        </p>
+        <div key={line} class={styles.prompt} data-testid="row-adapt-note">
+          <span>ADAPT note: {line}</span>
+          <Button
+            variant="quiet"
+            size="small"
+            aria-label={`Remove the note “${line}”`}
+            onClick={() =>
+              planner.changeBlock(block!.instance_id, (shown, at) =>
+                removePromptLine(shown, at, line),
+              )
+            }
+          >
+            Remove
+          </Button>
+        </div>
       ))}
     </div>
   );

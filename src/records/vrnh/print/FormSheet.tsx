@@ -1,3 +1,4 @@
+import { asSentence } from '../../../base/as-sentence.ts';
 import type { VrnhFormRecord } from '../../../rules/model/vrnh-form-record.ts';
 import { revisionDay } from '../../../rules/records/vrnh/finishing.ts';
 import {
@@ -84,9 +85,4 @@ function Section({ section, form }: { section: VrnhSection; form: VrnhFormRecord
       )}
     </section>
   );
-}
-
-/** Adults are asked for a sentence, and most end it themselves. */
-function asSentence(reason: string): string {
-  return /[.!?]$/.test(reason) ? reason : `${reason}.`;
 }

@@ -1,6 +1,6 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
-import { cycleForWeek } from '../../course/calendar/club-cycles.ts';
+import { cycleForWeek, cycleWeeks } from '../../course/calendar/club-cycles.ts';
 import type { ClubConfig, WeekSpan } from '../../model/club-config.ts';
 import type { Wave } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
@@ -45,6 +45,19 @@ function isFinishedWave(record: Assessment): record is WaveRecord {
   return isRealAssessment(record) && record.wave !== undefined;
 }
 
+/** A club that switches the rounds on in mid-term has held none: then nobody missed it. */
+export function hasHeldStartRound(
+  config: ClubConfig,
+  week: number,
+  assessments: readonly Assessment[],
+): boolean {
+  const { from_week, to_week } = waveSpan(config, 'BASELINE', week);
+  return assessments.some(
+    record =>
+      from_week <= record.week_number && record.week_number <= to_week && isFinishedWave(record),
+  );
+}
+
 /** Where every active child stands in the round of the week's cycle, in learner-code order. */
 export function waveStatusLists(
   wave: Wave,
@@ -61,6 +74,22 @@ export function waveStatusLists(
     lists[statusInRound(wave, span, history, recordsOfCycle(config, history, week))].push(child);
   }
   return lists;
+}
+
+/** For how many children the week's round is still open; none between rounds. */
+export function countDueInRound(
+  config: ClubConfig,
+  week: number,
+  children: readonly Student[],
+  assessments: readonly Assessment[],
+): number {
+  const wave = currentWave(config, week);
+  return wave ? waveStatusLists(wave, config, children, assessments, week).due.length : 0;
+}
+
+/** Assessments from before this week say nothing about the round of a week. */
+export function firstWeekForRound(config: ClubConfig, week: number): number {
+  return (cycleWeeks(config, week)?.from ?? week) - REST_WEEKS;
 }
 
 /** True for a child who joined after the start round and has no big assessment in this cycle. */

@@ -2,7 +2,10 @@ import { countText } from '../../../base/figure-text.ts';
 import { blockTypeName, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { enabledBlockOrdinal } from '../../course/plan/plan-edits.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
+import type { Student } from '../../model/student.ts';
+import { currentWave } from '../big/assessment-windows.ts';
 
 /** The block of a session's plan from which the list of children to assess was opened. */
 export interface AssessmentBlockRef {
@@ -21,19 +24,86 @@ export const ASSESSMENT_BLOCK_HINTS = {
 } as const;
 export type AssessmentBlockHint = keyof typeof ASSESSMENT_BLOCK_HINTS;
 
-/** When a new child gets a level in a club whose two adults are both busy all through the session. */
-export const PLACEMENT_WITHOUT_A3 =
+/** When a new child gets a level in a club whose adults are busy all through the session. */
+export const PLACEMENT_WITHOUT_TESTS =
   'New children: do their placement before or after the session, or add “One-to-one tests” to the plan.';
+
+/** What the children read in tests, and what an adult without a device writes on. */
+export interface TestPapers {
+  readonly cards: PaperKit;
+  readonly sheets: PaperKit;
+}
+
+interface PaperKit {
+  readonly name: string;
+  readonly where: string;
+  readonly path: string;
+}
+
+export const PLACEMENT_PAPERS: TestPapers = {
+  cards: { name: 'Placement cards', where: 'Print kits › Placement cards', path: '/print/cards' },
+  sheets: { name: 'Record sheets', where: 'Assessment › Placement', path: '/print/sheet' },
+};
+
+const BIG_PAPERS: TestPapers = {
+  cards: {
+    name: 'Big assessment cards',
+    where: 'Print kits › Big assessment',
+    path: '/print/wave-cards',
+  },
+  sheets: {
+    name: 'Big assessment record sheets',
+    where: 'Assessment › Big assessment',
+    path: '/print/wave-sheet',
+  },
+};
+
+/** When such a club does its big assessment. */
+export const ROUND_WITHOUT_TESTS =
+  'Still children to assess? Do it before or after the session, or add “One-to-one tests” to the plan.';
 
 export function hasAssessmentBlock(blocks: readonly PlanBlock[]): boolean {
   return enabledTests(blocks).length > 0;
 }
 
-/** Whether the adults of the day are both busy with the class from its beginning to its end. */
+/** Null for blocks without tests, and where the tests are skill checks alone. */
+export function papersOfTests(
+  blocks: readonly PlanBlock[],
+  config: ClubConfig,
+  week: number,
+): TestPapers | null {
+  const placesChildren = enabledTests(blocks).some(({ values }) => values?.main !== 'Skill check');
+  if (!placesChildren) return null;
+  return currentWave(config, week) ? BIG_PAPERS : PLACEMENT_PAPERS;
+}
+
+/** In a round every child is due, also where the plan has no tests. */
+export function papersOfSession(...session: Parameters<typeof papersOfTests>): TestPapers | null {
+  const [, config, week] = session;
+  return currentWave(config, week) ? BIG_PAPERS : papersOfTests(...session);
+}
+
+export function sheetsText({ sheets }: TestPapers): string {
+  return `${sheets.name} for adults without a device`;
+}
+
+/**
+ * Whether all adults of the day are busy with the class from its beginning to its end. Three are, too, unless
+ * one can watch the reading buddies while the others check children.
+ */
 export function hasNoPlacementChecks(
   plan: { staff_mode?: StaffMode; blocks: readonly PlanBlock[] } | null | undefined,
 ): boolean {
-  return plan?.staff_mode === '2_ADULTS' && !hasAssessmentBlock(plan.blocks);
+  if (!plan?.staff_mode || hasAssessmentBlock(plan.blocks)) return false;
+  const hasBuddies = plan.blocks.some(
+    ({ enabled, block_type }) => enabled && block_type === 'buddy_reading',
+  );
+  return plan.staff_mode === '2_ADULTS' || !hasBuddies;
+}
+
+/** The children whose level nobody knows yet. */
+export function neverPlaced(students: readonly Student[]): Student[] {
+  return students.filter(child => child.active && !child.last_assessed_at);
 }
 
 /** What becomes of the children still to be placed when the plan has no time for them, else null. */
@@ -42,10 +112,16 @@ export function waitingListText(
   hasNew: boolean,
 ): string | null {
   if (!hasNoPlacementChecks(plan)) return null;
-  const reason = 'The plan has 2 adults and no placement checks';
+  const reason = 'The plan has no placement checks';
   return hasNew
-    ? `${reason}. ${PLACEMENT_WITHOUT_A3}`
+    ? `${reason}. ${PLACEMENT_WITHOUT_TESTS}`
     : `${reason}: the list can wait. When there is time, place children before or after the session, or add “One-to-one tests” to the plan.`;
+}
+
+/** What becomes of an open round when the plan has no time for it, else null. */
+export function waitingRoundText(plan: Parameters<typeof hasNoPlacementChecks>[0]): string | null {
+  if (!hasNoPlacementChecks(plan)) return null;
+  return `The plan has no time for the big assessment. ${ROUND_WITHOUT_TESTS}`;
 }
 
 /** Without it the list looks as if everybody had to be tested again, week after week. */

@@ -25,7 +25,7 @@ export interface StudentChange {
   changed: boolean;
 }
 
-/** The child once a run has ended. A child who already has a group keeps it. */
+/** The child once a run has ended. A child who already has a group keeps it, but for two first placements. */
 export function deriveStudentAfterRun(
   child: Student,
   assessments: readonly Assessment[],
@@ -35,7 +35,9 @@ export function deriveStudentAfterRun(
   const { derived, changed } = deriveStudentFields(child, assessments);
   const student = changed ? { ...child, ...derived } : child;
   if (child.current_group) {
-    const regrouped = regroupAfterRemoval(student, assessments);
+    const known = regroupAfterRemoval(student, assessments);
+    // A level that a lead teacher sets moves the child by itself, and is dated from that moment.
+    const regrouped = isLevelSet(record) ? known : regroupBeforeClass(known, assessments);
     return { student: regrouped, changed: regrouped !== child };
   }
   if (record.status !== 'COMPLETED') return { student, changed };
@@ -78,11 +80,19 @@ function firstPlacements(child: Student, assessments: readonly Assessment[]): As
   return [...byDevice.values()].map(own => own.sort(compareAssessments).at(-1)!);
 }
 
-/** The child as it goes into its first class: of several first placements the latest gives the group, too. */
+/**
+ * Of several first placements the one whose level a lead teacher has set gives the group, else the latest, as it gives
+ * the level. Whatever stores a child's results asks for this, so that every page shows the group of the class that the
+ * child will go to.
+ */
 export function regroupBeforeClass(child: Student, assessments: readonly Assessment[]): Student {
-  const [newest] = firstPlacements(child, assessments).sort(compareAssessments);
-  return newest ? setGroupFromResult(child, newest, finishedAt(newest)).student : child;
+  const placements = firstPlacements(child, assessments).sort(compareAssessments);
+  const source = placements.find(isLevelSet) ?? placements[0];
+  return source ? setGroupFromResult(child, source, finishedAt(source)).student : child;
 }
+
+const isLevelSet = ({ computed_result }: Assessment) =>
+  Boolean(computed_result?.teacher_override_group);
 
 /**
  * A child whose level came from a removed result, with what it had before. Only where another device holds the

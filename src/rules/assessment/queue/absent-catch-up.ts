@@ -35,10 +35,14 @@ export function absentCatchUpChanges(
   return changes;
 }
 
-/** Merging asks this, too, and must not fail for a plan that can't be read. */
+/**
+ * A third adult may have found time for some of the list, so the others on it go first next time. Merging
+ * asks this, too, and must not fail for a plan that can't be read.
+ */
 function hadNoPlacementChecks({ timeline_run, club_plan }: ClassSession): boolean {
   const plan = timeline_run?.pacing ?? club_plan;
-  return Array.isArray(plan?.blocks) && hasNoPlacementChecks(plan);
+  if (plan?.staff_mode !== '2_ADULTS' || !Array.isArray(plan.blocks)) return false;
+  return hasNoPlacementChecks(plan);
 }
 
 /**

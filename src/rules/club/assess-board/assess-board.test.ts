@@ -371,7 +371,10 @@ describe('big assessments', () => {
       observations: [asksFor('placement', 'c', 1)],
     });
     expect(order(board)).toBe('ab|');
-    expect(todosOf(board, 'b')).toEqual(['BIG BIG_ROUND: Middle round']);
+    expect(todosOf(board, 'a')).toEqual(['BIG BIG_ROUND: Middle round']);
+    expect(todosOf(board, 'b')).toEqual([
+      'BIG BIG_ROUND: Middle round · the child’s first, so it counts as Baseline',
+    ]);
     expect([...'ab'].map(id => buttonOf(board, id))).toEqual([
       'Start big assessment /assess/wave?student=a&wave=MIDLINE&form=WAVE_B&class_session=s',
       'Start big assessment /assess/wave?student=b&wave=BASELINE&form=WAVE_B&class_session=s',

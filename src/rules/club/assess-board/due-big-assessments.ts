@@ -6,12 +6,13 @@ import {
 } from '../../assessment/big/assessment-windows.ts';
 import { nextWaveFor } from '../../assessment/big/form-rotation.ts';
 import {
+  hasHeldStartRound,
   needsEntryBaseline,
-  waveHistories,
   waveStatusLists,
 } from '../../assessment/big/round-status.ts';
 import { bigLaunch } from '../../assessment/hub/launch.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import type { Wave } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import type { AssessTodo } from './assess-todo.ts';
 import type { BoardRecords } from './board-records.ts';
@@ -26,14 +27,14 @@ export function dueBigAssessments(records: BoardRecords): AssessTodo[] {
     ? waveStatusLists(round, config, active, assessments, week).due
     : active.filter(child => needsEntryBaseline(config, week, child, assessmentsOf(child)));
   if (due.length === 0) return [];
-  const causeOf = round ? () => ofRound(WAVE_SHORT_LABELS[round]) : causeBetweenRounds(records);
+  const causeOf = round ? causeInRound(round) : causeBetweenRounds(records);
   return due.flatMap((child): AssessTodo | never[] => {
     const next = nextWaveFor(child, students, config, week, assessments);
     if (!next) return [];
     return {
       student_id: child.student_id,
       kind: 'BIG',
-      ...causeOf(child),
+      ...causeOf(child, next.wave),
       form: next.form_id,
       launch: bigLaunch(child.student_id, next, records.liveSessionId),
       ...(next.sequence_is_new && { wave_sequence: next.sequence }),
@@ -41,22 +42,21 @@ export function dueBigAssessments(records: BoardRecords): AssessTodo[] {
   });
 }
 
-function ofRound(name: string): Cause {
-  return { reason: 'BIG_ROUND', detail: `${name} round`, for_session: true };
+/** An adult with a paper sheet ticks which one it is. */
+function causeInRound(round: Wave): (child: Student, wave: Wave) => Cause {
+  const name = `${WAVE_SHORT_LABELS[round]} round`;
+  return (_, wave) => ({
+    reason: 'BIG_ROUND',
+    detail: wave === round ? name : `${name} · the child’s first, so it counts as Baseline`,
+    for_session: true,
+  });
 }
 
-/**
- * A club that switches the rounds on in mid-term has held no start round: then nobody missed it, and the
- * session goes on with its placements.
- */
+/** Where no start round was held, the session goes on with its placements. */
 function causeBetweenRounds(records: BoardRecords): (child: Student) => Cause {
   const { config, week, assessments } = records;
-  const { from_week, to_week } = waveSpan(config, 'BASELINE', week);
-  const histories = [...waveHistories(assessments).values()];
-  const wasHeld = histories.some(history =>
-    history.some(({ week_number }) => from_week <= week_number && week_number <= to_week),
-  );
-  const hasJoinedSince = joinedAfter(to_week, records.sessions);
+  const wasHeld = hasHeldStartRound(config, week, assessments);
+  const hasJoinedSince = joinedAfter(waveSpan(config, 'BASELINE', week).to_week, records.sessions);
   return child =>
     hasJoinedSince(child)
       ? { reason: 'ENTRY_BASELINE', detail: 'Joined after the start round', for_session: true }

@@ -68,4 +68,7 @@ test('an adult who would change tables stays with the one that has children', ()
   expect(taskOf(['B1', 'ADV'], { ...round1, staff_notes: { T3: 'Greet the visitors' } })).toBe(
     undefined,
   );
+  const who = { 'INT:station_split-1-1': 'SELF' } as const;
+  const halfAlone = taskNotes({ ...plan, who }, round1, clubWith(['B1', 'INT']));
+  expect(halfAlone.T3).toBe('ADV: nobody yet, so stay with INT.');
 });

@@ -112,20 +112,21 @@ function ledLevels(plan: RunnablePlan, block: NotedBlock, children: ClubChildren
   const taught = taughtLevels(children);
   // On the first day nobody is placed yet: there is no other group to help.
   if (taught.size === 0) return [];
-  const led = seatClassesOfBlock(
-    plan,
-    block.instance_id,
-    everySlot(null),
-    planClasses(children.teams),
-  );
-  return SEATS.filter(seat => !block.staff_notes?.[seat]).map(seat => {
-    const levels = led[seat] ?? [];
-    return {
-      seat,
-      taught: levels.filter(level => taught.has(level)),
-      empty: levels.filter(level => !taught.has(level)),
-    };
-  });
+  const ledWithout = (empty: readonly Track[]) =>
+    seatClassesOfBlock(
+      plan,
+      block.instance_id,
+      everySlot(null),
+      planClasses(children.teams),
+      empty,
+    );
+  const usual = ledWithout([]);
+  const today = ledWithout(levelsWithoutChildren(children));
+  return SEATS.filter(seat => !block.staff_notes?.[seat]).map(seat => ({
+    seat,
+    taught: (today[seat] ?? []).filter(level => taught.has(level)),
+    empty: (usual[seat] ?? []).filter(level => !taught.has(level)),
+  }));
 }
 
 const namesOf = (levels: readonly ClubTier[]) => levels.map(shortLevelName).join(' and ');

@@ -39,6 +39,26 @@ test('children who were placed and who climbed are counted over the weeks asked 
   expect(summary(null)).toMatchObject({ placed: 3, moved_up: 2 });
 });
 
+test('a child whom two adults placed on one day has not climbed, and began at the later level', () => {
+  const placements = [
+    { ...result('up', 1, 'L1'), entered_at: '2026-01-11T09:00:00.000Z' },
+    { ...result('up', 1, 'L2'), entered_at: '2026-01-11T09:20:00.000Z' },
+  ];
+  const input = { students: children, placements, diagnostics: [], sessions: [], range: null };
+  expect(placementSummary(input)).toMatchObject({ placed: 1, moved_up: 0 });
+  expect(levelsStartNow({ ...input, config, week: 1 }).start).toMatchObject({ L2: 1, total: 1 });
+
+  // The phone of the first of them only knows the later level.
+  const last_assessed_at = '2026-01-11T09:20:00.000Z';
+  const onFirstPhone = {
+    ...input,
+    students: [aChild({ student_id: 'up', current_level: 'L2', last_assessed_at })],
+    placements: placements.slice(0, 1),
+    startDate: '2026-01-05',
+  };
+  expect(placementSummary(onFirstPhone)).toMatchObject({ placed: 1, moved_up: 0 });
+});
+
 test('a later cycle starts with the results of its first week only', () => {
   const placements = [
     result('up', 1, 'L1'),

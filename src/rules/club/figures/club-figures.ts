@@ -17,6 +17,7 @@ import { moveUpCheckState } from '../move-up/move-up-check.ts';
 import { isDecidedOn, latestPromotionDecisions } from '../move-up/promotions.ts';
 
 interface Result {
+  readonly day: string;
   readonly week_number: number;
   readonly level: PlacementLevel;
   /** Another device has the result, and may have earlier ones of the child. */
@@ -37,21 +38,28 @@ function resultsByChild({ students, placements, startDate }: PlacedChildren): Re
   return students
     .filter(child => child.active)
     .map(child => {
-      const own = byId.get(child.student_id) ?? [];
-      const results = own.sort(compareAssessments).flatMap(({ week_number, computed_result }) => {
-        return computed_result ? { week_number, level: computed_result.assigned_level } : [];
+      const own = (byId.get(child.student_id) ?? []).sort(compareAssessments);
+      const results = own.flatMap(({ week_number, assessed_on, computed_result }) => {
+        const level = computed_result?.assigned_level;
+        return level ? { day: assessed_on, week_number, level } : [];
       });
       const day = startDate && assessedElsewhereOn(child, own);
-      if (!day || !isPlacementLevel(child.current_level)) return results;
-      return [
+      if (!day || !isPlacementLevel(child.current_level)) return lastOfEachDay(results);
+      return lastOfEachDay([
         {
+          day,
           week_number: weekNumberOf(day, startDate),
           level: child.current_level,
           is_elsewhere: true,
         },
         ...results,
-      ];
+      ]);
     });
+}
+
+/** Two adults, each with a phone, may place a child on one day: that is no climb, and the later result counts. */
+function lastOfEachDay(newestFirst: readonly Result[]): Result[] {
+  return newestFirst.filter(({ day }, index) => newestFirst[index - 1]?.day !== day);
 }
 
 export interface PlacementSummary {

@@ -105,6 +105,14 @@ test('the review reads why a child may move up', () => {
     reason: 'Made-up words 60% on 17 Jan (pass is 70%).',
   });
   expect(lineOf([], [])).toBeUndefined();
+  const worse = aPlacement({
+    assessment_id: 'worse',
+    assessed_on: '2026-01-24',
+    result: { assigned_level: 'L1' },
+  });
+  expect(lineOf([ready, worse], [wordCheck(80)])?.reason).toMatch(
+    /^Placement L1 on 24 Jan did not meet the Fundamental 1 → Fundamental 2 mark\. Made-up words 80%/,
+  );
 });
 
 test('a device without the check knows from the list of children how it went', () => {

@@ -4,7 +4,7 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import type { Student } from '../../model/student.ts';
-import { TRACK_NAMES } from '../../model/tracks.ts';
+import { nextTrack, TRACK_NAMES } from '../../model/tracks.ts';
 import { type MoveUpAdvice, moveUpAdvice } from './move-up-advice.ts';
 import { moveUpCheckState } from './move-up-check.ts';
 
@@ -16,7 +16,7 @@ export interface MoveUpLine {
   reason: string;
 }
 
-/** A line for each child who is ready or has taken the made-up word check. */
+/** A line for each child with a result or a made-up word check. */
 export function moveUpLines(
   children: readonly Student[],
   assessments: readonly Assessment[],
@@ -60,14 +60,17 @@ function moveUpLine(
   };
 }
 
-/** Null for a child who isn't ready. */
+/** A child sent to the lead teacher may have read worse since. Null without a result to go by. */
 function placementSentence(
   advice: MoveUpAdvice,
   assessments: readonly Assessment[],
 ): string | null {
   const basis = assessments.find(({ assessment_id }) => assessment_id === advice.assessment_id);
-  if (!advice.track || !advice.to_track || !basis?.computed_result) return null;
-  const tracks = `${TRACK_NAMES[advice.track]} → ${TRACK_NAMES[advice.to_track]}`;
+  const to = advice.track && nextTrack(advice.track);
+  if (!advice.track || !to || !basis?.computed_result) return null;
+  if (advice.reasons.includes('REGROUPED')) return null;
+  const verdict = advice.to_track ? 'met' : 'did not meet';
+  const tracks = `${TRACK_NAMES[advice.track]} → ${TRACK_NAMES[to]}`;
   const level = basis.computed_result.assigned_level;
-  return `Placement ${level} on ${shortDay(basis.assessed_on)} met the ${tracks} mark.`;
+  return `Placement ${level} on ${shortDay(basis.assessed_on)} ${verdict} the ${tracks} mark.`;
 }

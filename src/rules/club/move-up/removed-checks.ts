@@ -1,7 +1,11 @@
 import { nextStamp } from '../../../base/stamps.ts';
 import { resultTime } from '../../assessment/notes/result-day.ts';
 import { withIds } from '../../assessment/placement/removed-results.ts';
-import type { NextStepPlan, PlanDecision } from '../../assessment/skill/next-step-plans.ts';
+import {
+  latestPlanFor,
+  type NextStepPlan,
+  type PlanDecision,
+} from '../../assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { Student } from '../../model/student.ts';
 import { withFinishedCheck } from './word-check.ts';
@@ -67,13 +71,20 @@ export function withRemovals(child: Student, removals: readonly string[]): Stude
   };
 }
 
-/** The plans without those that follow from another child's reading. */
+/**
+ * The plans without those that follow from another child's reading. A check that counts again gets its plan anew,
+ * as other devices keep a replaced one replaced: of the same check only the last then says anything.
+ */
 export function withoutRemovedPlans(
   plans: readonly NextStepPlan[],
   checks: readonly SkillCheck[],
 ): NextStepPlan[] {
   const removed = new Set(checks.filter(isRemovedCheck).map(({ id }) => id));
-  return plans.filter(plan => !removed.has(plan.source_assessment_id));
+  return plans.filter(plan => {
+    const { source_assessment_id: check, decision } = plan;
+    if (removed.has(check)) return false;
+    return decision !== 'SUPERSEDED' || latestPlanFor(plans, check) === plan;
+  });
 }
 
 /** The same plans: those counting no more, whatever was decided on them, until their check is put back. */

@@ -1,5 +1,6 @@
 import { assessmentDayText } from '../../assessment/big/assessment-windows.ts';
 import { queueCapacity } from '../../assessment/big/reassessment-tiers.ts';
+import { segmentName } from '../../course/plan/block-types/block-names.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
 import { fillLabel } from '../../course/plan/staff-notes.ts';
 import { oneAdultLabel } from '../../course/run/one-adult.ts';
@@ -49,4 +50,17 @@ export function taskInPart(day: PartsDay, segment: PacingSegment, seat: Seat): s
       ? oneAdultLabel(block, { T1: taskOf('T1'), T2: taskOf('T2') }, levelsWithoutChildren(records))
       : asTold(day, seat, taskOf(seat));
   return assessmentDayText(task, session);
+}
+
+/** A custom card goes by its title. */
+export function nameOfPart({ config, timeline }: PartsDay, index: number): string {
+  const { pacing, blocks } = timeline;
+  const id = pacing.segments[index]?.club_instance;
+  const block = blocks?.find(({ instance_id }) => instance_id === id);
+  const title = block?.block_type === 'custom_card' && block.content?.card_title;
+  return title || segmentName(pacing, index, config, blocks ?? []);
+}
+
+export function minutesOfPart({ from_min, to_min }: PacingSegment): string {
+  return `${from_min}–${to_min}`;
 }

@@ -21,3 +21,13 @@ export function readyMadePlan(
   const plan = planFromPreset(preset, lesson, lastStartClock(sessions), staffMode);
   return convertRemovedTypes(config, plan);
 }
+
+/** The plan that says whether there is time for tests. Null on an assessment day: its adults assess in any case. */
+export function planForTests(
+  facts: LessonFacts,
+  session: ClassSession,
+  staffMode?: StaffMode,
+): LessonPlan | null {
+  if (session.assessment_day) return null;
+  return session.club_plan ?? readyMadePlan(facts, session, staffMode);
+}

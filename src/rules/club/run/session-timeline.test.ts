@@ -1,11 +1,20 @@
 import { expect, test } from 'vitest';
 import { aClub } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aBlock, aBlockType, aPlan, withTypes } from '../../../testing/course/plans.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import { removeBlock } from '../../course/plan/plan-edits.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
+import { CLUB_TEMPLATE_PRESETS, CLUB_TEMPLATES } from '../../course/plan/session-templates.ts';
+import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import { startRun } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { msToWholeMinute, sessionTimeline } from './session-timeline.ts';
+import {
+  msToWholeMinute,
+  sessionTimeline,
+  TEMPLATE_LABELS,
+  timelineLabel,
+} from './session-timeline.ts';
 
 const START = '2026-01-24T10:00:00.000Z';
 const short = planFromPreset('compact_90', 'L01', '10:00', '2_ADULTS');
@@ -36,6 +45,32 @@ test.each<[string, number, Partial<ClassSession>, string, number, string]>([
 test('a run by a template of a newer version has no timeline here', () => {
   const session = sessionOfWeek(3, {}, { timeline_run: startRun('CLUB_240', START) });
   expect(sessionTimeline(session, aClub().config)).toBeNull();
+});
+
+test('a lesson is named by the minutes of its plan, as long as nobody changes them by its template', () => {
+  const labelOf = (club_plan: LessonPlan) =>
+    timelineLabel(sessionTimeline(sessionOfWeek(3, {}, { club_plan }), aClub().config)!);
+  for (const template of CLUB_TEMPLATES) {
+    const plan = planFromPreset(CLUB_TEMPLATE_PRESETS[template], 'L01');
+    expect(labelOf(plan)).toBe(TEMPLATE_LABELS[template]);
+  }
+  const long = planFromPreset('extended_150', 'L01');
+  const withoutBreak = removeBlock(long, 3);
+  expect(labelOf(withoutBreak)).toBe('Lumbrel lesson (140 minutes)');
+});
+
+test('an adult leads a block under the name that its type has now, also when the type is deleted', () => {
+  const block = aBlock('typed', { type_id: 'bt-1', type_name: 'Drum time' });
+  const club_plan = aPlan([block]);
+  const timeline_run = startPlanRunAtSegment(club_plan, null, START, null);
+  const renamed = aBlockType({ name: 'Song and drum' });
+  for (const type of [renamed, { ...renamed, deleted_at: START }]) {
+    const config = { ...aClub().config, ...withTypes({}, [type]) };
+    for (const session of [{ club_plan }, { club_plan, timeline_run }]) {
+      const timeline = sessionTimeline(sessionOfWeek(3, {}, session), config);
+      expect(timeline?.pacing.segments[0]?.label_by_seat.T1).toBe('Lead “Song and drum”');
+    }
+  }
 });
 
 test.each([

@@ -5,6 +5,7 @@ import { isFirstLessonBlock } from '../../course/plan/session-presets.ts';
 import {
   type BigscreenTemplate,
   type ClubTemplate,
+  isClubTemplate,
   templateForSession,
 } from '../../course/plan/session-templates.ts';
 import { sessionTemplates } from '../../course/plan/template-pacings.ts';
@@ -79,8 +80,18 @@ export function isFirstLessonPart(timeline: SessionTimeline, part: number): bool
   return !!timeline.plan && !!block && isFirstLessonBlock(timeline.plan, block);
 }
 
-/** A run from a newer device may name a template that has no label here. */
-export function templateLabel(template: string): string {
+/**
+ * A changed plan has the template that is nearest to it, but its own minutes. A run from a newer device may
+ * name a template that has no label here.
+ */
+export function timelineLabel({
+  template,
+  pacing,
+}: Pick<SessionTimeline, 'template' | 'pacing'>): string {
+  if (isClubTemplate(template) && template !== 'CLUB_BASELINE') {
+    const hasBreak = pacing.segments.some(({ club_block }) => club_block === 'break');
+    return `Lumbrel lesson (${pacing.minutes_total} minutes${hasBreak ? ', with a break' : ''})`;
+  }
   return Object.entries(TEMPLATE_LABELS).find(([id]) => id === template)?.[1] ?? template;
 }
 

@@ -115,6 +115,41 @@ test('a club of two adults is asked for nobody more, unless the plan is for thre
   expect(openSeats(forThree, seated)).toEqual(['A3']);
 });
 
+test('a day for two is without A3, though all three have a seat, until somebody chooses A3', () => {
+  const adults = [adult('Blessing', 'T1'), adult('Chidi', 'T2'), adult('Grace', 'T3')];
+  const { teacher_roles: roles } = aSession();
+  const role = (seat: Seat, teacher_id: string) => ({ ...roles[seat], teacher_id });
+  const teacher_roles = {
+    T1: role('T1', 'blessing'),
+    T2: role('T2', 'chidi'),
+    T3: role('T3', 'grace'),
+  };
+  const unplanned = aSession({ teacher_roles });
+  expect(seatAdults(unplanned, adults, '2_ADULTS').map(({ name }) => name)).toEqual([
+    'Blessing',
+    'Chidi',
+    null,
+  ]);
+  const club_plan = aPlan([], { staff_mode: '2_ADULTS' });
+  const planned = withAdultNames({ ...unplanned, club_plan }, adults);
+  expect(seen(planned, adults)).toEqual(['Blessing', 'Chidi', null]);
+  expect(seen(planned, PHONE)).toEqual(['Blessing', 'Chidi', null]);
+  const chosen = choose(planned, 'T3', 'grace', adults);
+  expect([seen(chosen, adults), chosen.club_plan.staff_mode]).toEqual([
+    ['Blessing', 'Chidi', 'Grace'],
+    '3_ADULTS',
+  ]);
+  const dada = adult('Dada');
+  for (const [id, name] of [
+    ['dada', 'Dada'],
+    ['grace', 'Grace'],
+  ] as const) {
+    const changed = choose(planned, 'T2', id, [...adults, dada]);
+    expect(seen(changed, [...adults, dada])).toEqual(['Blessing', name, null]);
+    expect(changed.club_plan.staff_mode).toBe('2_ADULTS');
+  }
+});
+
 test.each([
   ['two adults who were two last time', ['Blessing', 'Chidi'], '2_ADULTS', '2_ADULTS'],
   ['two adults who had help last time', ['Blessing', 'Chidi'], '3_ADULTS', '3_ADULTS'],

@@ -68,18 +68,22 @@ function everySeat(
   return resolveAdults({ adults: Object.fromEntries(chosen) }, usualAdults(session, teachers));
 }
 
-/** In the seat of an adult whom the session doesn't name they would take over the tasks of one whom it does. */
+/**
+ * The seat that stays empty on a day for two although somebody usually has it. Another device's session names its
+ * adults: whoever is known only here would take over the tasks of one of those.
+ */
 function spareSeat(
   plan: SeatsOfPlan,
   session: SessionSeats | null,
   teachers: readonly Profile[],
 ): Seat | null {
-  if (plan.staff_mode !== '2_ADULTS' || !isPlannedElsewhere(session, teachers)) return null;
+  if (plan.staff_mode !== '2_ADULTS') return null;
   const seated = everySeat(plan, session, teachers);
   if (Object.values(seated).includes(null)) return null;
+  if (!isPlannedElsewhere(session, teachers)) return 'T3';
   const named = everySeat(plan, session, []);
   const names = Object.values(named).map(id => id && idHere(id, session, teachers));
-  return SEATS.findLast(seat => !names.includes(seated[seat])) ?? null;
+  return SEATS.findLast(seat => !names.includes(seated[seat])) ?? 'T3';
 }
 
 /** How many adults the day has: seats that somebody sits in. */
@@ -230,7 +234,10 @@ export function chooseAdult(
   teachers: readonly Profile[],
 ): LessonPlan {
   const adults = usualAdults(session, teachers);
-  const chosen = setAdults(plan, { ...plan.adults, [seat]: teacherId }, adults);
+  // On a day for two, whoever usually has the empty seat doesn't come because another one changes.
+  const spare = spareSeat(plan, session, teachers);
+  const before = spare ? { ...plan.adults, [spare]: null } : plan.adults;
+  const chosen = setAdults(plan, { ...before, [seat]: teacherId }, adults);
   if (isPlannedElsewhere(session, teachers)) return chosen;
   // Another device knows nothing of who usually sits where on this one.
   const usual = Object.entries(resolveAdults(chosen, adults)).filter(([, id]) => id !== null);
@@ -259,7 +266,7 @@ export function withSeatedAdult(
     ...session,
     teacher_roles: { T1: role('T1'), T2: role('T2'), T3: role('T3') },
   };
-  const isFull = plan && adultCount(plan, seated, teachers) === SEATS.length;
+  const isFull = plan && !Object.values(everySeat(plan, seated, teachers)).includes(null);
   const club_plan =
     isFull && plan.staff_mode === '2_ADULTS'
       ? setAdults(plan, plan.adults ?? {}, usualAdults(seated, teachers))

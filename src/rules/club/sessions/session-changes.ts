@@ -65,7 +65,7 @@ function withRunFrom(session: ClassSession, now: string, isLaptop: boolean): Cla
 
 /**
  * For a plan that an adult has changed: `plan_at` moves on as soon as the session starts. From then on only
- * changes on a phone need it, which the laptop's run leaves out.
+ * changes on a phone need it, which a laptop's run leaves out.
  */
 export function stampPlan(
   before: ClassSession,
@@ -74,8 +74,7 @@ export function stampPlan(
   isLaptop = true,
 ): ClassSession {
   if (after.club_plan === before.club_plan || after.ended_at) return after;
-  const run = after.timeline_run;
-  if (run && (isLaptop || run.from_laptop === undefined)) return after;
+  if (after.timeline_run && isLaptop) return after;
   return { ...after, planned_at: nextStamp(now, before.planned_at) };
 }
 

@@ -35,7 +35,9 @@ export function seatAdults(
   usual: StaffMode = '3_ADULTS',
   isRestored = false,
 ): SeatAdult[] {
-  const plan: Partial<Pick<LessonPlan, 'adults' | 'staff_mode'>> = session.club_plan ?? {};
+  const plan: Partial<Pick<LessonPlan, 'adults' | 'staff_mode'>> = session.club_plan ?? {
+    staff_mode: usual,
+  };
   const adults = seatedAdults(plan, session, teachers);
   const isAsked = isRestored || !isPlannedElsewhere(session, teachers);
   const isForTwo = usual === '2_ADULTS' && plan.staff_mode !== '3_ADULTS';

@@ -83,7 +83,14 @@ export function duplicateBlock(plan: LessonPlan, index: number): LessonPlan {
   const instance_id = newInstanceId(plan.blocks, block.block_type);
   const lessons = copyBlockLessons(plan.lessons, block.instance_id, instance_id);
   const copy = { ...copyBlock(block), instance_id };
-  return withField(insertBlock(plan, index + 1, copy), 'lessons', lessons);
+  const copied = withField(insertBlock(plan, index + 1, copy), 'lessons', lessons);
+  // "Undo" has to find the copy's line of a suggestion, too.
+  const adapt = plan.adapt?.map(entry =>
+    entry.decision === 'APPLIED' && entry.prompt_in?.includes(block.instance_id)
+      ? { ...entry, prompt_in: [...entry.prompt_in, instance_id] }
+      : entry,
+  );
+  return withField(copied, 'adapt', adapt);
 }
 
 /** What the plan says of the block goes with it; class-only parts after it close up. */

@@ -10,6 +10,9 @@ type NoteRow =
 /** Joins what A2 does anyway with what A3 would have done. */
 export const NO_A3_MARKER = ' Also (no A3 today): ';
 
+/** Begins the notes of a second group round. */
+export const CHILDREN_STAY = 'Children stay. ';
+
 /** At the end of the first day: with two adults, A1 merges while A2 has the children. */
 export const FIRST_LESSON_NOTES = {
   T1: '5 min: merge results and put children in classes, then 15 min: first F1 and F2 lesson',
@@ -19,7 +22,8 @@ export const FIRST_LESSON_NOTES = {
 export const A2_IN_FIRST_LESSON_OF_TWO =
   '5 min: rhythm game, then 15 min: first INT and ADV lesson, then 5 min: close';
 
-const OLDER_GROUPS = 'The older groups: start with the group the board marks, change table halfway';
+const olderGroupsFrom = (first: 'INT' | 'ADV') =>
+  `The older groups: start with ${first}, change table halfway`;
 const PAIRS = 'INT and ADV work in pairs the whole time; a red cap means go and help';
 
 /** A1 leads the big screen, A2 the youngest children, A3 the materials and the older groups. */
@@ -32,12 +36,12 @@ export const STAFF_NOTES_OF_THREE: Readonly<Record<NoteRow, StaffNotes>> = {
   first_split: {
     T1: 'Big screen: lead F1 (sound buttons, arm tapping, bottle-top dictation)',
     T2: 'Off-screen corner: lead F2 with paper and bottle tops',
-    T3: OLDER_GROUPS,
+    T3: olderGroupsFrom('INT'),
   },
   later_split: {
-    T1: 'Children stay. Big screen: lead F2 (sound pairs, words, four sentences)',
-    T2: 'Children stay. Off-screen corner: take F1',
-    T3: OLDER_GROUPS,
+    T1: `${CHILDREN_STAY}Big screen: lead F2 (sound pairs, words, four sentences)`,
+    T2: `${CHILDREN_STAY}Off-screen corner: take F1`,
+    T3: olderGroupsFrom('ADV'),
   },
   break: {
     T1: 'Everyone looks far away, stands and stretches',
@@ -81,7 +85,7 @@ export const STAFF_NOTES_OF_TWO: Readonly<Record<NoteRow, StaffNotes>> = {
     'first_split',
     `Off-screen corner: lead F2 with paper and bottle tops. ${PAIRS}`,
   ),
-  later_split: forTwo('later_split', `Children stay. Off-screen corner: take F1. ${PAIRS}`),
+  later_split: forTwo('later_split', `${CHILDREN_STAY}Off-screen corner: take F1. ${PAIRS}`),
   break: forTwo(
     'break',
     'Take the youngest children for water and the toilet, then set out what the next part needs',

@@ -59,6 +59,30 @@ test('with two adults A2 also has what the plan gives to A3, but for the tables,
   ]);
 });
 
+test.each([
+  ['B2', 0, 'Big screen: lead F2', 'Off-screen corner: take F1'],
+  ['B1', 1, 'Children stay. Big screen: lead F1', 'Children stay. Off-screen corner: lead F2'],
+] as const)('%s is at the screen in round %i, whatever the usual order', (...given) => {
+  const [left_group, round, first, second] = given;
+  const block: NotedBlock = { block_type: 'station_split', content: { left_group } };
+  for (const mode of ['3_ADULTS', '2_ADULTS'] as const) {
+    const { T1, T2 } = staffNotesFor(block, round, mode);
+    expect([T1.slice(0, first.length), T2.slice(0, second.length)]).toEqual([first, second]);
+  }
+});
+
+test.each<[PlanBlock['content'], number, string]>([
+  [{}, 0, 'INT'],
+  [{}, 1, 'ADV'],
+  [{ left_group: 'B2' }, 0, 'ADV'],
+  [{ left_group: 'B1', a3_first: 'ADV' }, 0, 'ADV'],
+  [{ left_group: 'B2', a3_first: 'INT' }, 1, 'INT'],
+])('with %j in round %i A3 is told to start with %s', (content, round, first) => {
+  const block: NotedBlock = { block_type: 'station_split', content };
+  expect(staffNotesFor(block, round).T3).toContain(`start with ${first},`);
+  expect(staffNotesFor(block, round, '2_ADULTS').T3).toBe('');
+});
+
 test('a label gets the day’s numbers, and a class name just as it was typed', () => {
   const label = '{team}: {half} and {quarter} of {present}, {queue} to test, {other}';
   expect(fillLabel(label, { present: 9, queue: 4, team: 'A$&B' })).toBe(

@@ -1,9 +1,11 @@
+import { asSentence } from '../../../base/as-sentence.ts';
 import { childrenText } from '../../../base/figure-text.ts';
 import { type Seat, type StaffMode, seatsForStaffMode } from '../../model/club-constants.ts';
 import { QUIET_CARD_TITLE } from './block-types/block-catalogue.ts';
 import type { PlanBlock } from './lesson-plan.ts';
 import {
   A2_IN_FIRST_LESSON_OF_TWO,
+  CHILDREN_STAY,
   FIRST_LESSON_NOTES,
   NO_A3_MARKER,
   STAFF_NOTES_OF_THREE,
@@ -49,7 +51,7 @@ function withTasksOfA3(own: string, { block_type, staff_notes }: NotedBlock): st
   if (own === FIRST_LESSON_NOTES.T2 && left === FIRST_LESSON_NOTES.T3) {
     return A2_IN_FIRST_LESSON_OF_TWO;
   }
-  return `${own}${/[.!?]$/.test(own) ? '' : '.'}${NO_A3_MARKER}${left}`;
+  return `${asSentence(own)}${NO_A3_MARKER}${left}`;
 }
 
 /** The seat that leads a custom card; A2 when the chosen adult is not there. */
@@ -97,10 +99,27 @@ function builtinNotes(block: NotedBlock, splitRound: number, mode: StaffMode): S
     case 'one_to_one_tests':
       return testNotes(block, mode);
     case 'station_split':
-      return splitRound > 0 ? table.later_split : table.first_split;
+      return splitNotes(block, splitRound, table);
     default:
       return table[block.block_type];
   }
+}
+
+/** The tables name the groups in their usual order; a plan may have F2 at the big screen first. */
+function splitNotes(
+  { content }: NotedBlock,
+  splitRound: number,
+  table: typeof STAFF_NOTES_OF_THREE,
+): StaffNotes {
+  const isLater = splitRound > 0;
+  const atScreen = content?.left_group ?? (isLater ? 'B2' : 'B1');
+  const { T1, T2 } = atScreen === 'B2' ? table.later_split : table.first_split;
+  // The lessons begin with INT while F1 is at the screen, and with ADV while F2 is.
+  const a3First = content?.a3_first ?? (atScreen === 'B2' ? 'ADV' : 'INT');
+  const { T3 } = a3First === 'ADV' ? table.later_split : table.first_split;
+  const inRound = (note: string) =>
+    (isLater ? CHILDREN_STAY : '') + note.replace(CHILDREN_STAY, '');
+  return { T1: inRound(T1), T2: inRound(T2), T3 };
 }
 
 function customCardNotes({ content }: NotedBlock, mode: StaffMode): StaffNotes {

@@ -51,7 +51,7 @@ test('when the first group split is off, the second one starts the groups', () =
     [32, 62],
   ]);
   expect(bells(pacing).slice(0, 2)).toEqual(['station_split:START', 'station_split:HALF']);
-  expect(pacing.segments[1]?.label_by_seat.T1).toContain('lead F1');
+  expect(pacing.segments[1]?.label_by_seat.T1).toMatch(/^Big screen: lead F2/);
 });
 
 test('blocks are refused with every problem, those that are off included', () => {

@@ -187,7 +187,11 @@ function gameLine(game: GameContent, { absent = [] }: MaterialFacts): string {
     const [first, ...others] = group.filter(track => !absent.includes(track));
     if (!first) return [];
     const names = [first, ...others].map(shortLevelName).join(' and ');
-    return [`${names} ${tierWords(game, first).join(', ')}`];
+    // One game has whole sentences.
+    const words = tierWords(game, first)
+      .join(', ')
+      .replace(/([.!?]),/g, '$1');
+    return [`${names} ${words}`];
   });
   return `Game words: ${lines.join(' · ')}`;
 }

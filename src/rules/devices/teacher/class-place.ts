@@ -1,3 +1,4 @@
+import { seatFocus } from '../../assessment/notes/seat-focus.ts';
 import {
   blockAtSegment,
   type SessionBlock,
@@ -10,7 +11,8 @@ import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { runStatus } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import type { StaffMode } from '../../model/club-constants.ts';
+import type { Seat, StaffMode } from '../../model/club-constants.ts';
+import { shortLevelName } from '../../model/levels.ts';
 
 /** The parts of a session, and the one that its clock is in. */
 export interface ClassPlace {
@@ -39,6 +41,21 @@ export function classPlace(session: ClassSession, config: ClubConfig, now: strin
 function clubsOwnName(config: ClubConfig, type: PlanBlockType, block?: PlanBlock): string | null {
   const name = blockName(block ?? type, config);
   return name === BLOCK_TYPE_NAMES[type] ? null : name;
+}
+
+/**
+ * A group split is named after the group at the big screen. This names the groups of an adult who
+ * sits with others meanwhile; null where the name already says enough.
+ */
+export function ownGroupsText(
+  block: SessionBlock,
+  seat: Seat | null,
+  mode: StaffMode,
+): string | null {
+  const focus = seatFocus(block, seat, mode);
+  if (focus.kind !== 'TRACKS' || focus.tracks.some(track => track === block.left_group))
+    return null;
+  return `Your group: ${focus.tracks.map(shortLevelName).join(', ')}`;
 }
 
 export function staffModeOf({ timeline_run, club_plan }: ClassSession): StaffMode {

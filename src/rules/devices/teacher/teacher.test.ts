@@ -8,7 +8,7 @@ import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block
 import { pacingSnapshot } from '../../course/plan/plan-timing.ts';
 import { startRun } from '../../course/run/session-clock.ts';
 import { chosenSession } from './chosen-session.ts';
-import { classPlace, staffModeOf } from './class-place.ts';
+import { classPlace, ownGroupsText, staffModeOf } from './class-place.ts';
 import { lessonInFocus } from './tag-context.ts';
 import { checkInHalves, childrenHere } from './who-is-here.ts';
 
@@ -46,6 +46,15 @@ test('the blocks are those of the run, else of the plan, else of the template', 
     clockBlock: null,
     isRunning: false,
   });
+});
+
+test('a group split names the own groups of an adult who is not at the big screen', () => {
+  const { blocks } = classPlace(aSession(), config, TEN);
+  const texts = (...adult: ['T1' | 'T2' | 'T3' | null, '2_ADULTS' | '3_ADULTS']) =>
+    blocks.flatMap(block => ownGroupsText(block, ...adult) ?? []);
+  expect(texts('T2', '3_ADULTS')).toEqual(['Your group: F2', 'Your group: F1']);
+  expect(texts('T2', '2_ADULTS')).toEqual(['Your group: F2, INT, ADV', 'Your group: F1, INT, ADV']);
+  expect([...texts('T1', '2_ADULTS'), ...texts(null, '3_ADULTS')]).toEqual([]);
 });
 
 test('a note’s blocks have the names that the club gave them', () => {

@@ -1,8 +1,10 @@
 import { expect, test } from 'vitest';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
+import { duplicateBlock } from '../../course/plan/plan-edits.ts';
 import {
   applySuggestion,
   dismissSuggestion,
+  removePromptLine,
   suggestionState,
   undoSuggestion,
 } from './adapt-decisions.ts';
@@ -29,6 +31,17 @@ test('applying adds the line once, where there is room, and undoing leaves no tr
     ...plan,
     adapt: [{ id: 'x', decision: 'DISMISSED' }],
   });
+});
+
+test('a line can be taken out of one block; its suggestion is then open again', () => {
+  const without = removePromptLine(applied, 0, 'Once more');
+  expect(without.blocks).toStrictEqual(plan.blocks);
+  expect(suggestionState(without, suggestion)).toBe('OPEN');
+});
+
+test('undoing takes the line out of a copied block, too', () => {
+  const undone = undoSuggestion(duplicateBlock(applied, 0), 'x');
+  expect(undone).toStrictEqual(duplicateBlock(plan, 0));
 });
 
 test('a suggestion is open again when another block should have its line', () => {

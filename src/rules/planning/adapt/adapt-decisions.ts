@@ -54,6 +54,12 @@ export function dismissSuggestion(plan: LessonPlan, id: string): LessonPlan {
   return withDecision(withoutPromptLine(plan, id), id, { id, decision: 'DISMISSED' });
 }
 
+/** Takes one line out of one block: a plan file brings lines without the decision that could be undone. */
+export function removePromptLine(plan: LessonPlan, index: number, line: string): LessonPlan {
+  const blocks = plan.blocks.map((block, at) => (at === index ? withoutLine(block, line) : block));
+  return { ...plan, blocks };
+}
+
 function appliedDecision(plan: LessonPlan, id: string): Applied | undefined {
   return plan.adapt?.find(
     (entry): entry is Applied => entry.id === id && entry.decision === 'APPLIED',
@@ -74,12 +80,15 @@ function receivingBlocks(plan: LessonPlan, { prompt_line, prompt_blocks }: Promp
 
 function withoutPromptLine(plan: LessonPlan, id: string): LessonPlan {
   const { prompt_line, prompt_in = [] } = appliedDecision(plan, id) ?? {};
-  const blocks = plan.blocks.map(block => {
-    if (!prompt_in.includes(block.instance_id)) return block;
-    const left = block.prompt_add?.filter(line => line !== prompt_line) ?? [];
-    return withField(block, 'prompt_add', left.length > 0 ? left : undefined);
-  });
+  const blocks = plan.blocks.map(block =>
+    prompt_in.includes(block.instance_id) ? withoutLine(block, prompt_line) : block,
+  );
   return { ...plan, blocks };
+}
+
+function withoutLine(block: PlanBlock, gone: string | undefined): PlanBlock {
+  const left = block.prompt_add?.filter(line => line !== gone) ?? [];
+  return withField(block, 'prompt_add', left.length > 0 ? left : undefined);
 }
 
 /** Older versions switched tools and questions on when a suggestion was applied. */

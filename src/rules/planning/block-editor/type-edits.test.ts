@@ -16,6 +16,7 @@ import {
   parseChoices,
   parseSounds,
   putBackField,
+  renameType,
 } from './type-edits.ts';
 import { blockTypeProblems } from './type-problems.ts';
 import { blockTypeUsage, usageText } from './type-usage.ts';
@@ -82,6 +83,14 @@ test('typed lists are tidied, and a starting value stays one of its choices', ()
 test('a block without a screen is away, and a card starts with the name', () => {
   expect(changeScreenKind(own, 'NONE').place).toBe('AWAY');
   expect(changeScreenKind(learning_game, 'QUIET').screen_text).toBe(learning_game.name);
+});
+
+test('a card’s title follows the name until somebody writes another one', () => {
+  const { screen_text: _, ...withoutText } = own;
+  const typed = ['', 'Drums'].reduce(renameType, { ...own, screen_text: `${own.name}\nClap` });
+  expect(typed).toMatchObject({ name: 'Drums', screen_text: 'Drums\nClap' });
+  expect(renameType({ ...own, screen_text: 'Sit down' }, 'Drums').screen_text).toBe('Sit down');
+  expect(renameType(withoutText, 'Drums')).toStrictEqual({ ...withoutText, name: 'Drums' });
 });
 
 const REFUSED = 'cannot go on the big screen (no scores, levels or rankings).';

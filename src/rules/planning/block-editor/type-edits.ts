@@ -109,6 +109,13 @@ export function changeScreenKind(type: BlockType, screen: ScreenKind): BlockType
   };
 }
 
+/** The card goes on showing the name, as long as nobody gave it another title. */
+export function renameType(type: BlockType, name: string): BlockType {
+  const [title, ...lines] = type.screen_text?.split('\n') ?? [];
+  const followsName = title === type.name;
+  return { ...type, name, ...(followsName && { screen_text: [name, ...lines].join('\n') }) };
+}
+
 /** Whether the big screen shows the type's own text. */
 export function isCardScreen(screen: ScreenKind): boolean {
   return screen === 'CARD' || screen === 'QUIET';

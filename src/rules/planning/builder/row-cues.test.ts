@@ -28,7 +28,25 @@ test.each<[string, PlanAdults, string[]]>([
   const session = aSession({ mode: 'WEEK1_BASELINE' });
   const day = { records: { teachers }, session, timeline: { plan, staff_mode } } as const;
   const cuesOf = (whole: boolean) =>
-    rowCues(cards, { whole, who: 'T1' }, block, day).map(({ adult, text }) => `${adult} ${text}`);
+    rowCues(cards, { whole, who: 'T1', default_who: 'T1', half: null }, block, day).map(
+      ({ adult, text }) => `${adult} ${text}`,
+    );
   expect(cuesOf(true)).toEqual(expected);
   expect(cuesOf(false)).toEqual([`A1 ${TESTS}`]);
 });
+
+test.each([
+  ['T3', 'T2', null, ['A3 Off-screen corner']],
+  ['T2', 'SELF', 2, ['A2 The older groups']],
+  ['T2', 'T2', null, ['A2 Off-screen corner']],
+  ['MENTOR', 'T2', null, []],
+] as const)(
+  '%s instead of %s has the task that goes with the class',
+  (who, default_who, half, expected) => {
+    const plan = planFromPreset('club_standard_120', null);
+    const groups = plan.blocks[1]!;
+    const { cards } = blockCueCards(null, plan, groups.instance_id)!;
+    const cues = rowCues(cards, { whole: false, who, default_who, half }, groups, null);
+    expect(cues.map(({ adult, text }) => `${adult} ${text.split(':')[0]}`)).toEqual(expected);
+  },
+);

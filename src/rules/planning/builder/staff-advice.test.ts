@@ -5,9 +5,9 @@ import type { PresetId } from '../../course/plan/session-presets.ts';
 import { staffModeChange } from '../../course/plan/staff-mode-change.ts';
 import { staffAdviceText } from './staff-advice.ts';
 
-const adviceFor = (preset: PresetId, adults: number) => {
+const adviceFor = (preset: PresetId, adults: number, isRound = false) => {
   const plan = planFromPreset(preset, null);
-  return staffAdviceText(plan, staffModeChange(plan, '2_ADULTS'), adults);
+  return staffAdviceText(plan, staffModeChange(plan, '2_ADULTS'), adults, isRound);
 };
 
 test('with an adult missing, placement checks wait, but not in a plan that has time for them', () => {
@@ -16,6 +16,9 @@ test('with an adult missing, placement checks wait, but not in a plan that has t
   const { items } = adviceFor('club_standard_120', 2);
   expect(items.slice(-2)).toEqual([waits, newChildren]);
   expect(adviceFor('week1_baseline', 2).items).not.toContainEqual(waits);
+  const inRound = adviceFor('club_standard_120', 2, true).items;
+  expect(inRound).toContain('The plan has no time for the big assessment.');
+  expect(inRound).not.toContainEqual(waits);
 });
 
 test('the heading counts the adults who are there', () => {

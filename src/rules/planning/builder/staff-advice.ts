@@ -1,7 +1,8 @@
 import { countText } from '../../../base/figure-text.ts';
 import {
   hasAssessmentBlock,
-  PLACEMENT_WITHOUT_A3,
+  PLACEMENT_WITHOUT_TESTS,
+  ROUND_WITHOUT_TESTS,
 } from '../../assessment/hub/assessment-blocks.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { planTiming } from '../../course/plan/plan-timing.ts';
@@ -14,6 +15,7 @@ export function staffAdviceText(
   plan: LessonPlan,
   { to, hide, show }: StaffModeChange,
   adults: number,
+  isRound = false,
 ): { heading: string; items: string[] } {
   const { blocks } = planTiming(plan);
   const times = (id: string) => {
@@ -30,10 +32,12 @@ export function staffAdviceText(
         ...jobTexts(plan, adults),
         ...(hasAssessmentBlock(plan.blocks)
           ? []
-          : [
-              `No placement checks today (${countText(adults, 'adult')}): the list can wait.`,
-              PLACEMENT_WITHOUT_A3,
-            ]),
+          : isRound
+            ? ['The plan has no time for the big assessment.', ROUND_WITHOUT_TESTS]
+            : [
+                `No placement checks today (${countText(adults, 'adult')}): the list can wait.`,
+                PLACEMENT_WITHOUT_TESTS,
+              ]),
       ],
     };
   }

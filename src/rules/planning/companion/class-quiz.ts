@@ -125,8 +125,13 @@ export function withAsked(
   return [...others, ...ids.filter(id => answers.has(id) || left.includes(id))];
 }
 
+/** Where today's lesson has too few questions, earlier ones fill the quiz up, and the other way round. */
 function drawQuiz(record: QuizBank, n: number, seed: number): ClassQuiz {
-  return { n, seed, ids: idsOf(pickQuizItems(record, n, seed)) };
+  let items = pickQuizItems(record, n, seed);
+  for (let size = n + 1; items.length < n && size <= 3 * n; size++) {
+    items = pickQuizItems(record, size, seed);
+  }
+  return { n, seed, ids: idsOf(items) };
 }
 
 function idsOf(items: readonly QuizItem[]): string[] {

@@ -28,6 +28,7 @@ test.each([
   ['T2', 'silent_signal-1', ['B1', 'B2', 'INT'], 'UGO'],
   ['T2', 'learning_game-1', ['B2', 'INT'], 'ODUM'],
   ['T3', 'station_split-1', ['B1', 'B2', 'ADV'], 'ENYI'],
+  ['T3', 'station_split-2', ['B1', 'B2', 'INT'], 'ODUM'],
   ['T3', 'station_split-1', ['B1', 'B2'], 'UGO'],
   ['T3', 'station_split-1', ['B1', 'B2', 'INT'], 'UGO', '2_ADULTS'],
   ['T2', 'custom_card-2', ['B1', 'B2', 'INT'], 'ODUM'],

@@ -37,7 +37,7 @@ export function teamLedBy(
   const nearest = [...blocks.slice(at), ...blocks.slice(0, at).reverse()];
   const led = nearest.flatMap(({ instance_id, enabled }) => {
     if (!enabled) return [];
-    const levels = seatClassesOfBlock(runnable, instance_id, everySlot(null), classes);
+    const levels = seatClassesOfBlock(runnable, instance_id, everySlot(null), classes, empty);
     return tasks.flatMap(each => levels[each] ?? []).map(lessonTrackOfTier);
   });
   const wanted = led.length > 0 ? led : IGBO_BAND_TRACKS[seatTeam(seat)];

@@ -73,6 +73,7 @@ test.each([
       expect(before).not.toContain(untaught);
     }
     const { ids } = withNewQuestions(bank, quizInForce(bank, null));
+    expect(ids).toHaveLength(5);
     expect(quizMixText(bankItems(bank, ids).map(item => quizOrigin(bank, item)))).toBe(mix);
   },
 );

@@ -75,16 +75,14 @@ test('the scores of a session are one entry, which leads to where one of them ca
     anAttempt({ removed_at: '2026-01-18T10:00:00.000Z' }),
     anAttempt({ student_id: 'child-2' }),
   ];
-  const sessions = [aSession()];
-  expect(entriesOf({ scores, sessions })).toMatchObject([
+  // They outlast a session that is deleted.
+  expect(entriesOf({ scores, sessions: [] })).toMatchObject([
     {
       title: 'Class scores · week 2',
       lines: ['Sound s: On their own', 'Blending short words: Needs more help'],
       link: { path: '/lesson', query: { session: 'session-1', child: 'child-1' } },
     },
   ]);
-  // They outlast a session that is deleted.
-  expect(entriesOf({ scores })).toMatchObject([{ title: 'Class scores · week 2', link: null }]);
 });
 
 test('another child’s result stays in sight, without its level', () => {

@@ -63,7 +63,7 @@ export function recordEntries(source: RecordSource): RecordEntry[] {
     ...ended.map(check =>
       isRemovedCheck(check) ? removedCheckEntry(check) : skillCheckEntry(check),
     ),
-    ...scoreEntries((source.scores ?? []).filter(isOwn), source.sessions),
+    ...scoreEntries((source.scores ?? []).filter(isOwn)),
     ...withoutRemovedPlans(source.plans.filter(isOwn), ended).map(planEntry),
   ].sort(compareEntries);
 }
@@ -147,12 +147,8 @@ function removedCheckEntry(check: SkillCheck): RecordEntry {
   return recordEntry({ key, kind, at, title, lines: [NOT_THIS_CHILD], link });
 }
 
-/** One for each session. A score under the wrong name is taken out where it was given, unless that is deleted. */
-function scoreEntries(
-  scores: readonly QuizAttempt[],
-  sessions: readonly ClassSession[],
-): RecordEntry[] {
-  const held = new Set(sessions.map(({ class_session_id }) => class_session_id));
+/** One for each session. A score under the wrong name is taken out where it was given. */
+function scoreEntries(scores: readonly QuizAttempt[]): RecordEntry[] {
   const bySession = groupedBy(withoutRemoved(scores), score => score.class_session_id);
   return [...bySession].map(([session, given]) => {
     const { student_id: child, created_at, answered_on, week_number } = given[0]!;
@@ -165,7 +161,7 @@ function scoreEntries(
       lines: given.map(
         score => `${skillLabel(score.skill_id)}: ${RATING_LABELS[effectiveRating(score)]}`,
       ),
-      link: held.has(session) ? { path: '/lesson', query: { session, child } } : null,
+      link: { path: '/lesson', query: { session, child } },
     });
   });
 }

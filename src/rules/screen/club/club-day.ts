@@ -11,6 +11,7 @@ import {
   taughtPlanOf,
 } from '../../club/classes/session-blocks.ts';
 import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import type { PartsDay } from '../../club/run/part-tasks.ts';
 import { isOneAdultDay } from '../../club/sessions/session-adults.ts';
 import { mentorIds } from '../../course/buddies/buddy-pairing.ts';
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
@@ -128,6 +129,12 @@ export function clubDayOf(
   return { ...given, records, taught, set, dayLesson, pack, classes, bands, isAlone };
 }
 
+/** The same day for what its adults do in each part. */
+export function partsOfClubDay({ config, records, session, run }: ClubDay): PartsDay {
+  const { teachers = [] } = records;
+  return { config, records: { ...records, teachers }, session, timeline: run };
+}
+
 /**
  * What a stop shows one after the other: a picture book its questions, and the card at the end of the first
  * day the lesson that it announces.
@@ -156,11 +163,9 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, led: BlockView = stop.v
   const { blocks, staff_mode } = run;
   const plan = { ...run.plan, blocks, staff_mode, blockTypes: config };
   // Each adult reads the lesson of a class that has children.
+  const empty = levelsWithoutChildren(day.records);
   const seatClasses = block
-    ? withChildren(
-        seatClassesOfBlock(plan, block.instance_id, lessons, day.classes),
-        levelsWithoutChildren(day.records),
-      )
+    ? withChildren(seatClassesOfBlock(plan, block.instance_id, lessons, day.classes, empty), empty)
     : {};
   const leading = lessons[view === 'P1' ? firstLessonTrack(lessons) : 'WHOLE'] ?? dayLesson;
   const parts = { view, block, lessons, seatClasses, leading };

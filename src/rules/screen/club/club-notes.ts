@@ -2,8 +2,9 @@ import { classNamesForGroup } from '../../club/classes/band-rows.ts';
 import { firstLessonOfTaught, olderTables } from '../../club/classes/empty-classes.ts';
 import { pairsAtTables } from '../../club/classes/one-table.ts';
 import { levelsOfOneChild, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { planLinesOf } from '../../club/run/plan-lines.ts';
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
-import { type BlockView, isScreenId } from '../../course/plan/block-types/block-catalogue.ts';
+import { isScreenId } from '../../course/plan/block-types/block-catalogue.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { fillLabel, type StaffNotes } from '../../course/plan/staff-notes.ts';
@@ -13,7 +14,7 @@ import { segmentForView } from '../../course/run/pacing.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
 import { adultsLessonOf } from './club-books.ts';
-import { type ClubDay, type ClubView, contentOf } from './club-day.ts';
+import { type ClubDay, type ClubView, contentOf, partsOfClubDay } from './club-day.ts';
 import { buildClubPrompt } from './club-prompt.ts';
 import type { ClubPrompt } from './club-status.ts';
 import type { StageSlot } from './stage-slot.ts';
@@ -94,23 +95,25 @@ export function clubPromptOf(
   const { staff_mode } = day.run;
   // The cue cards share out A3's work by themselves.
   const lesson = adultsLessonOf(day, shown, opened, contentOf(day, shown, '3_ADULTS'));
-  const labels = seatLabelsOf(day, view);
+  const labels = seatLabelsOf(day, shown);
   const names = day.records.students.map(child => child.display_name);
+  const planned = planLinesOf(partsOfClubDay(day), shown.block?.instance_id).map(text => ({
+    adult: null,
+    text,
+  }));
   if (day.isAlone) {
-    return buildClubPrompt(oneAdultCues(day, lesson, shown, block, labels), false, names);
+    const cues = oneAdultCues(day, lesson, shown, block, labels);
+    return buildClubPrompt([...cues, ...planned], false, names);
   }
   const { cards, two_adults } = adultCueCards(lesson, view, { block, staff_mode, labels });
   const tables = olderTables(day.records);
   const ofOne = levelsOfOneChild(day.records, day.session);
-  return buildClubPrompt(
-    cards.map(cue =>
-      card && labels && cue.adult !== 'A1'
-        ? { adult: cue.adult, text: labels[cue.seat] }
-        : { ...cue, also: cue.also && pairsAtTables(cue.also, tables, ofOne) },
-    ),
-    two_adults,
-    names,
+  const cues = cards.map(cue =>
+    card && labels && cue.adult !== 'A1'
+      ? { adult: cue.adult, text: labels[cue.seat] }
+      : { ...cue, also: cue.also && pairsAtTables(cue.also, tables, ofOne) },
   );
+  return buildClubPrompt([...cues, ...planned], two_adults, names);
 }
 
 /** The only adult's own cue, and before it in a line of its own what comes first. */
@@ -136,10 +139,14 @@ function oneAdultCues(
 
 function seatLabelsOf(
   { run, session, bands, records }: ClubDay,
-  view: BlockView,
+  { view, block }: ClubView,
 ): StaffNotes | null {
+  const { segments } = run.pacing;
+  // A plan may have several cards, which are one view.
   const segment =
-    run.pacing.segments[run.followed?.segment ?? -1] ?? segmentForView(run.pacing, view);
+    (block && segments.find(({ club_instance }) => club_instance === block.instance_id)) ??
+    segments[run.followed?.segment ?? -1] ??
+    segmentForView(run.pacing, view);
   if (!segment) return null;
   const filled = (seat: Seat) => {
     const counts = stationCounts(session, seat, 0, classNamesForGroup(bands));

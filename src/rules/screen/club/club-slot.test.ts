@@ -389,13 +389,24 @@ test('the menu names the lesson of a group round, but no level', () => {
   expect(heading).toBe(viewAt(day, 0).atScreen.lesson.theme.en);
 });
 
-test('a note that names a child who has left the club does not go to the phone', () => {
+test('the phone gets the notes and the plan’s comment, but no note that names a child, also of one who has left', () => {
   const students = [aChild({ display_name: 'Nkechi Eze', active: false })];
-  const day = aClubDay([aBlock('silent_signal', { staff_notes: { T2: 'Ask after Nkechi.' } })], {
-    records: { students },
-  });
+  const notes = { staff_notes: { T2: 'Ask after Nkechi.' }, comment: 'Bring the drum' };
+  const blocks = [aBlock('silent_signal', notes)];
+  const session = { club_plan: aPlan(blocks) };
+  const day = aClubDay(blocks, { session, records: { students } });
   const { lines, hidden } = clubPromptOf(day, viewAt(day, 0), null);
-  expect([lines.map(({ adult }) => adult), hidden]).toEqual([['A1', 'A3'], 1]);
+  expect([lines.map(({ adult }) => adult), hidden]).toEqual([['A1', 'A3', null], 1]);
+  expect(lines.at(-1)?.text).toBe('Bring the drum');
+});
+
+test('before the session the phone has the tasks of the card that is shown, not of the first one', () => {
+  const cards = ['Song', 'Show day'].map((card_title, i) =>
+    aBlock('custom_card', { instance_id: `card-${i}`, content: { card_title } }),
+  );
+  const notStarted = { club_plan: aPlan(cards), timeline_run: undefined };
+  const day = aClubDay(cards, { session: notStarted as Partial<ClassSession> });
+  expect(clubPromptOf(day, viewAt(day, 1), null).lines[0]?.text).toContain('Show day');
 });
 
 test.each([

@@ -13,6 +13,7 @@ import {
   asBeforeRemoved,
   deriveStudentFields,
   regroupAfterRemoval,
+  regroupBeforeClass,
   setGroupFromResult,
 } from '../../assessment/placement/student-after-run.ts';
 import {
@@ -54,7 +55,8 @@ export function refreshDerivedChildren(
     .filter(child => ids.has(child.student_id))
     .map(child => {
       const own = results.get(child.student_id) ?? [];
-      return withRemovedIds(withResults(asBeforeRemoved(child, own), own), own);
+      const known = withResults(asBeforeRemoved(child, own), own);
+      return withRemovedIds(regroupBeforeClass(known, own), own);
     });
   if (bundle.kind !== 'ROSTER') {
     return replaceChildren(children, recomputeAbsenceStreaks(children, class_sessions));

@@ -54,20 +54,21 @@ export function withListedClasses<T extends ClassLists & Pick<RecordLists, 'asse
 }
 
 /**
- * Of two first classes the earlier holds, but it may have been deleted on one device before the other heard of
- * it. The child is then in the class where the other copy has it.
+ * Of two first classes the earlier holds, but on one device it may have been deleted or have got another level
+ * before the other heard of it. The child is then in the class where the other copy has it.
  */
-export function withoutDeletedClasses<T extends ClassLists>(
-  merged: T,
-  copies: readonly Student[],
-): T {
-  const { teams } = merged;
+export function withoutLostClasses<T extends ClassLists>(merged: T, copies: readonly Student[]): T {
+  const hold = (child: Student) => {
+    const team = teamOfStudent(child, merged.teams);
+    if (!team) return 0;
+    return team.level === trackOfGroupCode(child.current_group) ? 2 : 1;
+  };
   const students = merged.students.map(child => {
-    if (!child.team_id || teamOfStudent(child, teams)) return child;
+    if (!child.team_id || hold(child) === 2) return child;
     const isInOther = (copy: Student) =>
       copy.student_id === child.student_id &&
       compareStamps(copy, child) === 0 &&
-      teamOfStudent(copy, teams);
+      hold(copy) > hold(child);
     const other = copies.find(isInOther);
     return other ? withSeatingOf(other, child) : child;
   });

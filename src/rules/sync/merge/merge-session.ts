@@ -63,19 +63,21 @@ function withNewerPlan(known: ClassSession, other: ClassSession): ClassSession {
 
 /**
  * Whether this version's plan gives way to the other's, which is or was being taught: because it was changed after
- * that one began, or before and is heard of too late. A phone that looks ahead in the laptop's run moves `plan_at`
- * with every page, so there only a changed plan counts.
+ * that one began, or before and is heard of too late. A phone that looks ahead in the laptop's run, or runs the session
+ * itself without knowing of the laptop's, moves `plan_at` with every page, so there only a changed plan counts.
  */
 export function isPlanOutrun(session: ClassSession, other: ClassSession): boolean {
   const cleared_run = later(session.cleared_run, other.cleared_run, time => time);
-  const looksAhead =
-    session.timeline_run?.from_laptop === false &&
+  const isTaught = howFar(session, cleared_run) > 0;
+  const hasPagesTurned =
+    session.timeline_run !== undefined &&
+    (isTaught || session.timeline_run.from_laptop === false) &&
     standing(session, cleared_run) < standing(other, cleared_run);
   if (howFar(other, cleared_run) === 0) return false;
-  if (howFar(session, cleared_run) > 0 && !looksAhead) return false;
+  if (isTaught && !hasPagesTurned) return false;
   const { timeline_run: run, ended_at, session_date } = other;
   const began = run && run.started_at >= session_date ? run.started_at : ended_at;
-  const isLater = !looksAhead && compareTimes(session.plan_at, began) > 0;
+  const isLater = !hasPagesTurned && compareTimes(session.plan_at, began) > 0;
   const isUnheard = compareTimes(session.planned_at, other.planned_at) > 0;
   return (isLater || isUnheard) && compareTexts(session.club_plan, other.club_plan) !== 0;
 }

@@ -86,3 +86,26 @@ test("so is a change on a phone that looks ahead in the laptop's run, but no pag
     expect([...texts(here, there), ...texts(there, here)]).toEqual([]);
   }
 });
+
+test('so is a change on a phone that ran the session itself while the laptop could not be reached', () => {
+  const planned = aSession({ club_plan: aPlan([]) });
+  const started = (time: string, isLaptop: boolean) => {
+    const timeline_run = { ...running.timeline_run!, started_at: at(time) };
+    return stampDetails(planned, { ...planned, timeline_run }, at(time), isLaptop);
+  };
+  const [laptops, phones] = [started('10:00', true), started('10:10', false)];
+  const after = { ...phones, club_plan: aPlan([], { schedule_name: 'Market day' }) };
+  const changed = stampDetails(
+    phones,
+    stampPlan(phones, after, at('10:20'), false),
+    at('10:20'),
+    false,
+  );
+  expect(mergeSession(laptops, changed).club_plan).toEqual(laptops.club_plan);
+  expect(texts(changed, laptops)).toEqual([expect.stringContaining('is not kept')]);
+  expect(texts(laptops, changed)).toEqual([expect.stringContaining('is not taken over')]);
+  const replanned = { ...laptops, club_plan: aPlan([], { schedule_name: 'Rainy day' }) };
+  for (const here of [laptops, replanned]) {
+    expect([...texts(here, phones), ...texts(phones, here)]).toEqual([]);
+  }
+});

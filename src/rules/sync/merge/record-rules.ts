@@ -76,10 +76,10 @@ function withDerivedSince(edited: Student, other: Student): Student {
   if (isNews(mastery_watch?.set_at, edited.mastery_watch?.set_at)) {
     child = withFlagsOf(other, ['FLAG_PROMOTION_WATCH'], { ...child, mastery_watch });
   }
-  // Nothing takes a child's group away: a copy without one predates the first class, however new it is.
-  const isBefore = !child.current_group || child.current_group === other.current_group;
-  if (child.team_id === undefined && other.team_id !== undefined && isBefore) {
-    child = withSeatingOf(other, child);
+  // A copy that was never in a class predates the first one, however new it is. Only its group may be newer.
+  if (child.team_id === undefined && other.team_id !== undefined) {
+    const isGroupNewer = isNews(child.group_assigned_at, other.group_assigned_at);
+    child = isGroupNewer ? { ...child, team_id: other.team_id } : withSeatingOf(other, child);
   }
   return wave_form_sequence && !child.wave_form_sequence ? { ...child, wave_form_sequence } : child;
 }

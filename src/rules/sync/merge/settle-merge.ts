@@ -25,11 +25,7 @@ import {
   refreshDerivedChildren,
   replaceChildren,
 } from './derived-children.ts';
-import {
-  withListedClasses,
-  withoutDeletedClasses,
-  withoutRemovedGroups,
-} from './listed-classes.ts';
+import { withListedClasses, withoutLostClasses, withoutRemovedGroups } from './listed-classes.ts';
 import type { Merged } from './merge-bundle.ts';
 import { incomingLists } from './merge-lists.ts';
 import { withCorrectionOf } from './record-rules.ts';
@@ -62,7 +58,7 @@ export function settleMerge(
   const chosen = applyConflictChoices(merged.nextState, overruled);
   const { freshIds } = chosen;
   const copies = [...local.students, ...incomingLists(bundle).students];
-  const grouped = withoutRemovedGroups(withoutDeletedClasses(chosen.state, copies), copies);
+  const grouped = withoutRemovedGroups(withoutLostClasses(chosen.state, copies), copies);
   const { diagnostics } = grouped;
   const next_step_plans = plansAfterCorrections(grouped.next_step_plans, diagnostics);
   const state = { ...grouped, next_step_plans };

@@ -1,26 +1,33 @@
 import { countText, listText } from '../../../base/figure-text.ts';
+import { LIST_NAMES } from '../cohort-state.ts';
 import type { Merged, MergePreview } from './merge-bundle.ts';
 import { incomingLists } from './merge-lists.ts';
 
 /**
  * Names what the bundle has but the club has deleted, as `1 child and 2 sessions`: somebody may open a backup
- * just to get that back. Children without their names, as a guardian may have taken back consent.
+ * just to get that back. A phone's results say no more of a child than whose they are. Children without their
+ * names, as a guardian may have taken back consent.
  */
 export function staysDeleted(preview: Pick<MergePreview, 'bundle'>, merged: Merged): string | null {
-  const { students, class_sessions } = incomingLists(preview.bundle);
+  const incoming = incomingLists(preview.bundle);
   const { nextState } = merged;
-  const children = new Set([
-    ...nextState.students.map(child => child.student_id),
-    ...merged.removed_student_ids,
-  ]);
+  const removed = new Set(merged.removed_student_ids);
+  const bearers = new Set(
+    LIST_NAMES.flatMap(list =>
+      incoming[list].map(record => 'student_id' in record && record.student_id),
+    ),
+  );
+  const children = nextState.tombstones.filter(
+    ({ student_id }) => bearers.has(student_id) && !removed.has(student_id),
+  );
   const sessions = new Set([
     ...nextState.class_sessions.map(session => session.class_session_id),
     ...merged.removed_session_ids,
   ]);
   const counts = [
-    [students.filter(child => !children.has(child.student_id)).length, 'child', 'children'],
+    [children.length, 'child', 'children'],
     [
-      class_sessions.filter(session => !sessions.has(session.class_session_id)).length,
+      incoming.class_sessions.filter(session => !sessions.has(session.class_session_id)).length,
       'session',
       'sessions',
     ],

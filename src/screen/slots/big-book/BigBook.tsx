@@ -24,6 +24,9 @@ import { useClip } from '../pieces/use-clip.ts';
 import styles from './BigBook.module.css';
 import { BookCaption } from './BookCaption.tsx';
 
+/** Letters of a page from which on its words need more room than its picture. */
+const LONG_TEXT = 300;
+
 export interface BigBookProps {
   story: DeckStory;
   state: Signal<StoryDeckView>;
@@ -37,6 +40,7 @@ export function BigBook({ story, state, onend }: BigBookProps) {
   // The book may have been changed for a shorter one while it was open.
   const view = items[state.value.at] ? state.value : STORY_VIEW_START;
   const item = items[view.at]!;
+  const letters = item.kind === 'PAGE' ? item.page.text.trim().length : null;
   const { played, play } = useClip();
   const playIgbo = (word: string) => void play(word, igboWordAudioPath(word));
 
@@ -49,7 +53,7 @@ export function BigBook({ story, state, onend }: BigBookProps) {
   return (
     // biome-ignore lint/a11y: a short cut for the pointer; the key K closes the bubbles, too.
     <div
-      class={styles.book}
+      class={classNames(styles.book, letters !== null && letters > LONG_TEXT && styles.wordy)}
       data-testid="live-story"
       data-kind={item.kind}
       data-at={view.at}
@@ -101,7 +105,7 @@ export function BigBook({ story, state, onend }: BigBookProps) {
             key={item.n}
             class={classNames(
               styles.picture,
-              styles.leaf,
+              letters === 0 ? styles.wordless : styles.leaf,
               motionSettings.plan.ui && styles.turning,
             )}
           >
@@ -109,7 +113,7 @@ export function BigBook({ story, state, onend }: BigBookProps) {
           </div>
         )}
       </div>
-      {item.kind === 'PAGE' && (
+      {item.kind === 'PAGE' && letters !== 0 && (
         <BookCaption
           key={item.n}
           page={item.page}

@@ -10,6 +10,7 @@ import { Icon } from '../../../ui/Icon.tsx';
 import { FitText } from '../../frame/FitText.tsx';
 import look from '../pieces/look.module.css';
 import { useMeasure } from '../pieces/use-measure.ts';
+import { withMarks } from '../pieces/with-marks.tsx';
 import styles from './BookCaption.module.css';
 
 export interface BookCaptionProps {
@@ -40,47 +41,49 @@ export function BookCaption({ page, tokens, open, ontoggle, onplay }: BookCaptio
         class={classNames(styles.text, isGlossed && styles.glossed)}
       >
         <p data-testid="story-caption">
-          {tokens.map(({ text, gloss: index }, token) => {
-            const gloss = index === null ? undefined : page.glosses?.[index];
-            if (!gloss) return text;
-            const place = places.value.get(token);
-            return (
-              <span key={token} class={styles.key} data-key={token}>
-                <button
-                  type="button"
-                  class={classNames(look.bare, look.keyword)}
-                  data-testid="story-keyword"
-                  aria-label={`${text}: Igbo meaning`}
-                  aria-expanded={open.includes(token)}
-                  onClick={() => ontoggle(token)}
-                >
-                  {text}
-                </button>
-                {open.includes(token) && (
+          {withMarks(
+            tokens.map(({ text, gloss: index }, token) => {
+              const gloss = index === null ? undefined : page.glosses?.[index];
+              if (!gloss) return text;
+              const place = places.value.get(token);
+              return (
+                <span key={token} class={styles.key} data-key={token}>
                   <button
                     type="button"
-                    class={styles.bubble}
-                    style={
-                      place && {
-                        left: `${place.left}px`,
-                        scale: String(place.scale),
-                        '--tail': `${place.tail}px`,
-                      }
-                    }
-                    data-testid="story-gloss"
-                    data-word={gloss.word}
-                    data-placed={place && ''}
-                    aria-label={`Igbo: ${gloss.ig}. Play`}
-                    onClick={() => onplay(gloss.word)}
+                    class={classNames(look.bare, look.keyword)}
+                    data-testid="story-keyword"
+                    aria-label={`${text}: Igbo meaning`}
+                    aria-expanded={open.includes(token)}
+                    onClick={() => ontoggle(token)}
                   >
-                    <small>Igbo: </small>
-                    <b lang="ig">{gloss.ig}</b>
-                    <Icon name="sound" />
+                    {text}
                   </button>
-                )}
-              </span>
-            );
-          })}
+                  {open.includes(token) && (
+                    <button
+                      type="button"
+                      class={styles.bubble}
+                      style={
+                        place && {
+                          left: `${place.left}px`,
+                          scale: String(place.scale),
+                          '--tail': `${place.tail}px`,
+                        }
+                      }
+                      data-testid="story-gloss"
+                      data-word={gloss.word}
+                      data-placed={place && ''}
+                      aria-label={`Igbo: ${gloss.ig}. Play`}
+                      onClick={() => onplay(gloss.word)}
+                    >
+                      <small>Igbo: </small>
+                      <b lang="ig">{gloss.ig}</b>
+                      <Icon name="sound" />
+                    </button>
+                  )}
+                </span>
+              );
+            }),
+          )}
         </p>
       </FitText>
     </div>

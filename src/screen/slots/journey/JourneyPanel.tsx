@@ -70,18 +70,26 @@ function StoryStep({ walk, action }: PanelProps) {
   const hasStory = isOneOf(STORY_SOUNDS, sound);
   const { Player, load } = useStoryPlayer();
   const story = useRef<StoryHandle>(null);
+  /** Pressed before the story was there. */
+  const isAwaited = useSignal(false);
   useLayoutEffect(() => {
     if (hasStory) void load();
   }, []);
-  useImperativeHandle(action, () => ({ run: () => story.current?.toggle() }));
+  useImperativeHandle(action, () => ({
+    run() {
+      if (story.current?.isReady()) story.current.toggle();
+      else isAwaited.value = true;
+    },
+  }));
   useUnderCover(() => {
+    isAwaited.value = false;
     if (!story.current?.isPlaying()) return;
     story.current.pause();
     return story.current.play;
   });
   return (
     <div class={styles.fill} data-testid="journey-story">
-      {Player && <Player ref={story} sound={sound} inline autoplay={false} />}
+      {Player && <Player ref={story} sound={sound} inline autoplay={isAwaited.value} />}
       {!hasStory && (
         <JourneyNotice sound={sound} testid="journey-story-soon">
           Story for “{lettersOf(sound)}” coming.

@@ -15,6 +15,7 @@ import { StoryPicture } from '../../../ui/stories/StoryPicture.tsx';
 import { FitText } from '../../frame/FitText.tsx';
 import look from '../pieces/look.module.css';
 import { useClip } from '../pieces/use-clip.ts';
+import { withMarks } from '../pieces/with-marks.tsx';
 import styles from './WholeClassCards.module.css';
 
 export interface WholeClassCardsProps {
@@ -57,30 +58,32 @@ export function WholeClassCards({ ui, state }: WholeClassCardsProps) {
           </div>
           <FitText of={item.page.text} class={styles.caption}>
             <p data-testid="wc-caption">
-              {deckGlossTokens(ui, state.value).map(({ text, gloss }, token) =>
-                gloss === null ? (
-                  text
-                ) : (
-                  <span key={token} class={styles.key}>
-                    <button
-                      type="button"
-                      class={classNames(look.bare, look.keyword)}
-                      data-testid="wc-keyword"
-                      aria-label={`${text}: Igbo meaning`}
-                      aria-expanded={token === openToken}
-                      onClick={() => toggle(token)}
-                    >
-                      {text}
-                    </button>
-                    {token === openToken && (
-                      <GlossBubble
-                        text={item.page.glosses?.[gloss]?.ig ?? ''}
-                        testid="wc-gloss"
-                        class={styles.bubble}
-                        onclose={() => toggle(token)}
-                      />
-                    )}
-                  </span>
+              {withMarks(
+                deckGlossTokens(ui, state.value).map(({ text, gloss }, token) =>
+                  gloss === null ? (
+                    text
+                  ) : (
+                    <span key={token} class={styles.key}>
+                      <button
+                        type="button"
+                        class={classNames(look.bare, look.keyword)}
+                        data-testid="wc-keyword"
+                        aria-label={`${text}: Igbo meaning`}
+                        aria-expanded={token === openToken}
+                        onClick={() => toggle(token)}
+                      >
+                        {text}
+                      </button>
+                      {token === openToken && (
+                        <GlossBubble
+                          text={item.page.glosses?.[gloss]?.ig ?? ''}
+                          testid="wc-gloss"
+                          class={styles.bubble}
+                          onclose={() => toggle(token)}
+                        />
+                      )}
+                    </span>
+                  ),
                 ),
               )}
             </p>

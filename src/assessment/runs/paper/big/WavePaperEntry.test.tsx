@@ -58,7 +58,7 @@ test('a big sheet is typed in section by section, with the passage that the rule
   await expect.element(page.getByTestId('paper-off-route')).toHaveTextContent('once');
   await tap('Save');
 
-  await expect.poll(() => router.path).toBe('/assess');
+  await expect.poll(() => router.path).toBe('/assess/wave');
   const [record] = await getStore().assessments.query({ cohort_id: 'club-1' });
   expect(record).toMatchObject({
     source: 'PAPER',

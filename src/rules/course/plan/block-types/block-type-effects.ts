@@ -12,6 +12,8 @@ import {
   blockTypeOf,
   builtinOfRemovedId,
   builtinType,
+  customBlockType,
+  goneBlockType,
   isRemovedBuiltin,
   removedTypeId,
   type TypesConfig,
@@ -74,7 +76,7 @@ export function convertRemovedTypes(config: TypesConfig, plan: LessonPlan): Less
   const { blocks } = convertRemovedBlocks(config, plan);
   if (blocks === plan.blocks) return plan;
   const removed = blocks.filter(
-    (block, i) => block.block_type === TYPED_BLOCK && block !== plan.blocks[i],
+    ({ block_type }, i) => block_type === TYPED_BLOCK && block_type !== plan.blocks[i]!.block_type,
   );
   const lessons = removed.reduce(
     (left, block) => dropBlockLessons(left, block.instance_id),
@@ -89,9 +91,17 @@ export function convertRemovedBlocks<Part extends Pick<LessonPlan, 'blocks'>>(
   part: Part,
 ): Part {
   const blocks = changeEach(part.blocks, (block, others) =>
-    convertRemovedType(config, block, others),
+    withTypeName(config, convertRemovedType(config, block, others)),
   );
   return blocks === part.blocks ? part : { ...part, blocks };
+}
+
+/** The adults' tasks quote the name that the block was added with, and its type may have been renamed. */
+function withTypeName(config: TypesConfig, block: PlanBlock): PlanBlock {
+  const { type_id, type_name } = block;
+  if (!type_name) return block;
+  const type = customBlockType(config, type_id) ?? goneBlockType(config, type_id);
+  return !type || type.name === type_name ? block : { ...block, type_name: type.name };
 }
 
 export function convertRemovedType(

@@ -104,6 +104,9 @@ test('two classes that want the same adult are both told, with two adults too', 
     'EXTRA_PRACTICE',
   );
   expect(problemsOf(two)[0]).toBe('B1: A2 is also with Fundamental 2 10:00–10:10.');
+  const helped = aPlan([SPLIT], { who: { 'INT:station_split-1-2': 'T2' } });
+  expect(problemsOf(helped)).toHaveLength(2);
+  expect(problemsOf(helped, { empty: ['B2'] })).toEqual([]);
 });
 
 test('classes that want the big screen at once clash, unless they are taught together', () => {

@@ -46,7 +46,7 @@ export function classTimelines(
   options: TimelineOptions = {},
 ): ClassTimelines {
   const classes = options.classes ?? PLAN_CLASSES;
-  const { blockTypes } = options;
+  const { blockTypes, empty = [] } = options;
   const plan = blockTypes
     ? { ...stored, blocks: applyBlockTypes(blockTypes, stored.blocks) }
     : stored;
@@ -57,7 +57,8 @@ export function classTimelines(
       return [cls.key, timeClassRows(rows, plan.start_clock, timing.total_min)];
     }),
   );
-  return withClashes(timelines, classes, plan.start_clock);
+  const withChildren = classes.filter(({ level }) => !empty.includes(level));
+  return withClashes(timelines, withChildren, plan.start_clock);
 }
 
 export function timelineProblems(

@@ -3,6 +3,7 @@ import type { ClubTier } from '../../../model/tiers.ts';
 import { phonemeCardLabel } from '../../board/sound-cards.ts';
 import { bringsNewSounds, lessonOutline } from '../../calendar/course-outline.ts';
 import { stationCardName } from '../../cards/reading-bookmarks.ts';
+import { hasWordsFor, wordsOfGame } from '../../games/club-game/game-words.ts';
 import {
   type GroupWidget,
   type LessonScript,
@@ -90,12 +91,15 @@ function screenRowContent(block: PlanBlock, level: ClubTier, lessons: LessonsByS
     }
     case 'learning_game': {
       const words = own && screenOf(own, 'P6')?.big_screen_ui;
+      const lead = whole ? screenOf(whole, 'P6')?.big_screen_ui : words;
+      if (!words || !lead) return atScreen('', own);
+      // As on the big screen: one game for all, and the words of its lesson where a class has none for it.
       const tier = level === 'B1' || level === 'B2' ? level : 'INT_ADV';
-      const game = content.game ?? (whole && screenOf(whole, 'P6')?.big_screen_ui.game_id);
-      // Made-up words belong to one game only.
-      const madeUp = game === 'REAL_OR_ALIEN' ? [] : (words?.alien_words ?? []);
-      const played = words?.tiers[tier].filter(word => !madeUp.includes(word)) ?? [];
-      return atScreen(played.join(', '), own);
+      const game = content.game && hasWordsFor(content.game, lead) ? content.game : lead.game_id;
+      const played = [words, lead]
+        .map(({ tiers, alien_words }) => wordsOfGame(game, tiers[tier], alien_words))
+        .find(list => list.length > 0);
+      return atScreen(played?.join(', ') ?? '', own);
     }
     case 'fold_and_bookbank':
       return foldContent(level, own, atScreen);

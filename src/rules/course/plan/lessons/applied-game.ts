@@ -1,4 +1,5 @@
 import { lessonNumber } from '../../../model/lesson-ids.ts';
+import { hasWordsFor, textsForAnyWords, wordsOfGame } from '../../games/club-game/game-words.ts';
 import {
   GAME_TIERS,
   type GameContent,
@@ -22,24 +23,21 @@ export function gameWithSettings(
   const own = screen.big_screen_ui;
   const pool = word_pool === 'WAVE' ? stagePool(own, context) : own;
   const games = gameIdsOfSeason(context.season, { screens: [screen] });
-  const canPlay =
-    game !== undefined &&
-    games.includes(game) &&
-    (game !== 'REAL_OR_ALIEN' || !!pool.alien_words?.length);
+  const canPlay = game !== undefined && games.includes(game) && hasWordsFor(game, pool);
   const game_id = canPlay ? game : own.game_id;
   const isSame = game_id === own.game_id && pool === own;
-  const played = game_id === own.game_id ? screen : screenOfGame(context.season, game_id);
+  const adults = game_id === own.game_id ? {} : adultsOf(game_id, context.season);
   return {
-    screen: isSame
-      ? screen
-      : { ...screen, ...adultsOf(played ?? screen), big_screen_ui: gameContent(game_id, pool) },
+    screen: isSame ? screen : { ...screen, ...adults, big_screen_ui: gameContent(game_id, pool) },
     fallbacks: game !== undefined && !canPlay ? ['game'] : [],
   };
 }
 
 /** The adults and the children do what the picked game asks for, not what the lesson's own does. */
-function adultsOf({ teacher_actions, teacher_cues, student_actions, things = {} }: GameScreen) {
-  return { teacher_actions, student_actions, things, ...(teacher_cues && { teacher_cues }) };
+function adultsOf(game_id: string, season: readonly Pick<LessonScript, 'screens'>[]) {
+  const screen = screenOfGame(season, game_id);
+  if (!screen) return {};
+  return { things: screen.things ?? {}, ...textsForAnyWords(game_id, screen) };
 }
 
 function screenOfGame(
@@ -82,15 +80,17 @@ function stagePool(
   };
 }
 
-/** Made-up words belong to one game only. */
-function gameContent(game_id: string, pool: WordPool): GameContent {
-  const { tiers, alien_words = [] } = pool;
-  if (game_id === 'REAL_OR_ALIEN') return { part: 'GAME', game_id, ...pool };
-  const realWords = Object.entries(tiers).map(([tier, words]) => [
+function gameContent(game_id: string, { tiers, ...aliens }: WordPool): GameContent {
+  const words = Object.entries(tiers).map(([tier, list]) => [
     tier,
-    words.filter(word => !alien_words.includes(word)),
+    wordsOfGame(game_id, list, aliens.alien_words),
   ]);
-  return { part: 'GAME', game_id, tiers: Object.fromEntries(realWords) };
+  return {
+    part: 'GAME',
+    game_id,
+    tiers: Object.fromEntries(words),
+    ...(game_id === 'REAL_OR_ALIEN' && aliens),
+  };
 }
 
 function tiersBy(wordsOf: (tier: GameTier) => readonly string[]): GameContent['tiers'] {

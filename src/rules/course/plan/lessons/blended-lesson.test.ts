@@ -8,6 +8,7 @@ import {
   type ScreenId,
   screenOf,
 } from '../../lesson/lesson-script.ts';
+import { rowContent } from '../classes/row-content.ts';
 import type { LessonPlan, PlanBlock } from '../lesson-plan.ts';
 import { blendedBlockContent, blendedLesson } from './blended-lesson.ts';
 import { blockLessonsByTrack, seatClassesOfBlock } from './block-lesson-scripts.ts';
@@ -113,6 +114,17 @@ test('each class plays with its own words; made-up words stay out of other games
     tiers: { INT_ADV: ['zop'], ADV: ['star'] },
     alien_words: ['zop'],
   });
+});
+
+test('a game of pairs gives a class without any those of the lesson that leads', () => {
+  const pairs = { B1: ['feet · fit'], B2: ['road · rod'], INT_ADV: ['hop · hope'] };
+  const lead = lesson('L10', { game_id: 'JUMP_LEFT_RIGHT', tiers: pairs });
+  const other = lesson('L08', { tiers: { B1: ['frog'], B2: ['star'], INT_ADV: ['bird'] } });
+  const lessons = { ...everySlot(lead), B2: other };
+  const { tiers } = screenOf(blendedLesson(lessons)!, 'P6')!.big_screen_ui;
+  expect(tiers).toEqual({ ...pairs, ADV: pairs.INT_ADV });
+  const planned = rowContent(aBlock('learning_game'), null, 'B2', lessons, true, '3_ADULTS');
+  expect(planned.what).toBe('road · rod');
 });
 
 test.each<[string, PlanBlock, LessonPlan['lessons'], string]>([

@@ -1,4 +1,5 @@
 import { type SlotKey, TRACKS } from '../../../model/tracks.ts';
+import { wordsOfGame } from '../../games/club-game/game-words.ts';
 import {
   type GameContent,
   type LessonScreen,
@@ -95,33 +96,21 @@ function blendGames(lead: GameContent, gameOf: (slot: SlotKey) => GameContent): 
   const B2 = gameOf('B2');
   const INT = gameOf('INT');
   const ADV = gameOf('ADV');
-  const tiers = {
-    B1: B1.tiers.B1,
-    B2: B2.tiers.B2,
-    INT_ADV: INT.tiers.INT_ADV,
-    ADV: ADV.tiers.INT_ADV,
-  };
   const games = [lead, gameOf('WHOLE'), B1, B2, INT, ADV];
-  const aliens = new Set(games.flatMap(({ alien_words = [] }) => alien_words));
+  const aliens = [...new Set(games.flatMap(({ alien_words = [] }) => alien_words))];
   const { part, game_id } = lead;
-
-  if (game_id === 'REAL_OR_ALIEN') {
-    const words = new Set(Object.values(tiers).flat());
-    const alien_words = [...aliens].filter(word => words.has(word));
-    return { part, game_id, tiers, ...(alien_words.length > 0 && { alien_words }) };
-  }
-  const realWords = (words: readonly string[], ofLead: readonly string[]) => {
-    const real = words.filter(word => !aliens.has(word));
-    return real.length > 0 ? real : ofLead.filter(word => !aliens.has(word));
+  const fitting = (words: readonly string[], ofLead: readonly string[]) => {
+    const own = wordsOfGame(game_id, words, aliens);
+    return own.length > 0 ? own : wordsOfGame(game_id, ofLead, aliens);
   };
-  return {
-    part,
-    game_id,
-    tiers: {
-      B1: realWords(tiers.B1, lead.tiers.B1),
-      B2: realWords(tiers.B2, lead.tiers.B2),
-      INT_ADV: realWords(tiers.INT_ADV, lead.tiers.INT_ADV),
-      ADV: realWords(tiers.ADV, lead.tiers.INT_ADV),
-    },
+  const tiers = {
+    B1: fitting(B1.tiers.B1, lead.tiers.B1),
+    B2: fitting(B2.tiers.B2, lead.tiers.B2),
+    INT_ADV: fitting(INT.tiers.INT_ADV, lead.tiers.INT_ADV),
+    ADV: fitting(ADV.tiers.INT_ADV, lead.tiers.INT_ADV),
   };
+  if (game_id !== 'REAL_OR_ALIEN') return { part, game_id, tiers };
+  const words = new Set(Object.values(tiers).flat());
+  const alien_words = aliens.filter(word => words.has(word));
+  return { part, game_id, tiers, ...(alien_words.length > 0 && { alien_words }) };
 }

@@ -1,0 +1,14 @@
+import { isTouchDevice } from '../../shell/device.ts';
+import { deviceInClub, followsAnotherDevice } from '../../shell/phones/other-device.ts';
+import { session as signIn } from '../../shell/session/session.ts';
+import type { RunDay } from './run-day.ts';
+
+/**
+ * Whether the class goes by the big screen of another device, of which this phone knows nothing: the plan is here
+ * to look ahead. Where the laptop's run has been merged, the page shows that one.
+ */
+export function isScreenElsewhere({ records, session }: RunDay): boolean {
+  const { cohort } = signIn;
+  if (!isTouchDevice() || !cohort || session.timeline_run?.from_laptop) return false;
+  return followsAnotherDevice(deviceInClub(cohort, records));
+}

@@ -1,0 +1,37 @@
+import { expect, test } from 'vitest';
+import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
+import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
+import { placeWithoutClass } from './children-without-class.ts';
+import { sessionTimeline } from './session-timeline.ts';
+
+const GROUPS = aBlock('station_split', { duration_min: 20 });
+const comet = aChild({ student_id: 'ada', team_id: 'f2' });
+const newcomers = ['obi', 'eze'].map(student_id => aChild({ student_id }));
+
+function lineFor(block: PlanBlock, here: readonly string[], students = [comet, ...newcomers]) {
+  const { config } = aClub();
+  const session = aSession({
+    club_plan: aPlan([block]),
+    attendance_records: marks(Object.fromEntries(here.map(id => [id, 'P']))),
+  });
+  const timeline = sessionTimeline(session, config)!;
+  const teams = [aClass({ team_id: 'f2', level: 'B2' })];
+  const records = { teams, students, teachers: [] };
+  return placeWithoutClass({ config, session, timeline, records }, block.instance_id);
+}
+
+test('in a group round a child without a level sits with the youngest class that has children', () => {
+  const all = ['ada', 'obi', 'eze'];
+  expect(lineFor(GROUPS, all)).toBe(
+    'Not in a class yet: 2 children. They sit with F2 and join in.',
+  );
+  expect(lineFor(GROUPS, ['ada', 'obi'])).toContain('1 child.');
+  expect(lineFor(GROUPS, ['ada'])).toBeNull();
+  expect(lineFor(GROUPS, [])).toBeNull();
+  expect(lineFor(aBlock('storytelling'), all)).toBeNull();
+  // Nobody has a class on the first day, and one who is placed but in no class goes by the level.
+  expect(lineFor(GROUPS, all, newcomers)).toBeNull();
+  const placed = newcomers.map(child => ({ ...child, current_group: 'UGO_A1' as const }));
+  expect(lineFor(GROUPS, all, [comet, ...placed])).toBeNull();
+});

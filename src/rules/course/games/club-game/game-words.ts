@@ -1,0 +1,74 @@
+import type { GameContent, GameScreen } from '../../lesson/lesson-script.ts';
+
+type Words = Pick<GameContent, 'tiers' | 'alien_words'>;
+type AdultTexts = Pick<GameScreen, 'teacher_actions' | 'teacher_cues' | 'student_actions'>;
+
+/** Between the two words of a pair. */
+const PAIR_SIGN = ' · ';
+/** They are about words of one kind, which few lessons have. */
+const CHOOSY_GAMES = ['REAL_OR_ALIEN', 'JUMP_LEFT_RIGHT'];
+
+/**
+ * The words that a game can use: made-up ones belong to one game only. Another is about pairs, whose words the
+ * others take one by one.
+ */
+export function wordsOfGame(
+  game_id: string,
+  words: readonly string[],
+  madeUp: readonly string[] = [],
+): string[] {
+  if (game_id === 'JUMP_LEFT_RIGHT') return words.filter(word => word.includes(PAIR_SIGN));
+  const single = [...new Set(words.flatMap(word => word.split(PAIR_SIGN)))];
+  return game_id === 'REAL_OR_ALIEN' ? single : single.filter(word => !madeUp.includes(word));
+}
+
+export function hasWordsFor(game_id: string, { tiers, alien_words = [] }: Words): boolean {
+  if (game_id === 'REAL_OR_ALIEN') return alien_words.length > 0;
+  const lists = [tiers.B1, tiers.B2, tiers.INT_ADV];
+  return (
+    game_id !== 'JUMP_LEFT_RIGHT' || lists.every(list => wordsOfGame(game_id, list).length > 0)
+  );
+}
+
+/** In their own lessons these two are about certain sounds, which other words may not have. */
+const RULES_FOR_ANY_WORDS: Readonly<
+  Partial<Record<string, { readonly action: string; readonly cue: string; readonly ALL: string }>>
+> = {
+  STAND_UP: {
+    action:
+      'Show a card, let each group read its word in a whisper, and call one of the words: the group that has it stands up, says it together and sits down.',
+    cue: 'Call one word. The group that has it stands, says it and sits.',
+    ALL: 'Read your word. Hear it? Stand up!',
+  },
+  STAND_OR_SQUAT: {
+    action:
+      'Show a card, let each group read its word in a whisper, and call “Now!”: they stand when it ends in two sounds, as tent does, and squat when it ends in one, as ten does.',
+    cue: 'Two sounds at the end: stand. One sound: squat. “Now!”',
+    ALL: 'Two sounds at the end? Stand! One? Squat!',
+  },
+};
+
+const HELPERS = {
+  A2: 'Help the circle and square groups: point to their word, and say only its first sound when they are stuck.',
+  A3: 'Help the triangle and diamond groups: point to their word, and say only its first sound when they are stuck.',
+};
+const HELPER_CUES = {
+  A2: 'Circle and square: point to their word, give the first sound.',
+  A3: 'Triangle and diamond: point to their word, give the first sound.',
+};
+
+/** A lesson's texts name its own words; these hold when its game is played with those of another. */
+export function textsForAnyWords(
+  game_id: string,
+  { teacher_actions, teacher_cues, student_actions }: AdultTexts,
+): AdultTexts {
+  if (CHOOSY_GAMES.includes(game_id)) {
+    return { teacher_actions, student_actions, ...(teacher_cues && { teacher_cues }) };
+  }
+  const rule = RULES_FOR_ANY_WORDS[game_id];
+  return {
+    teacher_actions: { ...HELPERS, A1: rule?.action ?? teacher_actions.A1 },
+    ...(teacher_cues && { teacher_cues: { ...HELPER_CUES, A1: rule?.cue ?? teacher_cues.A1 } }),
+    student_actions: rule ? { ALL: rule.ALL } : student_actions,
+  };
+}

@@ -1,0 +1,22 @@
+import { expect, test } from 'vitest';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
+import { addClassBlock } from '../../course/plan/classes/class-part-edits.ts';
+import { setWhoLeads } from '../../course/plan/classes/plan-classes.ts';
+import { switchPreset } from '../../course/plan/plan-edits.ts';
+import { leftOutText } from './left-out.ts';
+
+const groups = aBlock('station_split');
+const plain = aPlan([groups, aBlock('learning_game')]);
+
+test('whatever a new plan does without is named, and what it also has is not', () => {
+  const song = aBlock('custom_card', { only: 'int' });
+  const hidden = aBlock('break', { only: 'gone', enabled: false });
+  const noted = { ...groups, comment: 'Bring the drum' };
+  const led = setWhoLeads(aPlan([noted, song, hidden]), 'int', 'station_split-1-1', 'SELF', 'INT');
+  const full = addClassBlock(led, 'int', 'station_split-1-1', 'HANDWRITING', 'INT');
+  expect(leftOutText(full, switchPreset(full, 'compact_90'))).toBe(
+    'Left out of the new plan: the changed leaders, 2 parts for one class only and 1 comment.',
+  );
+  expect(leftOutText(full, { ...full, schedule_name: 'Saturday' })).toBeNull();
+  expect(leftOutText(plain, switchPreset(plain, 'compact_90'))).toBeNull();
+});
