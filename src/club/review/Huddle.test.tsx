@@ -8,7 +8,7 @@ import { openRoute } from '../../shell/routing/router.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
-import { anAttempt } from '../../testing/assessment/class-notes.ts';
+import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
@@ -192,6 +192,19 @@ test('class scores that the table of sounds leaves out are found in the child’
   await expect
     .element(page.getByTestId('review-empty'))
     .toHaveTextContent('Only class scores were recorded for this session.');
+});
+
+test('what was written in class is found in the child’s record, praise too', async () => {
+  await openReview('TEACHER');
+  await getStore().liveObservations.put(
+    aNote({ student_id: 'child-1', session_id: 'session-1' }, { signal: 'STRONG_PROGRESS' }),
+  );
+  announceMerge(() => '/huddle');
+  const notes = page.getByTestId('review-notes');
+  await expect.element(notes).toHaveTextContent(/are in the child’s record: Ada\.$/);
+  await expect
+    .element(notes.getByRole('link', { name: 'Ada' }))
+    .toHaveAttribute('href', '#/student/record?id=child-1&type=NOTE');
 });
 
 test('a session that was deleted is said to be gone', async () => {

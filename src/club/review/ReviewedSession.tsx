@@ -5,6 +5,8 @@ import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts'
 import { soundOfSkill } from '../../rules/assessment/sounds/sound-evidence.ts';
 import { byChildName } from '../../rules/model/child-names.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
+import type { Student } from '../../rules/model/student.ts';
+import type { RecordKind } from '../../rules/records/timeline/record-entry.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -59,6 +61,12 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
             </Loaded>
           )}
           {found.errors.top.length > 0 && <ReadingErrors review={review} errors={found.errors} />}
+          {found.noted.length > 0 && (
+            <p class="muted" data-testid="review-notes">
+              All class notes, with what was written, are in the child’s record:{' '}
+              <RecordLinks review={review} students={found.noted} type="NOTE" />.
+            </p>
+          )}
         </>
       ) : (
         <Card data-testid="review-empty">
@@ -87,7 +95,7 @@ function ClassScores({ review, scores }: { review: OpenReview; scores: readonly 
     scores.filter(score => !soundOfSkill(score.skill_id)).map(score => score.student_id),
   );
   const students = review.data.value?.students ?? [];
-  const children = students.filter(child => others.has(child.student_id)).sort(byChildName);
+  const children = students.filter(child => others.has(child.student_id));
   return (
     <p class="muted" data-testid="review-scores">
       Scores for single sounds are not listed here: they are in{' '}
@@ -96,18 +104,26 @@ function ClassScores({ review, scores }: { review: OpenReview; scores: readonly 
         <>
           {' '}
           Other class scores are in the child’s record:{' '}
-          {withCommas(
-            children.map(({ student_id: id }) => (
-              <Link key={id} href={href('/student/record', { id, type: 'SCORE' })}>
-                {review.nameOf(id)}
-              </Link>
-            )),
-          )}
-          .
+          <RecordLinks review={review} students={children} type="SCORE" />.
         </>
       )}
     </p>
   );
+}
+
+interface RecordLinksProps {
+  review: OpenReview;
+  students: readonly Student[];
+  type: RecordKind;
+}
+
+function RecordLinks({ review, students, type }: RecordLinksProps) {
+  const links = [...students].sort(byChildName).map(({ student_id: id }) => (
+    <Link key={id} href={href('/student/record', { id, type })}>
+      {review.nameOf(id)}
+    </Link>
+  ));
+  return <>{withCommas(links)}</>;
 }
 
 /** Large, and needed only to name the blocks that a class left out. */

@@ -39,6 +39,8 @@ export interface SessionReview {
   classes: ClassReview[];
   errors: { assessed: number; top: ReadingError[] };
   totals: { here: number; of: number; home: number; checks: number; notes: number };
+  /** Of whom anything was noted in class, also what needs no follow-up. */
+  noted: Student[];
   /** Only another device has some results of that day: this one knows each child's newest level. */
   assessed_elsewhere: boolean;
 }
@@ -161,6 +163,7 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
     classes,
     errors: { assessed: results.size, top: topErrors([...results.values()]) },
     totals: totalsOf(classes),
+    noted: students.filter(child => notes.some(note => note.student_id === child.student_id)),
     assessed_elsewhere: students.some(isElsewhere),
   };
 }

@@ -82,6 +82,14 @@ test('two years of a child are told: facts, chart, next step and a timeline to f
   await shown('record-weak').toBeInTheDocument();
 });
 
+test('whoever comes for one kind of entry is taken to the list', async () => {
+  await signInAs('TEACHER');
+  await addChildOfTwoYears(getStore(), localDate());
+  open(LONG_TIME_CHILD, 'NOTE');
+  await shown('record-chip-NOTE').toBeInViewport();
+  await shown('record-tier').not.toBeInViewport();
+});
+
 test('a child without any record gets the first step, and a merge brings what phones noted', async () => {
   await signInAs('TEACHER');
   await getStore().students.put(aChild());

@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import { useEffect, useRef } from 'preact/hooks';
 import {
   countByKind,
   entriesOfKind,
@@ -27,6 +28,11 @@ export function Timeline({ childId, entries }: TimelineProps) {
   const expanded = useSignal<ReadonlySet<string>>(new Set());
   const counts = countByKind(entries);
   const shown = entriesOfKind(entries, filter);
+  const place = useRef<HTMLDivElement>(null);
+  // Whoever comes for the class notes would otherwise see the head of the record alone.
+  useEffect(() => {
+    if (filter) place.current!.scrollIntoView();
+  }, []);
 
   const chip = (kind: RecordKind | null, label: string, count: number) => (
     <ToggleChip
@@ -46,7 +52,7 @@ export function Timeline({ childId, entries }: TimelineProps) {
   };
 
   return (
-    <div class={classNames(styles.timeline, filter && styles.filtered)}>
+    <div ref={place} class={classNames(styles.timeline, filter && styles.filtered)}>
       <div role="group" aria-label="Show" class={styles.chips}>
         {chip(null, 'All', entries.length)}
         {RECORD_KINDS.map(kind => chip(kind, RECORD_KIND_LABELS[kind], counts[kind]))}
