@@ -4,6 +4,7 @@ import { AssessmentDayToggle } from '../../assessment/hub/board/AssessmentDayTog
 import { childrenText, countText } from '../../base/figure-text.ts';
 import {
   hasNoPlacementChecks,
+  NO_TIME_FOR_ROUND,
   neverPlaced,
   PLACEMENT_WITHOUT_TESTS,
   ROUND_WITHOUT_TESTS,
@@ -180,7 +181,7 @@ function TestsToday({ day, hasBegun }: { day: RunDay; hasBegun: boolean }) {
         {hasTwoAdults && <b>{adults} today.</b>}{' '}
         {hasNoTests &&
           (isRoundOpen
-            ? 'The plan has no time for the big assessment.'
+            ? NO_TIME_FOR_ROUND
             : `No placement checks today${hasTwoAdults ? ` (${adults})` : ''}.`)}
       </p>
       {saysWhen && (

@@ -58,6 +58,7 @@ const BIG_PAPERS: TestPapers = {
   },
 };
 
+export const NO_TIME_FOR_ROUND = 'The plan has no time for the big assessment.';
 /** When such a club does its big assessment. */
 export const ROUND_WITHOUT_TESTS =
   'Still children to assess? Do it before or after the session, or add “One-to-one tests” to the plan.';
@@ -121,7 +122,7 @@ export function waitingListText(
 /** What becomes of an open round when the plan has no time for it, else null. */
 export function waitingRoundText(plan: Parameters<typeof hasNoPlacementChecks>[0]): string | null {
   if (!hasNoPlacementChecks(plan)) return null;
-  return `The plan has no time for the big assessment. ${ROUND_WITHOUT_TESTS}`;
+  return `${NO_TIME_FOR_ROUND} ${ROUND_WITHOUT_TESTS}`;
 }
 
 /** Without it the list looks as if everybody had to be tested again, week after week. */

@@ -1,6 +1,7 @@
 import { countText } from '../../../base/figure-text.ts';
 import {
   hasAssessmentBlock,
+  NO_TIME_FOR_ROUND,
   PLACEMENT_WITHOUT_TESTS,
   ROUND_WITHOUT_TESTS,
 } from '../../assessment/hub/assessment-blocks.ts';
@@ -33,7 +34,7 @@ export function staffAdviceText(
         ...(hasAssessmentBlock(plan.blocks)
           ? []
           : isRound
-            ? ['The plan has no time for the big assessment.', ROUND_WITHOUT_TESTS]
+            ? [NO_TIME_FOR_ROUND, ROUND_WITHOUT_TESTS]
             : [
                 `No placement checks today (${countText(adults, 'adult')}): the list can wait.`,
                 PLACEMENT_WITHOUT_TESTS,
