@@ -4,7 +4,7 @@ import { newDevice } from './support/browser.ts';
 import { addChild, makeClass } from './support/children.ts';
 import { createSession, endSession, hasCounts } from './support/club-day.ts';
 import { type Host, startHost } from './support/host.ts';
-import { markWrong, readOnlyLetters, startPlacement } from './support/reading.ts';
+import { markWrong, readOnlyLetters, showResult, startPlacement } from './support/reading.ts';
 import { columnsOf } from './support/spreadsheet.ts';
 import { saveFile } from './support/transfer.ts';
 
@@ -41,6 +41,7 @@ test('a child who reads on a week later has the result of that day, everywhere',
   await pressLink(page, 'Resume: Ada');
   await page.getByText('open since 9 Jan 2027').waitFor();
   await readOnlyLetters(page);
+  await showResult(page);
   await page.getByTestId('result-level').getByText('L1').waitFor();
   await pressLink(page, 'Back to To assess');
   await page.getByRole('article', { name: 'Ada' }).getByText('✓ Done').waitFor();

@@ -8,8 +8,7 @@ import { openPage, press, pressLink } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { askForCheck, hasCheckWaiting, openNotesTab, queueRowOf } from './support/class-notes.ts';
 import { type Host, startHost } from './support/host.ts';
-import { SLOWEST_STEP_MS } from './support/patience.ts';
-import { childSaysYes, readOnlyLetters } from './support/reading.ts';
+import { childSaysYes, readOnlyLetters, showResult } from './support/reading.ts';
 import { fitCamera, holdUp, merge, openFile, saveFile, setUpToJoin } from './support/transfer.ts';
 
 const PHONE = { viewport: { width: 360, height: 640 }, hasTouch: true, isMobile: true };
@@ -50,7 +49,7 @@ async function thumb(page: Page, name: string): Promise<void> {
   // A note that has just come up leaves a quick press to the child below it.
   const takesPress = () =>
     button.evaluate((shown, { x, y }) => shown.contains(document.elementFromPoint(x, y)), middle);
-  await expect.poll(takesPress, { timeout: SLOWEST_STEP_MS }).toBe(true);
+  await expect.poll(takesPress).toBe(true);
   await page.touchscreen.tap(middle.x, middle.y);
 }
 
@@ -76,6 +75,7 @@ test('a note takes three taps, and noted children are placed in a row and from t
 
   await phone.getByRole('link', { name: 'Start' }).press('Enter');
   await place(phone, 'Obi 26');
+  await showResult(phone);
   await phone.getByText('First assessment: Obi 26 joins').waitFor();
   await phone.goBack();
   await queueRowOf(phone, 'Obi 26', 'Done').waitFor();
@@ -108,7 +108,7 @@ test('without Wi-Fi, notes reach the laptop as a file and as QR codes', async ()
     await holdUp(laptop, (await phone.getByTestId('qr-image').getAttribute('src'))!);
     return laptop.getByTestId('merge-preview').isVisible();
   };
-  await expect.poll(watchPhone, { timeout: SLOWEST_STEP_MS, interval: 200 }).toBe(true);
+  await expect.poll(watchPhone, { interval: 200 }).toBe(true);
   await merge(laptop);
   await hasCheckWaiting(laptop, 'Chidi');
 });

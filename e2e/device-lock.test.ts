@@ -76,7 +76,7 @@ test('the big screen opens without a PIN, also after both windows were loaded an
   await page.getByRole('button', { name: 'Run the session' }).tap();
   const screen = await opened;
   const heading = () => screen.getByRole('heading').first().innerText();
-  const isUnlocked = () => expect.poll(heading, { timeout: 20_000 }).not.toContain('locked');
+  const isUnlocked = () => expect.poll(heading).not.toContain('locked');
   await isUnlocked();
 
   await page.reload();

@@ -11,6 +11,7 @@ import {
   markWrong,
   moveUp,
   readFor,
+  showResult,
   startBigAssessment,
   startPaperSheet,
   startPlacement,
@@ -46,6 +47,7 @@ test('a new club has its first two Saturdays', async () => {
   await page.getByText('Fluent (reads in phrases)').click();
   await press(page, 'Story done');
   await answerAll(page);
+  await showResult(page);
   await page.getByText('Ready to move up').waitFor();
 
   // Obi reads words, while the laptop is locked once and loaded anew once.
@@ -61,6 +63,7 @@ test('a new club has its first two Saturdays', async () => {
   await press(page, 'Words done');
   await press(page, 'Practice done — start');
   await press(page, 'Made-up words done');
+  await showResult(page);
   await page.getByText('First assessment: Obi joins Fundamental 2.').waitFor();
 
   // Chidi was marked on paper. Somebody calls in the middle of the typing.
@@ -72,6 +75,8 @@ test('a new club has its first two Saturdays', async () => {
   await typePin(page);
   await page.getByText('Right: 2 / 5').waitFor();
   await press(page, 'Done — next part');
+  await press(page, 'Done — next part');
+  await page.getByText('No letter is marked.').waitFor();
   await press(page, 'Done — next part');
   await page.getByText('L1', { exact: true }).click();
   await press(page, 'Save');
@@ -121,6 +126,7 @@ test('a new club has its first two Saturdays', async () => {
   await markWrong(page, 0, 1, 2);
   await press(page, 'Words done');
   await press(page, 'Letter sounds done');
+  await showResult(page);
   await page.getByText('Not yet. Stays in the same level.').waitFor();
   await pressLink(page, 'Back to To assess');
   await eze.getByText('✓ Done').waitFor();

@@ -30,9 +30,6 @@ async function plannersLesson(page: Page): Promise<string> {
 async function opened(page: Page, button: string): Promise<Page> {
   const [screen] = await Promise.all([page.waitForEvent('popup'), press(page, button)]);
   await showsBlock(screen, 1);
-  await screen
-    .locator('[data-testid="club-class-state"][data-saving="false"]')
-    .waitFor({ state: 'attached' });
   return screen;
 }
 

@@ -7,6 +7,7 @@ import { type Host, startHost } from './support/host.ts';
 import { isKept } from './support/kept.ts';
 import {
   readWords,
+  showResult,
   startBigAssessment,
   startPaperSheet,
   startPlacement,
@@ -36,6 +37,7 @@ test('from its second opening on a laptop needs no network for a whole club day'
 
   await startPlacement(page, 'Ada');
   await readWords(page);
+  await showResult(page);
   await page.getByText('L2 · Words').waitFor();
   await startBigAssessment(page, 'Obi');
   await page.getByText('Placement first').waitFor();

@@ -19,7 +19,7 @@ import { type Host, startHost } from './support/host.ts';
 import { INSTALL_MS, isKept } from './support/kept.ts';
 import { printOut } from './support/paper.ts';
 import { SLOWEST_STEP_MS } from './support/patience.ts';
-import { childSaysYes, moveUp, readOnlyLetters, readWords } from './support/reading.ts';
+import { childSaysYes, moveUp, readOnlyLetters, readWords, showResult } from './support/reading.ts';
 import { dialogCloses, pairLink, showsBlock, showsCard } from './support/remote.ts';
 import { columnsOf, rowsOf, rowsShown } from './support/spreadsheet.ts';
 import { isInStep, joinOverWifi, pressSync } from './support/sync.ts';
@@ -152,7 +152,7 @@ test('on the first Saturday the phones join, check in and place, and the laptop 
       await phone.getByRole('article', { name: child }).getByText('Start placement').click();
       await childSaysYes(phone, child);
       await read(phone);
-      await says(phone, `First assessment: ${child} joins`);
+      await says(phone, 'Saved.');
       await pressLink(phone, 'Back to To assess');
     }
   }
@@ -279,6 +279,7 @@ test('on the second Saturday one phone steers the projector while the other take
   await choose(funmi, 'Nneka', 'Placement');
   await childSaysYes(funmi, 'Nneka');
   await readWords(funmi);
+  await showResult(funmi);
   await says(funmi, 'Ready to move up');
   await pressSync(funmi);
   await isInStep(funmi);

@@ -47,6 +47,7 @@ test('a phone that dies in the middle of any part goes on where it was', async (
   await hasStep('Letter sounds');
   await page.getByRole('button', { name: 'Reminder used' }).waitFor();
   await tap('Letter sounds done');
+  await tap('Show the result');
   await page.getByText('First assessment: Ada joins Fundamental 1.').waitFor();
 
   // The second time Ada reads the story.

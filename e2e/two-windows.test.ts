@@ -4,7 +4,7 @@ import { newDevice } from './support/browser.ts';
 import { addChild, choose } from './support/children.ts';
 import { createSession, endSession, hasCounts, mark } from './support/club-day.ts';
 import { type Host, startHost } from './support/host.ts';
-import { finishParagraph, markWrong, startPlacement } from './support/reading.ts';
+import { finishParagraph, markWrong, showResult, startPlacement } from './support/reading.ts';
 
 let host: Host;
 
@@ -44,6 +44,7 @@ test('two windows work on one session and one child, and no mark or result is lo
   await press(second, 'Words done');
   await press(second, 'Practice done — start');
   await press(second, 'Made-up words done');
+  await showResult(second);
   await second.getByText('First assessment: Ada joins Fundamental 2.').waitFor();
 
   await comeBackTo(first);

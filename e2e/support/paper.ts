@@ -49,16 +49,11 @@ export async function cutWords(): Promise<string[]> {
   document.body.getBoundingClientRect();
   await document.fonts.ready;
 
-  const isInside = (line: DOMRect, box: DOMRect) => {
-    // A font's box is higher than its letters: that much may stand out.
-    const spare = Math.min(line.width, line.height) * 0.2;
-    return (
-      line.left >= box.left - 1 &&
-      line.right <= box.right + 1 &&
-      line.top + spare >= box.top - 1 &&
-      line.bottom - spare <= box.bottom + 1
-    );
-  };
+  const isInside = (word: DOMRect, box: DOMRect, spare: number) =>
+    word.left >= box.left - 1 &&
+    word.right <= box.right + 1 &&
+    word.top + spare >= box.top - 1 &&
+    word.bottom - spare <= box.bottom + 1;
 
   return [...document.querySelectorAll('.print-page, .print-flow')].flatMap((sheet, index) => {
     const cut: string[] = [];
@@ -72,10 +67,17 @@ export async function cutWords(): Promise<string[]> {
       }
       const range = document.createRange();
       range.selectNodeContents(text);
-      const lines = [...range.getClientRects()].filter(line => line.width > 0);
-      if (lines.some(line => edges.some(box => !isInside(line, box)))) {
-        cut.push(`sheet ${index + 1}: ${words}`);
-      }
+      const [line] = range.getClientRects();
+      // A font's box is higher than its letters: that much may stand out.
+      const spare = line ? Math.min(line.width, line.height) * 0.2 : 0;
+      // Word by word: the space after the last word of a line may hang over the edge.
+      const isCut = [...text.textContent!.matchAll(/\S+/g)].some(({ index: start, 0: word }) => {
+        range.setStart(text, start);
+        range.setEnd(text, start + word.length);
+        const rects = [...range.getClientRects()].filter(({ width }) => width > 0);
+        return rects.some(rect => edges.some(box => !isInside(rect, box, spare)));
+      });
+      if (isCut) cut.push(`sheet ${index + 1}: ${words}`);
     }
     return cut;
   });

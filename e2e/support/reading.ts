@@ -70,6 +70,9 @@ export async function readFor(page: Page, seconds: number, stop: string): Promis
   await press(page, stop);
 }
 
+/** It waits until the child no longer looks on. */
+export const showResult = (page: Page) => press(page, 'Show the result');
+
 export async function answerAll(page: Page): Promise<void> {
   for (let question = 1; question <= 5; question++) {
     await page.getByText(`Question ${question} of 5`).waitFor();

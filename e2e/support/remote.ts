@@ -61,7 +61,10 @@ export const dialogCloses = (screen: Page) =>
 export const showsCard = (screen: Page, no: number) =>
   screen.getByRole('img', { name: new RegExp(`card ${no} of`) }).waitFor();
 
+/** Also waits until the start of the session is stored. */
 export const showsBlock = (screen: Page, no: number) =>
   screen
-    .locator(`[data-testid="club-class-state"][data-run="on"][data-block="${no}"]`)
+    .locator(
+      `[data-testid="club-class-state"][data-run="on"][data-saving="false"][data-block="${no}"]`,
+    )
     .waitFor({ state: 'attached' });

@@ -1,3 +1,4 @@
+import { createHash } from 'node:crypto';
 import {
   normaliseSpokenText,
   PACKED_CLIPS,
@@ -28,9 +29,10 @@ export async function make(): Promise<Made> {
     for (const [key, clip] of await encodeAll(said, SENTENCE)) clips.set(key, clip);
   }
   const { packs, places } = packed(clips);
-  const names = packs.map((_, i) => `pack-${String(i).padStart(2, '0')}.bin`);
+  const contents = packs.map(pack => Buffer.concat(pack));
+  const names = contents.map(packName);
   return {
-    files: new Map(names.map((name, i) => [FOLDER + name, Buffer.concat(packs[i]!)])),
+    files: new Map(names.map((name, i) => [FOLDER + name, contents[i]!])),
     index: { name: 'tts-index.ts', text: indexModule(names, places) },
   };
 }
@@ -65,6 +67,12 @@ function packed(clips: ReadonlyMap<string, Uint8Array>) {
     }
   }
   return { packs, places };
+}
+
+/** With a hash: out of another build's pack, which a browser may still hold, the index cuts other words. */
+function packName(content: Buffer, index: number): string {
+  const hash = createHash('sha256').update(content).digest('hex').slice(0, 8);
+  return `pack-${String(index).padStart(2, '0')}-${hash}.bin`;
 }
 
 function indexModule(names: readonly string[], places: ReadonlyMap<string, Place>): string {

@@ -97,7 +97,7 @@ test('the rules for profiles are tested before any PIN or question', async () =>
   await page.getByLabelText('Name', { exact: true }).fill('Obi');
   await page.getByRole('radio', { name: 'A1' }).click();
   await press('Next: PIN');
-  await shows('Another profile on this device already has this seat.');
+  await shows(/^Another profile on this device already has this seat\. It is Ngozi’s\. Does Obi /);
 });
 
 test('deleting the own profile locks at once, and the log has it after the next unlock', async () => {

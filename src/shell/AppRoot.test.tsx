@@ -1,5 +1,5 @@
 import { expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../base/dates.ts';
 import { ROUTES } from '../routes.ts';
 import { getStore } from '../store/store.ts';
@@ -51,6 +51,22 @@ test('an admin who does not teach reads why a page stays closed', async () => {
   await expect.element(heading('Not available')).toBeVisible();
   await open('/sessions/');
   await expect.element(heading('Page not found')).toBeVisible();
+});
+
+test.each([
+  { role: 'TEACHER', left: '/settings', path: '/', title: 'Dashboard' },
+  { role: 'ADMIN', left: '/remote', path: '/remote', title: 'Not available' },
+] as const)('whoever takes over as $role where $left was left open', async of => {
+  await signInAs(of.role === 'ADMIN' ? 'TEACHER' : 'ADMIN');
+  await getStore().addTeacher({ display_name: 'Obi', seat: 'T2', roles: [of.role] }, TEST_PIN);
+  await open(of.left);
+  await session.lock();
+  mount(<AppShell />);
+  await page.getByRole('button', { name: 'Obi' }).click();
+  await userEvent.keyboard(TEST_PIN);
+  await expect.poll(() => session.status, { timeout: 10_000 }).toBe('unlocked');
+  await expect.element(heading(of.title)).toBeVisible();
+  expect(router.path).toBe(of.path);
 });
 
 test('on a device that is left without a club, the start page leads to one', async () => {

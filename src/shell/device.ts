@@ -51,6 +51,14 @@ export function isInstalled(): boolean {
   return isHomeScreenApp || matchMedia('(display-mode: standalone)').matches;
 }
 
+/**
+ * Safari, or any browser of an iPhone or iPad. It deletes what a page has stored after seven days without a
+ * visit. The app on the home screen keeps its data, but begins with none of the page's.
+ */
+export function isPassingPage(): boolean {
+  return navigator.vendor.startsWith('Apple') && !isInstalled() && !isNativeShell();
+}
+
 /** Whether the offline copy is complete: until then nothing opens without the internet. */
 export function isKeptOffline(): boolean {
   return Boolean(navigator.serviceWorker?.controller);

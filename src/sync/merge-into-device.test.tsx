@@ -1,4 +1,4 @@
-import { afterEach, expect, test } from 'vitest';
+import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { previewMerge } from '../data/sync/apply-merge.ts';
 import { forgetBackupFolder } from '../data/sync/backup/backup-folder.ts';
 import type { LessonPlan } from '../rules/course/plan/lesson-plan.ts';
@@ -10,11 +10,13 @@ import { session } from '../shell/session/session.ts';
 import { SCREEN_CHANNEL } from '../shell/windows/screen-channel.ts';
 import { getStore } from '../store/store.ts';
 import { aNote } from '../testing/assessment/class-notes.ts';
-import { aChild, aClass, aClub, aSession } from '../testing/club/club.ts';
+import { aPlacementRun } from '../testing/assessment/placement-runs.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../testing/club/club.ts';
 import { signInAs } from '../testing/sign-in.ts';
 import { chooseStick } from '../testing/sync/folders.ts';
 import { aBundle } from '../testing/sync/states.ts';
 import { mergeIntoDevice } from './merge-into-device.ts';
+import { openSameNames } from './same-names.ts';
 
 afterEach(async () => {
   delete services.runBackup;
@@ -50,6 +52,36 @@ test('a merge is backed up at once, as the laptop may be closed right after it',
   const note = aBundle({ live_observations: [aNote()] }, 'RESULTS_SUMMARY');
   await mergeIntoDevice(await previewMerge(session.cohort, note));
   await expect.poll(() => triggers).toEqual(['SESSION_END', 'CATCH_UP']);
+});
+
+test('a phone asks whether two of one name are one child only where the laptop’s list had not both', async () => {
+  await signInAs('LEAD_TEACHER');
+  const { matchMedia } = window;
+  vi.spyOn(window, 'matchMedia').mockImplementation(query =>
+    matchMedia(query === '(pointer: coarse)' ? 'all' : query),
+  );
+  onTestFinished(() => void vi.restoreAllMocks());
+  const ada = (student_id: string) => aChild({ student_id, learner_code: student_id });
+  const mergeList = async (...ids: string[]) => {
+    const bundle = aBundle({ cohort: aClub(), students: ids.map(ada) }, 'ROSTER');
+    await mergeIntoDevice(await previewMerge(session.cohort, bundle));
+    const asked = openSameNames(await getStore().students.list());
+    return asked.map(pair => pair.map(child => child.student_id));
+  };
+  await getStore().students.put(ada('A-1'));
+  expect(await mergeList('A-1', 'A-2')).toEqual([]);
+  await getStore().students.delete('A-2');
+  expect(await mergeList('A-3')).toEqual([['A-1', 'A-3']]);
+});
+
+test('a late child whom a phone has placed is checked in on the laptop', async () => {
+  await signInAs('LEAD_TEACHER');
+  await getStore().students.put(aChild());
+  await getStore().classSessions.put(aSession({ attendance_records: marks({ obi: 'P' }) }));
+  const results = aBundle({ assessments: [aPlacementRun('L1')] }, 'RESULTS_SUMMARY');
+  await mergeIntoDevice(await previewMerge(session.cohort, results));
+  const [held] = await getStore().classSessions.list();
+  expect(held?.attendance_records).toMatchObject([{}, { student_id: 'child-1', status: 'P' }]);
 });
 
 test('the big screen hears of a plan that a phone has changed while the session runs', async () => {

@@ -1,3 +1,4 @@
+import { markAssessed } from '../data/club/mark-assessed.ts';
 import { followTaughtDays } from '../data/club/run-writes.ts';
 import { applyMerge } from '../data/sync/apply-merge.ts';
 import { teachSame } from '../rules/club/sessions/session-changes.ts';
@@ -32,6 +33,8 @@ export async function mergeIntoDevice(
   noteSameNames(
     preview.local.students,
     plan.keep.flatMap(({ table, put }) => (table === 'students' ? put : [])),
+    // A new year's child was added beside last year's. A phone may have heard of the laptop's only afterwards.
+    isTouchDevice() ? incomingLists(preview.bundle).students : [],
   );
   // The records are stored: a lock in this moment must not make the merge look failed.
   await session.refreshCohort().catch(error => {
@@ -44,7 +47,8 @@ export async function mergeIntoDevice(
     ...details,
   });
   if (isFirst || isTouchDevice()) return plan;
-  // What "End session", "Delete" and a plan do here, they do also where they come from a phone's adult.
+  // What a result, "End session", "Delete" and a plan do here, they do also where they come from a phone's adult.
+  await markAssessed(cohort_id, incomingLists(preview.bundle).assessments);
   const { class_sessions: before } = preview.local;
   const isEnded = endsSession(plan, before);
   const isDeleted = plan.deletes.some(({ table }) => table === 'classSessions');

@@ -20,11 +20,19 @@ function isPair(stored: unknown): stored is SameNamePair {
   return Array.isArray(stored) && stored.length === 2 && stored.every(id => typeof id === 'string');
 }
 
-/** Notes the active children whose name another child brings from another device: it may be the same child. */
-export function noteSameNames(here: readonly Bearer[], written: readonly Bearer[]): void {
+/**
+ * Notes the active children whose name another child brings from another device: it may be the same child. Those
+ * in `told` were on that device as well, whose adults tell the two apart.
+ */
+export function noteSameNames(
+  here: readonly Bearer[],
+  written: readonly Bearer[],
+  told: readonly Bearer[],
+): void {
   const known = new Set(here.map(child => child.student_id));
+  const settled = new Set(told.map(child => child.student_id));
   const bearers = groupedBy(
-    here.filter(child => child.active),
+    here.filter(child => child.active && !settled.has(child.student_id)),
     nameOf,
   );
   const met = written

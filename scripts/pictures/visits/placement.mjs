@@ -32,7 +32,8 @@ export const PLACEMENT_VISITS = [
     ],
     ['placement-child-view', press('Show to child')],
     ['placement-made-up', press('Teacher view'), press('Words done')],
-    ['placement-result', press('Practice done — start'), press('Made-up words done')],
+    ['placement-thanks', press('Practice done — start'), press('Made-up words done')],
+    ['placement-result', press('Show the result')],
   ),
   visit(
     LITTLE,

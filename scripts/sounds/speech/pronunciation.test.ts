@@ -5,6 +5,8 @@ test.each([
   ['Obi’s hat', '<phoneme ph="\\"@_U.bi:z"/> hat'],
   ['read', '<phoneme ph="\\"r\\\\i:d"/>'],
   ['We read to you.', 'We read to you.'],
+  ['Today we read to you.', 'Today we reed to you.'],
+  ['They row.', 'They <phoneme ph="\\"r\\\\@_U"/>.'],
   ['“HONK!” I said.', 'honk! I said.'],
   ['tap · tin', 'tap, tin'],
   ['She hums ____ to him.', 'She hums blank to him.'],

@@ -36,6 +36,21 @@ const BY_SOUND: Readonly<Record<string, string>> = {
   shaka: '"S{.kA:',
   zobo: '"z@_U.b@_U',
   mew: '"mju:',
+
+  applaud: '@."plO:d',
+  aunty: '"A:n.tI',
+  concrete: '"kQN.kRi:t',
+  crows: '"kR@_Uz',
+  evening: '"i:v.nIN',
+  finish: '"fI.nIS',
+  lives: '"lIvz',
+  mouth: '"ma_UT',
+  orange: '"Q.RInd_Z',
+  oranges: '"Q.RIn.d_ZIz',
+  row: '"R@_U',
+  rows: '"R@_Uz',
+  use: '"ju:z',
+  yum: '"jVm',
 };
 
 /**
@@ -46,13 +61,15 @@ const BY_SOUND: Readonly<Record<string, string>> = {
 const ALONE: Readonly<Record<string, string>> = {
   am: '{m', an: '{n', and: '{nd', are: 'A:', as: '{z', at: '{t',
   be: 'bi:', been: 'bi:n', but: 'bVt', by: 'ba_I', can: 'k{n', could: 'kUd',
-  does: 'dVz', for: 'fO:', from: 'fRQm', gef: 'gEf', had: 'h{d', has: 'h{z',
-  have: 'h{v', he: 'hi:', her: 'h3:', him: 'hIm', his: 'hIz', i: 'a_I',
-  if: 'If', in: 'In', is: 'Iz', it: 'It', its: 'Its', live: 'lIv',
-  me: 'mi:', must: 'mVst', my: 'ma_I', of: 'Qv', on: 'Qn', or: 'O:',
-  read: 'Ri:d', row: 'R@_U', she: 'Si:', should: 'SUd', some: 'sVm', that: 'D{t',
-  them: 'DEm', this: 'DIs', to: 'tu:', us: 'Vs', use: 'ju:z', was: 'wQz',
-  we: 'wi:', were: 'w3:', would: 'wUd', you: 'ju:', your: 'jO:',
+  did: 'dId', do: 'du:', does: 'dVz', for: 'fO:', four: 'fO:', from: 'fRQm',
+  gef: 'gEf', had: 'h{d', has: 'h{z', have: 'h{v', he: 'hi:', her: 'h3:',
+  him: 'hIm', his: 'hIz', i: 'a_I', if: 'If', in: 'In', is: 'Iz',
+  it: 'It', its: 'Its', live: 'lIv', may: 'me_I', me: 'mi:', might: 'ma_It',
+  must: 'mVst', my: 'ma_I', of: 'Qv', on: 'Qn', one: 'wVn', or: 'O:',
+  read: 'Ri:d', she: 'Si:', should: 'SUd', some: 'sVm', that: 'D{t',
+  them: 'DEm', these: 'Di:z', they: 'De_I', this: 'DIs', to: 'tu:', up: 'Vp',
+  us: 'Vs', was: 'wQz', we: 'wi:', were: 'w3:', with: 'wID', would: 'wUd',
+  you: 'ju:', your: 'jO:',
 };
 
 /** Letters that stand for their sounds: "p, o, t". "a" and "I" are words. */
@@ -67,17 +84,22 @@ export function canBeSaid(text: string): boolean {
 export function forTheVoice(text: string): string {
   const lower = text.toLowerCase();
   if (Object.hasOwn(ALONE, lower)) return phonemeTag(`"${ALONE[lower]}`);
-  return text
-    .replace(/[‘’]/g, "'")
-    .replace(/[“”"<>]/g, '')
-    .replace(/…| ·/g, ',')
-    .replace(/_+/g, 'blank')
-    .replace(/(\p{L}+)('s\b)?/gu, (whole, word: string, owner?: string) => {
-      const key = word.toLowerCase();
-      if (Object.hasOwn(BY_SOUND, key)) return phonemeTag(BY_SOUND[key] + (owner ? 'z' : ''));
-      // The voice spells a word in capitals.
-      return /^\p{Lu}{2,}$/u.test(word) ? whole.toLowerCase() : whole;
-    });
+  return (
+    text
+      // Here the voice takes "read" for the wrong tense.
+      .replace(/(Today we|how we|can) read\b/, '$1 reed')
+      .replace('folded, read', 'folded, red')
+      .replace(/[‘’]/g, "'")
+      .replace(/[“”"<>]/g, '')
+      .replace(/…| ·/g, ',')
+      .replace(/_+/g, 'blank')
+      .replace(/(\p{L}+)('s\b)?/gu, (whole, word: string, owner?: string) => {
+        const key = word.toLowerCase();
+        if (Object.hasOwn(BY_SOUND, key)) return phonemeTag(BY_SOUND[key] + (owner ? 'z' : ''));
+        // The voice spells a word in capitals.
+        return /^\p{Lu}{2,}$/u.test(word) ? whole.toLowerCase() : whole;
+      })
+  );
 }
 
 function phonemeTag(sounds: string): string {

@@ -15,6 +15,7 @@ import { recordingItems } from '../../../src/rules/media/recordings/recording-it
 import { THEME_PACK_IDS, type ThemePackId } from '../../../src/rules/model/club-constants.ts';
 import { LESSON_IDS, type LessonId } from '../../../src/rules/model/lesson-ids.ts';
 import { TRACKS, type Track } from '../../../src/rules/model/tracks.ts';
+import { soundJourneyFor } from '../../../src/rules/planning/journey/sound-journey.ts';
 
 /** Lessons may take their sound pairs from these, whether or not one does today. */
 const PAIR_WORDS = `
@@ -37,9 +38,10 @@ export function pairWords(): string[] {
 /** Every word and sentence that a screen offers to say, as it is written there. */
 export function spokenTexts(): string[] {
   const lessons = THEME_PACK_IDS.flatMap(seasonRegistry.lessonsOf);
-  const words = [LAYER1_WORDS, LAYER2_WORDS, TRICKY_WORDS, LESSON_RECORDS, lessons]
+  const journeys = LESSON_IDS.map(lesson => soundJourneyFor(lesson, 'B1'));
+  const words = [LAYER1_WORDS, LAYER2_WORDS, TRICKY_WORDS, LESSON_RECORDS, lessons, journeys]
     .flatMap(source => wordsIn(source))
-    .filter(word => isSingleWord(normaliseSpokenText(word)) && !KNOWN_ALIEN_WORDS.has(word));
+    .filter(word => isSingleWord(normaliseSpokenText(word)));
   const atHome = THEME_PACK_IDS.flatMap(season =>
     LESSON_IDS.flatMap(lesson => TRACKS.flatMap(track => homeSteps(season, lesson, track))),
   );

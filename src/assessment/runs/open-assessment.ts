@@ -57,6 +57,11 @@ export abstract class OpenAssessment {
     return this.record.peek().assessment_id;
   }
 
+  /** The "To assess" board to go back to. */
+  get boardBack(): string | undefined {
+    return this.board ?? this.record.peek().class_session_id ?? undefined;
+  }
+
   /** Names the level override in the activity log. */
   protected abstract readonly place: OverridePlace;
 

@@ -2,7 +2,7 @@ import { localDate, nowIso } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
 import { placementBundle } from '../../content/assessment/placement.ts';
 import { type AssessedChild, loadAssessedChild } from '../../data/assessment/child-assessments.ts';
-import { readingTime } from '../../data/assessment/reading-time.ts';
+import { readingTime, timeAfterNotes } from '../../data/assessment/reading-time.ts';
 import { loadRunDevice } from '../../data/assessment/run-device.ts';
 import {
   type Assessment,
@@ -74,10 +74,11 @@ export async function openRun(params: URLSearchParams, kind: RunKind): Promise<S
   const { student_id } = child;
 
   const clock = nowIso();
-  const { now, class_session_id } = await readingTime(
+  const read = await readingTime(
     { now: clock, class_session_id: params.get('class_session') },
     { cohort, child, known: resultTimes(child, assessments) },
   );
+  const { now, class_session_id } = await timeAfterNotes(read, { cohort, child });
   const day = { cohort, class_session_id, today: localDate(new Date(now)), now };
   const found = named ?? (await openRecordOf(assessed, kind, day));
   if (found?.status === 'IN_PROGRESS' && !kind.isResumable(found)) {

@@ -175,7 +175,7 @@ test('in the weeks of a big assessment, a new child is sent to that one', async 
     .toHaveTextContent('no time for the big assessment: assess 1 new child');
 });
 
-test('the Tab key stops at no child behind the search bar or the message at the foot', async () => {
+test('the Tab key stops at nothing behind the search bar or the message at the foot', async () => {
   await openCheckIn(14);
   await page.getByRole('button', { name: 'All present' }).click();
   await expect.element(page.getByTestId('check-in-next')).toBeVisible();
@@ -194,6 +194,9 @@ test('the Tab key stops at no child behind the search bar or the message at the 
   first.focus();
   await goOn('{Tab}', last);
   await goOn('{Shift>}{Tab}{/Shift}', first);
+  await page.getByRole('button', { name: '+ New child' }).click();
+  (ofChild('Child 04', 'Present').element() as HTMLElement).focus();
+  await goOn('{Shift>}{Tab}{/Shift}', page.getByLabelText('Name', { exact: true }).element());
 });
 
 test('everyone else is absent only once the adult has seen who that is, also behind a search', async () => {
@@ -406,6 +409,14 @@ test('the first and the last mark move no row, at any width', async () => {
   await expect.element(progress()).toHaveTextContent('60 present0 absent0 not markedSaved');
   expect(topsByWidth()).toEqual(before);
   expect(newChild.getBoundingClientRect().left).toBe(place);
+});
+
+test('large type does not make the page wider than the phone', async () => {
+  const root = document.documentElement;
+  root.style.fontSize = '32px';
+  onTestFinished(() => void root.style.removeProperty('font-size'));
+  await openCheckIn(12);
+  expect(root.scrollWidth).toBe(360);
 });
 
 test('a phone that lacks today’s session gets it from the laptop before it makes a second one', async () => {

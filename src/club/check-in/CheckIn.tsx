@@ -124,6 +124,9 @@ function Panel({
           }}
         />
       )}
+      {children.length > 0 && (
+        <p class="muted small">⌂ Home: practised at home since the last session.</p>
+      )}
       <div ref={list}>
         {children.length === 0 && (
           <EmptyState title="No children in the club yet. Add the first one with + New child." />

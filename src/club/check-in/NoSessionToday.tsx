@@ -1,4 +1,4 @@
-import { localDate } from '../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
 import { suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
 import { dateHere } from '../../shell/date-here.ts';
 import { isTouchDevice } from '../../shell/device.ts';
@@ -15,7 +15,7 @@ export function NoSessionToday(props: DeviceInClub) {
     return <OldListAlert device={props} />;
   }
   if (suggestedSessionDate(sessions, today, club.start_date) !== today) {
-    return isTouchDevice() ? (
+    return isTouchDevice() || isDayBefore(sessions, today) ? (
       <Alert tone="careful" data-testid="other-day">
         {dateHere()} The check-in below is for another day.
       </Alert>
@@ -24,4 +24,10 @@ export function NoSessionToday(props: DeviceInClub) {
   return (
     <LacksTodaysSession device={props}>The check-in below is for another day.</LacksTodaysSession>
   );
+}
+
+/** A laptop with an American time zone takes the morning of a club day for the day before it. */
+function isDayBefore(sessions: DeviceInClub['sessions'], today: string): boolean {
+  const tomorrow = dateOfDay(dayNumberOf(today) + 1);
+  return sessions.some(({ session_date, ended_at }) => session_date === tomorrow && !ended_at);
 }

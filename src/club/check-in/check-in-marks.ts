@@ -6,6 +6,8 @@ import {
   type CheckInMark,
   layMarksOver,
   markAttendance,
+  markUnmarked,
+  newMarks,
   othersThan,
 } from '../../rules/club/sessions/attendance.ts';
 import { isHomePractised, setHomePractised } from '../../rules/club/sessions/home-ticks.ts';
@@ -16,9 +18,7 @@ import { afterPaint } from '../../ui/after-paint.ts';
 import { type UnsavedMarks, unsavedMarksOf } from './unsaved-marks.ts';
 import type { ClubDays } from './use-club-days.ts';
 
-const YEAR_MS = 365 * 24 * 60 * 60 * 1000;
-
-type Change = (session: ClassSession, context: ClubDayRecords & { now: string }) => ClassSession;
+type Context = ClubDayRecords & { now: string };
 
 /**
  * One session's check-in. A tap counts at once and is stored in the background; whatever is not
@@ -57,29 +57,24 @@ export class CheckInMarks {
 
   mark(studentId: string, status: AttendanceStatus): void {
     this.unsaved.add(
-      this.#marksOf((session, context) => markAttendance(session, [studentId], status, context)),
+      this.#marksOf((session, context) =>
+        newMarks(session, markAttendance(session, [studentId], status, context)),
+      ),
     );
     void this.save();
   }
 
-  /**
-   * Leaves out whoever has a mark by the time of the save: another window may have made one. Another
-   * device's marks come later still, so these are stamped a year back and give way to them; of two
-   * devices that marked everyone the later one counts.
-   */
   markUnmarked(studentIds: readonly string[], status: AttendanceStatus): void {
-    const now = new Date(Date.now() - YEAR_MS).toISOString();
-    const marks = this.#marksOf((session, context) =>
-      markAttendance(session, studentIds, status, { ...context, now }),
+    this.unsaved.add(
+      this.#marksOf((session, context) => markUnmarked(session, studentIds, status, context)),
     );
-    this.unsaved.add(marks.map(mark => ({ ...mark, onlyIfUnmarked: true })));
     void this.save();
   }
 
   toggleHome(studentId: string): void {
     const ticked = !isHomePractised(this.markOf(studentId));
     const marks = this.#marksOf((session, context) =>
-      setHomePractised(session, studentId, ticked, context),
+      newMarks(session, setHomePractised(session, studentId, ticked, context)),
     );
     if (marks.length === 0) return;
     this.unsaved.add(marks);
@@ -114,14 +109,10 @@ export class CheckInMarks {
     };
   }
 
-  /** The marks that a change makes. */
-  #marksOf(change: Change): AttendanceRecord[] {
+  #marksOf(make: (session: ClassSession, context: Context) => CheckInMark[]): CheckInMark[] {
     const { session } = this;
     const records = this.#days.value;
-    if (!session || !records) return [];
-    const before = new Set(session.attendance_records);
-    const changed = change(session, { ...records, now: nowIso() });
-    return changed.attendance_records.filter(mark => !before.has(mark));
+    return session && records ? make(session, { ...records, now: nowIso() }) : [];
   }
 }
 

@@ -119,7 +119,17 @@ function Details({ child, records }: Pick<Props, 'child' | 'records'>) {
             )}
           </span>,
         ],
-        ['Reading level', LEVEL_LABELS[child.current_level]],
+        [
+          'Reading level',
+          <span key="level" class={styles.class}>
+            {LEVEL_LABELS[child.current_level]}
+            {child.active && session.can('assessment.run') && (
+              <Link class="tap-link" href={href('/assess', { student: child.student_id })}>
+                Run placement
+              </Link>
+            )}
+          </span>,
+        ],
         ['Latest profile', profile],
         ['Consent form', child.guardian_consent_ref],
         ['Added', addedOn && formatDate(addedOn)],

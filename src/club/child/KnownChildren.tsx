@@ -7,11 +7,7 @@ import { ChildName } from '../../ui/ChildName.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './ChildForm.module.css';
 
-const STATES = {
-  ACTIVE: ['', 'Add another child only if there are two of this name.'],
-  PAUSED: [' as paused', 'If the child is back, press “Make active” there.'],
-  ALUMNI: [' as alumni', 'If the child is back, press “Make active” there.'],
-} as const;
+const STATES = { ACTIVE: '', PAUSED: ' as paused', ALUMNI: ' as alumni' } as const;
 
 /** Who comes back after a season stands in no check-in, and would begin a second record without the old results. */
 export function KnownChildren({ name, students }: { name: string; students: readonly Student[] }) {
@@ -20,13 +16,16 @@ export function KnownChildren({ name, students }: { name: string; students: read
   return (
     <div role="status" class={styles.known}>
       {known.map(child => {
-        const [state, advice] = STATES[enrollmentOf(child)];
+        const state = STATES[enrollmentOf(child)];
         return (
           <Alert key={child.student_id} data-testid="known-child">
             <Link href={href('/student', { id: child.student_id })}>
               <ChildName child={child} />
             </Link>{' '}
-            is on the list already{state}. {advice}
+            is on the list already{state}.{' '}
+            {child.active
+              ? `If this is another child, add a letter of the family name, such as “${name.trim()} O.”`
+              : 'If the child is back, press “Make active” there.'}
           </Alert>
         );
       })}

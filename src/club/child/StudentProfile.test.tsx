@@ -31,6 +31,12 @@ test('a new child is offered a first placement, and only right after being added
   await expect.element(placement).toHaveAttribute('href', '#/assess?student=child-1');
 });
 
+test('a child whose placement was stopped can be placed again from here', async () => {
+  await openProfile({}, 'TEACHER');
+  const placement = page.getByRole('link', { name: 'Run placement' });
+  await expect.element(placement).toHaveAttribute('href', '#/assess?student=child-1');
+});
+
 test('the partner forms can be reached when none is due, also by an adult who only reads', async () => {
   await openProfile({}, 'ADMIN');
   const forms = page.getByRole('link', { name: 'Open the forms' });

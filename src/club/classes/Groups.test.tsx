@@ -90,6 +90,9 @@ test('the big screen hears that a running session has lost the block of a delete
   onTestFinished(onTimelineMessage(heard));
   await getStore().teams.put(aClass({ team_id: 'class-3', name: 'Empty' }));
   window.dispatchEvent(new Event('focus'));
+  await expect
+    .element(page.getByRole('link', { name: 'Back to Run the session' }))
+    .toHaveAttribute('href', '#/class?session=session-1');
   await button('Edit Empty').click();
   await button('Delete class').click();
   await button('Delete').click();

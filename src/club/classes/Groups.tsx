@@ -1,7 +1,11 @@
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
 import { loadClubClasses } from '../../data/club/club-classes.ts';
+import { loadClub } from '../../data/load-club.ts';
+import { isRunningOn } from '../../rules/club/sessions/session-days.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { router } from '../../shell/routing/router.ts';
+import { Link } from '../../shell/routing/Link.tsx';
+import { href, router } from '../../shell/routing/router.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
@@ -26,7 +30,14 @@ export function Groups() {
 }
 
 function ClassesOfClub({ club }: { club: Cohort }) {
-  const records = useRecords(() => loadClubClasses(club.cohort_id), []);
+  const records = useRecords(async () => {
+    const [classes, { classSessions }] = await Promise.all([
+      loadClubClasses(club.cohort_id),
+      loadClub(club.cohort_id, ['classSessions']),
+    ]);
+    const today = localDate();
+    return { ...classes, running: classSessions.find(session => isRunningOn(session, today)) };
+  }, []);
   const mode = useKeptSignal<ClassesMode>('mode', { kind: 'list' });
   const page = useMemo(() => new OpenClasses(club, records, mode), [records]);
   const asked = useRef(router.query.get('student')).current;
@@ -63,7 +74,22 @@ function ClassesOfClub({ club }: { club: Cohort }) {
       />
       <Notice text={page.notice.value} data-testid="groups-notice" />
       <Loaded records={records} what="the classes">
-        {() => <Classes page={page} />}
+        {({ running }) => (
+          <>
+            {running && (
+              <p>
+                <Link
+                  class="tap-link"
+                  href={href('/class', { session: running.class_session_id })}
+                  data-testid="groups-back-to-run"
+                >
+                  Back to Run the session
+                </Link>
+              </p>
+            )}
+            <Classes page={page} />
+          </>
+        )}
       </Loaded>
     </div>
   );

@@ -73,6 +73,7 @@ function LevelCheck({ page }: { page: OpenClasses }) {
           {passed ? '✓ adds up' : '✗ does not add up'}
         </b>
       </p>
+      {passed && total > 0 && <p class="muted">Everybody assessed this week has a level.</p>}
       {unleveled.length > 0 && (
         <div>
           No level on:

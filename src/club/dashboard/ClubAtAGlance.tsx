@@ -41,7 +41,9 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
   const isFollowing = followsAnotherDevice({ ...data, club });
   const model = useMemo(() => {
     const listFrom = isFollowing ? wayToNewerList() : null;
-    const can = mayOpenPath;
+    // Who may only read the classes can put nobody in one.
+    const can = (path: string) =>
+      mayOpenPath(path) && (path !== '/groups' || session.can('teams.edit'));
     return dashboardModel({
       ...{ data, cohort: club, today, extras, can, phonePacks, listFrom },
       isHomeOnPaper: isHomeOnPaper(),
@@ -73,6 +75,7 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
           todos={model.todos}
           next={model.next}
           cardsToday={model.cardsToday}
+          toPlaceToday={model.toPlaceToday}
           names={session.can('roster.view') ? names : null}
           onpick={(id, element) => {
             picked.value = { id, element };

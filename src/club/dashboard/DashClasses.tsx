@@ -23,7 +23,7 @@ interface DashClassesProps extends Pick<DashboardModel, 'classes' | 'pack'> {
 
 /** Where each class stands. No child is named or ranked. */
 export function DashClasses(props: DashClassesProps) {
-  const { rows, unplaced } = props.classes;
+  const { rows, unplaced, isClassDue } = props.classes;
   const toClasses = (
     <Link alone class="tap-link" href={href('/classes')} data-testid="dash-classes-open">
       Open Classes →
@@ -51,24 +51,31 @@ export function DashClasses(props: DashClassesProps) {
         })}
         empty={
           <p data-testid="dash-no-teams">
-            No classes yet. Make them in Classes › Edit classes. On the first day they also appear
-            by themselves, one for each level, once everybody here has been placed.
+            No classes yet. Make them in Classes › Edit classes. As soon as children are placed,
+            that page makes one for each level. Or wait: on the first day they appear by themselves,
+            at the latest once everybody here has been placed.
           </p>
         }
       />
-      {unplaced > 0 && (
-        <Alert tone="careful" data-testid="dash-unplaced">
-          {countText(unplaced, 'child is', 'children are')} not in a class yet.{' '}
-          {session.can('teams.edit') ? (
-            <Link class="tap-link" href={href('/groups')}>
-              Put them in classes
-            </Link>
-          ) : (
-            'The lead teacher puts them in classes.'
-          )}
-        </Alert>
-      )}
+      {unplaced > 0 && <Unplaced count={unplaced} isClassDue={isClassDue} />}
     </Card>
+  );
+}
+
+function Unplaced({ count, isClassDue }: { count: number; isClassDue: boolean }) {
+  const text = `${countText(count, 'child is', 'children are')} not in a class yet.`;
+  if (!isClassDue) return <p data-testid="dash-unplaced">{text}</p>;
+  return (
+    <Alert tone="careful" data-testid="dash-unplaced">
+      {text}{' '}
+      {session.can('teams.edit') ? (
+        <Link class="tap-link" href={href('/groups')}>
+          Put them in classes
+        </Link>
+      ) : (
+        'The lead teacher puts them in classes.'
+      )}
+    </Alert>
   );
 }
 

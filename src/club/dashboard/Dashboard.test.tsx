@@ -68,7 +68,8 @@ async function smallClub(role: StaffRole = 'TEACHER'): Promise<void> {
         learner_code: `ZLM-00${i + 1}`,
         last_assessed_at: '2026-01-10T10:00:00.000Z',
         consecutive_absences: i < 2 ? 2 : 0,
-        ...(i < 3 && { team_id: 'class-1', current_group: 'UGO_A1' }),
+        current_group: 'UGO_A1',
+        ...(i < 3 && { team_id: 'class-1' }),
       }),
     ),
   );
@@ -177,11 +178,13 @@ test.each([
 test('on the day of the session an empty list sends nobody off without the cards', async () => {
   const next = sessionOfWeek(4);
   const props = { todos: [], next, names: null, onpick: vi.fn(), oncontact: vi.fn() };
-  const show = (cardsToday: number | null) =>
-    mount(<DashTodo {...props} contactError={null} cardsToday={cardsToday} />).textContent;
+  const show = (cardsToday: number | null, toPlaceToday = 0) =>
+    mount(<DashTodo {...props} contactError={null} {...{ cardsToday, toPlaceToday }} />)
+      .textContent;
   await signInAs('TEACHER');
   expect(show(null)).toContain('Nothing to do before the next session.');
   expect(show(0)).toMatch(/ready for today’s session\.$/);
+  expect(show(0, 2)).toMatch(/Next: check-in, then a placement for 2 children\.$/);
   expect(show(2)).toContain('Are the children’s cards printed? Mission cards');
   await expect
     .element(page.getByRole('link', { name: 'Mission cards' }))
@@ -275,7 +278,7 @@ test('an admin sees an old online copy, and a failed backup as it comes, but no 
   await smallClub('ADMIN');
   await saveCloudStatus(newCloudBackupState('token', '2026-01-10T08:00:00.000Z'));
   await open();
-  expect(kinds()).toEqual(['ADULTS', 'PRINT', 'EXPORT', 'CLOUD_BACKUP_STALE']);
+  expect(kinds()).toEqual(['ADULTS', 'PRINT', 'CLASSES', 'EXPORT', 'CLOUD_BACKUP_STALE']);
 
   await saveBackupFolder({
     ...{ folder_name: 'Stick', last_ok_at: null, last_ok_day: null, last_file: null },
@@ -284,7 +287,7 @@ test('an admin sees an old online copy, and a failed backup as it comes, but no 
     error: { at: '2026-01-27T09:00:00.000Z', reason: 'NOT_FOUND' },
   });
   dispatchEvent(new Event(BACKUP_EVENT));
-  await expect.poll(() => kinds().slice(3)).toEqual(['BACKUP', 'CLOUD_BACKUP_STALE']);
+  await expect.poll(() => kinds().slice(4)).toEqual(['BACKUP', 'CLOUD_BACKUP_STALE']);
 });
 
 test.each([
@@ -340,6 +343,7 @@ test('an adult who may not see names gets the to-do without its children', () =>
     contacted: new Map([['ada', null]]),
   });
   const handlers = { onpick: vi.fn(), oncontact: vi.fn(), contactError: null };
-  mount(<DashTodo todos={[todo]} next={null} cardsToday={null} names={null} {...handlers} />);
+  const today = { cardsToday: null, toPlaceToday: 0 };
+  mount(<DashTodo todos={[todo]} next={null} {...today} names={null} {...handlers} />);
   expect(texts('dash-todo-item')).toEqual(['Urgent: MissedHere']);
 });

@@ -15,6 +15,7 @@ import { Card } from '../../ui/layout/Card.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { CameWhilePaused } from '../check-in/CameWhilePaused.tsx';
 import { EndSessionLink } from '../sessions/EndSessionLink.tsx';
+import { WriteNotesLink } from '../sessions/WriteNotesLink.tsx';
 import { ClassReviewCard } from './ClassReviewCard.tsx';
 import type { OpenReview } from './open-review.ts';
 import styles from './ReviewedSession.module.css';
@@ -67,6 +68,7 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
               <RecordLinks review={review} students={found.noted} type="NOTE" />.
             </p>
           )}
+          <WriteNotesLink session={session} />
         </>
       ) : (
         <Card data-testid="review-empty">

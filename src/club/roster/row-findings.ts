@@ -16,7 +16,7 @@ import {
   moveUpAdvice,
   newestResult,
 } from '../../rules/club/move-up/move-up-advice.ts';
-import { homeTickCell, homeTickSummary } from '../../rules/club/sessions/home-ticks.ts';
+import { homeTickCell, homeTickSummaries } from '../../rules/club/sessions/home-ticks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { isReadingAmbassador } from '../../rules/model/tiers.ts';
@@ -66,8 +66,9 @@ export function presenceFindings(
   today: string,
 ): (child: Student) => PresenceFindings {
   const weeksHere = countWeeksHere(sessions);
+  const homeTicksOf = homeTickSummaries(sessions, today);
   return ({ student_id }) => ({
-    home: homeTickCell(homeTickSummary(sessions, student_id, today)),
+    home: homeTickCell(homeTicksOf(student_id)),
     isAmbassador: isReadingAmbassador(weeksHere.get(student_id) ?? 0),
   });
 }

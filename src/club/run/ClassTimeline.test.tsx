@@ -294,6 +294,15 @@ test('a lead teacher merges the results on the laptop, and sends them from a pho
   const plan = planFromPreset('week1_baseline', null);
   await open(byHand(plan, plan.blocks.length - 1), 'LEAD_TEACHER');
   await expect.element(byId('notice-merge')).toHaveAttribute('href', '#/import?next=groups');
+  await getStore().students.put(aChild());
+  await getStore().teams.put(aClass());
+  const attendance_records = marks({ 'child-1': 'P' });
+  await updateSession('w6', session => ({ ...session, attendance_records }));
+  dispatchEvent(new Event('focus'));
+  await says(
+    'notice-MERGE_PROMPT',
+    /Still without a result or a class: 1 child\. Marked on paper\?/,
+  );
   storedHelperAddress.write('192.168.1.20:8765');
   dispatchEvent(new Event('focus'));
   await says('notice-MERGE_PROMPT', 'Send your results to the laptop.');

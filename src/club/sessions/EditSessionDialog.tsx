@@ -48,7 +48,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
   // Its button leaves an empty place: a second press must not meet "Delete".
   const [wasOpen] = useState(status !== 'ENDED');
   const mayEnd = wasOpen && signedIn.can('huddle.view');
-  // Whoever pressed "End session" on another page would take this dialog for the end of it.
+  // Whoever pressed "End session" on another page has only this question to answer.
   const [isHereToEnd] = useState(() => mayEnd && addressParams().has('end'));
   const isBusy = actions.isBusy;
   const hasRun = session.timeline_run !== undefined;
@@ -80,9 +80,11 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
         ) : (
           <>
             <Button onClick={onClose}>Close</Button>
-            <Button type="submit" form={formId} variant="primary" disabled={isBusy}>
-              Save
-            </Button>
+            {!isHereToEnd && (
+              <Button type="submit" form={formId} variant="primary" disabled={isBusy}>
+                Save
+              </Button>
+            )}
           </>
         )
       }
@@ -94,22 +96,24 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
         <span>{DAY_KIND_LABELS[session.day_kind]}</span>
         <span class="muted">{countsText(session, students)}</span>
       </div>
-      <form id={formId} noValidate class={styles.form} onSubmit={save}>
-        <SessionNameField
-          name={name}
-          onName={text => {
-            typed.value = text;
-          }}
-        />
-        <p class="muted">
-          Shows as <b>{sessionLabel({ ...session, session_name: name })}</b>
-        </p>
-      </form>
+      {!isHereToEnd && (
+        <form id={formId} noValidate class={styles.form} onSubmit={save}>
+          <SessionNameField
+            name={name}
+            onName={text => {
+              typed.value = text;
+            }}
+          />
+          <p class="muted">
+            Shows as <b>{sessionLabel({ ...session, session_name: name })}</b>
+          </p>
+        </form>
+      )}
       {isHereToEnd && !isDeleting.value && (
         <Alert tone={status === 'ENDED' ? 'good' : 'careful'} data-testid="press-end">
           {status === 'ENDED'
             ? '✓ This session has ended.'
-            : 'Not ended yet: press “End session” here.'}
+            : 'Is this session over? “End session” closes it.'}
         </Alert>
       )}
       {isDatedAhead && !isDeleting.value && signedIn.can('session.delete') && (
@@ -121,12 +125,14 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
       )}
       {!isDeleting.value && (
         <div class={styles.actions}>
-          <Button
-            variant={hasRun || isHereToEnd || status === 'ENDED' ? 'plain' : 'sun'}
-            onClick={() => openClubScreen(session.class_session_id)}
-          >
-            Run the session ↗
-          </Button>
+          {!isHereToEnd && (
+            <Button
+              variant={hasRun || status === 'ENDED' ? 'plain' : 'sun'}
+              onClick={() => openClubScreen(session.class_session_id)}
+            >
+              Run the session ↗
+            </Button>
+          )}
           {mayEnd && (
             <Button
               class={status === 'ENDED' ? styles.gone : undefined}
@@ -141,7 +147,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           <LinkButton href={href('/huddle', { session: session.class_session_id })}>
             Session review
           </LinkButton>
-          {signedIn.can('session.delete') && (
+          {(!isHereToEnd || isDatedAhead) && signedIn.can('session.delete') && (
             <Button
               icon="delete"
               disabled={isBusy}
@@ -154,7 +160,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           )}
         </div>
       )}
-      {!isDeleting.value && status !== 'ENDED' && (
+      {!isHereToEnd && !isDeleting.value && status !== 'ENDED' && (
         <p class="muted">
           ↗ opens the big screen. Your own page for the class:{' '}
           <Link href={href('/class', { session: session.class_session_id })}>Run the session</Link>

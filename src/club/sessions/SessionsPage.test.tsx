@@ -1,5 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
 import { createSession } from '../../data/club/sessions.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
@@ -137,12 +138,13 @@ test('a link to a session opens it each time, and closing it clears the address'
   }
 });
 
-test('whoever comes to end the session is told of the last press, and starts at its button', async () => {
+test('whoever comes to end the session is asked that alone, and starts at its button', async () => {
   await getStore().classSessions.put(aSession());
   await open('/sessions', { id: 'session-1', end: '1' });
   const asked = page.getByTestId('press-end');
-  await expect.element(asked).toHaveTextContent('Not ended yet: press “End session” here.');
+  await expect.element(asked).toHaveTextContent('Is this session over?');
   await expect.element(button('End session')).toHaveFocus();
+  await expect.element(button('Delete')).not.toBeInTheDocument();
   await userEvent.keyboard('{Enter}');
   await expect.element(asked).toHaveTextContent('✓ This session has ended.');
   expect((await theSession())?.ended_at).toBeTruthy();
@@ -153,6 +155,19 @@ test('a session that a wrong clock dated ahead says how to put that right', asyn
   await getStore().classSessions.put(ahead);
   await open('/session', { id: ahead.class_session_id });
   await expect.element(page.getByTestId('dated-ahead')).toHaveTextContent('delete this one');
+});
+
+test('the day before a session a laptop, whose time zone may be wrong, says which day it takes for today', async () => {
+  const today = dayNumberOf(localDate());
+  await getStore().classSessions.putMany(
+    [-6, 1].map(days =>
+      aSession({ class_session_id: `${days}`, session_date: dateOfDay(today + days) }),
+    ),
+  );
+  await open('/sessions');
+  await expect
+    .element(page.getByTestId('other-day'))
+    .toHaveTextContent(/^This laptop says today is .* is for another day\.$/);
 });
 
 test('a day for which two devices made a session shows both, and each check-in leads to the other', async () => {

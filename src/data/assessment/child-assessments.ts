@@ -18,6 +18,7 @@ import { withWatchFlag } from '../../rules/club/move-up/promotions.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { markAssessed } from '../club/mark-assessed.ts';
 import { updateDerivedFields, updateStudent } from '../club/students.ts';
 import { classesAfterPlacement, followNewLevel } from '../club/teams.ts';
 
@@ -90,6 +91,7 @@ export async function giveResult(record: Assessment, store: Store = getStore()):
     store,
   );
   if (updated) {
+    await markAssessed(record.cohort_id, [record], store);
     if (record.computed_result && updated.current_group && updated.team_id === undefined) {
       await classesAfterPlacement(record, store);
     }

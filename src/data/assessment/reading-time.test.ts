@@ -1,8 +1,12 @@
 import { expect, test } from 'vitest';
+import { completeTriggers } from '../../rules/assessment/notes/triggers.ts';
 import { storeConfirmedDate } from '../../store/confirmed-date.ts';
+import { aNote } from '../../testing/assessment/class-notes.ts';
+import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { damageRow } from '../../testing/damage.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { readingTime } from './reading-time.ts';
+import { readingTime, timeAfterNotes } from './reading-time.ts';
 
 const NOW = '2026-01-24T10:00:00.000Z';
 const OF_APRIL = '2026-04-18T10:00:00.000Z';
@@ -32,4 +36,32 @@ test('after a club day on a clock that was ahead, results belong to the day they
   });
   // What came after the answer is in doubt again, and the banner asks again.
   expect((await read(['2026-05-02T10:00:00.000Z'])).class_session_id).toBe('of-april');
+});
+
+test("a placement on a slow laptop settles the phone's note that asked for it, but no note of another day", async () => {
+  const { store } = await memoryStore();
+  const ask = (id: string, recorded_at: string) =>
+    aNote({
+      id,
+      recorded_at,
+      week_number: 3,
+      trigger: {
+        type: 'TYPE1_TARL',
+        mode: 'QUEUE_FOR_BUDDY',
+        prefill_subtests: [],
+        status: 'QUEUED',
+      },
+    });
+  const notes = [
+    ask('today', '2026-01-24T10:20:00.000Z'),
+    ask('ahead', '2026-01-25T18:00:00.000Z'),
+  ];
+  await store.liveObservations.putMany(notes);
+  const clock = { now: NOW, class_session_id: null };
+  const { now } = await timeAfterNotes(clock, { cohort: aClub(), child: aChild() }, store);
+  const placement = aPlacementRun('L1', { started_at: now, assessed_on: '2026-01-24' });
+  expect(completeTriggers(notes, [placement], []).map(({ id }) => id)).toEqual(['today']);
+
+  await damageRow(store, 'liveObservations');
+  expect(await timeAfterNotes(clock, { cohort: aClub(), child: aChild() }, store)).toEqual(clock);
 });

@@ -1,3 +1,5 @@
+import { localDateOf } from '../../base/dates.ts';
+import { hasTrigger } from '../../rules/assessment/notes/triggers.ts';
 import {
   inSessionOfDay,
   isClockInDoubt,
@@ -6,6 +8,7 @@ import {
   timeBySessions,
 } from '../../rules/assessment/placement/result-time.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { confirmedDate, holdsFor } from '../../store/confirmed-date.ts';
 import { getStore, type Store } from '../../store/store.ts';
@@ -30,4 +33,26 @@ export async function readingTime(
   const isRight = stamps.every(stamp => holdsFor(answer, clock.now, stamp));
   const at = isRight ? clock : timeBySessions(clock, classSessions);
   return timeAfterResults(inSessionOfDay(at, classSessions), known);
+}
+
+/**
+ * After the notes that ask for this check today: one from a phone may seem to come later, where this device's clock
+ * is slow or its time zone a foreign one, and would wait for ever.
+ */
+export async function timeAfterNotes(
+  at: ReadingTime,
+  { cohort: { cohort_id, start_date }, child }: { cohort: Cohort; child: Student },
+  store: Store = getStore(),
+): Promise<ReadingTime> {
+  const today = localDateOf(at.now)!;
+  const ofWeek = { week_number: weekNumberOf(today, start_date), cohort_id };
+  // One note that can't be read, of whichever child, must not keep this one from its check.
+  const notes = await store.liveObservations
+    .query(ofWeek, note => note.student_id === child.student_id && hasTrigger(note))
+    .catch(() => []);
+  const times = notes.map(({ recorded_at }) => recorded_at);
+  return timeAfterResults(
+    at,
+    times.filter(time => localDateOf(time) === today),
+  );
 }

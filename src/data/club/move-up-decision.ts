@@ -17,6 +17,7 @@ import {
 } from '../../rules/club/sessions/session-review.ts';
 import type { ClassSession, PromotionDecision } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { isDayBehind } from '../../store/confirmed-date.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { followNewLevel } from './teams.ts';
 
@@ -45,12 +46,12 @@ export async function saveMoveUpDecision(
     // Decided on in another window too, an approved child would move up a second time.
     const [open] = promotionRows([student], [], [], input.layout);
     if (open?.target !== input.row.target) return { ok: false, error: 'CHILD_CHANGED' };
-    const now = store.nowIso();
+    const now = timeOfDecision(student, session, store.nowIso());
     const decided = decidePromotion({ ...input, student, week: session.week_number, now });
     if (!decided.ok) return decided;
     const reviewed = setPromotionDecision(session, decided.decision, basis);
     const [storedStudent, storedSession] = await store.write([
-      { table: 'students', put: decided.student },
+      { table: 'students', put: storedAt(decided.student, now) },
       { table: 'classSessions', put: stampDetails(session, reviewed, now) },
     ]);
     const { decision } = decided;
@@ -58,6 +59,33 @@ export async function saveMoveUpDecision(
   });
   if (saved.ok && saved.decision.to_group) await followNewLevel(saved.student.cohort_id, store);
   return saved;
+}
+
+/** A child is stored this soon after the decision on it. */
+const STORED_WITHIN_MS = 1000;
+
+/**
+ * What was done later holds on the other devices, too. The laptop's time zone may be a foreign one, and what
+ * is decided on then comes from hours ahead. What a clock more than a day ahead did to the child is left out:
+ * next week's decisions would count as older.
+ */
+function timeOfDecision(student: Student, session: ClassSession, clock: string): string {
+  const held = promotionDecisionsOf(session).find(
+    ({ student_id }) => student_id === student.student_id,
+  );
+  const now = held ? timeAfter(held, clock) : clock;
+  return isDayBehind(now, student.updated_at) ? now : nextStamp(now, student.updated_at);
+}
+
+/** Also after the copy of the child on the device that decided, which results don't bring along. */
+function timeAfter({ decided_at }: PromotionDecision, clock: string): string {
+  const storedMs = Date.parse(decided_at) + STORED_WITHIN_MS;
+  return storedMs > Date.parse(clock) ? new Date(storedMs).toISOString() : clock;
+}
+
+/** The other devices' copies may come from hours ahead: theirs must not hold against what was decided. */
+function storedAt(decided: Student, now: string): Student {
+  return { ...decided, updated_at: nextStamp(now, decided.updated_at) };
 }
 
 /**
@@ -79,19 +107,20 @@ export async function takeBackApproval(
     ]);
     if (!student) return { ok: false, error: 'CHILD_GONE' };
     if (!session) return { ok: false, error: 'SESSION_GONE' };
-    const now = store.nowIso();
+    const clock = store.nowIso();
     const decisions = promotionDecisionsOf(session);
     const held = decisions.find(decision => decision.student_id === student_id);
-    const place = { week: session.week_number, clubStart, day: localDateOf(now)! };
+    const place = { week: session.week_number, clubStart, day: localDateOf(clock)! };
     if (held?.decided_at !== decided_at || !isYetToMove(student, held, place)) {
       return { ok: false, error: 'CHILD_CHANGED' };
     }
+    const now = timeAfter(held, clock);
     const decision: PromotionDecision = {
       student_id,
       decision: instead,
       kind,
       assessment_id,
-      decided_at: nextStamp(now, decided_at),
+      decided_at: now,
     };
     const others = decisions.filter(other => other !== held);
     const huddle_summary = {
@@ -99,7 +128,7 @@ export async function takeBackApproval(
       ...reviewOfDecisions([...others, decision]),
     };
     const [storedStudent, storedSession] = await store.write([
-      { table: 'students', put: takeBackMove(student, held, decision) },
+      { table: 'students', put: storedAt(takeBackMove(student, held, decision), now) },
       {
         table: 'classSessions',
         put: stampDetails(session, { ...session, huddle_summary }, now),

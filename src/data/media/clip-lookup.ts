@@ -8,6 +8,7 @@ import {
   packedClipPath,
 } from '../../rules/media/audio/spoken-text.ts';
 import { fetchSound } from './fetch-sound.ts';
+import { playableSound } from './playable-sound.ts';
 import { hasPackedClip, packedClipUrl } from './speech-packs.ts';
 import type { VoiceClip } from './voice-store.ts';
 
@@ -80,5 +81,5 @@ async function loadFileUrl(path: string): Promise<string | null> {
   // On a line without an answer, asking for a missing file would hold up the beep for seconds.
   if (!isShipped(path)) return null;
   const sound = await fetchSound(path);
-  return sound && URL.createObjectURL(sound);
+  return sound && URL.createObjectURL(await playableSound(sound));
 }

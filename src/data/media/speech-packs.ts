@@ -1,5 +1,6 @@
 import { PACKED_CLIPS, packedClipKey } from '../../rules/media/audio/spoken-text.ts';
 import { fetchSound } from './fetch-sound.ts';
+import { playableSound } from './playable-sound.ts';
 import { sharedLoads } from './shared-loads.ts';
 
 /** Where each clip lies in the packs. */
@@ -21,7 +22,8 @@ export async function packedClipUrl(path: string): Promise<string | null> {
   const place = await placeOf(path);
   const pack = place && (await loadPack(place.pack));
   if (!pack || pack.size < place.to) return null;
-  return URL.createObjectURL(pack.slice(place.from, place.to, 'audio/ogg'));
+  const clip = pack.slice(place.from, place.to, 'audio/ogg');
+  return URL.createObjectURL(await playableSound(clip));
 }
 
 async function placeOf(path: string) {

@@ -42,7 +42,7 @@ import { correctSkillCheck, storeFinishedCheck } from '../assessment/skill-check
 import { loadSoundData } from '../assessment/sound-data.ts';
 import { saveWaveFormSequence } from '../assessment/wave-form-sequence.ts';
 import { readClubClasses } from '../club/club-classes.ts';
-import { saveMoveUpDecision } from '../club/move-up-decision.ts';
+import { saveMoveUpDecision, takeBackApproval } from '../club/move-up-decision.ts';
 import { addStudent } from '../club/new-student.ts';
 import { finishSession, saveAttendance } from '../club/sessions.ts';
 import { moveChild, placeChildren } from '../club/store-classes.ts';
@@ -443,6 +443,21 @@ describe('classes that an adult makes on the laptop while phones make their own 
   });
 });
 
+const approval = {
+  row: {
+    student_id: 'child-1',
+    kind: 'WATCH',
+    assessment_id: null,
+    decision: null,
+    target: 'UGO_A2',
+  },
+  decision: 'APPROVED',
+  reason: 'Reads new words.',
+  cohortStart: aClub().start_date,
+  layout: SPLIT_BASE_4_TRACKS,
+} as const;
+const basis = { top: { error: [], accent: [] }, newRoteIds: [], parityPassed: true };
+
 test('a move up that a phone approves is one everywhere, and takes nothing else back', async () => {
   const records = {
     students: [aChild({ current_group: 'UGO_A1', team_id: 'class-1' })],
@@ -453,20 +468,6 @@ test('a move up that a phone approves is one everywhere, and takes nothing else 
   const [phone, other] = [await deviceWith(records, at('11:00')), await deviceWith(records)];
   const active_flags: LearnerFlag[] = ['FLAG_PROMOTION_WATCH'];
   await updateStudent('child-1', child => ({ ...child, age_years: 9, active_flags }), phone);
-  const row = {
-    student_id: 'child-1',
-    kind: 'WATCH',
-    assessment_id: null,
-    decision: null,
-  } as const;
-  const approval = {
-    row: { ...row, target: 'UGO_A2' },
-    decision: 'APPROVED',
-    reason: 'Reads new words.',
-    cohortStart: aClub().start_date,
-    layout: SPLIT_BASE_4_TRACKS,
-  } as const;
-  const basis = { top: { error: [], accent: [] }, newRoteIds: [], parityPassed: true };
   expect(await saveMoveUpDecision('session-1', approval, basis, phone)).toMatchObject({ ok: true });
   await finishSession(aSession(), 'teacher-1', laptop);
 
@@ -485,6 +486,53 @@ test('a move up that a phone approves is one everywhere, and takes nothing else 
   await updateStudent('child-1', child => ({ ...child, ...back }), laptop);
   await send('RESULTS_SUMMARY', phone, laptop);
   expect(await childOf(laptop)).toMatchObject(back);
+});
+
+test.each([
+  ['APPROVED', 'UGO_A2'],
+  ['REJECTED', 'UGO_A1'],
+] as const)(
+  'what a phone decides after a laptop whose time zone puts it hours ahead holds there: %s',
+  async (decision, current_group) => {
+    const records = { students: [aChild()], class_sessions: [aSession()] };
+    const laptop = await deviceWith(records, at('17:30'));
+    const phone = await deviceWith(records, at('09:00'));
+    const active_flags: LearnerFlag[] = ['FLAG_PROMOTION_WATCH'];
+    const placed = { current_group: 'UGO_A1', group_assigned_at: at('17:30') } as const;
+    await updateStudent('child-1', child => ({ ...child, ...placed, active_flags }), laptop);
+    await saveMoveUpDecision('session-1', { ...approval, decision: 'REASSESS' }, basis, laptop);
+    await send('ROSTER', laptop, phone);
+
+    const decided = { ...approval, decision };
+    expect(await saveMoveUpDecision('session-1', decided, basis, phone)).toMatchObject({
+      ok: true,
+    });
+    await send('RESULTS_SUMMARY', phone, laptop);
+    expect(await childOf(laptop)).toMatchObject({ current_group, active_flags: [] });
+    const { huddle_summary } = (await laptop.classSessions.get('session-1'))!;
+    expect(huddle_summary?.promotion_decisions).toMatchObject([{ decision }]);
+  },
+);
+
+test('what a laptop decides after a phone whose clock is hours ahead holds there, also when taken back', async () => {
+  const active_flags: LearnerFlag[] = ['FLAG_PROMOTION_WATCH'];
+  const child = aChild({ current_group: 'UGO_A1', active_flags });
+  const records = { students: [child], class_sessions: [aSession()] };
+  const [laptop, phone] = [
+    await deviceWith(records, at('09:00')),
+    await deviceWith(records, at('17:30')),
+  ];
+  await saveMoveUpDecision('session-1', { ...approval, decision: 'REASSESS' }, basis, phone);
+  await send('RESULTS_SUMMARY', phone, laptop);
+
+  const approved = await saveMoveUpDecision('session-1', approval, basis, laptop);
+  await send('ROSTER', laptop, phone);
+  expect(await childOf(phone)).toMatchObject({ current_group: 'UGO_A2', active_flags: [] });
+
+  const { decision } = approved as Extract<typeof approved, { ok: true }>;
+  await takeBackApproval('session-1', decision, 'REJECTED', aClub().start_date, phone);
+  await send('RESULTS_SUMMARY', phone, laptop);
+  expect(await childOf(laptop)).toMatchObject({ current_group: 'UGO_A1', active_flags: [] });
 });
 
 test("a child added on a phone comes over with that phone's list and finds its records", async () => {

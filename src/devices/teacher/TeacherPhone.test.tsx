@@ -333,8 +333,13 @@ test("codes carry the session's week and a file every week; Wi-Fi logs nothing",
     aNote({ id: 'of-week-1', device_id, week_number: 1 }),
     aNote({ id: 'of-another-phone', recorded_at: nowIso() }),
   ]);
+  const run = aPlacementRun('L1');
+  const unfinished = { ...run, assessment_id: 'open', status: 'IN_PROGRESS' } as const;
+  await getStore().assessments.putMany([run, unfinished]);
   await open('/teacher/sync');
   await shows('sync-today', 'This phone today: 1 note, 1 with a check asked for.');
+  await shows('sync-waiting', 'Still to send: 1 assessment, 1 session and 3 class notes.');
+  await shows('sync-scores-only', 'Assessments go as scores.');
   expect(await notesIn(await wifiJob(session.cohort!, () => {}).build())).toBe(3);
 
   await page.getByText('No Wi-Fi? QR codes or a file').click();
@@ -346,6 +351,8 @@ test("codes carry the session's week and a file every week; Wi-Fi logs nothing",
   await press('Save as a file');
   await shows('sync-done', 'The file is ready.');
   expect(await notesIn(saved[0]!)).toBe(3);
+  await press('Back');
+  await shows('sync-waiting', 'No results since the last Sync or file.');
   expect(Object.fromEntries((await exportsLogged()).map(e => [e.action, e.details]))).toEqual({
     EXPORT_QR: { kind: 'RESULTS_SUMMARY', week: 2 },
     EXPORT_FILE: { kind: 'RESULTS_SUMMARY', week: null, shared: false },

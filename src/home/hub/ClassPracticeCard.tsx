@@ -56,8 +56,10 @@ export function ClassPracticeCard({ row, voiceCopy, ...sendingProps }: ClassPrac
               Nothing to print for this lesson: the children read last week’s card again.
             </p>
           )}
-          {sendingProps.isLocal && practice.paper && (
+          {/* Also beside a link that works: some families have no phone. */}
+          {practice.paper && (
             <div class="row">
+              {!sendingProps.isLocal && <span class="muted">No phone?</span>}
               <LinkButton
                 icon="print"
                 href={href(practice.paper.path, practice.paper.query)}

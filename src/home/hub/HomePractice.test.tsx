@@ -1,11 +1,12 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { localDate } from '../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
 import { decodeClassLink } from '../../rules/home/codes/class-link.ts';
 import { appLinkBase } from '../../shell/device.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aClass, aClub, aSession } from '../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { HomePractice } from './HomePractice.tsx';
@@ -54,6 +55,7 @@ test('a class counts as sent once its message was really copied, until it takes 
     lessons: { sunbirds: 'SA-F1-L03' },
   });
   expect(id('hp-local').query()).toBeNull();
+  expect(id('hp-paper').all()).toHaveLength(2);
   expect(id('hp-voice').all()).toHaveLength(1);
 
   await getStore().teams.put(aClass({ team_id: 'sunbirds', name: 'Sunbirds', level: 'B2' }));
@@ -94,6 +96,21 @@ test('a class that changed its level after the session practises what it was tau
   await getStore().teams.put(
     aClass({ team_id: 'sunbirds', level: 'B2', earlier_levels: [{ level: 'B1', until }] }),
   );
+  mount(<HomePractice />);
+  await expect.element(id('hp-code').first()).toHaveTextContent('SA-F1-L03');
+});
+
+test('families practise the lesson of today, not what is planned for later in the week', async () => {
+  const lessons = { 'station_split-1@sunbirds': { pack: 'SEASON_A', lesson: 'L04' } } as const;
+  await getStore().classSessions.putMany([
+    aSession({ class_session_id: 'today', week_number: 3, session_date: localDate() }),
+    aSession({
+      class_session_id: 'later',
+      week_number: 3,
+      session_date: dateOfDay(dayNumberOf(localDate()) + 1),
+      club_plan: aPlan([aBlock('station_split')], { lessons }),
+    }),
+  ]);
   mount(<HomePractice />);
   await expect.element(id('hp-code').first()).toHaveTextContent('SA-F1-L03');
 });

@@ -63,10 +63,12 @@ export function practiceRows({ config }: Cohort, records: HubRecords, day: HubDa
   const { sessions, students, teams, cap } = records;
   const { week } = day;
   const session = currentSession(sessions, day.today);
+  // On a Friday, what is planned for Saturday was not taught yet.
+  const held = sessions.filter(other => !session || other.session_date <= session.session_date);
   return teams.map(team => {
     // A level that changed since counts from the next session on: families practise what was taught.
     const taught = teamInSession(team, session);
-    const lesson = lessonOfClassInWeek({ config, sessions }, classOfTeam(taught), week);
+    const lesson = lessonOfClassInWeek({ config, sessions: held }, classOfTeam(taught), week);
     return {
       team,
       memberCount: teamMembers(team, students).length,

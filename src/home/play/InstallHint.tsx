@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useMemo } from 'preact/hooks';
-import { isInstalled, isKeptOffline } from '../../shell/device.ts';
+import { isInstalled, isKeptOffline, isPassingPage } from '../../shell/device.ts';
 import { canInstall, onInstallChange, promptInstall } from '../../shell/updates/install.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import styles from './InstallHint.module.css';
@@ -25,7 +25,8 @@ export function InstallHint({ onDismiss }: { onDismiss: () => void }) {
   const isKept = useMemo(isKeptOffline, []);
   const first = isKept ? '' : 'Keep the internet on during this practice. ';
 
-  if (isInstalled()) return null;
+  // From an iPhone's home screen the app would open without this practice.
+  if (isInstalled() || isPassingPage()) return null;
   return (
     <section class={styles.hint} data-testid="home-install">
       <h2>Put Home practice on your home screen</h2>

@@ -2,6 +2,7 @@ import { sleep } from '../../base/sleep.ts';
 import { clipPathForText, resolveClip } from '../../data/media/clip-lookup.ts';
 import type { Phoneme } from '../../rules/course/words/phonemes.ts';
 import { placeholderTone, toneWav } from '../../rules/media/audio/placeholder-tone.ts';
+import { soundElement } from './sound-elements.ts';
 import { fireSpeechEvent } from './speech-event.ts';
 import { wavAddress } from './synth-sound.ts';
 
@@ -75,7 +76,7 @@ export async function playClipSequence(paths: readonly string[], gapMs = 400): P
 function start(url: string): { audio: HTMLAudioElement; started: Promise<boolean> } {
   fireSpeechEvent();
   current?.pause();
-  const audio = new Audio(url);
+  const audio = soundElement(url);
   current = audio;
   const started = audio.play().then(
     () => true,

@@ -1,4 +1,5 @@
 import type { Bytes } from '../../base/bytes.ts';
+import { soundElement } from './sound-elements.ts';
 
 const addresses = new Map<() => Bytes, string>();
 
@@ -10,7 +11,7 @@ export async function playSynthSound(synthWav: () => Bytes, volume = 1): Promise
   try {
     const address = addresses.get(synthWav) ?? wavAddress(synthWav());
     addresses.set(synthWav, address);
-    const sound = new Audio(address);
+    const sound = soundElement(address);
     sound.volume = volume;
     await sound.play();
   } catch {

@@ -4,7 +4,11 @@ import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { PlannerRecords } from '../../data/planning/planner-records.ts';
 import { scriptDayOf } from '../../rules/print/script-day.ts';
-import { sessionThings, takeHomeBooks } from '../../rules/print/session-things.ts';
+import {
+  sessionThings,
+  takeHomeBooks,
+  unknownNumbersText,
+} from '../../rules/print/session-things.ts';
 import { isHomeOnPaper } from '../../shell/device.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -33,10 +37,16 @@ export function ThingsToBring({ sessionId, records }: ThingsToBringProps) {
     };
     const asked = { session: sessionId, week: null };
     const { club } = scriptDayOf(cohort, read, asked, localDate(), seasonRegistry, SAMPLE_LESSON);
-    return club && { books: takeHomeBooks(club, isHomeOnPaper()), things: sessionThings(club) };
+    return (
+      club && {
+        books: takeHomeBooks(club, isHomeOnPaper()),
+        things: sessionThings(club),
+        numbers: unknownNumbersText(club),
+      }
+    );
   }, [cohort, students, teams, sessionId, plan]);
   if (!needs) return null;
-  const { books, things } = needs;
+  const { books, things, numbers } = needs;
   return (
     <>
       {books.length > 0 && (
@@ -55,6 +65,7 @@ export function ThingsToBring({ sessionId, records }: ThingsToBringProps) {
         </p>
       )}
       {things.length > 0 && <p data-testid="things-to-bring">Bring: {things.join(' · ')}</p>}
+      {things.length > 0 && numbers && <p>{numbers}</p>}
     </>
   );
 }

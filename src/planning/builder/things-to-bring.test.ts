@@ -46,6 +46,7 @@ test('the first day needs things from its welcome to its short lessons, though n
   expect(sessionThings(day)).toEqual([
     'Name tags and a marker pen',
     'A short story to tell in Igbo and English',
+    'A watch that shows seconds, for tests on paper',
     'Paper and pencils, for drawing or a bingo grid',
     'A book with a tortoise story, if you have one',
     expect.stringMatching(

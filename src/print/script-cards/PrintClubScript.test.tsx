@@ -10,7 +10,7 @@ import { scriptPlanOf } from '../../rules/print/script-plan.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
-import { aSession } from '../../testing/club/club.ts';
+import { aChild, aClass, aSession } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
 import { texts } from '../../testing/on-screen.ts';
@@ -20,13 +20,19 @@ import { MissionCards } from '../missions/list/MissionCards.tsx';
 import { PrintClubScript } from './PrintClubScript.tsx';
 import { ScriptSheet } from './ScriptSheet.tsx';
 
-const PAPERS = ['Placement cards', 'Without a device: record sheets'];
+const FOR_TESTS = [
+  'Placement cards',
+  'Without a device: record sheets',
+  'A watch that shows seconds, for tests on paper',
+];
 const TWO_ADULTS = aPlan(presetBlocks('camp_180'), { staff_mode: '2_ADULTS' });
 
 test('the cards follow the linked session, and the template where there is no such session', async () => {
   await signInAs('TEACHER');
   const club_plan = setBlockComment(TWO_ADULTS, 1, 'Bring the drum');
   await getStore().classSessions.put(aSession({ week_number: 14, club_plan }));
+  await getStore().teams.put(aClass({ level: 'B2' }));
+  await getStore().students.put(aChild({ team_id: 'class-1' }));
   router.query = new URLSearchParams('session=session-1&week=30&lesson=L05&adult=A2');
   const host = mount(<PrintClubScript />);
   const cards = () => [...host.querySelectorAll('article')].map(card => card.ariaLabel);
@@ -37,6 +43,12 @@ test('the cards follow the linked session, and the template where there is no su
   expect(cards()).toEqual(['Script card SB-F1-L05 A1', 'Script card SB-F2-L05 A2']);
   const planned = 'In the plan: 6–46 Groups: Bring the drum';
   expect(texts('script-plan-lines')).toEqual([planned, planned]);
+  // The session has another lesson.
+  expect(texts('script-owner')).toEqual([]);
+
+  router.query = new URLSearchParams('session=session-1&lesson=L02&adult=A1');
+  await expect.element(page.getByTestId('script-owner')).toHaveTextContent('A1 · Ngozi · Sat 17');
+  expect(texts('script-class')).toEqual(['Sunrise (square): Ada']);
 
   // Nobody has A3's card that day, but the plan does have a lesson.
   router.query = new URLSearchParams('session=session-1&lesson=L05&adult=A3');
@@ -66,7 +78,7 @@ test('each adult reads who tests and who has the class, in the order of the sess
   );
   expect(rows.map(ofAdult => ofAdult.length)).toEqual([blocks.length, blocks.length]);
   expect(rows.map(ofAdult => ofAdult[1])).toEqual([
-    `5–40One-to-one testsBaseline tests one by one${PAPERS.join('')}`,
+    `5–40One-to-one testsBaseline tests one by one${FOR_TESTS.join('')}`,
     '5–40One-to-one testsRest of the class: quiet drawing or bingoPaper and pencils, for drawing or a bingo grid',
   ]);
   expect(rows[0]!.at(-1)).toMatch(/^155–\d+Class gameBig screen: whole-class game/);
@@ -158,9 +170,18 @@ async function preview(cards: readonly ScriptCard[]) {
   );
   const planLines = ['6–46 Groups: Bring the drum'];
   const doing = 'Baseline tests one by one · Rest of the class: quiet drawing or bingo';
-  const tests = { minutes: '180–215', name: 'One-to-one tests', doing, bring: PAPERS };
+  const tests = { minutes: '180–215', name: 'One-to-one tests', doing, bring: FOR_TESTS };
+  const children = Array(12).fill('Chukwuemeka').join(', ');
+  const classes = ['Sunrise', 'Comets', 'Bookworms', 'Drums'].map(name => ({ name, children }));
   const sheets = cards.map(card => (
-    <ScriptSheet key={card.code} card={card} rows={[...card.rows, tests]} planLines={planLines} />
+    <ScriptSheet
+      key={card.code}
+      card={card}
+      rows={[...card.rows, tests]}
+      planLines={planLines}
+      owner="A2 · Mrs Adeyemi · Sat 13 Feb 2027"
+      classes={classes}
+    />
   ));
   return mount(<FittedPreview>{sheets}</FittedPreview>);
 }

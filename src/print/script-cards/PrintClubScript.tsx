@@ -12,6 +12,7 @@ import { SCRIPT_ADULTS, type ScriptAdult } from '../../rules/course/lesson/lesso
 import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
 import { packLessonCode } from '../../rules/model/lesson-codes.ts';
 import { isLessonId, LESSON_IDS } from '../../rules/model/lesson-ids.ts';
+import { classLines } from '../../rules/print/class-lines.ts';
 import { parseWeek, printWeekOn } from '../../rules/print/print-week.ts';
 import {
   adultsOnOffer,
@@ -27,8 +28,12 @@ import {
   sessionScriptOf,
   storyIdOfDay,
 } from '../../rules/print/script-day.ts';
-import { sessionPrints, sessionThings } from '../../rules/print/session-things.ts';
-import { taskCards, withOtherParts } from '../../rules/print/task-cards.ts';
+import {
+  sessionPrints,
+  sessionThings,
+  unknownNumbersText,
+} from '../../rules/print/session-things.ts';
+import { dayOfAdult, taskCards, withOtherParts } from '../../rules/print/task-cards.ts';
 import { taskHelps } from '../../rules/print/task-helps.ts';
 import { isHomeOnPaper } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -88,6 +93,7 @@ export function PrintClubScript() {
     ? seasonRegistry.seasonOf(pack)
     : seasonRegistry.seasonOf(ofMost?.pack ?? packOfWeek(config, week));
   const lesson = isLessonId(askedLesson.value) ? askedLesson.value : (ofMost?.lesson ?? 'L01');
+  const taught = day && sessionScriptOf(day, { pack: season.pack, lesson }, story ?? null);
   const { cards, isSample } = scriptCards({
     season,
     lesson_id: lesson,
@@ -96,7 +102,7 @@ export function PrintClubScript() {
     plan,
     staff_mode: staffMode,
     isAlone,
-    session: day && sessionScriptOf(day, { pack: season.pack, lesson }, story ?? null),
+    session: taught,
     config,
     sample: SAMPLE_LESSON,
   });
@@ -106,6 +112,9 @@ export function PrintClubScript() {
   const club = tasks.length > 0 ? day?.club : null;
   const prints = club ? sessionPrints(club, isHomeOnPaper()) : [];
   const things = club ? sessionThings(club) : [];
+  const numbers = club && things.length > 0 ? unknownNumbersText(club) : null;
+  const adultsDay = taught && day ? partsDayOf(day) : null;
+  const classes = adultsDay && session.can('roster.view') ? classLines(adultsDay.records) : [];
 
   return (
     <div>
@@ -187,6 +196,8 @@ export function PrintClubScript() {
               card={card}
               rows={partsDay ? withOtherParts(card.rows, partsDay, card.seat) : card.rows}
               planLines={planLines}
+              owner={adultsDay && dayOfAdult(adultsDay, card.seat)}
+              classes={classes}
             />
           ))}
           {tasks.map(card => (
@@ -197,6 +208,7 @@ export function PrintClubScript() {
               helps={club ? taskHelps(card, club) : []}
               prints={prints}
               things={things}
+              numbers={numbers}
               planLines={planLines}
             />
           ))}

@@ -1,5 +1,6 @@
 import { RED_ALERT_COLUMNS } from '../../rules/course/lesson/red-alert-lines.ts';
 import { MUST_DO_LABELS, type ScriptRow } from '../../rules/course/run/adult-scripts.ts';
+import { type ClassLine, LEVELS_BY_SHAPE } from '../../rules/print/class-lines.ts';
 import type { ScriptCard } from '../../rules/print/script-cards.ts';
 import type { PartRow } from '../../rules/print/task-cards.ts';
 import { KitSheet } from '../frame/KitSheet.tsx';
@@ -11,10 +12,14 @@ interface ScriptSheetProps {
   rows?: readonly (ScriptRow | PartRow)[];
   /** What the session's plan says beside the tasks. */
   planLines?: readonly string[];
+  /** Whose card it is, and for which day. */
+  owner?: string | null;
+  classes?: readonly ClassLine[];
 }
 
 /** One adult's page for one lesson. */
-export function ScriptSheet({ card, rows = card.rows, planLines = [] }: ScriptSheetProps) {
+export function ScriptSheet(props: ScriptSheetProps) {
+  const { card, rows = card.rows, planLines = [], owner, classes = [] } = props;
   return (
     <KitSheet
       kind="club-script"
@@ -26,9 +31,12 @@ export function ScriptSheet({ card, rows = card.rows, planLines = [] }: ScriptSh
     >
       <div class={styles.card}>
         <header class={styles.header}>
-          <h2>
-            <span class={styles.adult}>{card.adult}</span> {card.role}
-          </h2>
+          <div class={styles.head}>
+            <h2>
+              <span class={styles.adult}>{card.adult}</span> {card.role}
+            </h2>
+            {owner && <p data-testid="script-owner">{owner}</p>}
+          </div>
           <p>
             <b>
               {card.code} · {card.theme}
@@ -57,7 +65,7 @@ export function ScriptSheet({ card, rows = card.rows, planLines = [] }: ScriptSh
             )}
           </tbody>
         </table>
-        <Foot card={card} planLines={planLines} />
+        <Foot card={card} planLines={planLines} classes={classes} />
       </div>
     </KitSheet>
   );
@@ -143,11 +151,18 @@ function ListNote(props: { label: string; lines: readonly string[]; testid: stri
   );
 }
 
-function Foot({ card, planLines }: Required<Omit<ScriptSheetProps, 'rows'>>) {
+type FootProps = Required<Pick<ScriptSheetProps, 'card' | 'planLines' | 'classes'>>;
+
+function Foot({ card, planLines, classes }: FootProps) {
   const { review, dictation, tricky, talk, grammar } = card;
   const reminder = card.reminder && `Story questions: ${card.reminder}`;
   return (
     <footer class={styles.foot}>
+      {classes.map(({ name, children }) => (
+        <p key={name} data-testid="script-class">
+          <b>{name}:</b> {children}
+        </p>
+      ))}
       {planLines.length > 0 && (
         <p data-testid="script-plan-lines">
           <b>In the plan:</b> {planLines.join(' · ')}
@@ -162,8 +177,8 @@ function Foot({ card, planLines }: Required<Omit<ScriptSheetProps, 'rows'>>) {
           ),
       )}
       <p>
-        Must = do it every lesson. Minutes are a plan, not a timer. Keep this card off the big
-        screen.
+        Must = do it every lesson. {classes.length > 0 && `${LEVELS_BY_SHAPE}. `}Minutes are a plan,
+        not a timer. Keep this card off the big screen.
       </p>
     </footer>
   );

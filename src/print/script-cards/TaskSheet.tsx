@@ -1,5 +1,6 @@
 import type { TaskCard } from '../../rules/print/task-cards.ts';
 import type { TaskHelp } from '../../rules/print/task-helps.ts';
+import { session } from '../../shell/session/session.ts';
 import { KitSheet } from '../frame/KitSheet.tsx';
 import styles from './ScriptSheet.module.css';
 
@@ -10,13 +11,15 @@ interface TaskSheetProps {
   /** What the adults of the session print and bring, all of them together. */
   prints: readonly string[];
   things: readonly string[];
+  /** Where nobody can say yet how many of each are needed. */
+  numbers: string | null;
   /** What the session's plan says beside the tasks. */
   planLines: readonly string[];
 }
 
 /** One adult's page for a session without a lesson. */
 export function TaskSheet(props: TaskSheetProps) {
-  const { card, plan, helps, prints, things, planLines } = props;
+  const { card, plan, helps, prints, things, numbers, planLines } = props;
   return (
     <KitSheet
       kind="club-script"
@@ -54,6 +57,7 @@ export function TaskSheet(props: TaskSheetProps) {
             ))}
           </tbody>
         </table>
+        {card.tested && session.can('roster.view') && <TestedChildren {...card.tested} />}
         {helps.map(({ name, text }) => (
           <p key={name} data-testid="task-help">
             <b>{name}:</b> {text}
@@ -68,10 +72,31 @@ export function TaskSheet(props: TaskSheetProps) {
         {things.length > 0 && (
           <p data-testid="task-things">Bring for the session: {things.join(' · ')}</p>
         )}
+        {numbers && <p data-testid="task-numbers">{numbers}</p>}
         <footer class={styles.foot}>
           <p>Minutes are a plan, not a timer. Keep this card off the big screen.</p>
         </footer>
       </div>
     </KitSheet>
+  );
+}
+
+function TestedChildren({ isShared, children }: NonNullable<TaskCard['tested']>) {
+  return (
+    <div data-testid="task-children">
+      <p>
+        <b>{isShared ? 'You test:' : 'Children to test:'}</b>{' '}
+        {isShared
+          ? 'tick each child who is done.'
+          : 'after the check-in, “To assess” on the laptop shares them among the adults. Mark yours here, and tick each child who is done.'}
+      </p>
+      <ul class={styles.children}>
+        {children.map(child => (
+          <li key={child.student_id}>
+            <span class="box" /> {child.learner_code} {child.display_name}
+          </li>
+        ))}
+      </ul>
+    </div>
   );
 }

@@ -1,5 +1,6 @@
 import { formatDate } from '../../base/dates.ts';
 import type { PartStatus } from '../../rules/assessment/skill/part-results.ts';
+import { SOUNDS_ELSEWHERE_TEXT } from '../../rules/assessment/sounds/scores-only.ts';
 import type { ChildDrawerModel } from '../../rules/club/children/child-drawer.ts';
 import {
   DRAWER_FLAG_LABELS,
@@ -136,18 +137,21 @@ export function SoundsSection({
   );
 }
 
-function Sounds({ needsWork, secure }: NonNullable<ChildDrawerModel['sounds']>) {
-  if (needsWork.length + secure.length === 0) {
-    return (
-      <p class="muted" data-testid="drawer-sounds-none">
-        No sound results yet.
-      </p>
-    );
-  }
+function Sounds({ needsWork, secure, isPartial }: NonNullable<ChildDrawerModel['sounds']>) {
   return (
     <>
+      {needsWork.length + secure.length === 0 && !isPartial && (
+        <p class="muted" data-testid="drawer-sounds-none">
+          No sound results yet.
+        </p>
+      )}
       <SoundRow label="Needs work" sounds={needsWork} tone="alert" testid="drawer-needs-work" />
       <SoundRow label="Secure" sounds={secure} tone="good" testid="drawer-secure" />
+      {isPartial && (
+        <p class="muted small" data-testid="drawer-sounds-elsewhere">
+          {SOUNDS_ELSEWHERE_TEXT}
+        </p>
+      )}
     </>
   );
 }

@@ -124,10 +124,13 @@ test("a placement on another phone stands there by the child's level, not by an 
   mountList({
     student: aChild({ current_level: 'L2', last_assessed_at: '2026-02-07T10:00:00.000Z' }),
     placements: [aPlacement({ result: { assigned_level: 'L1' } })],
+    matrix: soundMatrix([], ['child-1'], soundRows(), null),
   });
   await shown('drawer-placement-line').toHaveTextContent(
     /^7 Feb 2026 · L2 · Words\. The details are on another device\.$/,
   );
+  await shown('drawer-sounds-elsewhere').toBeVisible();
+  expect(texts('drawer-sounds-none')).toEqual([]);
 });
 
 test('an adult who runs no checks only reads; Escape and a link close it and the row gets the focus', async () => {

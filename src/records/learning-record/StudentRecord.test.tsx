@@ -82,12 +82,13 @@ test('two years of a child are told: facts, chart, next step and a timeline to f
   await shown('record-weak').toBeInTheDocument();
 });
 
-test('whoever comes for one kind of entry is taken to the list', async () => {
+test('whoever comes for one kind of entry is taken to the list, past a chart that comes late', async () => {
   await signInAs('TEACHER');
   await addChildOfTwoYears(getStore(), localDate());
   open(LONG_TIME_CHILD, 'NOTE');
+  await shown('growth-sounds-note').toBeInTheDocument();
   await shown('record-chip-NOTE').toBeInViewport();
-  await shown('record-tier').not.toBeInViewport();
+  await shown('growth-gates-title').not.toBeInViewport();
 });
 
 test('a child without any record gets the first step, and a merge brings what phones noted', async () => {
@@ -134,6 +135,13 @@ test('sounds that could not be read are not told as nothing to practise', async 
   open('child-1');
   await shown('growth-sounds-error').toBeVisible();
   expect(all('growth-practise-empty')).toEqual([]);
+});
+
+test('a child whose letters another device has is not told to have nothing to practise', async () => {
+  await signInAs('TEACHER');
+  await getStore().students.put(aChild({ last_assessed_at: '2026-02-07T10:00:00.000Z' }));
+  open('child-1');
+  await shown('growth-practise').toHaveTextContent(/^Practise next ?Not known here: the letters/);
 });
 
 test('a slow read of one child never lands on the page of the next', async () => {

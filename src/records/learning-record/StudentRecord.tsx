@@ -66,7 +66,11 @@ function ChildRecord({ child }: { child: Student }) {
             {scores.failure && (
               <Alert tone="alert">Could not read the class scores: {scores.failure}</Alert>
             )}
-            <Timeline childId={child.student_id} entries={entries} />
+            <Timeline
+              childId={child.student_id}
+              entries={entries}
+              isInPlace={panel !== 'loading'}
+            />
           </>
         )}
       </Loaded>

@@ -20,10 +20,12 @@ import { TimelineEntry } from './TimelineEntry.tsx';
 interface TimelineProps {
   childId: string;
   entries: readonly RecordEntry[];
+  /** Whether all that stands above the entries has come. */
+  isInPlace: boolean;
 }
 
 /** A child's entries under their filter, which lives in the address. */
-export function Timeline({ childId, entries }: TimelineProps) {
+export function Timeline({ childId, entries, isInPlace }: TimelineProps) {
   const filter = recordKindOf(router.query.get('type'));
   const expanded = useSignal<ReadonlySet<string>>(new Set());
   const counts = countByKind(entries);
@@ -31,8 +33,8 @@ export function Timeline({ childId, entries }: TimelineProps) {
   const place = useRef<HTMLDivElement>(null);
   // Whoever comes for the class notes would otherwise see the head of the record alone.
   useEffect(() => {
-    if (filter) place.current!.scrollIntoView();
-  }, []);
+    if (filter && isInPlace) place.current!.scrollIntoView();
+  }, [isInPlace]);
 
   const chip = (kind: RecordKind | null, label: string, count: number) => (
     <ToggleChip

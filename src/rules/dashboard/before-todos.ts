@@ -8,6 +8,7 @@ import {
   papersOfSession,
   placementTurnsText,
   sheetsText,
+  TYPE_IN_SHEETS,
   waitingListText,
   waitingRoundText,
 } from '../assessment/hub/assessment-blocks.ts';
@@ -27,6 +28,8 @@ import { type DashboardTodo, deviceBehind, makeTodo, type TodoAction } from './t
 import type { TodoInput } from './todo-input.ts';
 
 const IN_THE_PLANNER = 'Teach › Schedule Builder';
+const NO_PRINTER =
+  'No printer? Show the cards on a second device: Assessment › Placement, “Open the card screen”. With only one, press “Show to child” in each check, and mark when the child has read.';
 
 /** What must be ready before the next session. */
 export function beforeTodos(next: ClassSession | null, input: TodoInput): DashboardTodo[] {
@@ -153,10 +156,11 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   const newChildren = neverPlaced(listed);
   const isAgain = newChildren.length < listed.length;
   const children = childrenText(assessmentList.length);
+  const advice =
+    waitingListText(plan, newChildren.length > 0, isAgain) ??
+    (isAgain ? placementTurnsText(newChildren.length) : null);
   return makeTodo('PLACEMENT_LIST', {
-    detail:
-      waitingListText(plan, newChildren.length > 0) ??
-      (isAgain ? placementTurnsText(newChildren.length) : null),
+    detail: expected.length > 0 ? `${advice} ${TYPE_IN_SHEETS}` : advice,
     title: `Placement list for ${sessionLabel(next)}: ${children}`,
     // Without new children the planner asks for no tests.
     ...waysToAssess(next, needsTests && newChildren.length > 0),
@@ -222,6 +226,13 @@ function printTodo(next: ClassSession, input: TodoInput) {
   const title = `Print for ${sessionLabel(next)}`;
   // Nobody is placed before the first day: its plan lists the books of every level.
   const toTakeHome = littleBooks && !isAllPlacement ? ['Little books to take home'] : [];
+  const toCopy = [
+    ...(missionCards > 0 ? ['mission cards'] : []),
+    ...(toTakeHome.length > 0 ? ['little books'] : []),
+  ];
+  const byHand = toCopy.length > 0 && {
+    noPrinter: `No printer? Copy the ${toCopy.join(' and ')} by hand from the screen.`,
+  };
   if (due.length === 0) {
     if (!hasGroups(next) || !students.some(child => child.active)) return null;
     return makeTodo('PRINT', {
@@ -229,12 +240,9 @@ function printTodo(next: ClassSession, input: TodoInput) {
       detail: [...toTakeHome, 'Script cards: what each adult does and brings.'].join(' · '),
       where: IN_THE_PLANNER,
       action: { label: 'Open list', path: '/schedule', query: { session: next.class_session_id } },
+      ...byHand,
     });
   }
-  const things = [...due, ...toTakeHome].join(' · ');
-  const detail = isAllPlacement
-    ? `${things}. No printer? “Show to child”, in each check, turns the device into the card.`
-    : things;
   // After a session the week is not over yet, and the groups would be those of its lessons.
   const query = { week: `${next.week_number}` };
   const ways = [
@@ -260,10 +268,11 @@ function printTodo(next: ClassSession, input: TodoInput) {
   const [first, ...others] = ways.filter(({ isDue }) => isDue);
   return makeTodo('PRINT', {
     title,
-    detail,
+    detail: [...due, ...toTakeHome].join(' · '),
     where: first!.where,
     action: { label: 'Print', ...first!.to },
     also: others.map(({ name, to }) => ({ label: name, ...to })),
+    ...(isAllPlacement ? { noPrinter: NO_PRINTER } : byHand),
   });
 }
 

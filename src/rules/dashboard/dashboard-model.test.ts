@@ -154,9 +154,49 @@ test('the placement list holds who is not done yet', () => {
   expect(again?.detail).toContain('can wait');
   expect(again?.also).toBeUndefined();
   expect(todoOf('PLACEMENT_LIST', forTwo)?.detail).toContain('before or after the session');
+  const mixed = { ...forTwo, assessments: [], students: [newChild('ada'), ...placed] };
+  expect(todoOf('PLACEMENT_LIST', mixed)?.detail).toContain('The others have a level already');
   const unplanned = given.sessions.map(({ club_plan: _, ...session }) => session);
   const notStored = { ...given, sessions: unplanned, staffMode: '2_ADULTS' } as const;
   expect(todoOf('PLACEMENT_LIST', notStored)?.detail).toContain('before or after the session');
+});
+
+test('the first day says how many are still to place; a newcomer placed later waits for a class', () => {
+  const students = [newChild('ada'), newChild('obi'), child('eze', { current_group: 'UGO_A1' })];
+  const firstDay = { session_date: TODAY, mode: 'WEEK1_BASELINE' } as const;
+  const toPlace = (fields: Partial<ClassSession>) =>
+    modelOf({ students, sessions: [ready({ ...firstDay, ...fields })] }).toPlaceToday;
+  expect(toPlace({})).toBe(2);
+  expect(toPlace({ attendance_records: marks({ ada: 'P', obi: 'A', eze: 'P' }) })).toBe(1);
+  expect(toPlace({ session_date: '2026-01-31' })).toBe(0);
+  const listFrom = { label: 'Import the children’s list', path: '/import' };
+  const sessions = [ready(firstDay)];
+  expect(modelOf({ students, sessions, listFrom }).toPlaceToday).toBe(0);
+
+  const teams = [aClass()];
+  expect(todoOf('CLASSES', { students, teams })).toMatchObject({ studentIds: ['eze'] });
+  expect(todoOf('CLASSES', { students, teams: [] })).toBeUndefined();
+  expect(todoOf('CLASSES', { students, teams, listFrom })).toBeUndefined();
+});
+
+test('who has come and has no result stays a to-do until it is typed in, merged or made', () => {
+  const attendance_records = marks({ ada: 'P', obi: 'A', eze: 'P' });
+  const held = sessionOfWeek(3, {}, { ...ENDED, mode: 'WEEK1_BASELINE', attendance_records });
+  const students = [newChild('ada'), newChild('obi'), child('eze')];
+  const given = { students, sessions: [held] };
+  const unplaced = { title: 'Came, but not placed yet: 1 child', studentIds: ['ada'] };
+  expect(todoOf('UNPLACED', given)).toMatchObject(unplaced);
+  const withTests = ready({ club_plan: aPlan([aBlock('one_to_one_tests')]) });
+  expect(todoOf('UNPLACED', { ...given, sessions: [held, withTests] })).toMatchObject(unplaced);
+  expect(todoOf('UNPLACED', { ...given, students: [child('ada')] })).toBeUndefined();
+  const listFrom = { label: 'Import the children’s list', path: '/import' };
+  expect(todoOf('UNPLACED', { ...given, listFrom })).toBeUndefined();
+
+  // Without tests in its plan the next session names them, and no child is listed twice.
+  const club_plan = aPlan([], { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' });
+  const forTwo = { ...given, sessions: [held, ready({ club_plan })] };
+  expect(todoOf('PLACEMENT_LIST', forTwo)?.detail).toContain('Type in the sheets');
+  expect(todoOf('UNPLACED', forTwo)).toBeUndefined();
 });
 
 test('before a big assessment the adults learn that it comes, for how many, and what to print', () => {
@@ -265,7 +305,8 @@ test.each([
 test('before the first day the placement cards are to be printed', () => {
   const sessions = [ready({ mode: 'WEEK1_BASELINE' })];
   expect(todoOf('PRINT', { sessions, extras: NO_SOUNDS })).toMatchObject({
-    detail: expect.stringMatching(/^Placement cards · Record sheets .*\. No printer\?/),
+    detail: expect.stringMatching(/^Placement cards · Record sheets /),
+    noPrinter: expect.stringContaining('“Open the card screen”'),
     action: { path: '/print/cards' },
     also: [{ path: '/print/sheet' }],
   });
@@ -281,16 +322,21 @@ test('a lesson without mission cards still sends the adults to what they do and 
 });
 
 test('where no link reaches the families, the Fundamental children need their little books', () => {
-  const detailOf = (group: 'UGO_A1' | 'ODUM_B', isHomeOnPaper: boolean) =>
+  const printFor = (group: 'UGO_A1' | 'ODUM_B', isHomeOnPaper: boolean) =>
     todoOf('PRINT', {
       students: [child('ada', { current_group: group })],
       sessions: [ready({ club_plan: aPlan([aBlock('station_split')]) })],
       extras: NO_SOUNDS,
       isHomeOnPaper,
-    })?.detail;
-  expect(detailOf('UGO_A1', true)).toMatch(/^Little books to take home · Script cards/);
-  expect(detailOf('UGO_A1', false)).toMatch(/^Script cards/);
-  expect(detailOf('ODUM_B', true)).toBe('Mission cards ×1');
+    });
+  const books = printFor('UGO_A1', true);
+  expect(books?.detail).toMatch(/^Little books to take home · Script cards/);
+  expect(books?.noPrinter).toContain('Copy the little books by hand');
+  expect(printFor('UGO_A1', false)?.detail).toMatch(/^Script cards/);
+  expect(printFor('ODUM_B', true)).toMatchObject({
+    detail: 'Mission cards ×1',
+    noPrinter: expect.stringContaining('Copy the mission cards by hand'),
+  });
 });
 
 test('children to follow up come with their notes, and count for their class', () => {

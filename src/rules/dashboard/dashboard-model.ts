@@ -1,5 +1,7 @@
 import { currentWave, cycleDateLabel } from '../assessment/big/assessment-windows.ts';
+import { neverPlaced } from '../assessment/hub/assessment-blocks.ts';
 import { nextPlacementForm } from '../assessment/placement/placement-result.ts';
+import { presentChildren } from '../assessment/queue/present-children.ts';
 import { sessionQueueRows } from '../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../assessment/sounds/mastery.ts';
 import { lessonHadByClass } from '../club/classes/session-lesson-set.ts';
@@ -102,6 +104,9 @@ export function dashboardModel(input: DashboardInput) {
     next,
     /** How many children need a mission card at today's session; null on any other day. */
     cardsToday: next?.session_date === today ? missionCards : null,
+    // The other device may have checked in and placed children since.
+    toPlaceToday:
+      next?.session_date === today && !listFrom ? toPlaceOnFirstDay(next, data, config) : 0,
     week,
     pack: packOfWeek(config, week),
     todos,
@@ -142,6 +147,17 @@ function endedResults({ unexported, assessments, diagnostics }: DashboardData) {
     ...diagnostics.filter(isOpen).map(({ id }) => id),
   ]);
   return unexported.results?.filter(id => !open.has(id));
+}
+
+/** The first day has lists of its own in place of the placement list: without a number it looks as if all was done. */
+function toPlaceOnFirstDay(
+  session: ClassSession,
+  { students }: DashboardData,
+  config: ClubConfig,
+): number {
+  if (session.mode !== 'WEEK1_BASELINE' || currentWave(config, session.week_number)) return 0;
+  const isCheckedIn = session.attendance_records.length > 0;
+  return neverPlaced(isCheckedIn ? presentChildren(session, students) : students).length;
 }
 
 /** A big assessment takes the place of the placement list. */

@@ -11,5 +11,6 @@ export function dashboardTodos(input: TodoInput): DashboardTodo[] {
   // The device that has the next session knows how the last one ended; an older copy does not.
   const isOutdated = !next && !!input.listFrom;
   const last = isOutdated ? null : lastSessionBefore(input.sessions, input.today, next);
-  return [...beforeTodos(next, input), ...followUpTodos(input), ...recordsTodos(last, input)];
+  const before = beforeTodos(next, input);
+  return [...before, ...followUpTodos(last, before, input), ...recordsTodos(last, input)];
 }

@@ -1,7 +1,11 @@
 import { childrenText, countText } from '../../base/figure-text.ts';
+import { neverPlaced, TYPE_IN_SHEETS } from '../assessment/hub/assessment-blocks.ts';
+import { childrenWithoutTeam } from '../club/classes/team-members.ts';
 import { moveUpToCheck } from '../club/figures/club-figures.ts';
 import { latestPromotionDecisions } from '../club/move-up/promotions.ts';
-import { absenceFollowUps } from '../model/attendance-weeks.ts';
+import { absenceFollowUps, attendanceOfWeek } from '../model/attendance-weeks.ts';
+import type { ClassSession } from '../model/class-session.ts';
+import { isLiveTeam } from '../model/team.ts';
 import { loanOverview } from '../stories/bank/book-loans.ts';
 import { type DashboardTodo, makeTodo } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
@@ -12,10 +16,42 @@ export const MOVE_UP_STEP_NOTES = {
 } as const;
 
 /** The children whom somebody should look after this week. */
-export function followUpTodos(input: TodoInput): DashboardTodo[] {
-  return [missedTodo(input), moveUpTodo(input), overdueBooksTodo(input)].filter(
-    todo => todo !== null,
+export function followUpTodos(
+  last: ClassSession | null,
+  before: readonly DashboardTodo[],
+  input: TodoInput,
+): DashboardTodo[] {
+  return [
+    unplacedTodo(last, before, input),
+    missedTodo(input),
+    moveUpTodo(input),
+    classesTodo(input),
+    overdueBooksTodo(input),
+  ].filter(todo => todo !== null);
+}
+
+/** Those who have come and have no level yet: their sheets may lie in a bag. */
+function unplacedTodo(
+  last: ClassSession | null,
+  before: readonly DashboardTodo[],
+  { students, sessions, listFrom }: TodoInput,
+) {
+  // The other device may have their results.
+  if (!last || listFrom) return null;
+  const held = sessions.filter(({ session_date }) => session_date <= last.session_date);
+  const came = attendanceOfWeek(held);
+  const listed = before.find(({ id }) => id === 'PLACEMENT_LIST')?.studentIds ?? [];
+  const unplaced = neverPlaced(students).filter(
+    ({ student_id: id }) => came.get(id) === 'P' && !listed.includes(id),
   );
+  if (unplaced.length === 0) return null;
+  return makeTodo('UNPLACED', {
+    title: `Came, but not placed yet: ${childrenText(unplaced.length)}`,
+    detail: `${TYPE_IN_SHEETS} Tested on a phone? Merge its results. Place the others next time.`,
+    where: 'Assessment › To assess',
+    action: { label: 'Open list', path: '/assessment' },
+    studentIds: unplaced.map(({ student_id }) => student_id),
+  });
 }
 
 function missedTodo({ students }: TodoInput) {
@@ -46,6 +82,21 @@ function moveUpTodo({ students, placements, diagnostics, sessions }: TodoInput) 
     notes: new Map(
       ready.map(({ student, step }) => [student.student_id, MOVE_UP_STEP_NOTES[step]]),
     ),
+  });
+}
+
+/** Newcomers: only on the first day do children join the classes by themselves. */
+function classesTodo({ students, teams, listFrom }: TodoInput) {
+  // The other device may have put them in classes.
+  if (listFrom) return null;
+  const waiting = childrenWithoutTeam(students, teams).filter(child => child.current_group);
+  if (waiting.length === 0 || !teams.some(isLiveTeam)) return null;
+  return makeTodo('CLASSES', {
+    title: `Waiting for a class: ${childrenText(waiting.length)}`,
+    detail: 'They have a level now. Edit classes suggests a class for each.',
+    where: 'Classes › Edit classes',
+    action: { label: 'Open', path: '/groups' },
+    studentIds: waiting.map(({ student_id }) => student_id),
   });
 }
 

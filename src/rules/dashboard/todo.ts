@@ -11,8 +11,10 @@ export const TODO_GROUP_OF = {
   REVIEW_PLANS: 'BEFORE',
   PLACEMENT_LIST: 'BEFORE',
   PRINT: 'BEFORE',
+  UNPLACED: 'FOLLOW_UP',
   MISSED: 'FOLLOW_UP',
   MOVE_UP: 'FOLLOW_UP',
+  CLASSES: 'FOLLOW_UP',
   BOOKS: 'FOLLOW_UP',
   END_SESSION: 'RECORDS',
   HUDDLE: 'RECORDS',
@@ -59,6 +61,8 @@ export interface DashboardTodo {
   action: TodoAction | null;
   /** For what `detail` names and `action` doesn't lead to. */
   also?: readonly TodoAction[];
+  /** What a club does that can't print. */
+  noPrinter?: string;
   studentIds: readonly string[];
   /** By child: what stands beside the name. */
   notes?: ReadonlyMap<string, string>;

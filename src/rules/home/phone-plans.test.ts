@@ -28,6 +28,7 @@ test.each([
   ['last week’s link was never opened', aPlan('B1', [1, 3], ['L01', 'L03']), [], true],
   ['last week’s link was opened', thisWeek, [], false],
   ['nobody met last week', aPlan('B1', [1, 3], ['L02', 'L03']), [], false],
+  ['it was opened a season ago', aPlan('B1', [1, 3], ['L02', 'L12', 'L01', 'L03']), [], true],
   ['the child was in another class', aPlan('B2', [3], ['L03']), [lastWeek, sister], false],
   ['a brother’s first link comes', aPlan('B2', [3], ['L03']), [aPlan('B1', [3], ['L03'])], true],
 ])('%s: a book was missed: %s', (_, plan, others, missed) => {

@@ -25,7 +25,8 @@ export function missedLesson(
   plans: readonly HomePlan[],
 ): boolean {
   const { weeks, lessons, payload } = plan;
-  if (weeks.includes(payload.week - 1) || lessons?.includes(lessonBefore)) return false;
+  // Further back the same lesson is another season's.
+  if (weeks.includes(payload.week - 1) || lessons?.at(-2) === lessonBefore) return false;
   const hasLeftAnother = plans.some(other => issueDay(other) < issueDay(plan));
   return weeks.length > 1 || !hasLeftAnother;
 }

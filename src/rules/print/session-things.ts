@@ -1,5 +1,5 @@
 import { papersOfSession, sheetsText } from '../assessment/hub/assessment-blocks.ts';
-import { levelsWithoutChildren } from '../club/classes/taught-levels.ts';
+import { levelsWithoutChildren, taughtLevels } from '../club/classes/taught-levels.ts';
 import { taskSeats } from '../club/run/day-adults.ts';
 import { taskInPart } from '../club/run/part-tasks.ts';
 import { capLabels } from '../course/board/sound-cards.ts';
@@ -73,6 +73,12 @@ export function sessionThings(day: ClubDay): string[] {
   ]);
   const caps = capsToWriteOn(day);
   return withoutRepeats(things.map(thing => (thing === BOTTLE_CAPS ? caps : thing)));
+}
+
+/** Null once somebody is placed. */
+export function unknownNumbersText({ records }: ClubDay): string | null {
+  if (taughtLevels(records).size > 0) return null;
+  return 'Before the tests nobody knows who is F1, F2, INT or ADV: get a few ready for each.';
 }
 
 function thingsOfNotes(day: ClubDay, { view, segment }: ViewStop): string[] {

@@ -1,12 +1,14 @@
 import { papersOfTests } from '../assessment/hub/assessment-blocks.ts';
-import { seatName, taskSeats } from '../club/run/day-adults.ts';
+import { seatName, takerOf, taskSeats } from '../club/run/day-adults.ts';
 import { minutesOfPart, nameOfPart, type PartsDay, taskInPart } from '../club/run/part-tasks.ts';
 import type { ScriptAdult } from '../course/lesson/lesson-script.ts';
 import type { ScriptRow } from '../course/run/adult-scripts.ts';
 import { adultOfSeat } from '../course/run/script-adults.ts';
 import { thingsOfNote } from '../course/run/script-bring-list.ts';
+import { compareByCode } from '../model/child-names.ts';
 import type { Seat } from '../model/club-constants.ts';
 import { sessionLabel } from '../model/session-label.ts';
+import type { Student } from '../model/student.ts';
 
 /** What one adult does in a session without a lesson: each part of the day in a line. */
 export interface TaskCard {
@@ -15,6 +17,14 @@ export interface TaskCard {
   readonly name: string;
   readonly session: string;
   readonly rows: readonly TaskRow[];
+  readonly tested: TestedChildren | null;
+}
+
+/** Whom an adult tests on a first day, with the codes that the record sheets ask for. */
+interface TestedChildren {
+  /** Only the check-in shares them among the adults: until then everybody's paper has all. */
+  readonly isShared: boolean;
+  readonly children: readonly Student[];
 }
 
 interface TaskRow {
@@ -34,8 +44,28 @@ export function taskCards(day: PartsDay, chosen: readonly ScriptAdult[]): TaskCa
     const adult = adultOfSeat(seat);
     if (!adult || !chosen.includes(adult)) return [];
     const rows = taskRows(day, seat);
-    return [{ adult, name: seatName(day, seat), session: sessionLabel(day.session), rows }];
+    const tested = rows.some(({ doing }) => isTesting(doing)) ? testedChildren(day, seat) : null;
+    return [{ adult, name: seatName(day, seat), session: sessionLabel(day.session), rows, tested }];
   });
+}
+
+export const isTesting = (task: string) => /\btests one by one\b/i.test(task);
+
+function testedChildren(day: PartsDay, seat: Seat): TestedChildren | null {
+  const { mode, baseline_waves: lists = [] } = day.session;
+  if (mode !== 'WEEK1_BASELINE') return null;
+  const own = lists.filter(list => list.seat === takerOf(day, seat));
+  const ids = new Set(own.flatMap(({ student_ids }) => student_ids));
+  const isShared = lists.length > 0;
+  const children = day.records.students
+    .filter(child => (isShared ? ids.has(child.student_id) : child.active))
+    .sort(compareByCode);
+  return children.length > 0 ? { isShared, children } : null;
+}
+
+/** `A2 · Sani · Sat 6 Feb 2027` */
+export function dayOfAdult(day: PartsDay, seat: Seat): string {
+  return `${seatName(day, seat)} · ${sessionLabel(day.session)}`;
 }
 
 /**

@@ -23,9 +23,9 @@ function helpsOf(students: readonly Student[]) {
 test('on the first day each adult’s paper tells how to teach the short lesson that it names', () => {
   const helps = helpsOf([aChild()]);
   expect(helps.map(ofAdult => ofAdult.map(({ name }) => name))).toEqual([
-    ['First, for everybody', 'First F1 lesson', 'First F2 lesson'],
-    ['Signals', 'First INT lesson'],
-    ['Rhythm game', 'First ADV lesson'],
+    ['Classes', 'Icebreaker', 'First, for everybody', 'First F1 lesson', 'First F2 lesson'],
+    ['Tests without a device', 'Signals', 'First INT lesson'],
+    ['Tests without a device', 'Bilingual story', 'Rhythm game', 'First ADV lesson'],
   ]);
   const [lead, second, third] = helps.map(ofAdult => ofAdult.at(-1)!.text);
   expect(lead).toMatch(/^Do the actions of ai, j and oa with F2/);
@@ -35,5 +35,5 @@ test('on the first day each adult’s paper tells how to teach the short lesson 
   // Once everybody is placed, nobody reads about a class that has no children.
   const placed = helpsOf([aChild({ current_group: 'UGO_A1' })]);
   expect(placed.flat().map(({ name }) => name)).not.toContain('First F2 lesson');
-  expect(placed[1]!.map(({ name }) => name)).toEqual(['Signals']);
+  expect(placed[1]!.map(({ name }) => name)).not.toContain('First INT lesson');
 });

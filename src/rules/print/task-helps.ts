@@ -1,3 +1,5 @@
+import { PLACEMENT_PAPERS, papersOfSession } from '../assessment/hub/assessment-blocks.ts';
+import { SAY_LETTER_SOUND, SAY_MADE_UP_WORDS } from '../assessment/hub/how-to-texts.ts';
 import { hasFirstLesson } from '../club/classes/empty-classes.ts';
 import { CARD_TRACKS } from '../course/cards/mission-cards.ts';
 import { screenOf } from '../course/lesson/lesson-script.ts';
@@ -11,7 +13,7 @@ import {
   isFirstLesson,
   viewsInPlace,
 } from '../screen/club/club-day.ts';
-import type { TaskCard } from './task-cards.ts';
+import { isTesting, type TaskCard } from './task-cards.ts';
 
 /** How something goes that a task only names. */
 export interface TaskHelp {
@@ -19,12 +21,32 @@ export interface TaskHelp {
   readonly text: string;
 }
 
+/** Whoever has no device has no guide to a placement either. */
+const PLACEMENT_ON_PAPER: TaskHelp = {
+  name: 'Tests without a device',
+  text: `Take a record sheet for each child and write the learner code on it. Sheet and placement cards must be of the same form; new children get Form A and Form B in turn. Ask: “Do you want to read with me today?” Everybody begins at 1 Paragraph, and the line beside each heading says where to go next. First sentence or first 5 all wrong? Stop there, tick “Stopped early” and go on by that line. For 2 Story you need a watch that shows seconds: start with the first word, stop the child after 60 seconds and write the time at T. At 5 say: “${SAY_MADE_UP_WORDS}” At 6 ask: “${SAY_LETTER_SOUND}” In the boxes at the left, L1 is line 1; at the foot it is the child’s level, which you never tell the child. Give each finished sheet to whoever has the laptop.`,
+};
+
 const HELPS_OF_NOTES: readonly (readonly [RegExp, TaskHelp])[] = [
+  [
+    /\bicebreaker\b/i,
+    {
+      name: 'Icebreaker',
+      text: 'Write a name tag for each child. Then everybody stands in a circle. Say your name and do a move, such as “I am Ngozi” and two claps; the children say the name and copy the move. Then the next child has a turn. A child who is shy may just wave.',
+    },
+  ],
   [
     /\bwhisper signals\b/i,
     {
       name: 'Signals',
       text: 'Quiet signal (lessons call it the silent signal): clap slow, slow, quick-quick-quick; the children clap it back, then everybody freezes with a finger on the lips. Whisper signal: keep your finger there and whisper.',
+    },
+  ],
+  [
+    /\bbilingual story\b/i,
+    {
+      name: 'Bilingual story',
+      text: 'Tell a short story that you know well, such as one about Tortoise: one sentence in Igbo, then the same in English. Choose a line that comes again and again, and let the children say it with you.',
     },
   ],
   [
@@ -36,12 +58,22 @@ const HELPS_OF_NOTES: readonly (readonly [RegExp, TaskHelp])[] = [
   ],
 ];
 
+/** For whoever has the laptop. */
+const CLASSES: TaskHelp = {
+  name: 'Classes',
+  text: 'Type in paper sheets as you get them: Assessment › Placement, pick the child. Then read out who is in which class: Classes › Edit classes.',
+};
+
+/** How the things go that these tasks only name. */
+export function helpsOfTasks(tasks: readonly string[]): TaskHelp[] {
+  return HELPS_OF_NOTES.flatMap(([words, help]) =>
+    tasks.some(task => words.test(task)) ? [help] : [],
+  );
+}
+
 /** What an adult has to know for the card's tasks: on paper no prompt explains them. */
 export function taskHelps({ adult, rows }: TaskCard, day: ClubDay): TaskHelp[] {
   const tasks = rows.map(({ doing }) => doing);
-  const ofNotes = HELPS_OF_NOTES.flatMap(([words, help]) =>
-    tasks.some(task => words.test(task)) ? [help] : [],
-  );
   const atTables = CARD_TRACKS.flatMap((track): TaskHelp[] => {
     const lesson = day.taught.lessons[track];
     if (!lesson || !tasks.some(task => hasFirstLesson(task, track))) return [];
@@ -51,7 +83,17 @@ export function taskHelps({ adult, rows }: TaskCard, day: ClubDay): TaskHelp[] {
     const text = `${lesson.tracks[track].focus} Tell the children: “${told.join(' ')}”`;
     return [{ name: `First ${shortLevelName(track)} lesson`, text }];
   });
-  return [...ofNotes, ...helpsAtScreen(tasks, day), ...atTables];
+  const papers = papersOfSession(day.run.blocks, day.config, day.session.week_number);
+  const hasLaptop = adult === 'A1';
+  const isOnPaper = !hasLaptop && papers === PLACEMENT_PAPERS && tasks.some(isTesting);
+  const makesClasses = hasLaptop && tasks.some(task => /\bput children in classes\b/i.test(task));
+  return [
+    ...(isOnPaper ? [PLACEMENT_ON_PAPER] : []),
+    ...(makesClasses ? [CLASSES] : []),
+    ...helpsOfTasks(tasks),
+    ...helpsAtScreen(tasks, day),
+    ...atTables,
+  ];
 }
 
 /** Whoever has a class at the big screen leads the cards for everybody, too. */

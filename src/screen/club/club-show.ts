@@ -44,7 +44,8 @@ export class ClubShow {
   readonly nav = signal<OfSession<StopNav> | null>(null);
   /** The address that the records were last read for. */
   readonly loadedFor = signal<URLSearchParams | null>(null);
-  readonly openedStory = signal<OpenedStory | null>(null);
+  /** The story that was last looked for; null when there is none. */
+  readonly openedStory = signal<{ id: string | null; story: OpenedStory | null } | null>(null);
 
   constructor(clubId: string) {
     this.sessions = new ClubSessions(clubId);
@@ -111,7 +112,7 @@ export class ClubShow {
   /** The story that the view needs, once it is open. */
   readonly book = computed(() => {
     const opened = this.openedStory.value;
-    return opened?.pack.story_id === this.storyId.value ? opened : null;
+    return opened?.id === this.storyId.value ? opened.story : null;
   });
 
   readonly slot = computed(() => {
@@ -146,13 +147,17 @@ export class ClubShow {
     return this.#inPlace.value;
   }
 
+  /** Its pages are still on their way: a step would lead past them. */
+  readonly isOpening = computed(() => {
+    const storyId = this.storyId.value;
+    if (storyId !== null && this.openedStory.value?.id !== storyId) return true;
+    return this.slot.value?.kind === 'SPLIT' && !this.slotState.value.split.value;
+  });
+
   /** Null while there is no page yet that could be kept. */
   readonly place = computed((): ShownPlace | null => {
     const [slot, view, state] = [this.slot.value, this.view.value, this.slotState.value];
-    const isOpening =
-      (this.storyId.value !== null && !this.book.value) ||
-      (slot?.kind === 'SPLIT' && !state.split.value);
-    if (!slot || !view || isOpening) return null;
+    if (!slot || !view || this.isOpening.value) return null;
     const { step } = slotPosition(slot, state);
     const [stop, key] = [this.#stopKey.value, this.slotKey.value];
     return { run: this.#runKey, stop, view: view.view, slot: key, step };

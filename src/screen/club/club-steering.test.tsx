@@ -147,6 +147,20 @@ test('in the class game a press that comes too late does nothing else', async ()
   expect(action()).toBe('Spin');
 });
 
+test('a step waits for the picture book that is being opened, not for one that is missing', async () => {
+  const book = { src: 'LIBRARY', story_id: 'imported-story' } as const;
+  const plan = aPlan([aBlock('storytelling', { content: { book } }), aBlock('tiered_qa')]);
+  const { steering } = await aScreen({ plan });
+  const { show } = steering;
+  const blockAfterStep = () => {
+    steering.step(1);
+    return show.stop.value?.place;
+  };
+  expect(blockAfterStep()).toBe(0);
+  show.openedStory.value = { id: book.story_id, story: null };
+  expect(blockAfterStep()).toBe(1);
+});
+
 test('the theme song is for the start, and a step ends it', async () => {
   const { steering, asked } = await aScreen();
   await steering.music.toggle();

@@ -26,8 +26,8 @@ export class ClubSteering {
 
   /** Never leaves the block, but from a picture book to its questions and back. */
   readonly step = (delta: -1 | 1): void => {
-    const { day, stop, slot, slotState, inPlace } = this.show;
-    if (!day.value || !slot.value) return;
+    const { day, stop, slot, slotState, inPlace, isOpening } = this.show;
+    if (!day.value || !slot.value || isOpening.value) return;
     this.music.stepped(delta);
     if (stepSlot(slot.value, slotState.value, delta)) return;
     const paired = storyQuestionsJump(delta, stop.value, day.value.run.stops);
@@ -37,8 +37,8 @@ export class ClubSteering {
 
   /** Whether a step would lead anywhere. */
   canStep(delta: -1 | 1): boolean {
-    const { day, stop, slot, slotState } = this.show;
-    if (!day.value || !slot.value) return false;
+    const { day, stop, slot, slotState, isOpening } = this.show;
+    if (!day.value || !slot.value || isOpening.value) return false;
     return (
       canStepSlot(slot.value, slotState.value, delta) ||
       storyQuestionsJump(delta, stop.value, day.value.run.stops) !== null ||

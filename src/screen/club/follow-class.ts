@@ -34,11 +34,12 @@ export function followClass(steering: ClubSteering): () => void {
     effect(() => {
       if (show.place.value) keepPlace(show.place.value);
     }),
-    effect(() =>
-      watchStory(show.storyId.value, story => {
-        show.openedStory.value = story;
-      }),
-    ),
+    effect(() => {
+      const id = show.storyId.value;
+      return watchStory(id, story => {
+        show.openedStory.value = { id, story };
+      });
+    }),
   ];
   return () => {
     for (const stop of stops) stop();

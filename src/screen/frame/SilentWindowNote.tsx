@@ -1,5 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
+// The press that the note asks for readies the sounds that later come without one.
+import '../../media/audio/sound-elements.ts';
 import { classNames } from '../../ui/class-names.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import styles from './SilentWindowNote.module.css';

@@ -1,5 +1,5 @@
 import { useMemo } from 'preact/hooks';
-import { queueCapacity } from '../../rules/assessment/big/reassessment-tiers.ts';
+import { queueCapacity } from '../../rules/assessment/big/queue-capacity.ts';
 import { classNamesForGroup } from '../../rules/club/classes/band-rows.ts';
 import { isEventDriven } from '../../rules/course/run/session-clock.ts';
 import { classReader } from '../../rules/screen/class-texts.ts';

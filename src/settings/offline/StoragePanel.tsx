@@ -1,7 +1,7 @@
 import { loadStorageState, type StorageState } from '../../data/settings/device-storage.ts';
 import { protectStorage } from '../../data/this-device.ts';
 import { bytesToMb, isOverStorageWarning, storageWarnMbOf } from '../../rules/model/club-config.ts';
-import { isInstalled, isTouchDevice } from '../../shell/device.ts';
+import { isInstalled, isPassingPage, isTouchDevice } from '../../shell/device.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -10,12 +10,10 @@ import { Loaded } from '../../ui/status/Loaded.tsx';
 import styles from './storage.module.css';
 import { notExportedText } from './unexported-lines.ts';
 
-const ANSWERS = { granted: true, refused: false, unable: null } as const;
-
 export function StoragePanel() {
   const records = useRecords(loadStorageState, []);
-  const askAgain = () =>
-    records.change(async shown => ({ ...shown, isProtected: ANSWERS[await protectStorage()] }));
+  // Neither a read nor a lock waits for it: the browser may ask the adult, who may never answer.
+  const askAgain = () => protectStorage().then(records.read);
   const isReading = !records.value && !records.failure;
   return (
     <Card title="Storage">
@@ -58,10 +56,13 @@ function Protection({ isProtected, onAsk }: { isProtected: boolean | null; onAsk
       {isProtected === false && (
         <>
           <p class="muted small" data-testid="persist-hint">
-            The browser decides this on its own and does not ask you.{' '}
-            {isInstalled()
-              ? 'Press Ask again after a few days of use. Until then, the export file is your backup.'
-              : 'It usually says yes once the app is installed: in Chrome, open the menu ⋮ and choose Install (on a phone: Add to home screen). Open the app from its icon, come back here and press Ask again.'}
+            {isPassingPage()
+              ? 'Safari also deletes this app’s data after seven days without a visit. Save a backup (Data › Export). Then press Share and “Add to Home Screen” (on a Mac “Add to Dock”), open the app from its icon, set it up there and import the backup.'
+              : `Most browsers decide this on their own; if yours asks you, choose “Allow”. ${
+                  isInstalled()
+                    ? 'Press Ask again after a few days of use. Until then, the export file is your backup.'
+                    : 'It usually says yes once the app is installed: in Chrome, open the menu ⋮ and choose Install (on a phone: Add to home screen). Open the app from its icon, come back here and press Ask again.'
+                }`}
           </p>
           <div>
             <Button data-testid="persist-ask" onClick={onAsk}>

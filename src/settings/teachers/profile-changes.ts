@@ -34,12 +34,20 @@ export function profileProblem(
   if (profile.roles.length === 0) return 'Choose at least one role.';
   const teacher = { ...profile, teacher_id: edited?.teacher_id ?? '' };
   const broken = checkTeacherList(teachers, { kind: edited ? 'update' : 'add', teacher });
+  if (broken === 'SEAT_TAKEN') return seatTaken(teachers, profile);
   if (broken) return TEACHER_RULE_MESSAGES[broken];
   const isNamesake = (other: TeacherProfile) =>
     adultNameKey(other.display_name) === adultNameKey(profile.display_name);
   // Profiles that have had one name for long can still be changed.
   if (edited && isNamesake(edited)) return null;
   return teachers.some(isNamesake) ? NAMESAKE : null;
+}
+
+/** Whoever comes in place of another adult for a day needs no seat of their own. */
+function seatTaken(teachers: readonly Teacher[], { display_name, seat }: TeacherProfile): string {
+  const owner = teachers.find(teacher => teacher.seat === seat)!.display_name;
+  const name = normalizeName(display_name);
+  return `${TEACHER_RULE_MESSAGES.SEAT_TAKEN} It is ${owner}’s. Does ${name} stand in for ${owner}? Choose “No seat” here. Then choose ${name} for that day in Teach › Schedule Builder, under “Adults”.`;
 }
 
 export function deletionProblem(

@@ -33,6 +33,7 @@ export function AppFrame({ children }: { children: ComponentChildren }) {
   const place = locateNav(path, nav);
   const group = (place ?? (isSignedIn ? locateNav(path) : null))?.group;
   const title = group ? groupTitle(group) : null;
+  const pageName = place?.item.path === path ? place.item.label : title;
 
   const isOpen = useSignal(false);
   const header = useRef<HTMLElement>(null);
@@ -49,8 +50,8 @@ export function AppFrame({ children }: { children: ComponentChildren }) {
   }, [hasRail]);
   useLayoutEffect(() => followHeight(header.current, layout === 'side'), [layout, hasTopBar]);
   useEffect(() => {
-    document.title = title ? `${title} · Zembri Lumbrel` : 'Zembri Lumbrel';
-  }, [title]);
+    document.title = pageName ? `${pageName} · Zembri Lumbrel` : 'Zembri Lumbrel';
+  }, [pageName]);
   useEffect(() => arriveAtPage(main.current), [path, session.status]);
 
   return (
@@ -95,6 +96,8 @@ export function AppFrame({ children }: { children: ComponentChildren }) {
       <main
         ref={main}
         tabIndex={-1}
+        // Read out on arrival, when the page itself may still be loading.
+        aria-label={pageName ?? undefined}
         class={classNames(
           styles.main,
           hasRail && FULL_HEIGHT_ROUTES.has(path) && styles.fullHeight,

@@ -14,7 +14,9 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { DEMO_PIN } from '../build-settings.ts';
 import { BrandLogo } from '../frame/BrandLogo.tsx';
-import { href, router } from '../routing/router.ts';
+import { isBigScreenRoute } from '../frame/layout.ts';
+import { href, replaceRoute, router } from '../routing/router.ts';
+import { mayOpenPath } from '../session/permissions.ts';
 import { session } from '../session/session.ts';
 import { useOnReturn } from '../windows/window-return.ts';
 import styles from './LockScreen.module.css';
@@ -38,6 +40,8 @@ export function LockScreen() {
   /** Takes the place of the PIN pad for an admin whose PIN is right, but whose device is damaged. */
   const wayOut = useSignal<ComponentChild>(null);
   const wait = usePinWait();
+  const leftOpen = useMemo(() => router.path, []);
+  const isForRemote = router.path === '/remote';
 
   async function loadProfiles(): Promise<void> {
     try {
@@ -59,7 +63,11 @@ export function LockScreen() {
     failure.value = null;
     try {
       const result = await session.unlock(entry.teacher_id, pin);
-      if (result.ok) return;
+      if (result.ok) {
+        // Whoever signs in for the remote reads why it stays closed.
+        if (router.path === leftOpen && !isForRemote) leaveClosedPage();
+        return;
+      }
       if (result.waitMs > 0) wait.look();
       else if (result.reason === 'wrong') message.value = wrongPinMessage(result.attemptsLeft);
     } catch (error) {
@@ -99,9 +107,7 @@ export function LockScreen() {
     <div class={styles.card}>
       <BrandLogo size={132} />
       <h1>Zembri Lumbrel is locked</h1>
-      {router.path === '/remote' && (
-        <p data-testid="lock-remote-pending">Sign in to open Phone remote.</p>
-      )}
+      {isForRemote && <p data-testid="lock-remote-pending">Sign in to open Phone remote.</p>}
       {profiles.value === 'loading' ? (
         <Loading />
       ) : profiles.value === 'failed' ? (
@@ -126,7 +132,7 @@ export function LockScreen() {
       <div class={styles.links}>
         <a href={href('/help')}>Help: PINs, safety and forgotten PINs</a>
         {/* Nobody is signed in yet: the page itself asks who may open it. */}
-        {router.path !== '/remote' && <a href={href('/remote')}>Phone remote</a>}
+        {!isForRemote && <a href={href('/remote')}>Phone remote</a>}
       </div>
     </div>
   );
@@ -188,6 +194,11 @@ function ProfileList({ profiles, message, onChoose }: ProfileListProps) {
       <SampleDataPanel replace />
     </>
   );
+}
+
+/** The adult before may have left a page open that this one may not see. */
+function leaveClosedPage(): void {
+  if (!isBigScreenRoute(router.path) && !mayOpenPath(router.path)) replaceRoute('/');
 }
 
 function onlyChoice(list: readonly LoginEntry[]): LoginEntry | null {

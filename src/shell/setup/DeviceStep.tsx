@@ -1,6 +1,8 @@
 import { normalizeName } from '../../rules/model/club-config.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { isPassingPage } from '../device.ts';
 import { SampleDataPanel } from '../lock/SampleDataPanel.tsx';
 import styles from './setup.module.css';
 import { setupDraft } from './setup-draft.ts';
@@ -20,6 +22,13 @@ export function DeviceStep({ problem, onStep }: StepProps) {
   return (
     <>
       <form class={styles.form} onSubmit={next}>
+        {isPassingPage() && (
+          <Alert tone="careful" data-testid="setup-passing">
+            Safari deletes this app’s data after seven days without a visit. So first put the app on
+            your home screen: press Share, then “Add to Home Screen” (on a Mac “Add to Dock”). Open
+            it from its icon and set it up there.
+          </Alert>
+        )}
         <TextField
           label="Device name"
           hint="Other devices see this name when you share data."

@@ -7,6 +7,7 @@ import { chooseStick } from '../../testing/sync/folders.ts';
 import { session } from '../session/session.ts';
 import { ClubForm } from './ClubForm.tsx';
 import { SetupWizard } from './SetupWizard.tsx';
+import { StorageStep } from './StorageStep.tsx';
 import { clearSetupDraft } from './setup-draft.ts';
 
 const PIN = '102938';
@@ -92,6 +93,36 @@ function pretendPhone() {
     .spyOn(window, 'matchMedia')
     .mockImplementation(query => matchMedia(query === '(pointer: coarse)' ? 'all' : query));
 }
+
+test('an answer that the browser never gets about storage does not end the setup', async () => {
+  let answer = (_given: boolean) => {};
+  const persist = vi.spyOn(navigator.storage, 'persist').mockReturnValue(
+    new Promise(resolve => {
+      answer = resolve;
+    }),
+  );
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const onNext = vi.fn();
+  mount(<StorageStep onNext={onNext} />);
+  await expect.element(button('Next')).toBeDisabled();
+  vi.runAllTimers();
+  vi.useRealTimers();
+  await expect.element(page.getByTestId('persist-result')).toHaveTextContent('choose “Allow”');
+  await button('Next').click();
+  expect(onNext).toHaveBeenCalled();
+  answer(true);
+  await expect.element(page.getByText('✓ Storage is protected.')).toBeVisible();
+  persist.mockRestore();
+});
+
+test('Safari, which deletes what a page stores, is set up from the home screen', async () => {
+  const vendor = vi
+    .spyOn(Navigator.prototype, 'vendor', 'get')
+    .mockReturnValue('Apple Computer, Inc.');
+  mount(<SetupWizard />);
+  await expect.element(page.getByTestId('setup-passing')).toHaveTextContent('Add to Home Screen');
+  vendor.mockRestore();
+});
 
 test('whoever starts a new club on a phone is A1', async () => {
   await session.initDevice({

@@ -5,9 +5,16 @@ import { Button } from '../../ui/buttons/Button.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import styles from './setup.module.css';
 
-type Answer = 'asking' | 'granted' | 'refused' | 'unable';
+type Answer = 'asking' | 'open' | 'granted' | 'refused' | 'unable';
+
+/** Most browsers answer at once. Firefox asks the adult, whose answer may never come. */
+const ANSWER_MS = 3000;
 
 const ANSWERS: Record<Exclude<Answer, 'asking'>, { title: string; text: string }> = {
+  open: {
+    title: 'The browser has not answered yet.',
+    text: "If it asks whether this app may store data here, choose “Allow”. Then it will not delete this app's data to free up space.",
+  },
   granted: {
     title: '✓ Storage is protected.',
     text: "The browser will not delete this app's data to free up space.",
@@ -26,9 +33,14 @@ export function StorageStep({ onNext }: { onNext: () => void }) {
   const answer = useSignal<Answer>('asking');
 
   useEffect(() => {
+    const timer = setTimeout(() => {
+      answer.value = 'open';
+    }, ANSWER_MS);
     protectStorage().then(given => {
+      clearTimeout(timer);
       answer.value = given;
     });
+    return () => clearTimeout(timer);
   }, []);
 
   return (

@@ -3,6 +3,7 @@ import { sleep } from '../../base/sleep.ts';
 import { reloadPage } from '../../ui/last-saves.ts';
 import { whenIdle } from '../windows/when-idle.ts';
 import { askServiceWorker } from './ask-service-worker.ts';
+import { keepAwakeWhileInstalling } from './keep-awake.ts';
 import { reachHost } from './reach-host.ts';
 import { downloadSize, parseVersionFile } from './version-file.ts';
 
@@ -49,6 +50,7 @@ export async function installUpdate(offer: UpdateOffer): Promise<void> {
   await Promise.race([registration.update(), sleep(WORKER_SCRIPT_WITHIN_MS)]);
   const found = registration.installing ?? registration.waiting;
   if (!found) throw new Error('no new version found on the server');
+  keepAwakeWhileInstalling(found);
   const worker = await waitUntilInstalled(found);
   await whenIdle();
   // Another window may have made the switch meanwhile.

@@ -41,8 +41,8 @@ export function SendCard({ club, draft, onDraft, sending }: Props) {
             How to start it: <Link href={href('/help')}>Guide › Help</Link>, “Phone remote”.
           </p>
           <p>
-            No stick? Press “Show QR codes” here. On the phone, open Data › Import and press “Scan
-            QR codes”.
+            Or do without: press “Show QR codes” here. On the phone, open Data › Import and press
+            “Scan QR codes”.
           </p>
         </ConnectPhone>
       )}

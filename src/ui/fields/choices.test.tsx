@@ -1,11 +1,12 @@
 import { useState } from 'preact/hooks';
-import { expect, test } from 'vitest';
-import { page, userEvent } from 'vitest/browser';
+import { expect, onTestFinished, test } from 'vitest';
+import { cdp, page, userEvent } from 'vitest/browser';
 import { mount } from '../../testing/mount.tsx';
 import { Tabs } from '../layout/Tabs.tsx';
 import { NumberField } from './NumberField.tsx';
 import { RadioGroup } from './RadioGroup.tsx';
 import { SelectField } from './SelectField.tsx';
+import { ToggleChip } from './ToggleChip.tsx';
 
 const DAYS = [
   { value: 'FRI', label: 'Friday', testid: 'friday' },
@@ -81,4 +82,30 @@ test('the arrow keys lead from tab to tab and round the end', async () => {
   await expect
     .element(page.getByRole('tabpanel', { name: 'Friday' }))
     .toHaveTextContent('Plan for FRI');
+});
+
+test('in high contrast, too, what is chosen differs from what is not', async () => {
+  const setForcedColors = async (value: 'active' | 'none') => {
+    await cdp().send('Emulation.setEmulatedMedia', {
+      features: [{ name: 'forced-colors', value }],
+    });
+  };
+  onTestFinished(() => setForcedColors('none'));
+  await setForcedColors('active');
+  mount(
+    <>
+      <RadioGroup label="Day" value="FRI" onValue={() => {}} options={DAYS} segments />
+      <ToggleChip pressed={false} onValue={() => {}}>
+        Home
+      </ToggleChip>
+      <ToggleChip pressed onValue={() => {}}>
+        Here
+      </ToggleChip>
+    </>,
+  );
+  const groundOf = (text: string) =>
+    getComputedStyle(page.getByText(text, { exact: true }).element()).backgroundColor;
+  await expect.poll(() => groundOf('Here')).not.toBe(groundOf('Home'));
+  expect(groundOf('Friday')).toBe(groundOf('Here'));
+  expect(groundOf('Saturday')).not.toBe(groundOf('Friday'));
 });

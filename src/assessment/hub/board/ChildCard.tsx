@@ -1,7 +1,10 @@
 import type { ShownCard } from '../../../rules/club/assess-board/board-columns.ts';
 import { progressWith } from '../../../rules/club/assess-board/card-action.ts';
+import { teamOfStudent } from '../../../rules/club/classes/team-members.ts';
 import { namesAmong } from '../../../rules/model/child-names.ts';
+import { isLiveTeam } from '../../../rules/model/team.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
+import { href } from '../../../shell/routing/router.ts';
 import { session as app } from '../../../shell/session/session.ts';
 import { ChildName } from '../../../ui/ChildName.tsx';
 import styles from './ChildCard.module.css';
@@ -18,6 +21,11 @@ export function ChildCard({ open, card, todos, rank }: ShownCard & { open: OpenB
   const first = todos[0]!;
   const { status } = progressWith(card, first);
   const { label, link } = open.actionOf(card, first);
+  const lacksClass =
+    status === 'DONE' &&
+    child &&
+    !teamOfStudent(child, open.data.teams) &&
+    open.data.teams.some(isLiveTeam);
   // A child who has a level is placed again when there is time: nothing urges to it.
   const canWait = first.reason === 'DUE' && status === 'TODO';
   return (
@@ -70,6 +78,16 @@ export function ChildCard({ open, card, todos, rank }: ShownCard & { open: OpenB
           >
             {label}
           </LinkButton>
+          {lacksClass && app.can('teams.edit') && (
+            <LinkButton
+              size="small"
+              wide
+              href={href('/groups')}
+              aria-label={`Put in a class: ${name}`}
+            >
+              Put in a class
+            </LinkButton>
+          )}
           {half && card.status !== 'DONE' && (
             <ListSelect
               open={open}

@@ -55,6 +55,7 @@ export function SessionStrip({ open }: { open: OpenBoard }) {
 function SessionLines({ open, session }: { open: OpenBoard; session: BoardSession }) {
   const { device, teachers } = open.data;
   const seats = open.stored ? seatAdults(open.stored, teachers, defaultStaffMode(device)) : [];
+  const isDatedAhead = !session.live && Boolean(open.stored?.attendance_records.length);
   const adults = seats.filter(seat => seat.name);
   return (
     <div class={styles.session}>
@@ -77,9 +78,11 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
         <span data-testid="assess-checkin">
           {session.checked_in
             ? `Check-in taken: ${presentChildren(open.stored!, open.data.students).length} here.`
-            : 'Check-in not taken yet: everyone is shown.'}
+            : isDatedAhead
+              ? `Children are marked, but the day is still to come. ${dateHere()}`
+              : 'Check-in not taken yet: everyone is shown.'}
         </span>{' '}
-        {!session.checked_in && (
+        {!session.checked_in && !isDatedAhead && (
           <Link
             alone
             href={href('/checkin', { id: session.class_session_id })}
@@ -114,7 +117,7 @@ function Capacity({ open }: { open: OpenBoard }) {
   const newChildren = placements.filter(todo => todo.is_first).length;
   const isAgain = placements.some(({ reason }) => reason === 'DUE');
   const waiting =
-    (placements.length > 0 && waitingListText(plan, newChildren > 0)) ||
+    (placements.length > 0 && waitingListText(plan, newChildren > 0, isAgain)) ||
     (due.some(({ reason }) => reason === 'BIG_ROUND') && waitingRoundText(plan));
   // The plan has no time for checks, and nobody waits for one that it should have.
   if (!waiting && hasNoPlacementChecks(plan)) return null;

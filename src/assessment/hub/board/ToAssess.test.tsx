@@ -1,7 +1,7 @@
 import { render } from 'preact';
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { localDate } from '../../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate } from '../../../base/dates.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
 import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { planFromPreset } from '../../../rules/course/plan/plan-from-preset.ts';
@@ -93,6 +93,14 @@ test('it says so before the session has a plan of its own, but not on an assessm
   await getStore().classSessions.put({ ...(await stored()), assessment_day: true });
   dispatchEvent(new Event('focus'));
   await expect.element(page.getByTestId('assess-capacity')).toHaveTextContent(/^About 1 child in/);
+});
+
+test('a check-in on a laptop for which that day is still to come is not called missing', async () => {
+  const tomorrow = dateOfDay(dayNumberOf(localDate()) + 1);
+  await showBoard({ session: { session_date: tomorrow } });
+  await expect
+    .element(page.getByTestId('assess-checkin'))
+    .toHaveTextContent(/ still to come\. This laptop says today is /);
 });
 
 test('a new child counts as new also when a teacher asked for the check', async () => {
@@ -280,14 +288,17 @@ test('a slow read for the session shown before does not replace the one asked fo
     .toHaveTextContent(/^Session: Sat 17 Jan 2026$/);
 });
 
-test('a child just placed is done, and no longer called not placed', async () => {
-  await showBoard();
+test('a child just placed is done, no longer called not placed, and led to a class', async () => {
+  await showBoard({ role: 'LEAD_TEACHER' });
+  const { students } = getStore();
+  await students.put({ ...(await students.get('Ada'))!, team_id: null });
   await getStore().assessments.put(
     aPlacement({ student_id: 'Ada', assessed_on: localDate(), week_number: 6 }),
   );
   dispatchEvent(new Event('focus'));
   await expect.element(card('Ada')).toHaveTextContent('✓ Done');
   await expect.element(card('Ada')).not.toHaveTextContent('Not placed yet');
+  await expect.element(card('Ada')).toHaveTextContent('Put in a class');
   await expect.element(card('Obi')).toHaveTextContent('Not placed yet');
 });
 

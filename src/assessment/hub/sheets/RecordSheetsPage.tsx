@@ -13,7 +13,7 @@ export function RecordSheetsPage() {
     <div>
       <PrintToolbar
         title="Record sheets"
-        note="The assessor writes on these when there is no phone. One A4 page per child. Enter it into the app afterwards. Under Assessment › Placement, pick the child and press “Enter from a paper sheet”."
+        note="The assessor writes on these when there is no phone. One A4 page per child. Enter it into the app afterwards. Under Assessment › Placement, pick the child and press “Enter from a paper sheet”. You print one sheet of each form: for more children, print more copies."
         ids={PLACEMENT_FORMS}
         forms={chosen}
         labelOf={formLabel}

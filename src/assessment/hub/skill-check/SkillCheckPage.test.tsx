@@ -459,7 +459,7 @@ test('a check under the wrong name can be taken out and put back', async () => {
   await getStore().diagnostics.put(check);
   await getStore().nextStepPlans.put(plan);
   showPage({ id: 'child-1', diag: check.id });
-  await press('Another child read this');
+  await press('This result is wrong');
   await press('Take it out');
   await expect.element(page.getByTestId('result-removed')).toHaveTextContent('It doesn’t count');
   await expect.element(page.getByTestId('plan-empty')).toBeVisible();

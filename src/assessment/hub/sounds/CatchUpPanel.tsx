@@ -18,6 +18,8 @@ interface Props extends CatchUpWeek {
   /** Of all the club's children: the page's filters change no group. */
   matrix: SoundMatrix;
   everyone: readonly Student[];
+  /** The letters of some placements are on other devices only. */
+  isPartial: boolean;
 }
 
 export function CatchUpPanel(props: Props) {
@@ -40,7 +42,7 @@ export function CatchUpPanel(props: Props) {
   );
 }
 
-function GroupList({ week, matrix, everyone, lessons, seat }: Props) {
+function GroupList({ week, matrix, everyone, isPartial, lessons, seat }: Props) {
   const { groups, ungrouped, unled } = useMemo(
     () => catchUpPlan(matrix, everyone, lessons, week),
     [matrix, everyone, lessons, week],
@@ -53,8 +55,8 @@ function GroupList({ week, matrix, everyone, lessons, seat }: Props) {
       </p>
       {groups.length === 0 ? (
         <p data-testid="catch-up-empty">
-          No group this time: no three children share a sound that needs work. Only sounds that
-          their class has had so far count.
+          No group {isPartial ? 'by the results on this device' : 'this time'}: no three children
+          share a sound that needs work. Only sounds that their class has had so far count.
         </p>
       ) : (
         <ul class={styles.groups}>

@@ -92,7 +92,11 @@ export function SoundResults({ everyone, matrixOf, firstLevel, cycleNo }: Props)
         />
       </div>
       {!matrix.hasEvidence ? (
-        <EmptyState icon="sound" title="No sound results yet. " data-testid="sounds-none">
+        <EmptyState
+          icon="sound"
+          title={`No sound results ${(cycleNo ?? 1) > 1 ? 'in these 24 weeks ' : ''}yet. `}
+          data-testid="sounds-none"
+        >
           Results come from class quizzes, Placement, Skill checks and big assessments.{' '}
           {OTHER_SCORES_TEXT}
         </EmptyState>

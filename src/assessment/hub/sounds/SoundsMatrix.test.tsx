@@ -178,7 +178,9 @@ test('results of the 24 weeks before count for nothing', async () => {
   vi.setSystemTime(new Date('2026-08-01T10:00:00'));
   await fill(CLUB);
   open();
-  await expect.element(page.getByTestId('sounds-none')).toBeVisible();
+  await expect
+    .element(page.getByTestId('sounds-none'))
+    .toHaveTextContent('No sound results in these 24 weeks yet.');
   await expect.element(page.getByTestId('catch-up-none')).toBeVisible();
 });
 

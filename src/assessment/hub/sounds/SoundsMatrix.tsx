@@ -88,7 +88,13 @@ function Sounds({ club, data, week, ...catchUp }: SoundsProps) {
           {scoresOnlyText(data.scores_only)}
         </p>
       )}
-      <CatchUpPanel {...catchUp} week={week} matrix={whole} everyone={everyone} />
+      <CatchUpPanel
+        {...catchUp}
+        week={week}
+        matrix={whole}
+        everyone={everyone}
+        isPartial={data.scores_only > 0}
+      />
       <SoundResults
         key={level}
         everyone={everyone}

@@ -2,11 +2,11 @@ import { isRemovedResult } from '../../../rules/assessment/placement/removed-res
 import { isRegroupedSince } from '../../../rules/club/move-up/move-up-advice.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
-import { assessmentSaves } from '../assessment-saves.ts';
 import { boardHref } from '../board-href.ts';
 import { WayBackBar } from '../parts/WayBackBar.tsx';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
 import { RemovedResult, RemoveResult } from '../result/RemoveResult.tsx';
+import { SavedLine } from '../SavedLine.tsx';
 import type { BigRun } from './big-run.ts';
 import { WaveResultPanel } from './WaveResultPanel.tsx';
 
@@ -14,7 +14,7 @@ import { WaveResultPanel } from './WaveResultPanel.tsx';
 export function EndOfBigRun({ run }: { run: BigRun }) {
   const record = run.record.value;
   const { wave } = record;
-  const board = run.board ?? record.class_session_id;
+  const board = run.boardBack;
   const wayBack = (
     <WayBackBar
       back={board ? { label: 'Back to To assess', href: boardHref(board) } : null}
@@ -43,7 +43,11 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
     <>
       {wave ? (
         <>
-          <SavedLine run={run} />
+          <SavedLine
+            run={run}
+            saved="Saved. Nothing here goes on the big screen."
+            data-testid="wave-saved"
+          />
           <WaveResultPanel record={record} wave={wave} isDraft={isDraft(run, wave.form_id)} />
           <Fold title="Placement details">{placement}</Fold>
         </>
@@ -60,17 +64,4 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
 
 function isDraft({ start }: BigRun, formId: string): boolean {
   return start.forms.forms.some(form => form.form_id === formId && form.needs_review);
-}
-
-/** Claims nothing before the store has it. */
-function SavedLine({ run }: { run: BigRun }) {
-  const { state } = assessmentSaves;
-  const hasFailed = state === 'error' || run.saveError.value !== null;
-  const isSaving = state === 'saving' || run.isFinishing.value;
-  const words = isSaving ? 'Saving…' : 'Saved. Nothing here goes on the big screen.';
-  return (
-    <p role="status" data-testid="wave-saved">
-      {!hasFailed && words}
-    </p>
-  );
 }

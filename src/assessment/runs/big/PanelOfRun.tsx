@@ -57,6 +57,7 @@ function StartOfRun({ run, progress }: PanelProps) {
       bundle={run.start.bundle}
       childId={run.child.value.student_id}
       childName={run.child.value.display_name}
+      board={run.boardBack}
       wave={wave}
       form={form_id}
       isDraft={progress.content.value.form.needs_review}

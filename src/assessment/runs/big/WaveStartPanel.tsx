@@ -18,6 +18,7 @@ export interface WaveStartPanelProps {
   bundle: PlacementBundle;
   childId: string;
   childName: string;
+  board: string | undefined;
   /** The round and the form that the run has now. */
   wave: Wave;
   form: WaveFormId;
@@ -60,7 +61,7 @@ export function WaveStartPanel(props: WaveStartPanelProps) {
           <span class="muted">A child does not get the same form twice.</span>
           {isDraft && <DraftMark>Forms not reviewed yet</DraftMark>}
         </p>
-        <PaperWay path="/paper/wave" childId={props.childId} />
+        <PaperWay path="/paper/wave" childId={props.childId} board={props.board} />
       </Card>
       <AssentCard
         script={bundle.assent_script}

@@ -158,6 +158,13 @@ test('an adult marks with the keyboard alone, and each mark is read out', async 
   expect(marks()).toHaveLength(3);
 });
 
+test('after a line was skipped and taken back with the mouse the keys mark on', async () => {
+  const marks = showGrid();
+  await word('Skip line 1').click();
+  await userEvent.keyboard('{Enter}{ArrowDown}{ArrowDown}');
+  expect(marks()).toEqual(['cat ERROR', 'then ERROR']);
+});
+
 test('the grid lights up when the child has thought long enough, and again after each mark', async () => {
   showGrid({ beatSeconds: 0.3 });
   const lights = vi.fn();

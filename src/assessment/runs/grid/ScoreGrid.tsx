@@ -107,7 +107,9 @@ export function ScoreGrid(props: ScoreGridProps) {
 
   const onKeyDown = (event: KeyboardEvent) => {
     const root = event.currentTarget as HTMLElement;
-    const isHere = event.target === root || itemIndexOf(event.target) !== null;
+    // A line's own button keeps the focus once it is pressed. Enter presses it again.
+    const isOnLine = skipLineOf(event.target) !== null && event.key !== 'Enter';
+    const isHere = event.target === root || itemIndexOf(event.target) !== null || isOnLine;
     if (!isHere || shouldIgnoreGridKey(event, root)) return;
     // Left alone, Enter would click the focused word. It only names the last one, and not when it is
     // still held from stopping the timer.

@@ -6,7 +6,6 @@ import { savePaperRecord } from '../../../data/assessment/child-assessments.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../../rules/model/club-constants.ts';
 import { LEVEL_LABELS } from '../../../rules/model/student.ts';
-import { openRoute } from '../../../shell/routing/router.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { FormActions } from '../../../ui/fields/FormActions.tsx';
 import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
@@ -15,6 +14,7 @@ import { Alert } from '../../../ui/status/Alert.tsx';
 import { useAction } from '../../../ui/use-action.ts';
 import { boxOf } from './box-of.ts';
 import card from './PaperCard.module.css';
+import { openResult } from './way-on.ts';
 
 export type WrittenLevel = PlacementLevel | 'NONE';
 
@@ -42,9 +42,7 @@ export function CheckAndSave({ build, writtenLevel, jumps, preview, onBack }: Ch
     if (!finished) throw new Error('The entry is not finished.');
     await savePaperRecord(finished);
     // An adult who has gone elsewhere meanwhile stays there.
-    if (!form.current) return;
-    // The placement's page leaves out the timed parts, which the adult has just typed in.
-    openRoute(finished.wave ? '/assess/wave' : '/assess', { id: finished.assessment_id });
+    if (form.current) openResult(finished);
   };
   const level = record?.computed_result?.assigned_level;
   return (

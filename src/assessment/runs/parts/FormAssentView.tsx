@@ -17,6 +17,7 @@ export interface FormAssentViewProps {
   bundle: PlacementBundle;
   childId: string;
   childName: string;
+  board: string | undefined;
   /** The suggested form. */
   autoForm: PlacementFormId;
   /** The run's present form, read once. */
@@ -35,6 +36,7 @@ export function FormAssentView(props: FormAssentViewProps) {
     bundle,
     childId,
     childName,
+    board,
     autoForm,
     form,
     lastForm,
@@ -98,7 +100,7 @@ export function FormAssentView(props: FormAssentViewProps) {
             Print record sheets
           </Link>
         </p>
-        <PaperWay path="/paper" childId={childId} />
+        <PaperWay path="/paper" childId={childId} board={board} />
       </Card>
       <AssentCard
         script={bundle.assent_script}

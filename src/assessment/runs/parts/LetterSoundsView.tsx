@@ -29,6 +29,7 @@ export function LetterSoundsView(props: PartViewProps) {
       />
       <p class="muted">
         The child says the sound of each letter. Tap a letter they get wrong. Long-press for tags.
+        Knows none? Tap each letter in line 1, not “skip”, to end.
       </p>
       <ScoreGrid
         {...grid}
@@ -61,7 +62,7 @@ function LetterNameReminder({ bundle, machine, dispatch }: PartViewProps) {
   const limit = bundle.scoring_rules.letter_name_prompt_max_count;
   const isLeft = useOfRun(machine, run => run.work.letter_name_prompts < limit);
   return (
-    <div class="row">
+    <div class="row" data-below-items>
       <Button disabled={!isLeft} onClick={() => dispatch({ type: 'LETTER_NAME' })}>
         {isLeft ? 'Remind: say the sound' : 'Reminder used'}
       </Button>

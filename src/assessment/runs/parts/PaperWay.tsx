@@ -5,14 +5,20 @@ interface PaperWayProps {
   /** Where this kind of record sheet is typed in. */
   path: '/paper' | '/paper/wave';
   childId: string;
+  /** The "To assess" board that the run was opened from. */
+  board: string | undefined;
 }
 
 /** For a child who has read already: the time on the paper can't be told to a running timer. */
-export function PaperWay({ path, childId }: PaperWayProps) {
+export function PaperWay({ path, childId, board }: PaperWayProps) {
   return (
     <p>
       Marked on paper already?{' '}
-      <Link class="tap-link" href={href(path, { student: childId })} data-testid="start-paper">
+      <Link
+        class="tap-link"
+        href={href(path, { student: childId, board })}
+        data-testid="start-paper"
+      >
         Enter from a paper sheet
       </Link>
     </p>

@@ -35,7 +35,7 @@ export function ParagraphView(props: PartViewProps) {
       />
       <p class="muted">
         The child reads the paragraph card aloud. Tap a word they get wrong. Long-press for accent
-        and error tags.
+        and error tags. Can’t read it? Tap each word in line 1, not “skip”, to step down.
       </p>
       <ScoreGrid
         {...grid}

@@ -84,11 +84,13 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
   return (
     <>
       <SteadyText
-        shown={isStopped && isFixing.value ? 'fixing' : phase}
+        shown={isStopped && isFixing.value ? 'fixing' : bracket === null ? phase : 'placed'}
         texts={{
           before: BEFORE,
           running: rightWrongOnly ? RIGHT_OR_WRONG : WITH_TAGS,
           stopped: 'Tap the last word read.',
+          placed:
+            'The child read up to ]. If not, tap the last word read. To mark a wrong word, press Fix marks first. Then pick how they read.',
           fixing: 'Taps mark errors again.',
         }}
       />

@@ -39,6 +39,7 @@ function RealWords(props: PartViewProps) {
         {...props}
         part="REAL_WORD"
         task="The child reads the words."
+        way="Can’t read any? Tap each word, not “skip”, to step down."
         onDone={() => dispatch({ type: 'REAL_WORDS_DONE', at: nowIso() })}
       />
     </>
@@ -94,15 +95,19 @@ function Practice({ item, onDone }: { item: string; onDone: () => void }) {
 interface WordGridProps extends PartViewProps {
   part: 'REAL_WORD' | 'NONWORD';
   task: string;
+  /** For a child who can't do it. */
+  way?: string;
   onDone: () => void;
 }
 
-function WordGrid({ part, task, onDone, ...props }: WordGridProps) {
+function WordGrid({ part, task, way, onDone, ...props }: WordGridProps) {
   const grid = usePartGrid(props, part);
   const right = useMarkCount(grid, 'correct_count');
   return (
     <>
-      <p class="muted">{task} Tap a word they get wrong. Long-press for tags.</p>
+      <p class="muted">
+        {task} Tap a word they get wrong. Long-press for tags. {way}
+      </p>
       <ScoreGrid {...grid} startedAt={useOpenedAt()} layout="text" size="word" />
       <PartBar
         actions={

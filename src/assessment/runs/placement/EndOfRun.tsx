@@ -9,6 +9,8 @@ import { ClassPlaceLine } from '../result/ClassPlaceLine.tsx';
 import { ItemByItemPanel } from '../result/ItemByItemPanel.tsx';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
 import { RemovedResult, RemoveResult } from '../result/RemoveResult.tsx';
+import { ResultForLater } from '../result/ResultForLater.tsx';
+import { SavedLine } from '../SavedLine.tsx';
 import type { PlacementRun } from './placement-run.ts';
 
 /** What came out, for the adult, and the way back to where the assessment was opened. */
@@ -24,29 +26,43 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
     );
   }
   const hasItems = record.status === 'COMPLETED' && isPlacementForm(record.form_id);
+  // A class follows from the result, once that is stored.
+  const isSettling = run.isFinishing.value || run.saveError.value !== null;
+  const classPlace = run.start.isFirstPlacement && !isSettling && <ClassPlaceLine child={child} />;
   return (
     <>
-      <PlacementResultView
-        record={record}
+      <ResultForLater
         childName={child.display_name}
-        firstPlacement={run.start.isFirstPlacement}
-        isSettled={isRegroupedSince(child, record)}
-        classPlace={!run.isFinishing.value && <ClassPlaceLine child={child} />}
-        canOverride={session.can('group.override')}
-        onOverride={run.override}
-      />
-      {record.computed_result && !run.isFinishing.value && (
-        <RemoveResult child={child} onCorrect={run.correct} />
-      )}
-      {hasItems && <ItemByItemPanel record={record} bundle={run.start.bundle} />}
+        isBesideChild={record.status === 'COMPLETED' && run.start.record.status === 'IN_PROGRESS'}
+        news={
+          <>
+            <SavedLine run={run} saved="Saved." />
+            {classPlace}
+          </>
+        }
+      >
+        <PlacementResultView
+          record={record}
+          childName={child.display_name}
+          firstPlacement={run.start.isFirstPlacement}
+          isSettled={isRegroupedSince(child, record)}
+          classPlace={classPlace}
+          canOverride={session.can('group.override')}
+          onOverride={run.override}
+        />
+        {record.computed_result && !run.isFinishing.value && (
+          <RemoveResult child={child} onCorrect={run.correct} />
+        )}
+        {hasItems && <ItemByItemPanel record={record} bundle={run.start.bundle} />}
+      </ResultForLater>
       <WayBackBar back={backLink(run)} child={child} />
     </>
   );
 }
 
 function backLink(run: PlacementRun): { label: string; href: string; testid?: string } | null {
-  const { student_id: id, class_session_id } = run.record.value;
-  const board = run.board ?? class_session_id;
+  const { student_id: id } = run.record.value;
+  const board = run.boardBack;
   switch (run.back) {
     case 'record':
       return {

@@ -50,6 +50,7 @@ function Start({ run }: { run: PlacementRun }) {
       bundle={bundle}
       childId={student_id}
       childName={display_name}
+      board={run.boardBack}
       autoForm={autoForm}
       form={isPlacementForm(form_id) ? form_id : autoForm}
       lastForm={last_form_used}

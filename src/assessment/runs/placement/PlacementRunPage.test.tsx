@@ -54,6 +54,15 @@ function showPage(query: QueryInit): HTMLElement {
   return mount(<PlacementRunPage />);
 }
 
+/** The page goes with the lock. */
+async function lockAndUnlock(host: HTMLElement): Promise<void> {
+  const { teacher_id } = session.teacher!;
+  await session.lock();
+  render(null, host);
+  await effectsDone();
+  await session.unlock(teacher_id, TEST_PIN);
+}
+
 /** A placement of today on which these events have happened, stored as a phone would have it. */
 async function storedRun(
   events: PlacementEvent[],
@@ -85,11 +94,7 @@ test('another form than the suggested one needs a reason, which is kept, also ov
   await press('Start');
   await expect.element(page.getByText('Write why you changed the form.')).toBeVisible();
   await page.getByLabelText('Why a different form?').fill('Form A is with Obi');
-  const { teacher_id } = session.teacher!;
-  await session.lock();
-  render(null, host);
-  await effectsDone();
-  await session.unlock(teacher_id, TEST_PIN);
+  await lockAndUnlock(host);
   showPage({ student: 'child-1' });
   await page.getByText('Ada said yes to start').click();
   await press('Start');
@@ -154,8 +159,14 @@ test.each([
 test('a first placement gives the child its level and its group', async () => {
   const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
   await storedRun(events.slice(0, -1));
-  showPage({ id: 'placement-1' });
+  const host = showPage({ id: 'placement-1' });
   await press('Letter sounds done');
+  await expect.element(page.getByTestId('thank-you')).toHaveTextContent('Thank you, Ada!Saved.');
+  await lockAndUnlock(host);
+  showPage({ id: 'placement-1' });
+  await expect.element(page.getByTestId('thank-you')).toBeVisible();
+  expect(page.getByText(/L1|Fundamental/).elements()).toEqual([]);
+  await press('Show the result');
   await expect
     .element(page.getByTestId('result-promotion'))
     .toHaveTextContent('First assessment: Ada joins Fundamental 1.');
@@ -304,9 +315,9 @@ test('a story that was left running is over when it is opened too late', async (
 });
 
 test('a child who was marked on paper is one press away from the sheet', async () => {
-  showPage({ student: 'child-1' });
+  showPage({ student: 'child-1', class_session: 'session-1' });
   await page.getByRole('link', { name: 'Enter from a paper sheet' }).click();
-  await expect.poll(() => location.hash).toBe('#/paper?student=child-1');
+  await expect.poll(() => location.hash).toBe('#/paper?student=child-1&board=session-1');
   expect(await getStore().assessments.list()).toEqual([]);
 });
 
@@ -704,7 +715,7 @@ test('a long name stays whole on a small phone', async () => {
 test('a result under the wrong name can be taken out and put back', async () => {
   await getStore().assessments.put(aPlacementRun('L2'));
   showPage({ id: 'placement-1' });
-  await press('Another child read this');
+  await press('This result is wrong');
   await press('Take it out');
   await expect.element(page.getByTestId('result-removed')).toBeVisible();
   expect(await storedChild()).toMatchObject({ current_level: 'UNASSESSED', current_group: null });

@@ -1,9 +1,9 @@
 import { loadRunDevice } from '../../../data/assessment/run-device.ts';
+import { newPlacementRecord } from '../../../rules/assessment/placement/assessment-record.ts';
 import {
   isResumablePlacement,
   latestResumablePlacement,
-  newPlacementRecord,
-} from '../../../rules/assessment/placement/assessment-record.ts';
+} from '../../../rules/assessment/placement/open-placement-run.ts';
 import {
   isPlacementForm,
   nextPlacementForm,

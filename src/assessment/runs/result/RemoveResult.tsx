@@ -22,7 +22,7 @@ interface RemoveResultProps {
   isSkillCheck?: boolean;
 }
 
-/** For a result under the wrong child's name: two children may share one. */
+/** For a result under the wrong child's name, as two children may share one, or a sheet typed in wrongly. */
 export function RemoveResult({ child, onCorrect, isSkillCheck }: RemoveResultProps) {
   const isAsking = useSignal(false);
   const { run, isBusy, failure } = useAction();
@@ -37,7 +37,7 @@ export function RemoveResult({ child, onCorrect, isSkillCheck }: RemoveResultPro
   return (
     <div>
       <Button busy={isBusy} data-testid="remove-result" onClick={ask(true)}>
-        Another child read this
+        This result is wrong
       </Button>
       {failure && <p role="alert">{failure}</p>}
       {isAsking.value && (
@@ -55,8 +55,12 @@ export function RemoveResult({ child, onCorrect, isSkillCheck }: RemoveResultPro
           <p>
             {isSkillCheck
               ? `${child.display_name}’s suggested plan then follows the other skill checks.`
-              : `${child.display_name}’s level then follows the other results; without any, ${child.display_name} waits for a first assessment.`}{' '}
-            Then assess the right child under the right name.
+              : `${child.display_name}’s level then follows the other results; without any, ${child.display_name} waits for a first assessment.`}
+          </p>
+          <p>
+            Did another child read? Then assess that child under its own name.
+            {!isSkillCheck &&
+              ` Was ${child.display_name} away that day? Then mark ${child.display_name} absent at check-in. Was a paper sheet typed in wrongly? Then type it in again.`}
           </p>
           <p>The result stays in the learning record as “taken out”. You can put it back there.</p>
         </ConfirmDialog>
@@ -96,7 +100,7 @@ export function RemovedResult({ child, onCorrect, isSkillCheck }: RemoveResultPr
   return (
     <Card title="Taken out" data-testid="result-removed">
       <p ref={focusIfLost} tabIndex={-1}>
-        Another child read this. It doesn’t count for <ChildName child={child} />.
+        This result was wrong. It doesn’t count for <ChildName child={child} />.
       </p>
       {!isSkillCheck && (
         <TermList

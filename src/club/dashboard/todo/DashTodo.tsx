@@ -1,3 +1,4 @@
+import { childrenText } from '../../../base/figure-text.ts';
 import { lessonsMovedOn } from '../../../rules/club/sessions/session-changes.ts';
 import { type DashboardTodo, groupTodos, todoGroupTitle } from '../../../rules/dashboard/todo.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
@@ -23,9 +24,12 @@ export interface DashTodoProps extends ItemProps {
   next: ClassSession | null;
   /** How many children need a mission card at today's session; null on any other day. */
   cardsToday: number | null;
+  /** How many children the first day is there to place; 0 on any other. */
+  toPlaceToday: number;
 }
 
-export function DashTodo({ todos, next, cardsToday, ...itemProps }: DashTodoProps) {
+export function DashTodo(props: DashTodoProps) {
+  const { todos, next, cardsToday, toPlaceToday, ...itemProps } = props;
   return (
     <Card aria-labelledby={TODO_HEADING_ID} data-testid="dash-todo">
       <div>
@@ -43,6 +47,7 @@ export function DashTodo({ todos, next, cardsToday, ...itemProps }: DashTodoProp
             : 'Your records are ready for today’s session.'}
         </p>
       )}
+      {next && toPlaceToday > 0 && <FirstDay next={next} toPlace={toPlaceToday} />}
       {/* That cards are due is no to-do on the day itself, but nobody knows whether they were printed. */}
       {todos.length === 0 && next && !!cardsToday && (
         <p>
@@ -67,12 +72,25 @@ export function DashTodo({ todos, next, cardsToday, ...itemProps }: DashTodoProp
   );
 }
 
+function FirstDay({ next, toPlace }: { next: ClassSession; toPlace: number }) {
+  const children = childrenText(toPlace);
+  if (next.attendance_records.length === 0) {
+    return <p data-testid="dash-todo-place">Next: check-in, then a placement for {children}.</p>;
+  }
+  return (
+    <p data-testid="dash-todo-place">
+      Still to place today: {children}.{' '}
+      <Link href={href('/assessment', { session: next.class_session_id })}>To assess</Link>
+    </p>
+  );
+}
+
 interface TodoItemProps extends ItemProps, Pick<DashTodoProps, 'next'> {
   todo: DashboardTodo;
 }
 
 function TodoItem({ todo, next, names, ...handlers }: TodoItemProps) {
-  const { id, urgent, title, detail, where, action, also = [] } = todo;
+  const { id, urgent, title, detail, where, action, also = [], noPrinter } = todo;
   const movedOn = next && lessonsMovedOn(next);
   return (
     <li
@@ -93,6 +111,7 @@ function TodoItem({ todo, next, names, ...handlers }: TodoItemProps) {
           <TodoChildren todo={todo} names={names} {...handlers} />
         )}
         {detail && <p class={styles.note}>{detail}</p>}
+        {noPrinter && <p class={styles.note}>{noPrinter}</p>}
         {also.map(({ label, path, query }) => (
           <p key={label} class={styles.note}>
             <Link class="tap-link" href={href(path, query)} data-testid="dash-todo-also">

@@ -11,6 +11,7 @@ import { CHECK_KIND_LABELS, sessionChecks } from '../../../rules/club/overview/s
 import { wholeDayOf } from '../../../rules/club/sessions/club-days.ts';
 import { namesAmong } from '../../../rules/model/child-names.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
+import { WriteNotesLink } from '../../sessions/WriteNotesLink.tsx';
 import { FollowUpList } from '../FollowUpList.tsx';
 import shared from '../shared.module.css';
 import { ChildChip } from './ChildChip.tsx';
@@ -47,6 +48,7 @@ export function DoneSession({ context: { config, data }, model, session, plan }:
             sessions={data.sessions}
             empty="No class notes for this class this session."
           />
+          <WriteNotesLink session={session} />
         </Part>
         <Part title="Checks" figure={String(checks.length)} data-testid="session-checks">
           {checks.length === 0 ? (

@@ -208,6 +208,13 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
         <>
           {!status && <PartTasks day={day} part={part} seat={seat} ownSeat={ownSeat} />}
           <PlainPrompts day={day} view={shown.view} prompts={prompts} isRunning={status !== null} />
+          {prompts.helps.map(({ name, text }) => (
+            <p key={name} class={styles.box} data-testid="prompt-help">
+              <span>
+                <b>{name}:</b> {text}
+              </span>
+            </p>
+          ))}
         </>
       )}
       <p class={styles.buttons}>

@@ -140,6 +140,13 @@ test('the first day ends with the first lesson of every level, on that card and 
   expect(at('CUSTOM', 0)).toMatchObject({ firstLessons: [], groupsOnScreen: [] });
 });
 
+test('the first day’s welcome says how to play what the adults’ tasks only name', () => {
+  const club_plan = planFromPreset('week1_baseline', null);
+  const { at } = promptsOf(sessionOfWeek(1, {}, { club_plan }), { club_season_start_week: 1 });
+  const names = at('CUSTOM', 0).helps.map(({ name }) => name);
+  expect(names).toEqual(['Icebreaker', 'Signals', 'Bilingual story']);
+});
+
 test.each([
   { staff_mode: '3_ADULTS', task: /first INT lesson$/, leads: 'with A2' },
   { staff_mode: '2_ADULTS', task: /first INT and ADV lesson/, leads: 'with your partner' },

@@ -2,6 +2,7 @@ import { isOneOf } from '../../../base/fields.ts';
 import { hasFirstLesson } from '../../../rules/club/classes/empty-classes.ts';
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
 import { levelsWithoutChildren } from '../../../rules/club/classes/taught-levels.ts';
+import { taskSeats } from '../../../rules/club/run/day-adults.ts';
 import { taskInPart } from '../../../rules/club/run/part-tasks.ts';
 import { CARD_TRACKS, type CardTrack } from '../../../rules/course/cards/mission-cards.ts';
 import type { LessonScript, ScriptAdult } from '../../../rules/course/lesson/lesson-script.ts';
@@ -36,6 +37,7 @@ import { lessonCode } from '../../../rules/model/lesson-codes.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { TRACKS, type Track } from '../../../rules/model/tracks.ts';
 import { controlsOnRunPage, stationControls } from '../../../rules/planning/block-controls.ts';
+import { helpsOfTasks, type TaskHelp } from '../../../rules/print/task-helps.ts';
 import { adultsLessonOf, wantedStoryId } from '../../../rules/screen/club/club-books.ts';
 import {
   type ClubDay,
@@ -44,6 +46,7 @@ import {
   clubViewOf,
   idleAtScreen,
   isFirstLesson,
+  partsOfClubDay,
   sharedWarmUpOf,
   viewsInPlace,
 } from '../../../rules/screen/club/club-day.ts';
@@ -67,6 +70,8 @@ export interface ViewPrompts {
   readonly added: readonly string[];
   /** Null for a view that has no card: a break, a custom card, the one-to-one tests. */
   readonly card: AdultCard | null;
+  /** How tasks go that no card explains. */
+  readonly helps: readonly TaskHelp[];
   readonly custom: CardText | null;
   /** Who reads the hints about the older classes' cards. */
   readonly cardLead: ScriptAdult;
@@ -175,6 +180,7 @@ export function promptsOfView(
       (shown.hasNoLesson && !idle) || !card
         ? null
         : { ...card, ...changedForDay(day, shown, part, card) },
+    helps: helpsInPart(day, part, chosenScope === 'MINE' ? [seat] : null),
     cardLead: cardLeadOf(day, shown, part),
     custom: content.custom,
     lead: view === 'CUSTOM' && block ? cardLeadSeat(run.staff_mode, block.content) : null,
@@ -205,12 +211,20 @@ function changedForDay(
 }
 
 function tasksInPlace(day: ClubDay, { isInPlace }: ClubView, part: number | null) {
-  const { config, records, session, run } = day;
-  const segment = run.pacing.segments[part ?? -1];
-  if (!isInPlace || !segment) return null;
-  const { teachers = [] } = records;
-  const parts = { config, session, records: { ...records, teachers }, timeline: run };
+  return isInPlace ? tasksIn(day, part) : null;
+}
+
+function tasksIn(day: ClubDay, part: number | null) {
+  const segment = day.run.pacing.segments[part ?? -1];
+  if (!segment) return null;
+  const parts = partsOfClubDay(day);
   return (seat: Seat) => taskInPart(parts, segment, seat);
+}
+
+function helpsInPart(day: ClubDay, part: number | null, only: readonly Seat[] | null): TaskHelp[] {
+  const taskOf = tasksIn(day, part);
+  const seats = only ?? taskSeats(partsOfClubDay(day));
+  return taskOf ? helpsOfTasks(seats.map(taskOf)) : [];
 }
 
 /** Usually A3 has both older classes; the first day's card gives them to two adults. */

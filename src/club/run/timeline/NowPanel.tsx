@@ -90,7 +90,8 @@ function LastPart({ day, part, onScreen }: LastPartProps) {
           Nothing to merge: all who came are <Link href={href('/groups')}>in their classes</Link>.{' '}
         </>
       )}
-      To start the first lesson, press → in the big screen’s window.
+      To start the first lesson, press → in the big screen’s window, or Next on a paired phone. Its
+      pages turn the same way.
     </>
   );
 }

@@ -1,4 +1,9 @@
-import { isEverybodyInClass } from '../../../rules/club/run/everybody-in-class.ts';
+import { childrenText } from '../../../base/figure-text.ts';
+import { neverPlaced } from '../../../rules/assessment/hub/assessment-blocks.ts';
+import {
+  isEverybodyInClass,
+  stillWithoutClass,
+} from '../../../rules/club/run/everybody-in-class.ts';
 import { timerAlerts } from '../../../rules/course/plan/classes/class-timeline.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
 import {
@@ -7,6 +12,7 @@ import {
   otherDeviceName,
   wayToSendResults,
 } from '../../../shell/phones/other-device.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -64,7 +70,7 @@ function noticeOf(kind: string, day: RunDay): AlertProps | null {
   }
 }
 
-function mergeWays({ records }: RunDay): AlertProps {
+function mergeWays({ session: today, records }: RunDay): AlertProps {
   const mayMerge = session.can('bundle.merge_results');
   const { cohort } = session;
   if (!mayMerge || (cohort && followsAnotherDevice(deviceInClub(cohort, records)))) {
@@ -78,7 +84,21 @@ function mergeWays({ records }: RunDay): AlertProps {
       ),
     };
   }
+  const waiting = stillWithoutClass(today, records);
   return {
+    // After a merge the notice would else look as if nothing had been done.
+    children: waiting.length > 0 && (
+      <>
+        Still without a result or a class: {childrenText(waiting.length)}.
+        {neverPlaced(waiting).length > 0 && (
+          <>
+            {' '}
+            Marked on paper? Type in the sheets:{' '}
+            <Link href={href('/assessment', { session: today.class_session_id })}>To assess</Link>
+          </>
+        )}
+      </>
+    ),
     actions: (
       <>
         <LinkButton

@@ -6,7 +6,7 @@ export const PHONE_HELP: HelpSection = {
   lines: [
     {
       testid: 'help-helper-kit',
-      text: 'Start the connection helper on the laptop: open the folder *QuorvelHelper* on the club’s USB stick and double-click *quorvel-helper*. Leave its window open. The first time, the laptop may ask whether to run it (on Windows: “More info”, then “Run anyway”) and about the firewall: allow both. If Chrome asks about the local network, allow that too. No internet is needed.',
+      text: 'Start the connection helper on the laptop: open the folder *QuorvelHelper* on the club’s USB stick and double-click *quorvel-helper*. No stick, but the app was started with “npm start”? Type “npm run helper” in a second terminal in the same folder. Leave the helper’s window open. The first time, the laptop may ask whether to run it (on Windows: “More info”, then “Run anyway”) and about the firewall: allow both. If Chrome asks about the local network, allow that too. No internet is needed.',
     },
     'Put the phone and the laptop on the same Wi-Fi or hotspot. On the big screen, press the phone button, *Pair a phone*, and scan the code with the phone’s own camera. The remote opens by itself. *Next →* steps, and *Next block ›* moves the class on.',
     'Only one phone steers at a time. For another phone, click the block’s name at the foot of the big screen, then *More*, and press *Disconnect the phone*. Then *Pair a phone* gives a new code.',

@@ -41,7 +41,7 @@ export const DATA_HELP: HelpSection = {
       text: 'If your club has a backup server, *Data › Backup* also shows *Cloud backup*. Press *Turn on* and write down the backup token of 43 characters. To get a copy back with *Restore from cloud*, you need both the token and the transfer code. Nobody can replace either one.',
     },
     'The transfer code has 8 letters and numbers. It is shown in *Data › Export* and in *Settings › Club*. Write it down, and keep it apart from the devices and the stick.',
-    'To put the app on a phone, press *Connect a phone* in *Data › Export* on the laptop: it shows a code to scan, or the app’s address. Open that on the phone once, in Chrome with the internet on; it takes about 32 MB of data. Then choose “Add to Home screen” in Chrome’s menu. After that it needs no internet.',
+    'To put the app on a phone, press *Connect a phone* in *Data › Export* on the laptop: it shows a code to scan, or the app’s address. Open that on the phone once, in Chrome with the internet on; it takes about 32 MB of data. Then choose “Add to Home screen” in Chrome’s menu. After that it needs no internet. On an iPhone or iPad, press *Share* in Safari, then “Add to Home Screen”, and set the app up only after you have opened it from its icon.',
     'To bring a backup back, or to add a phone to the club, choose *Import the list from another device* when you set the device up. Later, use *Data › Import*. You see what will change before you press *Merge into this device*. Only a lead teacher can merge results or a backup.',
     'A device that holds another club refuses the backup. If somebody only began an empty club there by mistake, an admin erases it in *Settings › Offline & storage* and sets the device up again.',
     'A backup does not hold the adults’ profiles, the activity log, added stories, voice recordings or an assessment that is not finished.',
@@ -51,7 +51,8 @@ export const DATA_HELP: HelpSection = {
 export const FORGOTTEN_PIN_HELP: HelpSection = {
   title: 'Forgot your PIN?',
   lines: [
-    'Ask an admin of this device. The admin unlocks it, opens *Settings › Teachers* and presses *New PIN* beside your name. Nothing is lost. Each device has its own profiles and PINs.',
+    'Ask an admin of this device. The admin unlocks it, opens *Settings › Teachers* and presses *New PIN* beside your name. Nothing is lost.',
+    'No PIN on this device yet? Each device has its own profiles and PINs. An admin unlocks it and presses *Add a teacher* in *Settings › Teachers*.',
     'No admin knows their PIN, but another teacher does? Let that teacher save a backup now: *Data › Export*, *Everything (backup file)*. Write down the transfer code shown there.',
     'If nobody knows a PIN, the data on this device cannot be opened: there is no reset and no master PIN. Export everything from another device of the club, or find the last backup file and the transfer code.',
     'Only when you hold that file, and the club lead agrees: delete this app’s site data in the browser’s settings. This erases the club on this device for good. Open the app with the internet on, set it up again as admin and lead teacher, and import the file.',

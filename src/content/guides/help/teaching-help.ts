@@ -68,7 +68,7 @@ export const PLANNING_HELP: HelpSection = {
     },
     'A class moves on after a session that is *Planned*, was on the big screen or was ended with *End session*. If the ready-made plan suits you, press *Keep it*, or just open the big screen: that saves it too.',
     'Did a planned Saturday fall out? Delete its session in *Teach › Sessions*, or its lessons count as taught.',
-    'After a holiday, each class goes on where it stopped. *Now* in *Teach › Lessons* follows the calendar, so it is then ahead of the class. Read and print the lesson that *Teach › Schedule Builder* shows.',
+    'After a holiday, each class goes on where it stopped. *Now* in *Teach › Lessons* is the lesson that comes next.',
     {
       testid: 'help-class-only',
       text: 'Between two rows, *+ Every class* adds a block for all. The button beside it, with the class’s name, adds one for that class only.',
@@ -132,6 +132,7 @@ export const SEASONS_HELP: HelpSection = {
     'There are three seasons of stories, each of 12 sessions: A (Market & Home), B (River & Rain) and C (Festival & Harvest). After C comes A again. They follow by themselves, so a child who stays at a level gets new stories.',
     'MENTOR is for Advanced children who read well: half the time they help, half the time they read in the Book Circle. The lead teacher chooses *Promote to MENTOR* in the menu of the child’s row in *Students › All children*. Read the [MENTOR handbook](/guide/mentor) first.',
     'A child who comes is *Active*. On the child’s profile, press *Pause* for a child who is away for a while, or *Mark as alumni* for one who has left. Both keep their records, but are left out of check-in, *To assess* and the counts. Delete a child only when the family takes back its consent. Backup files from before that still hold the child: save a new one, and delete the old ones.',
+    'In a new school year the club goes on as it is: add the new children, and mark those who have left as alumni.',
     'The *Entry cohort* says in which quarter a child joined: 2026-Q2 is April to June 2026. It is not a class or a level.',
     'None of this shows on the big screen or on a parent’s phone.',
   ],

@@ -154,7 +154,7 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
   screens: {
     P1: {
       A1: [
-        'Teach the silent signal first. Clap slow, slow, quick-quick-quick; the children clap it back, then everybody freezes with a finger on the lips. Do it twice. Now show the sound cards, s, a and t first. Say “My turn”, make the sound with its action, then “Your turn”. When “su” or “tu” comes back, do not point at anyone: say the sound again, short, and let the whole class copy you.',
+        'Teach the silent signal first. Clap slow, slow, quick-quick-quick; the children clap it back, then everybody freezes with a finger on the lips. Do it twice. Now show the sound cards on the screen, s, a and t first. Say “My turn”, make the sound with its action, then “Your turn”. When “su” or “tu” comes back, do not point at anyone: say the sound again, short, and let the whole class copy you.',
         'Teach the clap signal. Then s, a, t: sound, action, everyone copies.',
       ],
       A2: [

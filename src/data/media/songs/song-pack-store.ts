@@ -2,6 +2,7 @@ import type { Bytes } from '../../../base/bytes.ts';
 import { nowIso } from '../../../base/dates.ts';
 import { type PackEntry, SONG_PACK_KIND } from '../../../rules/media/songs/pack-index.ts';
 import { SmallDatabase } from '../../../store/small-database.ts';
+import { playableSound } from '../playable-sound.ts';
 
 export const SONGS_DB = 'qv-songs';
 
@@ -44,7 +45,7 @@ function openPackStore(name: string, { mime }: typeof SONG_PACK_KIND) {
     async openUrl(soundId: string): Promise<SongAddress | null> {
       const song = await database.useExisting(db => db.get('videos', soundId));
       if (!song) return null;
-      const url = URL.createObjectURL(song.blob);
+      const url = URL.createObjectURL(await playableSound(song.blob));
       return { url, revoke: () => URL.revokeObjectURL(url) };
     },
 

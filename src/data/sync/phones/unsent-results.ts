@@ -22,13 +22,27 @@ async function resultsOnlyHere(store: Store) {
   }));
 }
 
+async function recordsOnlyHere(store: Store) {
+  const results = await resultsOnlyHere(store);
+  const found = results.flatMap(({ name, ids }) =>
+    ids.map(async id => ({ name, record: await store[name].get(id) })),
+  );
+  return Promise.all(found);
+}
+
 /** The club weeks of the results that no other device has. */
 export async function weeksOnlyHere(store: Store = getStore()): Promise<number[]> {
-  const results = await resultsOnlyHere(store);
-  const records = await Promise.all(
-    results.flatMap(({ name, ids }) => ids.map(id => store[name].get(id))),
-  );
-  return [...new Set(records.flatMap(record => record?.week_number ?? []))];
+  const results = await recordsOnlyHere(store);
+  return [...new Set(results.flatMap(({ record }) => record?.week_number ?? []))];
+}
+
+/** Of each result that a Sync takes to the laptop for the first time, its table. A check under way stays here. */
+export async function tablesToSend(store: Store = getStore()) {
+  const results = await recordsOnlyHere(store);
+  return results.flatMap(({ name, record }) => {
+    const isOpen = record && 'status' in record && record.status === 'IN_PROGRESS';
+    return record && !isOpen ? [name] : [];
+  });
 }
 
 /** What a Sync takes to the laptop, but for the checks that are still under way. */

@@ -1,12 +1,17 @@
 import { useLayoutEffect } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
-import { notesTodayText } from '../../../rules/devices/teacher/note-words.ts';
+import { tablesToSend } from '../../../data/sync/phones/unsent-results.ts';
+import { notesTodayText, toSendText } from '../../../rules/devices/teacher/note-words.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
+import { href } from '../../../shell/routing/router.ts';
+import { useRecords } from '../../../shell/use-records.ts';
 import { PageStep } from '../../../sync/PageStep.tsx';
 import { CodesStep } from '../../../sync/send/CodesStep.tsx';
 import { SentCard } from '../../../sync/send/SentCard.tsx';
-import { useSending } from '../../../sync/send/use-sending.ts';
+import { type Sending, useSending } from '../../../sync/send/use-sending.ts';
 import pages from '../../../sync/sync-pages.module.css';
 import { Button } from '../../../ui/buttons/Button.tsx';
+import { Loading } from '../../../ui/status/Loading.tsx';
 import type { TabProps } from '../use-phone-records.ts';
 import { OverWifi } from './OverWifi.tsx';
 import { WithoutWifi } from './WithoutWifi.tsx';
@@ -43,16 +48,35 @@ export function SyncTab({ club, classSession, data, records }: TabProps) {
     );
   return (
     <PageStep>
-      <div class={pages.stack}>
-        <p data-testid="sync-today">
-          {notesTodayText(data.observations, data.device_id, localDate())}
-        </p>
-        <p class="muted" data-testid="sync-others">
-          Other phones get your notes only by QR codes or as a file.
-        </p>
-        <OverWifi club={club} reload={records.read} />
-        <WithoutWifi club={club} week={classSession.week_number} sending={sending} />
-      </div>
+      <ChooseWay {...{ club, classSession, data, records, sending }} />
     </PageStep>
+  );
+}
+
+function ChooseWay(props: TabProps & { sending: Sending }) {
+  const { club, classSession, data, records, sending } = props;
+  const { observations, placements, device_id } = data;
+  const waiting = useRecords(tablesToSend, []);
+  // What comes later would move the buttons under a finger.
+  if (!waiting.value && !waiting.failure) return <Loading />;
+  const readAgain = () => Promise.all([records.read(), waiting.read()]);
+  return (
+    <div class={pages.stack}>
+      <p>
+        <span data-testid="sync-today">{notesTodayText(observations, device_id, localDate())}</span>{' '}
+        {waiting.value && <span data-testid="sync-waiting">{toSendText(waiting.value)}</span>}
+      </p>
+      <p class="muted" data-testid="sync-others">
+        Other phones get your notes only by QR codes or as a file.
+      </p>
+      <OverWifi club={club} reload={readAgain} />
+      <WithoutWifi club={club} week={classSession.week_number} sending={sending} />
+      {placements?.some(record => record.has_marks) && (
+        <p class="muted" data-testid="sync-scores-only">
+          Assessments go as scores. To show on the laptop which letters a child missed, also take{' '}
+          <Link href={href('/export', { kind: 'full' })}>Everything (backup file)</Link> there.
+        </p>
+      )}
+    </div>
   );
 }

@@ -1,4 +1,5 @@
 import { fetchSound } from '../../../data/media/fetch-sound.ts';
+import { playableSound } from '../../../data/media/playable-sound.ts';
 import { sharedLoads } from '../../../data/media/shared-loads.ts';
 import { musicTrackPath } from '../../../rules/media/music/music-tracks.ts';
 
@@ -15,6 +16,12 @@ export class Mixer {
   constructor(gain: number) {
     this.master.gain.value = gain;
     this.master.connect(this.context.destination);
+    // Safari wakes a context at a press only, not when a clock or another window starts the music.
+    for (const press of ['click', 'keydown']) {
+      addEventListener(press, () => this.context.resume().catch(() => undefined), {
+        capture: true,
+      });
+    }
   }
 
   /** Whether what starts now would be heard. */
@@ -34,7 +41,8 @@ export class Mixer {
   readonly decode = sharedLoads(async id => {
     const file = await fetchSound(musicTrackPath(id));
     try {
-      return file && (await this.context.decodeAudioData(await file.arrayBuffer()));
+      const sound = file && (await playableSound(file));
+      return sound && (await this.context.decodeAudioData(await sound.arrayBuffer()));
     } catch {
       return null;
     }

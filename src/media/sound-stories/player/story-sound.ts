@@ -3,6 +3,7 @@ import { resolveClip } from '../../../data/media/clip-lookup.ts';
 import { PHONEMES, phonemeOf } from '../../../rules/course/words/phonemes.ts';
 import { type CueTiming, storyClipPath } from '../../../rules/media/sound-stories/cue-timing.ts';
 import { playPhoneme } from '../../audio/playback.ts';
+import { soundElement } from '../../audio/sound-elements.ts';
 import type { LiveClip, StoryOutput } from './story-playback.ts';
 
 /** A clip that hangs must not keep the class waiting. It still plays if it is there by its time. */
@@ -29,7 +30,7 @@ export async function loadStorySound({ id, cues }: CueTiming): Promise<StoryOutp
 /** Each in an element of its own: an effect may sound over a line. */
 function startClip(address: string | null | undefined): LiveClip | null {
   if (!address) return null;
-  const audio = new Audio(address);
+  const audio = soundElement(address);
   const resume = () => {
     if (!audio.ended) audio.play().catch(() => {});
   };

@@ -3,6 +3,7 @@ import { PREFILL_PART_LABELS } from '../../../rules/assessment/notes/tag-suggest
 import { SUBTESTS } from '../../../rules/assessment/skill/skill-enums.ts';
 import { skillCheckFormLabel } from '../../../rules/assessment/skill/skill-views.ts';
 import { GUTTER, labelsWithRoom } from '../../../rules/records/growth/chart-scale.ts';
+import { orYet } from '../../../rules/records/growth/growth-texts.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -28,7 +29,7 @@ export function ChecksLane({ childId, ...props }: LaneProps & { childId: string 
       id="checks"
       title="Skill checks"
       height={HEIGHT}
-      empty={chart.empty.checks && { text: 'No skill check yet', y: 75 }}
+      empty={chart.empty.checks && { text: `No skill check${orYet(chart)}`, y: 75 }}
       hasLinks={!chart.empty.checks && session.can('assessment.run')}
     >
       {SUBTESTS.map((subtest, row) => (

@@ -1,3 +1,4 @@
+import { SOUNDS_ELSEWHERE_TEXT } from '../../../rules/assessment/sounds/scores-only.ts';
 import type { PractiseNext } from '../../../rules/records/growth/practise-next.ts';
 import { mayFollow } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
@@ -33,7 +34,7 @@ export function PractiseSection({ practise, childId, isLoading, failure }: Pract
           Could not read the sounds: {failure}
         </Alert>
       )}
-      {isEmpty && !isLoading && failure === null && (
+      {isEmpty && !is_partial && !isLoading && failure === null && (
         <p class="muted" data-testid="growth-practise-empty">
           Nothing to practise yet: no sound needs work and no skill check shows a gap.
         </p>
@@ -56,7 +57,7 @@ export function PractiseSection({ practise, childId, isLoading, failure }: Pract
       )}
       {is_partial && (
         <p class="muted small" data-testid="growth-practise-partial">
-          Not counted here: the sounds of a placement on another device.
+          {SOUNDS_ELSEWHERE_TEXT}
         </p>
       )}
     </div>

@@ -1,4 +1,5 @@
 import { dotRadius } from '../../../rules/records/growth/chart-scale.ts';
+import { orYet } from '../../../rules/records/growth/growth-texts.ts';
 import { HomeMark, SessionMark } from './ChartMarks.tsx';
 import { Lane, type LaneProps } from './Lane.tsx';
 
@@ -18,7 +19,7 @@ export function SessionsLane(props: LaneProps) {
       id="sessions"
       title="Sessions"
       height={HEIGHT}
-      empty={chart.empty.sessions && { text: 'No attendance taken yet', y: 19 }}
+      empty={chart.empty.sessions && { text: `No attendance taken${orYet(chart)}`, y: 19 }}
     >
       {sessions.map(({ session_id, x, status, returnee }) => (
         <g
@@ -48,7 +49,7 @@ export function HomeLane(props: LaneProps) {
       title="Home practice"
       unit="ticked at check-in"
       height={HEIGHT}
-      empty={chart.empty.home && { text: 'Home not ticked at check-in yet', y: 19 }}
+      empty={chart.empty.home && { text: `Home not ticked at check-in${orYet(chart)}`, y: 19 }}
     >
       {chart.home.map(({ session_id, x, date }) => (
         <g key={session_id} data-testid="growth-home-session" data-date={date}>

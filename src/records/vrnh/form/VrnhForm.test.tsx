@@ -75,7 +75,7 @@ test('a form suggests nothing from an assessment that was taken out, and says so
   await expect.element(page.getByTestId('suggestion-7')).toBeVisible();
   await getStore().assessments.put({ ...source, status: 'ABANDONED' });
   dispatchEvent(new Event('focus'));
-  await says(/an assessment that another child read \(17 Jan 2026\)/);
+  await says(/an assessment that was taken out as wrong \(17 Jan 2026\)/);
   await expect.element(page.getByTestId('suggestion-7')).not.toBeInTheDocument();
 });
 

@@ -80,7 +80,7 @@ function Form({ shown: stored, records }: FormProps) {
   );
 }
 
-/** What another child read suggests nothing about this one. */
+/** A result that was wrong, or another child's, suggests nothing. */
 function withOwnSuggestions(shown: VrnhFormInContext): VrnhFormInContext {
   const isForeign = shown.source && isRemovedResult(shown.source);
   return isForeign ? { ...shown, form: { ...shown.form, prefill: {} } } : shown;
@@ -91,7 +91,7 @@ function SourceLine({ form, source }: VrnhFormInContext) {
   if (source && isRemovedResult(source)) {
     return (
       <Alert tone="careful">
-        The suggestions came from an assessment that another child read (
+        The suggestions came from an assessment that was taken out as wrong (
         {formatDate(source.assessed_on)}). They are gone. Check the answers already given.
       </Alert>
     );

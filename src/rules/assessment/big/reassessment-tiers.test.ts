@@ -4,7 +4,8 @@ import { aChild, aClub } from '../../../testing/club/club.ts';
 import type { PlacementFormId } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';
-import { pickQueue, queueCapacity, recentAssessmentCoverage } from './reassessment-tiers.ts';
+import { queueCapacity } from './queue-capacity.ts';
+import { pickQueue, recentAssessmentCoverage } from './reassessment-tiers.ts';
 
 const { config } = aClub();
 

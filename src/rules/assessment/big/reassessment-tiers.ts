@@ -8,6 +8,7 @@ import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 import { assessedElsewhereOn } from '../placement/newest-result.ts';
+import { queueCapacity } from './queue-capacity.ts';
 
 /** Who comes first in the queue of an ordinary session. */
 export const QUEUE_TIERS = ['NEW', 'CATCH_UP', 'WATCH', 'DUE'] as const;
@@ -42,17 +43,6 @@ export interface QueueInput {
 }
 
 const COVERED_WEEKS = 4;
-
-/** How many children one session has time for. */
-export function queueCapacity({
-  queue_window_min,
-  min_per_student,
-}: Pick<ClubConfig, 'queue_window_min' | 'min_per_student'>): number {
-  if (!(queue_window_min >= 0 && min_per_student > 0)) {
-    throw new RangeError('queue_window_min must be >= 0 and min_per_student > 0');
-  }
-  return Math.floor(queue_window_min / min_per_student);
-}
 
 /** The children to assess in a session, and those for whom the time is too short. */
 export function pickQueue(input: QueueInput): { queue: QueueCandidate[]; rest: QueueCandidate[] } {

@@ -90,6 +90,24 @@ test('the summary counts each child once a round and shows who moved', () => {
   expect(first?.mean_change).toEqual({ letter: 8.5, nonword: 8.5, orf: 33 });
 });
 
+test.each([
+  { rates: [4.9, 42.8], mean: 23.9 },
+  { rates: [17.4, 59.3, 16.1, 2.2], mean: 23.8 },
+  { rates: [2.2, 16.1, 59.3, 17.4], mean: 23.8 },
+])('the mean of $rates is $mean', ({ rates, mean }) => {
+  const ids = rates.map((_, i) => `child-${i}`);
+  const assessments = rates.map((rate_per_min, i) => {
+    const { wave, ...read } = aBigAssessment('L2', 'BASELINE', { student_id: ids[i] });
+    return { ...read, wave: { ...wave!, letter: { ...wave!.letter, rate_per_min } } };
+  });
+  const { rounds } = waveSummary({
+    students: ids.map(student_id => aChild({ student_id })),
+    assessments,
+    benchmark: waveBenchmark(config),
+  });
+  expect(rounds[0]?.mean.letter).toBe(mean);
+});
+
 test('a club may set its own benchmark in part', () => {
   expect(waveBenchmark({ fluency_ref_cwpm: null, comp_ref_ratio: 0.7 })).toEqual({
     min_cwpm: 45,

@@ -1,3 +1,4 @@
+import { sum } from '../../../base/sum.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import {
   PLACEMENT_LEVELS,
@@ -192,8 +193,9 @@ function byTimedPart<Value>(read: (part: TimedPartField) => Value) {
 
 function meanOf(values: readonly number[]): number | null {
   if (values.length === 0) return null;
-  const sum = values.reduce((before, value) => before + value, 0);
-  return Math.round((sum / values.length) * 10) / 10;
+  // Rates have one decimal. Added up as they are, halves round down in one order and up in another.
+  const tenths = sum(values.map(value => Math.round(value * 10)));
+  return Math.round(tenths / values.length) / 10;
 }
 
 function tally<Key extends string>(

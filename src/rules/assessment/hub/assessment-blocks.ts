@@ -1,7 +1,6 @@
 import { countText } from '../../../base/figure-text.ts';
 import { blockTypeName, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
-import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
-import { enabledBlockOrdinal } from '../../course/plan/plan-edits.ts';
+import { enabledBlockOrdinal, type PlanBlock } from '../../course/plan/lesson-plan.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
@@ -27,6 +26,9 @@ export type AssessmentBlockHint = keyof typeof ASSESSMENT_BLOCK_HINTS;
 /** When a new child gets a level in a club whose adults are busy all through the session. */
 export const PLACEMENT_WITHOUT_TESTS =
   'New children: do their placement before or after the session, or add “One-to-one tests” to the plan.';
+
+/** For children who have read already, though no result is here yet. */
+export const TYPE_IN_SHEETS = 'Marked on paper? Type in the sheets.';
 
 /** What the children read in tests, and what an adult without a device writes on. */
 export interface TestPapers {
@@ -111,12 +113,13 @@ export function neverPlaced(students: readonly Student[]): Student[] {
 export function waitingListText(
   plan: Parameters<typeof hasNoPlacementChecks>[0],
   hasNew: boolean,
+  hasOthers = false,
 ): string | null {
   if (!hasNoPlacementChecks(plan)) return null;
-  const reason = 'The plan has no placement checks';
+  const others = hasOthers ? ' The others have a level already and can wait.' : '';
   return hasNew
-    ? `${reason}. ${PLACEMENT_WITHOUT_TESTS}`
-    : `${reason}: the list can wait. When there is time, place children before or after the session, or add “One-to-one tests” to the plan.`;
+    ? `The plan has no placement checks. ${PLACEMENT_WITHOUT_TESTS}${others}`
+    : 'These children have a level already, and the plan has no placement checks: the list can wait.';
 }
 
 /** What becomes of an open round when the plan has no time for it, else null. */

@@ -3,8 +3,9 @@ import {
   type LineRange,
   type PlacementSubtask,
   subtaskLines,
+  subtaskTokens,
 } from '../marks/marks.ts';
-import { isTooFast } from '../marks/scoring.ts';
+import { earlyStopWindow, isTooFast } from '../marks/scoring.ts';
 import type { PlacementBundle } from '../placement/placement-bundle.ts';
 import {
   checkRunEvent,
@@ -64,6 +65,36 @@ export function paperPartEvents(
   const reminder = input.part === 'LETTER' ? reminderEvents(machine, input) : [];
   if (!input.stopped_early) return [...reminder, doneEvent(input, at)];
   return [...skippedOneByOne(bundle, machine), ...reminder, { type: 'STEP_DOWN', at }];
+}
+
+/**
+ * The box is small and easily forgotten, and what a child never saw would count as right. Null when the
+ * marks leave no doubt.
+ */
+export function forgottenStop(bundle: PlacementBundle, machine: PlacementRunState): string | null {
+  const form = formOf(bundle, machine.form_id);
+  const part = subtaskOfState(machine.state);
+  const window = part && earlyStopWindow(form, part);
+  if (!window || !isStopMarked(bundle, machine)) return null;
+  if (window.end === subtaskTokens(form, part).length - 1) return null;
+  const hasReadOn = machine.work.marks.some(({ item_index }) => item_index > window.end);
+  return hasReadOn ? null : askForStop(FIRST_ITEMS[part]!);
+}
+
+/**
+ * A part that nobody did looks like one without a mistake. Asked only where that is unlikely: words come
+ * after a paragraph and letters after words that the child could not read.
+ */
+export function partNotDone({ state, work, subtasks }: PlacementRunState): string | null {
+  const part = subtaskOfState(state);
+  const isDoubtful =
+    part === 'LETTER' || (part === 'REAL_WORD' && !!subtasks.paragraph?.early_stop_triggered);
+  if (!isDoubtful || work.marks.length > 0) return null;
+  return `No ${part === 'LETTER' ? 'letter' : 'word'} is marked. Did the child read them all right? Then press “Done” again. If this part is empty on the paper, don’t guess: do it with the child first, and enter this sheet after that.`;
+}
+
+export function askForStop(firstItems: string): string {
+  return `Only ${firstItems} marked, all wrong. Was the child stopped there? Then tick “Stopped early”. If the child read on, press “Done” again: the rest counts as right.`;
 }
 
 /** Whether the marks bear out the sheet's “Stopped early”. */

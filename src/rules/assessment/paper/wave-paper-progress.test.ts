@@ -11,7 +11,7 @@ import {
   unlockPassage,
   type WavePaperProgress,
 } from './wave-paper-progress.ts';
-import type { TimedSectionInput } from './wave-section-events.ts';
+import { forgottenTimedStop, type TimedSectionInput } from './wave-section-events.ts';
 import { waveSectionKey, waveSectionOf } from './wave-sections.ts';
 
 const CONTENT = bigRunContent('WAVE_A');
@@ -65,6 +65,10 @@ test('a child who finished in time has read every letter; one who stopped early 
     (progress, event) => applyWavePaperEvent(CONTENT, progress, event),
     gridOpen,
   );
+  const readOn = applyWavePaperEvent(CONTENT, lost, { type: 'TOGGLE', index: 14 });
+  expect(forgottenTimedStop(CONTENT, gridOpen.state)).toBeNull();
+  expect(forgottenTimedStop(CONTENT, lost.state)).toContain('Only the first row is marked');
+  expect(forgottenTimedStop(CONTENT, readOn.state)).toBeNull();
   expect(finish(lost, { elapsed_sec: 12, last_item: null, early_stop: true })).toMatchObject({
     state: { letter: { early_stop: true, correct_count: 0, elapsed_sec: 12 } },
   });

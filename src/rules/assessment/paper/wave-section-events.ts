@@ -5,6 +5,7 @@ import type { WaveRunContent, WaveRunState } from '../big/wave-state.ts';
 import { isTooFast } from '../marks/scoring.ts';
 import {
   ANSWERS_MISSING,
+  askForStop,
   isWholeSecond,
   NOT_THIS_PART,
   type PaperPartInput,
@@ -71,6 +72,18 @@ export function replayWaveEvents(
   return run;
 }
 
+/** As `forgottenStop`, for a timed section without a last item. */
+export function forgottenTimedStop(content: WaveRunContent, state: WaveRunState): string | null {
+  const { phase, timed } = state;
+  if (!waveCanEarlyStop(content, state)) return null;
+  const { first_row } = timedPartOf(content.form, phase as TimedPartKind);
+  return timed.incorrect.length > first_row ? null : askForStop(`the first ${rowWord(phase)} is`);
+}
+
+function rowWord(phase: WaveRunState['phase']): 'line' | 'row' {
+  return phase === 'ORF' ? 'line' : 'row';
+}
+
 /** What is read in a timed section, in the words of its sheet. */
 export function timedItemWord(part: TimedPartKind): 'letter' | 'word' {
   return part === 'LETTER' ? 'letter' : 'word';
@@ -88,8 +101,7 @@ function timedSectionEvents(
   }
   if (early_stop) {
     if (waveCanEarlyStop(content, state)) return [{ type: 'EARLY_STOP', elapsed_sec }];
-    const row = phase === 'ORF' ? 'line' : 'row';
-    return `The paper says “Stopped early”, but the first ${row} is not all marked wrong. Check the marks.`;
+    return `The paper says “Stopped early”, but the first ${rowWord(phase)} is not all marked wrong. Check the marks.`;
   }
   if (last_item === null && elapsed_sec === limit) {
     return `Time ran out: enter the last ${item} read (1 to ${items.length}).`;

@@ -12,11 +12,11 @@ import {
   applyRunToRecord,
   effectiveGroup,
   lacksStoryPart,
-  latestResumablePlacement,
   overridePlacementGroup,
   previousRealAssessment,
   switchPlacementForm,
 } from './assessment-record.ts';
+import { latestResumablePlacement } from './open-placement-run.ts';
 import type { PlacementEvent } from './placement-run.ts';
 
 const BUNDLE = builtInPlacement();

@@ -234,22 +234,6 @@ function wholeSecondsBetween(start: string, end: string): number | null {
   return seconds < SECONDS_PER_DAY ? seconds : null;
 }
 
-export function isResumablePlacement(record: Assessment): boolean {
-  return record.status === 'IN_PROGRESS' && record.machine_state !== undefined;
-}
-
-export function latestResumablePlacement(
-  records: readonly Assessment[],
-  studentId: string,
-): Assessment | null {
-  let latest: Assessment | null = null;
-  for (const record of records) {
-    if (record.student_id !== studentId || !isResumablePlacement(record)) continue;
-    if (!latest || record.started_at > latest.started_at) latest = record;
-  }
-  return latest;
-}
-
 export function previousRealAssessment(
   records: readonly Assessment[],
   studentId: string,

@@ -19,6 +19,15 @@ export function compareAssessments(a: Dated, b: Dated): number {
   );
 }
 
+/** Two adults, each with a phone, may place a child on one day: that is no climb, and the later result counts. */
+export function lastOfEachDay<Result extends Pick<Assessment, 'assessed_on'>>(
+  newestFirst: readonly Result[],
+): Result[] {
+  return newestFirst.filter(
+    ({ assessed_on }, index) => newestFirst[index - 1]?.assessed_on !== assessed_on,
+  );
+}
+
 export function latestRealByStudent(assessments: readonly Assessment[]): Map<string, Assessment> {
   const latest = new Map<string, Assessment>();
   for (const assessment of assessments) {

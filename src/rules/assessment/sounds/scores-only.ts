@@ -1,10 +1,23 @@
+import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
+import { assessedElsewhereOn } from '../placement/newest-result.ts';
+
+const HOW_TO_COUNT =
+  'To count them, save a backup file there (Data › Export › Everything) and import it on this device.';
 
 /** A placement whose letter sounds another device kept: results travel as scores. */
 export function isScoresOnly(record: Assessment): boolean {
   return isRealAssessment(record) && !record.has_marks && Boolean(record.subtasks.letter_sounds);
 }
+
+/** Whether another device knows more of a child's sounds than this one. `own` are the child's assessments. */
+export function hasSoundsElsewhere(child: Student, own: readonly Assessment[]): boolean {
+  return own.some(isScoresOnly) || assessedElsewhereOn(child, own) !== null;
+}
+
+/** For such a child: "no weak sounds" would be untrue here. */
+export const SOUNDS_ELSEWHERE_TEXT = `Not known here: the letters of a placement on another device. ${HOW_TO_COUNT}`;
 
 /** Why a child who was scored in class can have no result for any sound. */
 export const OTHER_SCORES_TEXT =
@@ -12,5 +25,5 @@ export const OTHER_SCORES_TEXT =
 
 /** Why such placements are missing among the sounds, and how they get there. */
 export function scoresOnlyText(placements: number): string {
-  return `Not counted here: placements from other devices (${placements}). They came as scores, without each letter. To count them, save a backup file there (Data › Export › Everything) and import it on this device.`;
+  return `Not counted here: placements from other devices (${placements}). They came as scores, without each letter. ${HOW_TO_COUNT}`;
 }

@@ -1,7 +1,7 @@
 import { isOneOf } from '../../../base/fields.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { isLeftFromOtherRound } from '../../assessment/big/open-wave-run.ts';
-import { queueCapacity } from '../../assessment/big/reassessment-tiers.ts';
+import { queueCapacity } from '../../assessment/big/queue-capacity.ts';
 import { BIG_MINUTES } from '../../assessment/hub/how-to-texts.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { baselineCandidates, baselineListOf } from '../../assessment/queue/baseline-waves.ts';

@@ -1,15 +1,12 @@
 import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { currentWave } from '../../assessment/big/assessment-windows.ts';
+import { queueCapacity } from '../../assessment/big/queue-capacity.ts';
+import { pickQueue, type QueueTier } from '../../assessment/big/reassessment-tiers.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import {
-  pickQueue,
-  type QueueTier,
-  queueCapacity,
-} from '../../assessment/big/reassessment-tiers.ts';
-import {
-  type Assessment,
   isResumablePlacement,
   latestResumablePlacement,
-} from '../../assessment/placement/assessment-record.ts';
+} from '../../assessment/placement/open-placement-run.ts';
 import { isOvertaken } from '../../assessment/placement/overtaken-run.ts';
 import type { AssessmentFormId } from '../../assessment/placement/placement-bundle.ts';
 import { queueRows } from '../../assessment/queue/session-queue.ts';

@@ -1,4 +1,4 @@
-import { queueCapacity } from '../../assessment/big/reassessment-tiers.ts';
+import { queueCapacity } from '../../assessment/big/queue-capacity.ts';
 import {
   baselineListOf,
   baselineQueueIds,

@@ -115,6 +115,20 @@ describe('placements', () => {
       { big: false, by: 'A3', level: 'Fundamental 1', hint: 'Watch' },
     ]);
   });
+
+  test.each([
+    ['2026-01-17T10:00:00.000Z', null],
+    ['2026-01-16T10:00:00.000Z', 'Move up?'],
+  ])('a child whose level was set at %s gets for its result of the 17th: %s', (at, hint) => {
+    const completed_at = '2026-01-17T09:30:00.000Z';
+    const [row] = recentPlacements({
+      students: [{ ...ada, current_group: 'UGO_A2', group_assigned_at: at }],
+      teams: [],
+      teachers: [],
+      assessments: [{ ...aPlacement({ result: { promotion_eligible: true } }), completed_at }],
+    });
+    expect(row?.hint).toBe(hint);
+  });
 });
 
 describe('big assessments', () => {

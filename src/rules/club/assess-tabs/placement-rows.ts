@@ -12,6 +12,7 @@ import { seatLabel } from '../../model/seats.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { teamOfStudent } from '../classes/team-members.ts';
+import { isRegroupedSince } from '../move-up/move-up-advice.ts';
 import type { PickInfo } from './child-pick.ts';
 import { daysAgo } from './tab-dates.ts';
 
@@ -100,7 +101,8 @@ function readingOf({ computed_result }: Result): string {
   return LEVEL_LABELS[computed_result.assigned_level];
 }
 
-function hintOf({ computed_result }: Result, child: Student): PlacementRow['hint'] {
-  if (computed_result.promotion_eligible) return 'Move up?';
+function hintOf(result: Result, child: Student): PlacementRow['hint'] {
+  const isOpen = result.computed_result.promotion_eligible && !isRegroupedSince(child, result);
+  if (isOpen) return 'Move up?';
   return child.active_flags.includes('FLAG_PROMOTION_WATCH') ? 'Watch' : null;
 }

@@ -10,6 +10,7 @@ import { isSkillCheckResult } from '../../assessment/skill/skill-check-result.ts
 import { SUBTESTS, type Subtest } from '../../assessment/skill/skill-enums.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import { partStatusText } from '../../assessment/skill/skill-views.ts';
+import { hasSoundsElsewhere } from '../../assessment/sounds/scores-only.ts';
 import { entryCohortOf } from '../../model/enrollment.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
 import { type ClubTier, tierOf } from '../../model/tiers.ts';
@@ -45,7 +46,7 @@ export interface ChildDrawerModel {
   placedElsewhere: string | null;
   nonword: { pct: number; passed: boolean; on: string; text: string } | null;
   skill: { id: string; on: string; parts: SkillPart[] } | null;
-  sounds: { needsWork: string[]; secure: string[] } | null;
+  sounds: { needsWork: string[]; secure: string[]; isPartial: boolean } | null;
   plan: NextStepPlan | null;
 }
 
@@ -59,7 +60,8 @@ export function childDrawerModel(input: {
 }): ChildDrawerModel {
   const { student, placements, diagnostics, plans, sounds } = input;
   const entry = entryCohortOf(student);
-  const placedElsewhere = elsewhereLine(student, placements);
+  const own = placements.filter(({ student_id }) => student_id === student.student_id);
+  const placedElsewhere = elsewhereLine(student, own);
   return {
     tier: tierOf(student),
     entry: entry ? `Entry ${entry}` : null,
@@ -70,6 +72,7 @@ export function childDrawerModel(input: {
     sounds: sounds && {
       needsWork: soundsInState(sounds, 'NEEDS_WORK'),
       secure: soundsInState(sounds, 'SECURE'),
+      isPartial: hasSoundsElsewhere(student, own),
     },
     plan: planInForce(student, plans),
   };
@@ -93,8 +96,7 @@ function placementLine(
   };
 }
 
-function elsewhereLine(student: Student, placements: readonly Assessment[]): string | null {
-  const own = placements.filter(({ student_id }) => student_id === student.student_id);
+function elsewhereLine(student: Student, own: readonly Assessment[]): string | null {
   const day = assessedElsewhereOn(student, own);
   if (!day) return null;
   const level = LEVEL_LABELS[student.current_level];

@@ -57,6 +57,8 @@ export interface ClassOverviewInput {
 export function classOverviewRows(input: ClassOverviewInput): {
   rows: ClassOverviewRow[];
   unplaced: number;
+  /** Whether one of them could join a class now: a child without a placement waits for that first. */
+  isClassDue: boolean;
 } {
   const active = input.students.filter(child => child.active);
   const live = sortLiveTeams(input.teams);
@@ -70,8 +72,9 @@ export function classOverviewRows(input: ClassOverviewInput): {
     return classRow(team, members, marks, input);
   });
   const liveIds = new Set(live.map(team => team.team_id));
-  const unplaced = active.filter(child => !child.team_id || !liveIds.has(child.team_id)).length;
-  return { rows, unplaced };
+  const unplaced = active.filter(child => !child.team_id || !liveIds.has(child.team_id));
+  const isClassDue = live.length > 0 && unplaced.some(child => child.last_assessed_at);
+  return { rows, unplaced: unplaced.length, isClassDue };
 }
 
 function classRow(

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { countText } from '../../../base/figure-text.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
-import { classOverviewRows, taughtSoundsSecure } from './class-figures.ts';
+import { type ClassOverviewInput, classOverviewRows, taughtSoundsSecure } from './class-figures.ts';
 import { levelsStartNow, moveUpToCheck, placementSummary } from './club-figures.ts';
 
 const { config } = aClub();
@@ -132,7 +132,7 @@ test('each class has its row, with the attendance of the last four weeks', () =>
       session_date: `2026-02-${10 + week_number}`,
       attendance_records: marks({ ada: status }),
     });
-  const { rows, unplaced } = classOverviewRows({
+  const input: ClassOverviewInput = {
     students: [aChild({ student_id: 'ada', team_id: 'class-1' }), aChild({ team_id: 'gone' })],
     teams: [aClass()],
     sessions: [session(5, 'A'), session(6, 'A'), session(8, 'P'), session(9, 'P')],
@@ -141,7 +141,8 @@ test('each class has its row, with the attendance of the last four weeks', () =>
     todos: [{ studentIds: ['ada', 'x'] }, { studentIds: ['x'] }],
     lessonOf: () => ({ lesson: 'L07', pack: 'SEASON_B' }),
     hadBy: () => 'L06',
-  });
+  };
+  const { rows, unplaced, isClassDue } = classOverviewRows(input);
   expect(rows).toMatchObject([
     {
       id: 'class-1',
@@ -152,7 +153,9 @@ test('each class has its row, with the attendance of the last four weeks', () =>
       slot: { lesson: 'L07', lesson_no: 7 },
     },
   ]);
-  expect(unplaced).toBe(1);
+  expect([unplaced, isClassDue]).toEqual([1, false]);
+  const students = [aChild({ last_assessed_at: '2026-02-28T10:00:00.000Z' })];
+  expect(classOverviewRows({ ...input, students }).isClassDue).toBe(true);
 });
 
 test('numbers are followed by the right form of the word', () => {

@@ -1,6 +1,10 @@
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
+import {
+  compareAssessments,
+  isRealAssessment,
+  lastOfEachDay,
+} from '../../assessment/placement/latest-results.ts';
 import { isPlacementLevel } from '../../assessment/placement/level-counts.ts';
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
@@ -17,7 +21,7 @@ import { moveUpCheckState } from '../move-up/move-up-check.ts';
 import { isDecidedOn, latestPromotionDecisions } from '../move-up/promotions.ts';
 
 interface Result {
-  readonly day: string;
+  readonly assessed_on: string;
   readonly week_number: number;
   readonly level: PlacementLevel;
   /** Another device has the result, and may have earlier ones of the child. */
@@ -41,13 +45,13 @@ function resultsByChild({ students, placements, startDate }: PlacedChildren): Re
       const own = (byId.get(child.student_id) ?? []).sort(compareAssessments);
       const results = own.flatMap(({ week_number, assessed_on, computed_result }) => {
         const level = computed_result?.assigned_level;
-        return level ? { day: assessed_on, week_number, level } : [];
+        return level ? { assessed_on, week_number, level } : [];
       });
       const day = startDate && assessedElsewhereOn(child, own);
       if (!day || !isPlacementLevel(child.current_level)) return lastOfEachDay(results);
       return lastOfEachDay([
         {
-          day,
+          assessed_on: day,
           week_number: weekNumberOf(day, startDate),
           level: child.current_level,
           is_elsewhere: true,
@@ -55,11 +59,6 @@ function resultsByChild({ students, placements, startDate }: PlacedChildren): Re
         ...results,
       ]);
     });
-}
-
-/** Two adults, each with a phone, may place a child on one day: that is no climb, and the later result counts. */
-function lastOfEachDay(newestFirst: readonly Result[]): Result[] {
-  return newestFirst.filter(({ day }, index) => newestFirst[index - 1]?.day !== day);
 }
 
 export interface PlacementSummary {

@@ -1,13 +1,14 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { localDateOf } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { lastOfEachDay } from '../../assessment/placement/latest-results.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mondayOfWeek } from '../../model/club-weeks.ts';
 import { bandOfLevel } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { lessonTrackOf } from '../../model/tiers.ts';
 import { type Track, trackOfGroupCode } from '../../model/tracks.ts';
-import { realPlacements } from './move-up-advice.ts';
+import { type RealResult, realPlacements } from './move-up-advice.ts';
 import { promotionDecisionsOf } from './promotions.ts';
 
 /** What tells the levels that a child has had. */
@@ -15,6 +16,14 @@ interface LevelHistory {
   readonly student: Student;
   readonly sessions: readonly ClassSession[];
   readonly assessments: readonly Assessment[];
+}
+
+/** The result with which the child began. */
+export function intakeOf({
+  student,
+  assessments,
+}: Omit<LevelHistory, 'sessions'>): RealResult | undefined {
+  return lastOfEachDay(realPlacements(student.student_id, assessments)).at(-1);
 }
 
 /** The oldest first, each with the Monday from which the child is in its new group. */
@@ -51,7 +60,7 @@ function earlierSteps(history: LevelHistory): LevelStep[] {
   const add = (track: Track | null, since: string | undefined) => {
     if (track && since) steps.push({ track, since: since.slice(0, 10) });
   };
-  const intake = realPlacements(history.student.student_id, history.assessments).at(-1);
+  const intake = intakeOf(history);
   if (intake) add(bandOfLevel(intake.computed_result.assigned_level), intake.assessed_on);
   for (const { from_group, from_group_at, to_group, starts } of approvedMoves(history)) {
     add(trackOfGroupCode(from_group ?? null), from_group_at);

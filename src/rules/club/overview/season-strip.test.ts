@@ -27,7 +27,7 @@ function strip(week: number, all: ClassSession[], settings: Partial<ClubConfig> 
     );
 }
 
-const weeks = (...numbers: number[]) => numbers.map(week => sessionOfWeek(week));
+const weeks = (...numbers: number[]) => numbers.map(week => sessionOfWeek(week, { ada: 'P' }));
 const giving = (week: number, lesson: LessonRef) => {
   const lessons = { 'station_split-1@class-1': lesson };
   return sessionOfWeek(week, {}, { club_plan: aPlan([aBlock('station_split')], { lessons }) });
@@ -49,6 +49,11 @@ test('a class goes on from the lesson that a plan gave it, or takes it again', (
   const before = ['L01 DONE 1', 'L02 SKIPPED'];
   expect(strip(3, sessions)).toEqual([...before, 'L03 DONE 2', 'L04 NOW']);
   expect(strip(3, [...sessions, giving(3, L03)])).toEqual([...before, 'L03 NOW_AGAIN 2']);
+});
+
+test('a lesson of a day that fell out was not taught', () => {
+  const sessions = [giving(2, { pack: 'SEASON_A', lesson: 'L03' }), sessionOfWeek(3)];
+  expect(strip(4, sessions).slice(2)).toEqual(['L03 DONE 2', 'L04 NOW']);
 });
 
 test('after a repeated lesson the season runs into week 13, and nothing counts as skipped', () => {

@@ -1,5 +1,5 @@
 import { assessmentDayText } from '../../assessment/big/assessment-windows.ts';
-import { queueCapacity } from '../../assessment/big/reassessment-tiers.ts';
+import { queueCapacity } from '../../assessment/big/queue-capacity.ts';
 import { segmentName } from '../../course/plan/block-types/block-names.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
 import { fillLabel } from '../../course/plan/staff-notes.ts';

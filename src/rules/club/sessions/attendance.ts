@@ -59,6 +59,38 @@ export function markAttendance(
 /** A mark that is not stored yet. One given to "everyone else" never replaces another. */
 export type CheckInMark = AttendanceRecord & { onlyIfUnmarked?: boolean };
 
+const YEAR_MS = 365 * 24 * 60 * 60 * 1000;
+
+/**
+ * Marks the others, and leaves out whoever has a mark by the time of the save: another window may have made
+ * one. Another device's marks come later still, so these are stamped a year back and give way to them; of two
+ * devices that marked everyone the later one counts.
+ */
+export function markUnmarked(
+  session: ClassSession,
+  studentIds: readonly string[],
+  status: AttendanceStatus,
+  context: Parameters<typeof markAttendance>[3],
+): CheckInMark[] {
+  const now = new Date(Date.parse(context.now) - YEAR_MS).toISOString();
+  const marked = markAttendance(session, studentIds, status, { ...context, now });
+  return newMarks(session, marked).map(mark => ({ ...mark, onlyIfUnmarked: true }));
+}
+
+/** Whether a mark was given to "everyone else", and not to this child by name. */
+export function isBulkMark(
+  { updated_at }: AttendanceRecord,
+  { session_date }: Pick<ClassSession, 'session_date'>,
+): boolean {
+  return Date.parse(session_date) - Date.parse(updated_at) > YEAR_MS / 2;
+}
+
+/** The marks that a change has made. */
+export function newMarks(before: ClassSession, after: ClassSession): AttendanceRecord[] {
+  const known = new Set(before.attendance_records);
+  return after.attendance_records.filter(mark => !known.has(mark));
+}
+
 /** The session with these marks; a newer one that another window stored meanwhile stays. */
 export function layMarksOver(session: ClassSession, marks: readonly CheckInMark[]): ClassSession {
   const records = new Map(session.attendance_records.map(record => [record.student_id, record]));

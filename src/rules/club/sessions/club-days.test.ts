@@ -79,3 +79,16 @@ test('a list is from before the last club day until another device’s end or ma
   expect(isBehind(laptops)).toBeNull();
   expect(unheardDay([firstDay, open], '2027-02-13', 'phone')).toBeNull();
 });
+
+test.each([
+  ['2027-02-17', true],
+  ['2027-02-20', false],
+])(
+  'a next session made on %s came with a list from after a day that nobody ended: %s',
+  (day, isHeard) => {
+    const { ended_at: _, ...unended } = laptops;
+    const open = { ...unended, attendance_records: [] };
+    const next = aSession({ session_date: '2027-02-20', created_at: `${day}T08:00:00.000Z` });
+    expect(unheardDay([firstDay, open, next], '2027-02-20', 'phone')).toBe(isHeard ? null : open);
+  },
+);

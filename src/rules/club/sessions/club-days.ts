@@ -1,3 +1,4 @@
+import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import { currentSession, withoutSpares } from './session-days.ts';
@@ -63,8 +64,13 @@ export function unheardDay(
 ): ClassSession | null {
   const past = sessions.filter(({ session_date }) => session_date < today);
   const last = currentSession(past, today);
-  if (!last || last.ended_at) return null;
-  return hasMarksOfOthers(last, deviceId) ? null : last;
+  if (!last || last.ended_at || hasMarksOfOthers(last, deviceId)) return null;
+  // The laptop may never end it. A session made since came with a newer list; today's may be this device's own.
+  const isMadeSince = ({ created_at }: ClassSession) => {
+    const made = localDateOf(created_at) ?? '';
+    return made > last.session_date && made < today;
+  };
+  return sessions.some(isMadeSince) ? null : last;
 }
 
 /** Whether a check-in taken on another device has reached this one. */

@@ -68,11 +68,24 @@ export function homeTickSummary(
   studentId: string,
   day: string,
 ): HomeTickSummary {
-  const lastHere = checkedInUpTo(sessions, day)
-    .map(session => recordOf(session, studentId))
-    .filter(record => record?.status === 'P')
-    .slice(-SESSIONS_OF_A_CHILD);
-  return { practised: lastHere.filter(isHomePractised).length, here: lastHere.length };
+  return homeTickSummaries(sessions, day)(studentId);
+}
+
+/** For a list of many children: the sessions are put in order once. */
+export function homeTickSummaries(
+  sessions: readonly ClassSession[],
+  day: string,
+): (studentId: string) => HomeTickSummary {
+  const newestFirst = checkedInUpTo(sessions, day).reverse();
+  return studentId => {
+    const lastHere: AttendanceRecord[] = [];
+    for (const session of newestFirst) {
+      const record = recordOf(session, studentId);
+      if (record?.status === 'P') lastHere.push(record);
+      if (lastHere.length === SESSIONS_OF_A_CHILD) break;
+    }
+    return { practised: lastHere.filter(isHomePractised).length, here: lastHere.length };
+  };
 }
 
 export function homeTickSentence({ practised, here }: HomeTickSummary): string {

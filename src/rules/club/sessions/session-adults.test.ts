@@ -161,6 +161,27 @@ test.each([
   expect(usualStaffMode(next, [last, next], teachers, '3_ADULTS')).toBe(mode);
 });
 
+test('a cousin who stands in for one of two adults makes no third', () => {
+  const teachers = [adult('Ifeoma', 'T1'), adult('Uche', 'T2'), adult('Ebuka')];
+  const club_plan = aPlan([], { staff_mode: '2_ADULTS' });
+  const last = aSession({ club_plan });
+  const next = aSession({ class_session_id: 'next', session_date: '2026-01-24', club_plan });
+  const modeOf = (of: ClassSession) => usualStaffMode(of, [last, of], teachers, '3_ADULTS');
+  expect(modeOf(next)).toBe('3_ADULTS');
+  expect(modeOf(choose(next, 'T2', 'ebuka', teachers))).toBe('2_ADULTS');
+});
+
+test('two adults stay two when a phone made the next session under another name', () => {
+  const teachers = [adult('Ifeoma', 'T1'), adult('Uche', 'T2')];
+  const last = aSession({ club_plan: aPlan([], { staff_mode: '2_ADULTS' }) });
+  const made = aSession({ class_session_id: 'next', session_date: '2026-01-24' });
+  const T2 = { ...made.teacher_roles.T2, teacher_id: 'uche-on-phone' };
+  const next = withAdultNames({ ...made, teacher_roles: { ...made.teacher_roles, T2 } }, [
+    { ...adult('Mr Uche'), teacher_id: 'uche-on-phone' },
+  ]);
+  expect(usualStaffMode(next, [last, next], teachers, '3_ADULTS')).toBe('2_ADULTS');
+});
+
 test('a phone plans for two adults, as the laptop does, once it knows that they are two', () => {
   const [next, plan] = [
     { ...session(), session_date: '2026-01-24' },

@@ -181,10 +181,10 @@ export function assessingSeats(
 
 /**
  * Whether two adults run the club and did so last time: nobody is to say again that the third is not
- * here. With a third profile somebody was only away.
+ * here. With a third profile somebody was only away, unless the plan has given one's seat to another.
  */
 function isClubOfTwo(
-  session: Pick<ClassSession, 'session_date'>,
+  session: ClassSession,
   sessions: readonly ClassSession[],
   teachers: readonly Profile[],
 ): boolean {
@@ -192,7 +192,11 @@ function isClubOfTwo(
   if (last?.club_plan?.staff_mode !== '2_ADULTS') return false;
   // A phone has one profile, however many adults run the club.
   const named = isPlannedElsewhere(last, teachers) && last.adult_names?.map(({ name }) => name);
-  const names = named || teachers.map(({ display_name }) => display_name);
+  const seated = seatedAdults(session.club_plan ?? {}, session, teachers);
+  const others = teachers.filter(({ seat }) => !seat || seated[seat] === null);
+  // A phone that made the session may have seated an adult who is unknown here.
+  const coming = [...Object.values(seated), ...others.map(({ teacher_id }) => teacher_id)];
+  const names = named || coming.flatMap(id => (id ? [adultName(id, session, teachers) ?? id] : []));
   return new Set(names.map(adultNameKey)).size === 2;
 }
 

@@ -1,6 +1,7 @@
 import { dateOfDay, dayNumberOf, weekdayIndex } from '../../../base/dates.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mondayOfWeek, weekNumberOf } from '../../model/club-weeks.ts';
+import { isUsed } from '../../model/used-session.ts';
 import type { ClubDate } from '../classes/session-lessons.ts';
 
 /** The fields that decide which class session is meant. */
@@ -16,9 +17,9 @@ const SATURDAY = 5;
 /** The sessions of this many days tell on which weekdays a club meets. */
 export const RECENT_DAYS = 14;
 
-/** Whether anybody has planned the session, run it or ended it. */
-export function isUsed(session: SessionDay): boolean {
-  return Boolean(session.ended_at || session.club_plan || session.timeline_run);
+/** Whether the adults are in the middle of it. */
+export function isRunningOn({ session_date, timeline_run, ended_at }: SessionDay, today: string) {
+  return session_date === today && Boolean(timeline_run) && !ended_at;
 }
 
 /**

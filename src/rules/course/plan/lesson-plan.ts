@@ -140,6 +140,17 @@ export function newInstanceId(
   return `${type}-${n}`;
 }
 
+/** Where a block stands among those that the session runs, from 1. */
+export function enabledBlockOrdinal(
+  blocks: readonly PlanBlock[],
+  instanceId: string,
+): { block: PlanBlock; ordinal: number; count: number } | null {
+  const enabled = blocks.filter(block => block.enabled);
+  const at = enabled.findIndex(block => block.instance_id === instanceId);
+  const block = enabled[at];
+  return block ? { block, ordinal: at + 1, count: enabled.length } : null;
+}
+
 /** The class that works at the big screen in a group split. */
 export function leftGroupOf(block: Pick<PlanBlock, 'content'>): LeftGroup {
   return block.content?.left_group ?? 'B1';

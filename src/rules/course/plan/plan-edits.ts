@@ -197,17 +197,6 @@ export function setStartClock(plan: LessonPlan, text: string): LessonPlan {
   return minutes === null ? plan : withChanges(plan, { start_clock: minutesToClock(minutes) });
 }
 
-/** Where a block stands among those that the session runs, from 1. */
-export function enabledBlockOrdinal(
-  blocks: readonly PlanBlock[],
-  instanceId: string,
-): { block: PlanBlock; ordinal: number; count: number } | null {
-  const enabled = blocks.filter(block => block.enabled);
-  const at = enabled.findIndex(block => block.instance_id === instanceId);
-  const block = enabled[at];
-  return block ? { block, ordinal: at + 1, count: enabled.length } : null;
-}
-
 function insertBlock(plan: LessonPlan, position: number, block: PlanBlock): LessonPlan {
   const at = clamp(Math.trunc(position), 0, plan.blocks.length);
   return withPlanVersion({ ...plan, blocks: spliced(plan.blocks, at, 0, block) });

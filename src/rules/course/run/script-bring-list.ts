@@ -76,6 +76,7 @@ export function thingsOfTask(
 const THINGS_OF_NOTES: readonly (readonly [RegExp, string])[] = [
   [/\bname tags\b/i, 'Name tags and a marker pen'],
   [/\bbilingual story\b/i, 'A short story to tell in Igbo and English'],
+  [/\btests one by one\b/i, 'A watch that shows seconds, for tests on paper'],
   [/\b(drawing|bingo)\b/i, 'Paper and pencils, for drawing or a bingo grid'],
 ];
 

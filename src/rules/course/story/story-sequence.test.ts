@@ -67,9 +67,15 @@ test.each<[string, StorySession[], number, string]>([
   ],
   [
     'the calendar’s story after a session that told none',
-    [sessionIn(1, told('L05')), sessionIn(2)],
+    [sessionIn(1, told('L05')), sessionIn(2, aPlan([]))],
     3,
     'SEASON_A L03',
+  ],
+  [
+    'the story after the last one when nobody planned or held the session of last week',
+    [sessionIn(1, told('L05')), sessionIn(2)],
+    3,
+    'SEASON_A L06',
   ],
 ])('a session tells %s', (_, sessions, week, story) => {
   const now = { ...sessionIn(week), session_date: '2026-12-01' };

@@ -3,6 +3,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { PACK_CODES, packLessonCode } from '../../model/lesson-codes.ts';
 import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
+import { isUsed } from '../../model/used-session.ts';
 import { type CalendarConfig, lessonSlot } from '../calendar/lesson-slots.ts';
 import type { PlanBlock } from '../plan/lesson-plan.ts';
 import { type LessonRef, nextLessonRef } from '../plan/lessons/block-lessons.ts';
@@ -15,7 +16,7 @@ export type StoryBook =
 /** What the story sequence reads of a class session. */
 export type StorySession = Pick<
   ClassSession,
-  'cohort_id' | 'session_date' | 'week_number' | 'club_plan'
+  'cohort_id' | 'session_date' | 'week_number' | 'club_plan' | 'timeline_run' | 'ended_at'
 >;
 export type PackOf = (session: StorySession) => ThemePackId;
 export type CalendarStory = (session: StorySession) => LessonRef | null;
@@ -43,6 +44,8 @@ export function nextStory(
       ({ cohort_id, session_date }) =>
         cohort_id === session.cohort_id && session_date < session.session_date,
     )
+    // A Saturday that fell out told no story, and neither did a second session that a phone made for a day.
+    .filter(isUsed)
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
 
   const deciding = earlier.find(candidate =>

@@ -58,3 +58,22 @@ export function notesTodayText(
   const asked = checks > 0 ? `, ${checks} with a check asked for` : '';
   return `This phone today: ${countText(notes.length, 'note')}${asked}.`;
 }
+
+const RESULT_WORDS = {
+  assessments: 'assessment',
+  diagnostics: 'skill check',
+  quizAttempts: 'class score',
+  classSessions: 'session',
+  liveObservations: 'class note',
+} as const;
+
+/** By the table of each result that waits. */
+export function toSendText(waiting: readonly (keyof typeof RESULT_WORDS)[]): string {
+  const counts = Object.entries(RESULT_WORDS).flatMap(([table, word]) => {
+    const count = waiting.filter(name => name === table).length;
+    return count > 0 ? [countText(count, word)] : [];
+  });
+  return counts.length > 0
+    ? `Still to send: ${listText(counts)}.`
+    : 'No results since the last Sync or file.';
+}

@@ -59,6 +59,16 @@ test.each<[string, Partial<CardEvidence>, string[]]>([
     [],
   ],
   [
+    'more sounds at the second check of one day',
+    {
+      assessments: [
+        check(TODAY, sounds(12), { entered_at: `${TODAY}T09:00:00.000Z` }),
+        check(TODAY, sounds(15), { entered_at: `${TODAY}T09:30:00.000Z` }),
+      ],
+    },
+    [],
+  ],
+  [
     'scoring practice',
     {
       assessments: [

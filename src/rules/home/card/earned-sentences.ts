@@ -1,6 +1,10 @@
 import { dayNumberOf } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
+import {
+  compareAssessments,
+  isRealAssessment,
+  lastOfEachDay,
+} from '../../assessment/placement/latest-results.ts';
 import { attendanceByWeek } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
@@ -36,10 +40,9 @@ export function cardSentencesFor(evidence: CardEvidence): CardSentence[] {
 
   /** The records that have the count; none when the newest of them is too old to celebrate. */
   function lately(countOf: Count): { record: Assessment; count: number }[] {
-    const counted = newestFirst.flatMap(record => {
-      const count = countOf(record);
-      return count === undefined ? [] : [{ record, count }];
-    });
+    const counted = lastOfEachDay(newestFirst.filter(record => countOf(record) !== undefined)).map(
+      record => ({ record, count: countOf(record)! }),
+    );
     return counted[0] && isRecent(counted[0].record.assessed_on) ? counted : [];
   }
 

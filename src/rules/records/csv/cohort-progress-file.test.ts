@@ -65,6 +65,15 @@ test('the level at six months is filled from that very day, with what was known 
   });
 });
 
+test('a child whom two adults placed on one day has gained no level by that', () => {
+  const on = (time: string, level: PlacementLevel) => ({
+    ...placed('a', '2025-09-06', level),
+    entered_at: `2025-09-06T${time}:00.000Z`,
+  });
+  const [row] = rowsByColumn(fileOf({ assessments: [on('09:00', 'L1'), on('09:30', 'L3')] }));
+  expect(row).toMatchObject({ first_level: 'L3', level_now: 'L3', levels_gained: 0 });
+});
+
 test('each entry cohort gets one total, over the children who have the figure', () => {
   const students = [
     joined('new', { created_at: '2026-09-05T12:00:00', entry_cohort: undefined }),

@@ -1,7 +1,11 @@
 import { localDateOf } from '../../../base/dates.ts';
 import { twoDigits } from '../../../base/figure-text.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
+import {
+  compareAssessments,
+  isRealAssessment,
+  lastOfEachDay,
+} from '../../assessment/placement/latest-results.ts';
 import type { PlacementLevel } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { levelsGained } from '../levels-gained.ts';
@@ -27,12 +31,13 @@ export function levelProgress(
   ownAssessments: readonly Assessment[],
   today: string,
 ): LevelProgress {
-  const newestFirst = ownAssessments
-    .filter(isRealAssessment)
-    .sort(compareAssessments)
-    .flatMap(({ computed_result: result, assessed_on: on }) =>
-      result ? [{ level: result.assigned_level, on }] : [],
-    );
+  const results = ownAssessments
+    .filter(record => isRealAssessment(record) && record.computed_result)
+    .sort(compareAssessments);
+  const newestFirst = lastOfEachDay(results).map(({ computed_result, assessed_on }) => ({
+    level: computed_result!.assigned_level,
+    on: assessed_on,
+  }));
   const entry_date = localDateOf(child.created_at);
   const after = (months: number) => {
     const point = entry_date && addMonths(entry_date, months);

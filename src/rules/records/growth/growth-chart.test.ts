@@ -68,6 +68,36 @@ test.each<[string, ...[string, PlacementLevel][]]>([
   expect(growthSummary(chartOf({ assessments }))).toBe(summary);
 });
 
+test('a child who comes back after a year has had checks and sessions, though not in these weeks', () => {
+  const chart = chartOf({
+    sessions: [
+      aSession({ session_date: '2025-01-11', attendance_records: marks({ 'child-1': 'P' }) }),
+    ],
+    diagnostics: [aSkillCheck({ assessed_on: '2025-01-11', parts: { subtest3_blend: {} } })],
+  });
+  expect(growthSummary(chart)).toBe('Nothing recorded in these weeks.');
+  expect(spokenLanes(chart, 'Ada')).toEqual({
+    level: 'Ada. Reading level: no placement yet.',
+    checks: 'Skill checks: none.',
+    sessions: 'Sessions: no attendance taken.',
+    home: 'Home practice: not ticked at check-in.',
+  });
+});
+
+test('a child whom two adults placed on one day began at the later level', () => {
+  const on = (time: string, level: PlacementLevel) => ({
+    ...placed('2026-01-10', level),
+    assessment_id: level,
+    entered_at: `2026-01-10T${time}:00.000Z`,
+  });
+  const chart = chartOf({
+    student: aChild({ current_group: 'ODUM_B', group_assigned_at: '2026-01-10T09:40:00.000Z' }),
+    assessments: [on('09:30', 'L3'), on('09:00', 'L1')],
+  });
+  expect(growthSummary(chart)).toBe('Reading level L3 (Paragraph) since 10 Jan.');
+  expect(chart.moves.map(({ tier }) => tier)).toEqual(['INT']);
+});
+
 test("a level whose result is on another device is the chart's newest step", () => {
   const student = aChild({ current_level: 'L2', last_assessed_at: '2026-02-07T10:00:00.000Z' });
   const chart = chartOf({ student });

@@ -1,7 +1,7 @@
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import { needsCloserLook } from '../../club/move-up/closer-look.ts';
-import { approvedMoves } from '../../club/move-up/level-history.ts';
-import { moveUpAdvice, realPlacements } from '../../club/move-up/move-up-advice.ts';
+import { approvedMoves, intakeOf } from '../../club/move-up/level-history.ts';
+import { moveUpAdvice } from '../../club/move-up/move-up-advice.ts';
 import { moveUpCheckState } from '../../club/move-up/move-up-check.ts';
 import { decisionOnResult } from '../../club/move-up/promotions.ts';
 import { bandOfLevel } from '../../model/levels.ts';
@@ -39,7 +39,7 @@ export function growthPath(source: PathSource): {
   milestone: Milestone | null;
 } {
   const { student } = source;
-  const intake = realPlacements(student.student_id, source.assessments).at(-1);
+  const intake = intakeOf(source);
   const path: GrowthStep[] = [];
   const add = (tier: ClubTier | null, time: string | null | undefined) => {
     if (tier && tier !== path.at(-1)?.tier) path.push({ tier, since: time?.slice(0, 10) || null });

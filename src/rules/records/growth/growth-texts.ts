@@ -14,11 +14,12 @@ export function growthSummary(chart: GrowthChartModel): string {
     here + away > 0 && `here ${here} of ${here + away} sessions`,
     chart.home.length > 0 && `Home ticked at ${countText(chart.home.length, 'session')}`,
   ].filter(Boolean);
-  return parts.length > 0 ? `${parts.join(' · ')}.` : NOTHING_RECORDED;
+  if (parts.length > 0) return `${parts.join(' · ')}.`;
+  return chart.axis.trimmed ? 'Nothing recorded in these weeks.' : NOTHING_RECORDED;
 }
 
 function levelSummary({ placements, placement_before, axis }: GrowthChartModel): string | null {
-  const [first] = placements;
+  const first = placements.findLast(({ date }) => date === placements[0]!.date);
   if (!first) return placement_before && `Reading level ${levelWithWord(placement_before)}`;
   const from = placement_before ?? first.level;
   const to = placements.at(-1)!.level;
@@ -42,6 +43,11 @@ function sessionCounts({ sessions }: GrowthChartModel) {
   };
 }
 
+/** Ends what an empty lane says: in a child's second year there may have been something before these weeks. */
+export function orYet({ axis }: Pick<GrowthChartModel, 'axis'>): '' | ' yet' {
+  return axis.trimmed ? '' : ' yet';
+}
+
 export type LaneId = 'level' | 'checks' | 'sessions' | 'home';
 
 /** What a screen reader says in place of each lane's drawing. */
@@ -53,14 +59,15 @@ export function spokenLanes(chart: GrowthChartModel, childName: string): Record<
     return `${alien_only ? '30-second check' : skillCheckFormLabel(form)} on ${shortDay(date)}`;
   });
   const ticks = chart.home.map(({ date }) => shortDay(date));
+  const yet = orYet(chart);
   return {
     level: `${childName}. Reading level: ${levels.join(', ') || earlier || 'no placement yet'}.`,
-    checks: `Skill checks: ${checks.join(', ') || 'none yet'}.`,
+    checks: `Skill checks: ${checks.join(', ') || `none${yet}`}.`,
     sessions: chart.empty.sessions
-      ? 'Sessions: no attendance taken yet.'
+      ? `Sessions: no attendance taken${yet}.`
       : `Sessions: here ${here}, away ${away}, back after a gap ${back}.`,
     home: chart.empty.home
-      ? 'Home practice: not ticked at check-in yet.'
+      ? `Home practice: not ticked at check-in${yet}.`
       : `Home practice ticked at check-in: ${ticks.join(', ')}.`,
   };
 }

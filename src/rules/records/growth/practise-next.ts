@@ -1,6 +1,5 @@
 import { PREFILL_PART_LABELS } from '../../assessment/notes/tag-suggestions.ts';
-import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
-import { isScoresOnly } from '../../assessment/sounds/scores-only.ts';
+import { hasSoundsElsewhere } from '../../assessment/sounds/scores-only.ts';
 import type { SoundCellState } from '../../assessment/sounds/sound-matrix.ts';
 import {
   completedSkillChecks,
@@ -26,17 +25,14 @@ export interface PractiseNext {
 export function buildPractiseNext(source: GrowthSourceWithSounds): PractiseNext {
   const soundsIn = (wanted: SoundCellState) =>
     (source.sounds ?? []).filter(({ state }) => state === wanted).map(({ sound }) => sound);
+  const { student, assessments } = source;
+  const own = assessments.filter(({ student_id }) => student_id === student.student_id);
   return {
     needs_work: soundsIn('NEEDS_WORK'),
     check_again: soundsIn('SEEN_ONCE').slice(0, MOST_SOUNDS_TO_CHECK),
     weakest: weakestParts(source),
-    is_partial: isPlacedElsewhere(source),
+    is_partial: hasSoundsElsewhere(student, own),
   };
-}
-
-function isPlacedElsewhere({ student, assessments }: GrowthSourceWithSounds): boolean {
-  const own = assessments.filter(({ student_id }) => student_id === student.student_id);
-  return own.some(isScoresOnly) || assessedElsewhereOn(student, own) !== null;
 }
 
 function weakestParts({ student, diagnostics }: GrowthSourceWithSounds): PractiseNext['weakest'] {

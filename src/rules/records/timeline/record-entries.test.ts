@@ -95,7 +95,7 @@ test('another child’s result stays in sight, without its level', () => {
   expect(entriesOf({ diagnostics: [check], plans: [aPlanOf(check)] })).toMatchObject([
     {
       title: 'Skill check · taken out',
-      lines: ['Another child read this. It doesn’t count.'],
+      lines: ['This result was wrong. It doesn’t count.'],
       more: [],
       link: { path: '/student/assess', query: { diag: 'check-1' } },
     },

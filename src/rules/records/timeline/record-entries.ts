@@ -126,7 +126,7 @@ function resultEntry(result: RealResult, advice: MoveUpAdvice | null): RecordEnt
   });
 }
 
-const NOT_THIS_CHILD = 'Another child read this. It doesn’t count.';
+const WRONG_RESULT = 'This result was wrong. It doesn’t count.';
 
 /** Another child's result stays in sight: the child it belongs to may have no other trace of it. */
 function removedEntry({ assessment_id: id, assessed_on, entered_at, wave }: Assessment) {
@@ -136,7 +136,7 @@ function removedEntry({ assessment_id: id, assessed_on, entered_at, wave }: Asse
     at: timeOnDay(entered_at, assessed_on),
     date: assessed_on,
     title: `${wave ? 'Big assessment' : 'Placement'} · taken out`,
-    lines: [NOT_THIS_CHILD],
+    lines: [WRONG_RESULT],
     link: { path: '/assess', query: { id, back: 'record' } },
   });
 }
@@ -144,7 +144,7 @@ function removedEntry({ assessment_id: id, assessed_on, entered_at, wave }: Asse
 function removedCheckEntry(check: SkillCheck): RecordEntry {
   const { key, kind, at, link } = skillCheckEntry(check);
   const title = 'Skill check · taken out';
-  return recordEntry({ key, kind, at, title, lines: [NOT_THIS_CHILD], link });
+  return recordEntry({ key, kind, at, title, lines: [WRONG_RESULT], link });
 }
 
 /** One for each session. A score under the wrong name is taken out where it was given. */

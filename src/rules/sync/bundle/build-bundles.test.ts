@@ -3,6 +3,7 @@ import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { anOpenPlacement } from '../../../testing/assessment/placement-runs.ts';
 import { aNewSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aSession } from '../../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { aSampleState, at, SAMPLE_RECORDS, SENT } from '../../../testing/sync/states.ts';
 import { LIST_NAMES } from '../cohort-state.ts';
 import { buildFullBundle, buildResultsBundle, buildRosterBundle } from './build-bundles.ts';
@@ -76,11 +77,17 @@ test('the results of one week leave out other weeks, but nothing that belongs to
   });
 });
 
-test("a children's list brings the sessions from seven days ago on, after holidays from the last one held", () => {
-  const days = ['2026-01-09', '2026-01-10', '2026-01-17', '2026-03-07'];
-  const class_sessions = days.map(day =>
-    aSession({ class_session_id: day, session_date: day, ended_at: `${day}T12:00:00.000Z` }),
-  );
+test("a children's list brings the sessions from seven days ago on, after holidays from the last lessons on", () => {
+  const lesson = { pack: 'SEASON_A', lesson: 'L02' } as const;
+  const taught = aPlan([aBlock('station_split')], { lessons: { 'station_split-1@B1': lesson } });
+  const told = aPlan([aBlock('storytelling')], { lessons: { 'storytelling-1@B1': lesson } });
+  const days = ['2026-01-09', '2026-01-10', '2026-01-17', '2026-01-24', '2026-03-07'];
+  const class_sessions = days.map(day => ({
+    ...aSession({ class_session_id: day, session_date: day, ended_at: `${day}T12:00:00.000Z` }),
+    ...(day === '2026-01-17' && { club_plan: taught }),
+    // The day before the holidays was for assessments and a story.
+    ...(day === '2026-01-24' && { club_plan: told }),
+  }));
   const listedOn = (created_at: Date) =>
     buildRosterBundle(aSampleState({ class_sessions }), {
       ...SENT,

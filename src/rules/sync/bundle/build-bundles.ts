@@ -2,6 +2,8 @@ import { dateOfDay, dayNumberOf, localDate } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
+import { isPerClassLessonBlock } from '../../course/plan/lessons/block-lessons.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import {
   type CohortState,
@@ -39,19 +41,29 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
   };
 }
 
-/** After holidays the last club day comes along: the classes' next lessons follow from it. */
+/** After holidays the last day with lessons comes along: the classes' next ones follow from it. */
 export function firstDayOfList(
   { class_sessions }: Pick<RecordLists, 'class_sessions'>,
   created_at: string,
 ): string {
   const today = localDate(new Date(created_at));
   const weekAgo = dateOfDay(dayNumberOf(today) - ROSTER_SESSION_DAYS);
-  const held = class_sessions
-    .filter(({ ended_at, attendance_records }) => ended_at || attendance_records.length > 0)
-    .map(({ session_date }) => session_date)
-    .filter(date => date < today);
-  const lastHeld = held.sort().at(-1);
-  return lastHeld && lastHeld < weekAgo ? lastHeld : weekAgo;
+  const newestFirst = class_sessions
+    .filter(({ session_date }) => session_date < today)
+    .sort((a, b) => (a.session_date < b.session_date ? 1 : -1));
+  const last =
+    newestFirst.find(taughtClasses) ??
+    newestFirst.find(({ ended_at, attendance_records: marks }) => ended_at || marks.length > 0);
+  return last && last.session_date < weekAgo ? last.session_date : weekAgo;
+}
+
+/** A day of tests and a picture book for everybody leaves the classes where they were. */
+function taughtClasses({ club_plan: plan }: ClassSession): boolean {
+  if (!plan?.lessons) return false;
+  return plan.blocks.some(block => {
+    const isForAll = !block.only && block.block_type === 'storytelling';
+    return block.enabled && !isForAll && (block.only || isPerClassLessonBlock(block));
+  });
 }
 
 type CorrectedList = 'assessments' | 'diagnostics';

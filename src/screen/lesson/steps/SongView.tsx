@@ -1,4 +1,5 @@
 import { useEffect, useMemo } from 'preact/hooks';
+import { ownSoundElement } from '../../../media/audio/sound-elements.ts';
 import { fireSpeechEvent } from '../../../media/audio/speech-event.ts';
 import { wavAddress } from '../../../media/audio/synth-sound.ts';
 import { Mascot } from '../../../media/mascots/Mascot.tsx';
@@ -120,7 +121,7 @@ function Cue({ step, status, position }: CueProps) {
 }
 
 function useClickTrack(step: SongStep, playback: SongPlayback): void {
-  const player = useMemo(() => new Audio(), []);
+  const player = useMemo(ownSoundElement, []);
   const clips = useMemo(() => new Map<string, string>(), []);
   useEffect(
     () => () => {

@@ -57,7 +57,9 @@ export function FoldGuide(props: FoldGuideProps) {
                 <span>Step {at + 1}:</span> {step.text}
               </p>
             </FitText>
-            <FoldPicture step={step} />
+            <div class={styles.picture}>
+              <FoldPicture step={step} />
+            </div>
           </div>
           <div class={styles.buttons}>
             <button

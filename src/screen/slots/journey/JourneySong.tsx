@@ -3,6 +3,7 @@ import type { Ref } from 'preact';
 import { useImperativeHandle, useLayoutEffect, useRef } from 'preact/hooks';
 import { clamp } from '../../../base/clamp.ts';
 import { songPackStore } from '../../../data/media/songs/song-pack-store.ts';
+import { ownSoundElement } from '../../../media/audio/sound-elements.ts';
 import { fireSpeechEvent } from '../../../media/audio/speech-event.ts';
 import { LiveSong, type LiveSongHandle } from '../../../media/songs/live/LiveSong.tsx';
 import { useSongFrames } from '../../../media/songs/live/use-song-frames.ts';
@@ -43,7 +44,8 @@ export function JourneySong({ sound, ref }: JourneySongProps) {
       .then(song => {
         if (!song) return;
         if (shown.signal.aborted) return song.revoke();
-        const element = new Audio(song.url);
+        const element = ownSoundElement();
+        element.src = song.url;
         element.ondurationchange = () => {
           length.value = Number.isFinite(element.duration) ? element.duration : null;
         };

@@ -3,6 +3,7 @@ import { type TimedPartKind, timedPartView } from '../../../../rules/assessment/
 import type { WaveEvent } from '../../../../rules/assessment/big/wave-run.ts';
 import type { WaveRunContent, WaveRunState } from '../../../../rules/assessment/big/wave-state.ts';
 import {
+  forgottenTimedStop,
   type TimedSectionInput,
   timedItemWord,
 } from '../../../../rules/assessment/paper/wave-section-events.ts';
@@ -71,6 +72,12 @@ export function TimedSectionEntry(props: TimedSectionEntryProps) {
       }
       boxes={
         <PaperBoxes
+          copied={work}
+          doubt={() =>
+            stoppedEarly.value || last.value !== null
+              ? null
+              : forgottenTimedStop(content, machine.peek())
+          }
           onDone={() =>
             onFinish({
               phase: part,

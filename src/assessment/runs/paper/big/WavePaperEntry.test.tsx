@@ -30,6 +30,8 @@ test('a big sheet is typed in section by section, with the passage that the rule
   await tap('Paper has 6 Letter sounds');
   await tap('Enter Letter sounds anyway');
   await done();
+  await expect.element(page.getByRole('alert')).toHaveTextContent('No letter is marked.');
+  await done();
 
   await expect.element(section()).toHaveTextContent('7 Letter-sound grid');
   const grid = page.getByTestId('wave-paper-grid').getByRole('button');

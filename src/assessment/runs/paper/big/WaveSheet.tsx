@@ -23,6 +23,7 @@ import type { PaperChild } from '../open-paper.ts';
 import { PaperHeader } from '../PaperHeader.tsx';
 import { SheetTyping, type WaveTyping } from '../sheet-typing.ts';
 import { newPaperTop, TopOfPaper } from '../TopOfPaper.tsx';
+import { boardOfSheet } from '../way-on.ts';
 import { WaveSheetSections } from './WaveSheetSections.tsx';
 
 interface OpenSheet {
@@ -90,7 +91,9 @@ export function WaveSheet({ title, paper }: { title: string; paper: PaperChild }
           intro={
             <p>
               Copy the top of the big assessment record sheet.{' '}
-              <Link href={href('/paper', { student: paper.child.student_id })}>
+              <Link
+                href={href('/paper', { student: paper.child.student_id, board: boardOfSheet() })}
+              >
                 Regular record sheet instead
               </Link>
             </p>

@@ -1,20 +1,42 @@
+import type { ReadonlySignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { useState } from 'preact/hooks';
+import { useEffect, useRef, useState } from 'preact/hooks';
 import { Button } from '../../../../ui/buttons/Button.tsx';
 import { Alert } from '../../../../ui/status/Alert.tsx';
 
 interface PaperBoxesProps {
   label?: string;
   done?: string;
+  /** A question about the marks and boxes. Each is put once: the next press takes them as they are. */
+  doubt?: () => string | null;
   /** Gives what has to be mended before the next part. */
   onDone: () => string | null;
+  /** What is copied from the paper outside the boxes. */
+  copied?: ReadonlySignal<unknown>;
   children?: ComponentChildren;
 }
 
 /** The boxes under a part of the sheet. Enter in any of them is as good as the button. */
 export function PaperBoxes(props: PaperBoxesProps) {
-  const { label = 'Boxes on the paper', done = 'Done — next part', onDone, children } = props;
+  const {
+    label = 'Boxes on the paper',
+    done = 'Done — next part',
+    doubt,
+    onDone,
+    copied,
+    children,
+  } = props;
   const [problem, setProblem] = useState<string | null>(null);
+  const asked = useRef<string | null>(null);
+  // With any change it may be mended.
+  const forgetProblem = () => setProblem(null);
+  useEffect(() => copied?.subscribe(forgetProblem), [copied]);
+  const ask = () => {
+    const question = doubt?.() ?? null;
+    if (question === null || question === asked.current) return null;
+    asked.current = question;
+    return question;
+  };
   return (
     <form
       class="form"
@@ -22,7 +44,12 @@ export function PaperBoxes(props: PaperBoxesProps) {
       noValidate
       onSubmit={event => {
         event.preventDefault();
-        setProblem(onDone());
+        setProblem(ask() ?? onDone());
+      }}
+      onInput={forgetProblem}
+      onKeyDown={event => {
+        // Held too long, it would answer the question that it has brought up.
+        if (event.key === 'Enter' && event.repeat) event.preventDefault();
       }}
     >
       {children}

@@ -1,3 +1,4 @@
+import { forgottenStop } from '../../../../rules/assessment/paper/part-events.ts';
 import { useKeptSignal } from '../../../../shell/session/use-kept.ts';
 import { ScoreGrid } from '../../grid/ScoreGrid.tsx';
 import { watchedItems } from '../../grid/watched-items.ts';
@@ -37,7 +38,11 @@ export function PaperParagraph(props: PaperPartProps) {
         </>
       }
       boxes={
-        <PaperBoxes onDone={finish}>
+        <PaperBoxes
+          doubt={() => (stoppedEarly.value ? null : forgottenStop(run.bundle, run.machine.peek()))}
+          onDone={finish}
+          copied={run.machine}
+        >
           <p data-testid="paper-count">
             Errors: <b>{errors}</b>
           </p>

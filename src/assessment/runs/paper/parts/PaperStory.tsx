@@ -63,8 +63,14 @@ export function PaperStory(props: PaperPartProps) {
         </>
       }
       boxes={
-        <PaperBoxes onDone={finish}>
-          <NumberField label={`T (seconds, 1–${limit})`} min={1} max={limit} {...boxOf(seconds)} />
+        <PaperBoxes onDone={finish} copied={bracket}>
+          <NumberField
+            label={`T (seconds, 1–${limit})`}
+            hint={`Stopped when the time was up? T is ${limit}. No time taken? Don’t guess: leave this sheet and test the child again.`}
+            min={1}
+            max={limit}
+            {...boxOf(seconds)}
+          />
           <PaperStoryNumbers
             form={form}
             machine={machine}

@@ -2,7 +2,7 @@ import { render } from 'preact';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../../../base/dates.ts';
-import { openRoute, router } from '../../../../shell/routing/router.ts';
+import { addressParams, openRoute, router } from '../../../../shell/routing/router.ts';
 import { session } from '../../../../shell/session/session.ts';
 import { getStore } from '../../../../store/store.ts';
 import { anOpenPlacement } from '../../../../testing/assessment/placement-runs.ts';
@@ -53,6 +53,7 @@ test('a whole sheet is typed in by keyboard alone and gives the child its level'
   expect(record).toMatchObject({ source: 'PAPER', assessed_on: localDate(), status: 'COMPLETED' });
   expect(record?.subtasks.story_orf).toMatchObject({ cwpm: 9, last_word_read_index: 9 });
   await expect.poll(() => router.path).toBe('/assess');
+  expect(addressParams().get('back')).toBe('placement');
   const child = await getStore().students.get('child-1');
   expect(child).toMatchObject({ current_level: 'L4', last_form_used: 'FORM_A' });
 });
@@ -95,6 +96,43 @@ async function lockAndUnlock() {
   await session.unlock(teacher_id, TEST_PIN);
   render(<PaperEntry />, host);
 }
+
+test('a forgotten “Stopped early” is asked for once, or unread letters would count as right', async () => {
+  await startFormA();
+  await page.getByRole('button', { name: 'Paper has 6 Letter sounds' }).click();
+  await page.getByRole('button', { name: 'Enter Letter sounds anyway' }).click();
+  await expect.element(heading()).toHaveTextContent('6 Letter sounds');
+  const done = page.getByRole('button', { name: 'Done — next part' });
+  const alert = page.getByRole('alert');
+  await done.click();
+  await expect.element(alert).toHaveTextContent('If this part is empty on the paper');
+  await page.getByRole('button', { name: 'S', exact: true }).click();
+  await press('{ArrowDown>5/}');
+  await done.click();
+  await expect.element(alert).toHaveTextContent('Was the child stopped there?');
+  await done.click();
+  const preview = page.getByTestId('paper-preview');
+  await expect.element(preview).toHaveTextContent('L1');
+  await page.getByRole('button', { name: '← Back' }).click();
+  await page.getByRole('checkbox', { name: /Stopped early/ }).click();
+  await done.click();
+  await expect.element(preview).toHaveTextContent('L0');
+});
+
+test('what was missing on a part is no longer asked for once marks or boxes have changed', async () => {
+  await startFormA();
+  const done = page.getByRole('button', { name: 'Done — next part' });
+  const alert = page.getByRole('alert');
+  await page.getByRole('checkbox', { name: /Stopped early/ }).click();
+  await done.click();
+  await expect.element(alert).toHaveTextContent('not all marked wrong');
+  await page.getByRole('button', { name: 'big', exact: true }).click();
+  await expect.element(alert).not.toBeInTheDocument();
+  await done.click();
+  await expect.element(alert).toBeVisible();
+  await page.getByRole('checkbox', { name: /Stopped early/ }).click();
+  await expect.element(alert).not.toBeInTheDocument();
+});
 
 test('a child who did not agree keeps everything as it was', async () => {
   await startWithRefusal();

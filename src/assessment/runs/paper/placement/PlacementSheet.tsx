@@ -13,6 +13,7 @@ import type { PaperChild } from '../open-paper.ts';
 import { PaperHeader } from '../PaperHeader.tsx';
 import { type PlacementTyping, SheetTyping } from '../sheet-typing.ts';
 import { newPaperTop, TopOfPaper } from '../TopOfPaper.tsx';
+import { boardOfSheet } from '../way-on.ts';
 import { PlacementSheetParts } from './PlacementSheetParts.tsx';
 
 /** A placement record sheet: its top, then its parts. */
@@ -58,7 +59,12 @@ export function PlacementSheet({ title, paper }: { title: string; paper: PaperCh
           intro={
             <p>
               Copy the top of the record sheet.{' '}
-              <Link href={href('/paper/wave', { student: paper.child.student_id })}>
+              <Link
+                href={href('/paper/wave', {
+                  student: paper.child.student_id,
+                  board: boardOfSheet(),
+                })}
+              >
                 Big assessment record sheet (Baseline / Midline / Endline) instead
               </Link>
             </p>

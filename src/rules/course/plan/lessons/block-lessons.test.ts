@@ -9,6 +9,7 @@ import {
   type LessonRef,
   lessonRefOfBlock,
   nextLessonAfterLast,
+  sessionLessonOfClass,
 } from './block-lessons.ts';
 import {
   checkPlanLessons,
@@ -117,12 +118,21 @@ test('a class’s lesson comes from the plan, else from the last one taught, els
   expect(Object.values(byTrack).map(codeOf)).toEqual(['A L06', 'A L03', 'A L09', 'A L03']);
 });
 
-test('the first day’s lesson is followed by the second, also after a day without one for the class', () => {
+test.each([
+  ['without one for the class', planOf({ 'station_split-1@sunrise': null })],
+  [
+    'of tests and a story',
+    planOf({ 'station_split-1@sunrise': lesson('A L02'), 'storytelling-1': lesson('A L02') }, [
+      { ...SPLIT, enabled: false },
+      STORY,
+    ]),
+  ],
+])('the first day’s lesson is followed by the second, also after a day %s', (_, club_plan) => {
   const firstDay = {
     ...sessionOn('2026-01-10', 1),
     club_plan: aPlan(presetBlocks('week1_baseline'), { preset_id: 'week1_baseline' }),
   };
-  const none = sessionOn('2026-01-17', 2, { 'station_split-1@sunrise': null });
+  const none = { ...sessionOn('2026-01-17', 2), club_plan };
   const session = sessionOn('2026-01-24', 3);
   const cls = { key: 'sunrise', level: 'B1' } as const;
   const sessions = [firstDay, none, session];
@@ -182,6 +192,20 @@ test('a class made in mid-season goes on beside most others, however many weeks 
   expect(['new', 'sunrise'].map(next)).toEqual(['B L10', 'B L09']);
 });
 
+test('a level whose last class has gone goes on beside the others', () => {
+  const sunriseOn = (date: string, week: number, code: string, other: PlanLessons) =>
+    sessionOn(date, week, { 'station_split-1@sunrise': lesson(code), ...other });
+  const firstDays = sunriseOn('2026-01-10', 2, 'A L02', { 'station_split-1@B2': lesson('A L02') });
+  const withMoon = sunriseOn('2026-03-07', 10, 'A L05', {
+    'station_split-1@moon': lesson('A L05'),
+  });
+  const session = sessionOn('2026-03-14', 11);
+  const sessions = [firstDays, withMoon, session];
+  const cls = { key: 'B2', level: 'B2' } as const;
+  const next = classLessonForSession({ config: null, sessions, session, cls, pack: 'SEASON_A' });
+  expect(codeOf(next)).toBe('A L06');
+});
+
 test('in a week with two sessions, the one that has lessons for the class decides', () => {
   const sessions = [
     sessionOn('2026-01-17', 3),
@@ -210,6 +234,19 @@ test('only missing lessons are asked for: one for each class, or one for the who
     'tiered_qa-1 A L09',
     'learning_game-1 A L02',
   ]);
+});
+
+test('the game follows the classes also where their lessons are still missing', () => {
+  const rounds = [SPLIT, aBlock('station_split', { instance_id: 'station_split-2' })];
+  const plan = planOf({ 'station_split-2@moon': lesson('C L01') }, [
+    ...rounds,
+    aBlock('learning_game'),
+  ]);
+  const moon = { key: 'moon', level: 'B1' } as const;
+  const missing = missingLessonEntries(plan, [moon], (cls, wanted) =>
+    cls ? lesson('A L05') : sessionLessonOfClass({ club_plan: wanted!.plan }, 'moon', 'B1', null),
+  );
+  expect(codeOf(missing['learning_game-1'])).toBe('A L05');
 });
 
 test('a copied block takes its lessons along; a removed one takes them away', () => {

@@ -139,8 +139,9 @@ export function nextLessonAfterLast<S extends PlannedSession>(
   date: string,
   fallback: LessonRef | null,
   withoutPlan: (session: S) => LessonRef | null = () => null,
+  first: LessonRef | null = null,
 ): LessonRef | null {
-  const taught = lastTaught(newestBefore(sessions, date), classKey, level, withoutPlan);
+  const taught = lastTaught(newestBefore(sessions, date), classKey, level, withoutPlan, first);
   return taught ? nextLessonRef(furthestOf(taught)) : fallback;
 }
 
@@ -150,12 +151,16 @@ function newestBefore<S extends PlannedSession>(sessions: readonly S[], date: st
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
 }
 
-/** Looks into no plan before the one that says it: a year of them is asked for every class. */
+/**
+ * Looks into no plan before the one that says it: a year of them is asked for every class. After the `first`
+ * lesson, stories alone move nobody on.
+ */
 function lastTaught<S extends PlannedSession>(
   newestFirst: readonly S[],
   classKey: string,
   level: ClubTier,
   withoutPlan: (session: S) => LessonRef | null,
+  first: LessonRef | null,
 ): readonly LessonRef[] | null {
   let lastHeard: readonly LessonRef[] | null = null;
   for (const session of newestFirst) {
@@ -166,7 +171,7 @@ function lastTaught<S extends PlannedSession>(
     if (own.length > 0) return own;
     if (heard.length > 0) lastHeard ??= heard;
   }
-  return lastHeard;
+  return first ? [first] : lastHeard;
 }
 
 /** `heard` in the picture books for everybody; nothing where the plan has other parts for the class. */
@@ -243,15 +248,15 @@ export function suggestedLesson(of: ClassInSession): LessonRef | null {
   const { newestFirst, ofOldRun, beside, first } = lessonsSoFar(of);
   if (beside) return nextLessonRef(furthestOf(beside));
   const { session_date: date, week_number: week } = session;
-  const fallback = first ? nextLessonRef(first) : calendarLessonRef(config, week, cls.level, pack);
-  return nextLessonAfterLast(newestFirst, cls.key, cls.level, date, fallback, ofOldRun);
+  const calendar = calendarLessonRef(config, week, cls.level, pack);
+  return nextLessonAfterLast(newestFirst, cls.key, cls.level, date, calendar, ofOldRun, first);
 }
 
 /** The furthest lesson that a class has had before the session; null where no record tells of any. */
 export function lastLessonBefore(of: ClassInSession): LessonRef | null {
   const { newestFirst, ofOldRun, beside, first } = lessonsSoFar(of);
-  const taught = beside ?? lastTaught(newestFirst, of.cls.key, of.cls.level, ofOldRun);
-  return taught ? furthestOf(taught) : first;
+  const taught = beside ?? lastTaught(newestFirst, of.cls.key, of.cls.level, ofOldRun, first);
+  return taught && furthestOf(taught);
 }
 
 /** `beside` is what the others took, for a class made since; `first` a lesson that is in no plan. */
@@ -269,21 +274,20 @@ function lessonsSoFar({ config, session, cls, pack, sessions = [] }: ClassInSess
 }
 
 /**
- * Made while others were being taught: it goes on beside them. The calendar may be weeks ahead, and what
- * its level was given before it had a class, months behind.
+ * Made while others were being taught, or a level whose last class has gone: it goes on beside them. The
+ * calendar may be weeks ahead, and what its level was given before it had a class, months behind.
  */
 function isNewClass(
   classKey: string,
   level: ClubTier,
   newestFirst: readonly PlannedSession[],
 ): boolean {
-  if (isPlanLevel(classKey)) return false;
   const names = ({ club_plan }: PlannedSession, key: string) =>
     Object.keys(club_plan?.lessons ?? {}).some(entry => entry.endsWith(`@${key}`)) ||
     club_plan?.blocks.some(({ only }) => only === key);
   const last = newestFirst.find(({ club_plan }) => club_plan?.lessons);
   if (!last || names(last, classKey) || names(last, level)) return false;
-  return !newestFirst.some(session => names(session, classKey));
+  return isPlanLevel(classKey) || !newestFirst.some(session => names(session, classKey));
 }
 
 /** What most classes took in their groups when they were last taught. */

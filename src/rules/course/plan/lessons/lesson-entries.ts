@@ -38,11 +38,14 @@ export function missingLessonEntries(
     if (!isPerClassLessonBlock(block)) return entry(id, null);
     return classes.map(cls => entry(`${id}@${cls.key}`, cls));
   });
-  return Object.fromEntries(
-    wanted
-      .filter(({ key }) => !Object.hasOwn(lessons, key))
-      .map(({ key, cls, block }) => [key, asSuggested(lessonFor(cls, { plan, block }))]),
-  );
+  const missing: Record<string, PlannedLesson | null> = {};
+  for (const { key, cls, block } of wanted) {
+    if (Object.hasOwn(lessons, key)) continue;
+    // The game follows what the classes take in the parts before it.
+    const soFar = { ...plan, lessons: { ...lessons, ...missing } };
+    missing[key] = asSuggested(lessonFor(cls, { plan: soFar, block }));
+  }
+  return missing;
 
   function classNamed(name: string): PlanClass {
     return (

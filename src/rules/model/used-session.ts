@@ -1,0 +1,10 @@
+interface SessionUse {
+  ended_at?: string | null;
+  club_plan?: unknown;
+  timeline_run?: unknown;
+}
+
+/** Whether anybody has planned the session, run it or ended it. */
+export function isUsed({ ended_at, club_plan, timeline_run }: SessionUse): boolean {
+  return Boolean(ended_at || club_plan || timeline_run);
+}

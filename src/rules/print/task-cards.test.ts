@@ -1,0 +1,36 @@
+import { expect, test } from 'vitest';
+import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
+import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { aChild, aClub } from '../../testing/club/club.ts';
+import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { SCRIPT_ADULTS } from '../course/lesson/lesson-script.ts';
+import type { BaselineWave } from '../model/class-session.ts';
+import { partsDayOf, scriptDayOf } from './script-day.ts';
+import { taskCards } from './task-cards.ts';
+
+const CHILDREN = ['10', '2', '1'].map(id => aChild({ student_id: id, learner_code: `ZLM-${id}` }));
+
+function testedBy(baseline_waves?: BaselineWave[]) {
+  const firstDay = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' });
+  const session = baseline_waves ? { ...firstDay, baseline_waves } : firstDay;
+  const students = [...CHILDREN, aChild({ student_id: 'left', active: false })];
+  const read = { classSessions: [session], teams: [], students };
+  const asked = { session: session.class_session_id, week: null };
+  const today = session.session_date;
+  const day = scriptDayOf(aClub(), read, asked, today, seasonRegistry, SAMPLE_LESSON);
+  return taskCards(partsDayOf(day)!, SCRIPT_ADULTS).map(({ tested }) =>
+    tested?.children.map(child => child.student_id),
+  );
+}
+
+test('until the check-in shares the children, each adult who tests has them all on paper', () => {
+  const all = ['1', '2', '10'];
+  expect(testedBy()).toEqual([all, all, all]);
+  const shared: BaselineWave[] = [
+    { wave: 1, seat: 'T1', student_ids: ['1'] },
+    { wave: 1, seat: 'T2', student_ids: ['2'] },
+    { wave: 2, seat: 'T2', student_ids: ['10'] },
+    { wave: 2, seat: 'T3', student_ids: [] },
+  ];
+  expect(testedBy(shared)).toEqual([['1'], ['2', '10'], undefined]);
+});
