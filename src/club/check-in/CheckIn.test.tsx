@@ -2,7 +2,7 @@ import { render } from 'preact';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
-import { saveAttendance } from '../../data/club/sessions.ts';
+import { saveAttendance } from '../../data/club/save-attendance.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';

@@ -1,7 +1,7 @@
 import { computed } from '@preact/signals';
 import { nowIso } from '../../base/dates.ts';
 import type { ClubDayRecords } from '../../data/club/club-days.ts';
-import { saveAttendance } from '../../data/club/sessions.ts';
+import { saveAttendance } from '../../data/club/save-attendance.ts';
 import {
   type CheckInMark,
   layMarksOver,

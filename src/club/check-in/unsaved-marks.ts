@@ -1,7 +1,7 @@
 import { batch, effect, signal } from '@preact/signals';
 import { messageOf } from '../../base/message-of.ts';
 import { loadSessionsAndStudents } from '../../data/club/club-records.ts';
-import { saveAttendance } from '../../data/club/sessions.ts';
+import { saveAttendance } from '../../data/club/save-attendance.ts';
 import type { CheckInMark } from '../../rules/club/sessions/attendance.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';

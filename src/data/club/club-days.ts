@@ -2,7 +2,7 @@ import type { Team } from '../../rules/model/team.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
-import type { SessionsAndStudents } from './sessions.ts';
+import type { SessionsAndStudents } from './save-attendance.ts';
 
 /** What the calendar and the check-in show. */
 export interface ClubDayRecords extends SessionsAndStudents {

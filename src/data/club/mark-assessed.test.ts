@@ -9,7 +9,7 @@ import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { giveResult } from '../assessment/child-assessments.ts';
 import { buildBundle } from '../sync/bundles.ts';
-import { saveAttendance } from './sessions.ts';
+import { saveAttendance } from './save-attendance.ts';
 
 const students = ['ada', 'obi'].map(student_id => aChild({ student_id, learner_code: student_id }));
 const { session_date } = aSession();

@@ -10,7 +10,7 @@ import { presentIds } from '../../rules/model/attendance-weeks.ts';
 import type { AttendanceRecord } from '../../rules/model/class-session.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadSessionsAndStudents } from './club-records.ts';
-import { type SessionsAndStudents, saveAttendance } from './sessions.ts';
+import { type SessionsAndStudents, saveAttendance } from './save-attendance.ts';
 
 /**
  * Whoever was assessed at a session came to it: a late child may go straight to the adult who assesses. Only once

@@ -4,7 +4,8 @@ import type { Store } from '../../store/store.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../../testing/memory-store.ts';
 import { deleteSession } from './delete-session.ts';
-import { createSession, finishSession, saveAttendance } from './sessions.ts';
+import { saveAttendance } from './save-attendance.ts';
+import { createSession, finishSession } from './sessions.ts';
 import { updateSession } from './update-session.ts';
 
 const NOW = '2026-01-17T10:00:00.000Z';

@@ -1,11 +1,5 @@
 import { newId } from '../../base/ids.ts';
 import {
-  type CheckInMark,
-  layMarksOver,
-  othersThan,
-  recomputeAbsenceStreaks,
-} from '../../rules/club/sessions/attendance.ts';
-import {
   checkSessionDate,
   newClassSession,
   SessionDateError,
@@ -23,22 +17,11 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Seat } from '../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { applySessionName } from '../../rules/model/session-label.ts';
-import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { refreshAbsentCatchUp } from '../assessment/queue-data.ts';
 import { loadSessionsAndStudents, seatTeachers } from './club-records.ts';
 import { endRun, followTaughtDays } from './run-writes.ts';
-
-export interface SessionsAndStudents {
-  sessions: ClassSession[];
-  students: Student[];
-}
-
-export interface SavedSession extends SessionsAndStudents {
-  session: ClassSession;
-  /** The children whose weeks absent in a row changed. */
-  changedStudents: Map<string, Student>;
-}
+import { type SessionsAndStudents, saveSessionWithStreaks } from './save-attendance.ts';
 
 /** Makes a club's session of a day; throws `SessionDateError` when the day can't have one. */
 export async function createSession(
@@ -84,64 +67,6 @@ export async function createSession(
     await followTaughtDays(club.cohort_id, {}, store);
   }
   return created;
-}
-
-/**
- * Stores the marks that a check-in panel changed, laid over the session as it is stored now: a
- * planner or projector in another window may have changed the rest of it. `known` is the panel's
- * copy of the club's records; null when the session is gone.
- */
-export function saveAttendance(
-  sessionId: string,
-  marks: readonly CheckInMark[],
-  known: SessionsAndStudents,
-  store: Store = getStore(),
-): Promise<SavedSession | null> {
-  return store.inTurn(async () => {
-    const stored = await store.classSessions.get(sessionId);
-    if (!stored) return null;
-    const children = await Promise.all(marks.map(mark => store.students.get(mark.student_id)));
-    const ofChildren = marks.filter((_, i) => children[i]);
-    return saveSessionWithStreaks(layMarksOver(stored, ofChildren), known, store);
-  });
-}
-
-/**
- * One write of a session and the children whose weeks absent in a row it changes. To be called in
- * turn, with the session as it is stored by then.
- */
-export async function saveSessionWithStreaks(
-  session: ClassSession,
-  known: SessionsAndStudents,
-  store: Store = getStore(),
-): Promise<SavedSession> {
-  const others = othersThan(session, known.sessions);
-  const children = await withNewStreaks(known.students, [...others, session], store);
-  const [stored, ...storedChildren] = await store.write([
-    { table: 'classSessions', put: session },
-    ...children.map(put => ({ table: 'students' as const, put, keepStamp: true, derived: true })),
-  ]);
-  const changedStudents = new Map(storedChildren.map(child => [child.student_id, child]));
-  return {
-    session: stored,
-    sessions: [...others, stored],
-    students: known.students.map(child => changedStudents.get(child.student_id) ?? child),
-    changedStudents,
-  };
-}
-
-/** The children whose number changes, as they are stored now; a deleted child stays deleted. */
-async function withNewStreaks(
-  known: readonly Student[],
-  sessions: readonly ClassSession[],
-  store: Store,
-): Promise<Student[]> {
-  const changed = recomputeAbsenceStreaks(known, sessions);
-  const stored = await Promise.all(changed.map(child => store.students.get(child.student_id)));
-  return recomputeAbsenceStreaks(
-    stored.filter(child => child !== undefined),
-    sessions,
-  );
 }
 
 /** Ends a session: first the children who missed their assessment are marked for catching up. */

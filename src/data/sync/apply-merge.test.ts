@@ -12,7 +12,7 @@ import { fillClub } from '../../testing/club/full-club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { aBundle, aSampleState, at, by } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
-import { saveAttendance } from '../club/sessions.ts';
+import { saveAttendance } from '../club/save-attendance.ts';
 import { applyMerge, previewList, previewMerge } from './apply-merge.ts';
 import { buildBundle, markBundleExported } from './bundles.ts';
 import { loadCohortState } from './cohort-state.ts';
