@@ -5,7 +5,11 @@ import {
   lastRoomText,
   roomTarget,
 } from '../../src/rules/devices/helper/phone-links.ts';
-import { BACK_TO_APP_TEXT, NO_ROOM_TEXT } from '../../src/rules/devices/remote/link-state.ts';
+import {
+  BACK_TO_APP_TEXT,
+  NO_ROOM_HOW,
+  NO_ROOM_TEXT,
+} from '../../src/rules/devices/remote/link-state.ts';
 import { lastRoom } from '../../src/shell/phones/last-room.ts';
 import './remote.css';
 
@@ -25,7 +29,9 @@ render(
     {target || isLink ? (
       <RemoteEntry target={target} origin={location.origin} />
     ) : (
-      <p class="state">{NO_ROOM_TEXT}</p>
+      <p class="state">
+        {NO_ROOM_TEXT} {NO_ROOM_HOW}
+      </p>
     )}
     {app && canPhoneOpenApp(app) && (
       <a class="back" href={app}>

@@ -26,6 +26,7 @@ import { PUBLIC_ROUTES } from './session/permissions.ts';
 import { session } from './session/session.ts';
 import { sessionAnchors } from './session-anchors.ts';
 import { useUpdateChecks } from './updates/update-offer.ts';
+import { useWakeOnTodaysSession } from './wake-on-todays-session.ts';
 import { announceMerge } from './windows/merges.ts';
 import { useOnReturn } from './windows/window-return.ts';
 
@@ -61,6 +62,7 @@ export function AppShell() {
     const timer = setTimeout(sessionAnchors.reload, PAGE_FIRST_MS);
     return () => clearTimeout(timer);
   }, [path, query, isBigScreen]);
+  useWakeOnTodaysSession(clubId);
   // Another window may have ended the session that the tabs lead to.
   useOnReturn(sessionAnchors.reload);
 

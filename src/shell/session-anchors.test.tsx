@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { dateOfDay, dayNumberOf, localDate } from '../base/dates.ts';
 import { getStore } from '../store/store.ts';
 import { aSession } from '../testing/club/club.ts';
@@ -23,6 +23,17 @@ test('the last and the coming session are at hand, and gone at once when nobody 
   expect(sessionAnchors.anchors).toEqual({ current: null, next: null });
   await slow;
   expect(sessionAnchors.anchors).toEqual({ current: null, next: null });
+});
+
+test('the sessions are read again only after a change', async () => {
+  const query = vi.spyOn(getStore().classSessions, 'query');
+  onTestFinished(() => query.mockRestore());
+  await sessionAnchors.reload();
+  expect(query).not.toHaveBeenCalled();
+  expect(sessionAnchors.nextId).toBe('coming');
+  await getStore().classSessions.put({ ...coming, ended_at: 'x' });
+  await sessionAnchors.reload();
+  expect(sessionAnchors.nextId).toBeNull();
 });
 
 test('when a running class moves on, its own record is read again', async () => {

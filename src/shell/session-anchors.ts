@@ -10,6 +10,8 @@ const next = signal<ClassSession | null>(null);
 
 let club: string | null = null;
 let sessions: readonly ClassSession[] = [];
+/** How many changes the device had stored when the sessions were read; null until they are. */
+let changesRead: number | null = null;
 /** Raised by every refresh, so that a slow answer never replaces a newer one. */
 let generation = 0;
 let isListening = false;
@@ -32,25 +34,40 @@ export const sessionAnchors = {
     return { current: sessionAnchors.id, next: sessionAnchors.nextId };
   },
 
+  /** As it was read last. */
+  find(id: string): ClassSession | undefined {
+    return sessions.find(session => session.class_session_id === id);
+  },
+
   /** Reads the sessions of a club; with none, forgets the anchors at once. */
   async refresh(clubId: string | null): Promise<void> {
     if (!isListening) onTimelineMessage(readAgain);
     isListening = true;
     club = clubId;
     generation += 1;
+    changesRead = null;
     if (clubId === null) return show([]);
     const asked = generation;
     try {
+      const changes = await getStore().changeCount();
       const answer = await getStore().classSessions.query({ cohort_id: clubId });
-      if (asked === generation) show(answer);
+      if (asked !== generation) return;
+      changesRead = changes;
+      show(answer);
     } catch {
       // Locked meanwhile: the anchors stay as they were until the next refresh.
     }
   },
 
-  /** Reads them again after a screen has changed a session. */
+  /** Reads them again if anything was stored since: a large club's sessions take long to read. */
   async reload(): Promise<void> {
-    if (club !== null) await sessionAnchors.refresh(club);
+    const changes = await getStore()
+      .changeCount()
+      .catch(() => null);
+    if (club === null) return;
+    if (changes === null || changes !== changesRead) return sessionAnchors.refresh(club);
+    // Another day may have begun.
+    show(sessions);
   },
 };
 

@@ -74,7 +74,9 @@ self.addEventListener('fetch', event => {
 
 self.addEventListener('message', event => {
   if (event.data?.type === 'SKIP_WAITING') event.waitUntil(self.skipWaiting());
-  if (event.data?.type === 'REFILL') event.waitUntil(refill());
+  if (event.data?.type === 'REFILL') {
+    event.waitUntil(refill().then(() => event.ports[0]?.postMessage({ type: 'REFILLED' })));
+  }
   if (event.data?.type !== 'GET_MANIFEST') return;
   const manifest: WorkerManifest = { version, files: entries };
   event.ports[0]?.postMessage({ type: 'MANIFEST', ...manifest });

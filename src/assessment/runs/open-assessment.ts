@@ -9,8 +9,9 @@ import {
 } from '../../rules/assessment/placement/assessment-record.ts';
 import type { Band } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { openRoute } from '../../shell/routing/router.ts';
+import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
+import { announceMerge } from '../../shell/windows/merges.ts';
 import { assessmentSaves } from './assessment-saves.ts';
 import { finishRun } from './finish-run.ts';
 import { type OverridePlace, storeOverride } from './result/store-override.ts';
@@ -102,7 +103,10 @@ export abstract class OpenAssessment {
       else await assessmentSaves.flush();
     });
     this.isFinishing.value = false;
-    if (isDone) await this.openNext();
+    if (!isDone) return;
+    // The page that is open now may have read the records before all was stored.
+    if (this.isLeft) announceMerge(() => router.path);
+    else await this.openNext();
   }
 
   readonly stop = async (): Promise<void> => {
@@ -119,7 +123,7 @@ export abstract class OpenAssessment {
       }
     }
     if (!(await this.openNext()) && !this.isLeft) {
-      openRoute('/student', { id: open.student_id });
+      replaceRoute('/student', { id: open.student_id });
     }
   };
 

@@ -39,7 +39,7 @@ export function BulkMarks({ marks, students }: BulkMarksProps) {
   return (
     <>
       <Button
-        variant="primary"
+        variant={marks.session && marks.session.session_date > localDate() ? 'plain' : 'primary'}
         class={isDone ? styles.gone : undefined}
         onClick={() => marks.markUnmarked(idsOf(unmarked), 'P')}
       >

@@ -5,6 +5,7 @@ import { localDate } from '../../base/dates.ts';
 import { saveAttendance } from '../../data/club/save-attendance.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
 import { SaveFailureBanner } from '../../shell/frame/SaveFailureBanner.tsx';
@@ -157,6 +158,24 @@ test('any check-in leads to a placement check for whoever came and never had one
     .toHaveTextContent('no placement checks: place 1 child before or after');
   await ofChild('Child 02', 'Absent').click();
   await expect.element(next).not.toBeInTheDocument();
+});
+
+test('where the plan begins with something else, the session comes before the placements', async () => {
+  await openCheckIn(2);
+  const club_plan = aPlan([aBlock('custom_card'), aBlock('one_to_one_tests')]);
+  const change = async (fields: Partial<ClassSession>) => {
+    await updateSession('session-1', held => ({ ...held, club_plan, ...fields }));
+    postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
+  };
+  await change({ session_date: localDate() });
+  await page.getByRole('button', { name: 'All present' }).click();
+  const next = page.getByTestId('check-in-next');
+  await expect
+    .element(next.getByRole('link', { name: 'Run the session' }))
+    .toHaveAttribute('href', '#/class?session=session-1');
+  await change({ timeline_run: { template: 'x', started_at: '', events: [] } });
+  await expect.element(next).toHaveTextContent(/Next: a placement check .*Place the children$/);
+  await expect.element(next.getByRole('link', { name: 'Run the session' })).not.toBeInTheDocument();
 });
 
 test('in the weeks of a big assessment, a new child is sent to that one', async () => {

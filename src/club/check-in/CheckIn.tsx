@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useMemo, useRef, useState } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
 import { childrenText, countText } from '../../base/figure-text.ts';
 import { currentWave } from '../../rules/assessment/big/assessment-windows.ts';
 import { hasNoPlacementChecks, neverPlaced } from '../../rules/assessment/hub/assessment-blocks.ts';
@@ -9,6 +10,7 @@ import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts'
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
 import { teamsInSession } from '../../rules/model/team.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
@@ -171,6 +173,16 @@ function PlacementsNext({ marks, days }: { marks: CheckInMarks; days: ClubDays }
   const hasTime = !hasNoPlacementChecks(plan);
   const isRound = cohort && currentWave(cohort.config, session.week_number) !== null;
   const newChildren = countText(toPlace.length, 'new child', 'new children');
+  const first = plan?.blocks.find(({ enabled }) => enabled)?.block_type;
+  // A phone is not told whether the laptop's session has begun.
+  const isRunNext =
+    isDone &&
+    hasTime &&
+    !isTouchDevice() &&
+    !session.timeline_run &&
+    session.session_date === localDate() &&
+    first !== undefined &&
+    first !== 'one_to_one_tests';
   // Nobody has to wait for a late child, but until the last mark it must not cover the list.
   return (
     <Alert
@@ -178,22 +190,34 @@ function PlacementsNext({ marks, days }: { marks: CheckInMarks; days: ClubDays }
       class={isDone ? styles.foot : undefined}
       data-testid="check-in-next"
       actions={
-        <LinkButton
-          size="small"
-          variant={isDone && hasTime ? 'primary' : 'plain'}
-          href={href('/assessment', { session: session.class_session_id })}
-        >
-          {isRound ? 'Assess' : 'Place'} {toPlace.length === 1 ? 'the child' : 'the children'}
-        </LinkButton>
+        <>
+          {isRunNext && (
+            <LinkButton
+              size="small"
+              variant="primary"
+              href={href('/class', { session: session.class_session_id })}
+            >
+              Run the session
+            </LinkButton>
+          )}
+          <LinkButton
+            size="small"
+            variant={isDone && hasTime && !isRunNext ? 'primary' : 'plain'}
+            href={href('/assessment', { session: session.class_session_id })}
+          >
+            {isRound ? 'Assess' : 'Place'} {toPlace.length === 1 ? 'the child' : 'the children'}
+          </LinkButton>
+        </>
       }
     >
       {isDone && 'Check-in is done. '}
+      {hasTime && (isRunNext ? 'Next: run the session. In it: ' : 'Next: ')}
       {isRound
         ? hasTime
-          ? `Next: the big assessment. Begin with ${newChildren}.`
+          ? `the big assessment. Begin with ${newChildren}.`
           : `The plan has no time for the big assessment: assess ${newChildren} before or after the session.`
         : hasTime
-          ? `Next: a placement check for ${childrenText(toPlace.length)}${toPlace.length > 1 ? ', one at a time' : ''}.`
+          ? `a placement check for ${childrenText(toPlace.length)}${toPlace.length > 1 ? ', one at a time' : ''}.`
           : `The plan has no placement checks: place ${childrenText(toPlace.length)} before or after the session.`}
     </Alert>
   );

@@ -7,22 +7,31 @@ import { OldListAlert } from '../../shell/phones/NewerList.tsx';
 import type { DeviceInClub } from '../../shell/phones/other-device.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
 
+interface NoSessionTodayProps extends DeviceInClub {
+  /** The day of the check-in below is still to come. */
+  isAhead?: boolean;
+}
+
 /** On a club day that has no session yet, keeps today's children out of the last one's check-in. */
-export function NoSessionToday(props: DeviceInClub) {
-  const { club, sessions } = props;
+export function NoSessionToday({ isAhead, ...device }: NoSessionTodayProps) {
+  const { club, sessions } = device;
   const today = localDate();
   if (sessions.some(({ session_date }) => session_date === today)) {
-    return <OldListAlert device={props} />;
+    return <OldListAlert device={device} />;
   }
   if (suggestedSessionDate(sessions, today, club.start_date) !== today) {
-    return isTouchDevice() || isDayBefore(sessions, today) ? (
-      <Alert tone="careful" data-testid="other-day">
-        {dateHere()} The check-in below is for another day.
-      </Alert>
-    ) : null;
+    return isTouchDevice() || isAhead || isDayBefore(sessions, today) ? <OtherDay /> : null;
   }
   return (
-    <LacksTodaysSession device={props}>The check-in below is for another day.</LacksTodaysSession>
+    <LacksTodaysSession device={device}>The check-in below is for another day.</LacksTodaysSession>
+  );
+}
+
+export function OtherDay() {
+  return (
+    <Alert tone="careful" data-testid="other-day">
+      {dateHere()} The check-in below is for another day.
+    </Alert>
   );
 }
 

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { router } from '../../shell/routing/router.ts';
+import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild } from '../../testing/club/club.ts';
@@ -23,7 +23,11 @@ async function fillIn(): Promise<void> {
   await page.getByLabelText('Date on the consent form').fill('2026-01-17');
 }
 
-test('a child is added with the next code and its consent, and its profile opens', async () => {
+test('a child is added with the next code and its consent; its profile takes the place of the form', async () => {
+  openRoute('/students');
+  await expect.poll(() => router.path).toBe('/students');
+  openRoute('/students/new');
+  await expect.poll(() => router.path).toBe('/students/new');
   mount(<AddChildPage />);
   await expect.element(page.getByLabelText('Learner code')).toHaveValue('ZLM-013');
   await expect.element(page.getByLabelText('Name', { exact: true })).toHaveFocus();
@@ -36,6 +40,8 @@ test('a child is added with the next code and its consent, and its profile opens
     learner_code: 'ZLM-013',
     guardian_consent_ref: 'F-13 · 2026-01-17',
   });
+  history.back();
+  await expect.poll(() => router.path).toBe('/students');
 });
 
 test('a child who comes back after a season is found by name', async () => {

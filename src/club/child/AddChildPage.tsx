@@ -3,7 +3,7 @@ import { loadClub } from '../../data/load-club.ts';
 import { newLearnerCode } from '../../rules/club/children/learner-codes.ts';
 import { emptyStudentDraft, type StudentDraft } from '../../rules/club/children/student-draft.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { openRoute } from '../../shell/routing/router.ts';
+import { openRoute, replaceRoute } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -29,7 +29,7 @@ function AddToClub({ club }: { club: Cohort }) {
 
   async function add(draft: StudentDraft): Promise<void> {
     const child = await addStudent(club.cohort_id, draft);
-    openRoute('/student', { id: child.student_id, added: '1' });
+    replaceRoute('/student', { id: child.student_id, added: '1' });
   }
 
   return (

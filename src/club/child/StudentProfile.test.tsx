@@ -1,6 +1,6 @@
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { localDate } from '../../base/dates.ts';
+import { localDate, nowIso } from '../../base/dates.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
@@ -27,8 +27,17 @@ beforeEach(() => replaceRoute('/'));
 test('a new child is offered a first placement, and only right after being added', async () => {
   await openProfile({ added: '1' }, 'TEACHER');
   await expect.element(page.getByText('Child added.')).toBeVisible();
-  const placement = page.getByRole('link', { name: 'Place now (60-second check)' });
+  const placement = page.getByRole('link', { name: 'Place now (about 4 minutes)' });
   await expect.element(placement).toHaveAttribute('href', '#/assess?student=child-1');
+});
+
+test('the next child can be added also after a placement that was cancelled', async () => {
+  await openProfile({}, 'LEAD_TEACHER');
+  const next = page.getByRole('link', { name: 'Add another child' });
+  expect(next.elements()).toEqual([]);
+  await getStore().students.put(aChild({ created_at: nowIso() }));
+  dispatchEvent(new Event('focus'));
+  await expect.element(next).toHaveAttribute('href', '#/students/new');
 });
 
 test('a child whose placement was stopped can be placed again from here', async () => {

@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import { localDate, localDateOf } from '../../base/dates.ts';
 import { editStudent } from '../../data/club/edit-student.ts';
 import { loadProfileRecords } from '../../data/club/profile-records.ts';
 import { loadStudent } from '../../data/club/students.ts';
@@ -10,6 +11,7 @@ import { isMentor } from '../../rules/model/tiers.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { sessionAnchors } from '../../shell/session-anchors.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
@@ -52,6 +54,8 @@ function Panels({ child, wasAdded, onChange }: PanelsProps) {
   const others = useRecords(() => loadProfileRecords(child), [child.student_id]);
   const notice = useSignal(wasAdded ? 'Child added.' : null);
   const records = others.value ?? null;
+  const today = localDate();
+  const isClubDay = sessionAnchors.current?.session_date === today;
 
   /** Fails with the store's reason, which the panel shows beside its button. */
   async function save(edit: (stored: Student) => Student, done: string): Promise<void> {
@@ -69,14 +73,21 @@ function Panels({ child, wasAdded, onChange }: PanelsProps) {
     <>
       <ChildHeading child={child} />
       <Notice text={notice.value} />
-      {wasAdded && (
+      {/* Also after a placement that was cancelled. On other days the whole list is typed in at one go. */}
+      {(wasAdded || localDateOf(child.created_at) === today) && (
         <div>
-          <LinkButton icon="plus" href={href('/students/new')}>
+          <LinkButton
+            icon="plus"
+            variant={isClubDay ? 'plain' : 'primary'}
+            href={href('/students/new')}
+          >
             Add another child
           </LinkButton>
         </div>
       )}
-      {wasAdded && !records?.history.length && <FirstPlacement child={child} />}
+      {wasAdded && !records?.history.length && (
+        <FirstPlacement child={child} isClubDay={isClubDay} />
+      )}
       {others.failure && (
         <Loaded records={others} what="the records">
           {() => null}
@@ -126,7 +137,7 @@ function PartnerForms({ child }: { child: Student }) {
 }
 
 /** A new child's way into a level, while the family is still there. */
-function FirstPlacement({ child }: { child: Student }) {
+function FirstPlacement({ child, isClubDay }: { child: Student; isClubDay: boolean }) {
   if (!child.active || !session.can('assessment.run')) return null;
   const name = child.display_name;
   return (
@@ -135,8 +146,11 @@ function FirstPlacement({ child }: { child: Student }) {
         Entry cohort {entryCohortOf(child)}. A short placement check now puts {name} in a level for
         today.
       </p>
-      <LinkButton variant="sun" href={href('/assess', { student: child.student_id })}>
-        Place now (60-second check)
+      <LinkButton
+        variant={isClubDay ? 'sun' : 'plain'}
+        href={href('/assess', { student: child.student_id })}
+      >
+        Place now (about 4 minutes)
       </LinkButton>
     </Card>
   );

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
+import { nextClubDay } from '../../rules/club/sessions/session-days.ts';
 import type { DashboardData } from '../../rules/dashboard/dashboard-data.ts';
 import { dashboardModel } from '../../rules/dashboard/dashboard-model.ts';
 import { namesById } from '../../rules/model/child-names.ts';
@@ -62,7 +63,10 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
         isFollowing={isFollowing}
       />
       {!isFollowing && (data.students.length === 0 || sessions.length === 0) && (
-        <FirstSteps hasChildren={data.students.length > 0} />
+        <FirstSteps
+          hasChildren={data.students.length > 0}
+          week={nextClubDay(sessions, today, club.start_date).week_number}
+        />
       )}
       {/* The to-dos come first: on a phone they would lie below a card for every class. */}
       <div class={styles.todo} data-testid="dash-todo-col">
@@ -73,6 +77,7 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
         )}
         <DashTodo
           todos={model.todos}
+          isReading={extras === null}
           next={model.next}
           cardsToday={model.cardsToday}
           toPlaceToday={model.toPlaceToday}

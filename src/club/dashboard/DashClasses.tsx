@@ -57,6 +57,11 @@ export function DashClasses(props: DashClassesProps) {
           </p>
         }
       />
+      {rows.some(({ secure }) => secure?.pct === 0) && (
+        <p class={styles.note} data-testid="dash-secure-note">
+          A sound is secure once a child was right the last two times: after a first check it is 0%.
+        </p>
+      )}
       {unplaced > 0 && <Unplaced count={unplaced} isClassDue={isClassDue} />}
     </Card>
   );

@@ -122,6 +122,7 @@ test('with children the first steps lead on to a session, and then the strip tak
   await getStore().students.put(aChild());
   await open();
   await expect.element(byId('dash-create-first-session')).toHaveAttribute('href', '#/sessions/new');
+  expect(texts('dash-late-start')[0]).toContain('already in week 4');
   const today = { session_date: '2026-01-27' };
   await getStore().classSessions.put(sessionOfWeek(4, { 'child-1': 'P' }, today));
   postScreenMessage({ kind: 'timeline', class_session_id: 'w4' });
@@ -178,11 +179,12 @@ test.each([
 test('on the day of the session an empty list sends nobody off without the cards', async () => {
   const next = sessionOfWeek(4);
   const props = { todos: [], next, names: null, onpick: vi.fn(), oncontact: vi.fn() };
-  const show = (cardsToday: number | null, toPlaceToday = 0) =>
-    mount(<DashTodo {...props} contactError={null} {...{ cardsToday, toPlaceToday }} />)
+  const show = (cardsToday: number | null, toPlaceToday = 0, isReading = false) =>
+    mount(<DashTodo {...props} contactError={null} {...{ cardsToday, toPlaceToday, isReading }} />)
       .textContent;
   await signInAs('TEACHER');
   expect(show(null)).toContain('Nothing to do before the next session.');
+  expect(show(null, 0, true)).toBe('To doLoading…');
   expect(show(0)).toMatch(/ready for today’s session\.$/);
   expect(show(0, 2)).toMatch(/Next: check-in, then a placement for 2 children\.$/);
   expect(show(2)).toContain('Are the children’s cards printed? Mission cards');
@@ -343,7 +345,7 @@ test('an adult who may not see names gets the to-do without its children', () =>
     contacted: new Map([['ada', null]]),
   });
   const handlers = { onpick: vi.fn(), oncontact: vi.fn(), contactError: null };
-  const today = { cardsToday: null, toPlaceToday: 0 };
+  const today = { isReading: false, cardsToday: null, toPlaceToday: 0 };
   mount(<DashTodo todos={[todo]} next={null} {...today} names={null} {...handlers} />);
   expect(texts('dash-todo-item')).toEqual(['Urgent: MissedHere']);
 });

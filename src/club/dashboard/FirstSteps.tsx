@@ -1,10 +1,17 @@
+import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { mayOpenPath } from '../../shell/session/permissions.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 
+interface FirstStepsProps {
+  hasChildren: boolean;
+  /** The club week of the next club day. */
+  week: number;
+}
+
 /** Until a club has had its first session made every figure is empty: this says how to begin. */
-export function FirstSteps({ hasChildren }: { hasChildren: boolean }) {
+export function FirstSteps({ hasChildren, week }: FirstStepsProps) {
   const mayAdd = mayOpenPath('/students/new');
   return (
     <Card
@@ -15,6 +22,14 @@ export function FirstSteps({ hasChildren }: { hasChildren: boolean }) {
         {mayAdd ? 'Add each child' : 'A teacher adds each child'} with the guardian’s consent form.
         Then create a session, check the children in, and place them in classes.
       </p>
+      {hasChildren && week > 1 && (
+        <p data-testid="dash-late-start">
+          By the start date, the next club day is already in week {week}. Does the club only begin
+          then? Then first correct the date under{' '}
+          <Link href={href('/settings/cohort')}>Settings › Club</Link>, or the first assessments and
+          lesson 1 are left out.
+        </p>
+      )}
       <div class="row">
         {hasChildren && (
           <LinkButton

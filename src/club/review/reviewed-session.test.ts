@@ -126,11 +126,17 @@ describe('the result of the session', () => {
   });
   const today = aPlacement({ result: { assigned_level: 'L2' } });
   const onPaper = { ...today, class_session_id: null };
+  const earlier = aPlacement({
+    assessment_id: 'earlier',
+    entered_at: `${today.assessed_on}T00:00:00Z`,
+  });
   test.each([
     ['a first placement', [today], ['Placement L2']],
     ['another level than before', [today, before], ['Placement L1 → L2']],
     ['the same level as before', [aPlacement(), before], ['Placement L1']],
     ['a big assessment', [{ ...today, wave: {} as never }], ['Big assessment L2']],
+    ['two of the day that differ', [earlier, today], ['Placement L2 (another test that day: L1)']],
+    ['two of the day that agree', [{ ...today, assessment_id: 'again' }, today], ['Placement L2']],
     ['typed in from paper on the day', [onPaper], ['Placement L2']],
     ['of a deleted session of the day', [{ ...today, class_session_id: 'gone' }], ['Placement L2']],
     ['taken in another session', [before], undefined],

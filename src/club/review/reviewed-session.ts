@@ -24,7 +24,7 @@ import {
 import { nonwordPercent } from '../../rules/club/move-up/word-check.ts';
 import { wholeDayOf } from '../../rules/club/sessions/club-days.ts';
 import { isCheckOf, isResultOf } from '../../rules/club/sessions/results-of-session.ts';
-import { presentIds } from '../../rules/model/attendance-weeks.ts';
+import { isFirstTime } from '../../rules/course/buddies/returnees.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { DECODING_TAGS, type DecodingTag } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -101,15 +101,6 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
       .filter(({ status, home_practised }) => status === 'P' && home_practised)
       .map(record => record.student_id),
   );
-  const cameBefore = new Set(
-    sessions
-      .filter(other => other.session_date < session_date)
-      .flatMap(other => [...presentIds(other)]),
-  );
-  // The club may have met before it had this application.
-  for (const { student_id, returnee } of attendance_records) {
-    if (returnee) cameBefore.add(student_id);
-  }
   const newestFirst = sessions
     .filter(other => other.session_date <= session_date)
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
@@ -123,8 +114,7 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
       const result = results.get(student_id);
       return {
         student_id,
-        // A child who was listed but never came is here for the first time.
-        back: mark === 'RETURNEE' && cameBefore.has(student_id),
+        back: mark === 'RETURNEE' && !isFirstTime(student_id, day.session, sessions),
         rote: result !== undefined && isNewlyRote(result),
         notes: notesOf.get(student_id) ?? [],
         checks: [
@@ -174,6 +164,8 @@ type Finished = Assessment & { computed_result: PlacementResult };
 interface SessionResult {
   record: Finished;
   previous: PlacementResult | null;
+  /** Other levels from the same session: two adults may have tested the child, neither knowing of the other. */
+  otherLevels: string[];
 }
 
 function resultsOfSession(
@@ -187,12 +179,18 @@ function resultsOfSession(
   const results = new Map<string, SessionResult>();
   for (const [studentId, records] of groupedBy(finished, record => record.student_id)) {
     const newestFirst = records.sort((a, b) => compareCodeUnits(timeKey(b), timeKey(a)));
-    const record = newestFirst.find(isOfSession);
+    const [record, ...replaced] = newestFirst.filter(isOfSession);
     if (!record) continue;
+    const levels = new Set(replaced.map(other => other.computed_result.assigned_level));
+    levels.delete(record.computed_result.assigned_level);
     const previous = newestFirst.find(
       other => timeKey(other) < timeKey(record) && !isOfSession(other),
     );
-    results.set(studentId, { record, previous: previous?.computed_result ?? null });
+    results.set(studentId, {
+      record,
+      previous: previous?.computed_result ?? null,
+      otherLevels: [...levels],
+    });
   }
   return results;
 }
@@ -204,11 +202,13 @@ function isNewlyRote({ record, previous }: SessionResult): boolean {
   return isRote(record.computed_result) && !(previous && isRote(previous));
 }
 
-function resultText({ record, previous }: SessionResult): string {
+function resultText({ record, previous, otherLevels }: SessionResult): string {
   const kind = record.wave ? 'Big assessment' : 'Placement';
   const level = record.computed_result.assigned_level;
   const before = previous?.assigned_level;
-  return before && before !== level ? `${kind} ${before} → ${level}` : `${kind} ${level}`;
+  const result = before && before !== level ? `${kind} ${before} → ${level}` : `${kind} ${level}`;
+  if (otherLevels.length === 0) return result;
+  return `${result} (another test that day: ${otherLevels.join(', ')})`;
 }
 
 function checkText(check: SkillCheck): string {

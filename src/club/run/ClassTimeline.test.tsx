@@ -73,6 +73,13 @@ function onTouchDevice() {
   );
 }
 
+/** The session on the big screen, as soon as the page has asked for it. */
+async function onClubScreen(clubScreen: ReturnType<typeof otherEndOf>, view: string, segment = 4) {
+  const class_session_id = 'w6';
+  await expect.poll(() => clubScreen.heard).toContainEqual({ kind: 'hello', class_session_id });
+  clubScreen.post({ kind: 'view', class_session_id, segment, view });
+}
+
 const pick = (label: string) => byId('timeline-choice').selectOptions(label);
 
 test('a template replaces a ready-made plan at once, and an edited one only after asking', async () => {
@@ -107,7 +114,9 @@ test('a template picked after another window has begun leaves that run and its p
 });
 
 test('a move starts from the stored run, is announced, and keeps the keyboard', async () => {
+  const clubScreen = otherEndOf(CLUB_VIEW_CHANNEL);
   await open(byHand());
+  await onClubScreen(clubScreen, 'P1', 0);
   const projector = otherEndOf(SCREEN_CHANNEL);
   const moveThere = (block: number) =>
     updateSession('w6', session => withRunMoved(session, { block }, START, 'T2'));
@@ -132,6 +141,31 @@ test('a move starts from the stored run, is announced, and keeps the keyboard', 
   await expect.element(byId('timeline-next-block')).toBeDisabled();
   // A notice that came above them would put another button under the finger.
   expect(heightOfMoves()).toBe(before);
+});
+
+test('a session that runs on without its big screen leads back to it', async () => {
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  const clubScreen = otherEndOf(CLUB_VIEW_CHANNEL);
+  const strong = () =>
+    ['timeline-open-screen', 'timeline-next-block'].map(id => byId(id).element().className);
+  await open(byHand());
+  await says('timeline-club-screen', 'Big screen: P1');
+  const [plain, sun] = strong();
+  // As after a power cut: nobody answers.
+  vi.advanceTimersByTime(2000);
+  await says('timeline-club-screen', 'The big screen doesn’t show this session.');
+  expect(strong()[0]).not.toBe(plain);
+  expect(strong()[1]).not.toBe(sun);
+
+  await onClubScreen(clubScreen, 'P1', 0);
+  await says('timeline-club-screen', 'Big screen: P1');
+  expect(strong()).toEqual([plain, sun]);
+  clubScreen.heard.length = 0;
+  clubScreen.post({ kind: 'closed', class_session_id: 'w6' });
+  await says('timeline-club-screen', 'The big screen doesn’t show this session.');
+  // It was one of two.
+  await onClubScreen(clubScreen, 'P1', 0);
+  await says('timeline-club-screen', 'Big screen: P1');
 });
 
 test('on a phone the pages of the laptop’s session turn for this phone alone', async () => {
@@ -368,6 +402,10 @@ test('the display stays awake while the session runs', async () => {
 test('the first day is nothing but placement checks, with two adults as well', async () => {
   await open(byHand(planFromPreset('week1_baseline', null, '10:00', '2_ADULTS'), 1));
   await says('timeline-two-adults', /^2 adults today\.$/);
+  // One of them may come late.
+  await expect
+    .element(byId('timeline-adults'))
+    .toHaveAttribute('href', '#/schedule?session=w6&open=adults');
 });
 
 test('the first day leads to the children to assess, and to the scores once its first lesson begins', async () => {
@@ -411,13 +449,10 @@ test('before the first day the prompts go through all its parts, with the tasks 
 test('the prompts follow the big screen from the first day’s last card into the first lesson', async () => {
   const projector = otherEndOf(CLUB_VIEW_CHANNEL);
   await open(byHand(planFromPreset('week1_baseline', null), 4));
-  const shows = (view: string, segment = 4) =>
-    projector.post({ kind: 'view', class_session_id: 'w6', segment, view });
+  const shows = (view: string, segment?: number) => onClubScreen(projector, view, segment);
   await says('prompt-custom', 'Our first lesson');
-  const hello = { kind: 'hello', class_session_id: 'w6' };
-  await expect.poll(() => projector.heard).toContainEqual(hello);
 
-  shows('P3');
+  await shows('P3');
   await says('timeline-club-screen', 'Big screen: P3');
   await says('timeline-last', 'each class has its first lesson.');
   await says('prompt-A1', /sound pages/);
@@ -426,12 +461,12 @@ test('the prompts follow the big screen from the first day’s last card into th
   await says('prompt-A3', /then 5 min: close$/);
   // Prompts that an adult has turned stay.
   await byId('prompt-back').click();
-  shows('P4');
+  await shows('P4');
   await says('timeline-club-screen', 'Big screen: P4');
   await expect.element(byId('club-prompts')).toHaveAttribute('data-view', 'QUIET');
   await byId('prompt-follow').click();
   await expect.element(byId('club-prompts')).toHaveAttribute('data-view', 'P4');
-  shows('P3', 2);
+  await shows('P3', 2);
   await says('prompt-custom', 'Our first lesson');
 });
 

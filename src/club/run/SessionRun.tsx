@@ -41,6 +41,7 @@ import styles from './SessionRun.module.css';
 import { StartPanel } from './StartPanel.tsx';
 import { isScreenElsewhere } from './screen-elsewhere.ts';
 import { RunningView } from './timeline/RunningView.tsx';
+import { useClubScreen } from './use-club-screen.ts';
 
 export const RUN_TITLE = 'Run the session';
 
@@ -81,10 +82,21 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
     !(status?.current && isFirstLessonPart(timeline, status.current.index));
   useAwakeScreen(status !== null && status.status !== 'FINISHED');
 
+  const news = useClubScreen(id);
+  // Other timelines have other big screens, which tell nothing.
+  const isMissing = news.isMissing && isClubTemplate(template) && Boolean(status?.current);
+  const screen = { ...news, isMissing };
+
   // Once the class runs, the buttons that move it need the room on a phone.
   const size = status ? 'small' : undefined;
   const prompts = isClubTemplate(template) && (
-    <TeacherPrompts day={day} status={status} seat={seat} ownSeat={ownSeat} />
+    <TeacherPrompts
+      day={day}
+      status={status}
+      seat={seat}
+      ownSeat={ownSeat}
+      onScreen={news.onScreen}
+    />
   );
   return (
     <div class="page">
@@ -110,7 +122,7 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
             )}
             <Button
               size={size}
-              variant={status || isScreenElsewhere(day) ? 'plain' : 'sun'}
+              variant={isMissing || !(status || isScreenElsewhere(day)) ? 'sun' : 'plain'}
               icon="screen"
               data-testid="timeline-open-screen"
               onClick={() => openBigScreen(screenRouteForTemplate(template), { session: id })}
@@ -145,9 +157,25 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
             </ToggleChip>
           ))}
         </div>
+        {/* Also while the class runs: an adult may come late or leave early. */}
+        <Link
+          alone
+          class={classNames('tap-link', styles.adults)}
+          href={href('/schedule', { session: id, open: 'adults' })}
+          data-testid="timeline-adults"
+        >
+          Change the adults
+        </Link>
       </div>
       {status ? (
-        <RunningView day={day} status={status} seat={seat} open={open} prompts={prompts} />
+        <RunningView
+          day={day}
+          status={status}
+          seat={seat}
+          open={open}
+          screen={screen}
+          prompts={prompts}
+        />
       ) : (
         <>
           <StartPanel day={day} open={open} />

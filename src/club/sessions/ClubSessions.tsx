@@ -5,7 +5,7 @@ import { currentSession, suggestedSessionDate } from '../../rules/club/sessions/
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { deviceInClub } from '../../shell/phones/other-device.ts';
-import { addressParams, openRoute, rewriteAddress, router } from '../../shell/routing/router.ts';
+import { addressParams, replaceRoute, rewriteAddress, router } from '../../shell/routing/router.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { monthOf, parseMonth } from '../../ui/calendar/month-calendar.ts';
@@ -17,7 +17,7 @@ import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { Notice } from '../../ui/status/Notice.tsx';
 import { CheckIn } from '../check-in/CheckIn.tsx';
-import { NoSessionToday } from '../check-in/NoSessionToday.tsx';
+import { NoSessionToday, OtherDay } from '../check-in/NoSessionToday.tsx';
 import { type ClubDays, useClubDays } from '../check-in/use-club-days.ts';
 import styles from './ClubSessions.module.css';
 import { EditSessionDialog } from './EditSessionDialog.tsx';
@@ -49,7 +49,11 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
   const scroll = useScrollOnPhones(checkIn);
 
   const { sessions, students } = days.value!;
-  const selectedId = chosenId.value ?? currentSession(sessions, today)?.class_session_id ?? null;
+  const latestId = currentSession(sessions, today)?.class_session_id ?? null;
+  const selectedId = chosenId.value ?? latestId;
+  const isAhead = sessions.some(
+    held => held.class_session_id === selectedId && held.session_date > today,
+  );
 
   const choose = (held: ClassSession) => {
     chosenId.value = held.class_session_id;
@@ -132,8 +136,10 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
         side={isFolded ? <Fold title="Calendar">{calendar}</Fold> : calendar}
         main={
           <div ref={checkIn} class={styles.checkIn}>
-            {selectedId && !chosenId.value && (
-              <NoSessionToday {...deviceInClub(club, days.value!)} />
+            {selectedId && selectedId === latestId ? (
+              <NoSessionToday {...deviceInClub(club, days.value!)} isAhead={isAhead} />
+            ) : (
+              isAhead && <OtherDay />
             )}
             {selectedId ? (
               <CheckIn days={days} sessionId={selectedId} onEdit={() => openEdit(selectedId)} />
@@ -158,7 +164,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
           onCreated={made => {
             closeDialog();
             choose(made);
-            openRoute('/sessions', { created: made.class_session_id });
+            replaceRoute('/sessions', { created: made.class_session_id });
             scroll.start();
           }}
         />

@@ -118,9 +118,9 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
       )}
       {isDatedAhead && !isDeleting.value && signedIn.can('session.delete') && (
         <Alert tone="careful" data-testid="dated-ahead">
-          Children are marked here, but the day is still to come. {dateHere()} If that is right,
-          this session has the wrong date: make one for the right day, take its check-in there, then
-          delete this one. Until then its list can keep children on “Catch-up”.
+          Children are marked here, but the day is still to come. {dateHere()} If this date is
+          wrong, set it right first. If the children are here today, make a session for today, take
+          its check-in there, then delete this one. If not, correct the marks on the day.
         </Alert>
       )}
       {!isDeleting.value && (
@@ -166,7 +166,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           <Link href={href('/class', { session: session.class_session_id })}>Run the session</Link>
         </p>
       )}
-      {mayEnd && hasTakenPlace && <CopyReminder hidden={isDeleting.value} />}
+      {mayEnd && hasTakenPlace && <CopyReminder session={session} hidden={isDeleting.value} />}
       {actions.failure && <Alert tone="alert">{actions.failure}</Alert>}
     </Dialog>
   );

@@ -1,14 +1,19 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
 import { createSession } from '../../data/club/sessions.ts';
 import { updateSession } from '../../data/club/update-session.ts';
+import { forgetBackupFolder } from '../../data/sync/backup/backup-folder.ts';
+import { runBackup } from '../../data/sync/backup/run-backup.ts';
+import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
+import { services } from '../../shell/background/services.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { secondClickOn } from '../../testing/second-click.ts';
 import { signInAs } from '../../testing/sign-in.ts';
+import { chooseStick, lapseAccess } from '../../testing/sync/folders.ts';
 import { SessionsPage } from './SessionsPage.tsx';
 
 beforeEach(async () => {
@@ -69,6 +74,27 @@ test('a session is made, taken through check-in, renamed, ended and deleted for 
   await expect.element(page.getByText('No sessions yet.', { exact: false })).toBeVisible();
   expect(await theSession()).toBeUndefined();
   expect(await getStore().sessionTombstones('club-1')).toMatchObject([{ class_session_id: id }]);
+});
+
+test('“End session” says that the folder has the backup, and names the way when it takes none', async () => {
+  await getStore().classSessions.put(aSession({ attendance_records: marks({ 'child-1': 'P' }) }));
+  services.runBackup = async () => runBackup;
+  onTestFinished(async () => {
+    delete services.runBackup;
+    vi.restoreAllMocks();
+    vi.unstubAllGlobals();
+    await forgetBackupFolder();
+  });
+  await chooseStick();
+  await open('/sessions');
+  await button('Edit session').click();
+  const copy = page.getByTestId('session-backup');
+  await expect.element(copy).toHaveTextContent('“End session” saves a backup to the folder STICK.');
+  await button('End session').click();
+  await expect.element(copy).toHaveTextContent('Backup saved to the folder STICK.');
+  lapseAccess('granted');
+  dispatchEvent(new Event(BACKUP_EVENT));
+  await expect.element(page.getByRole('link', { name: 'Data › Backup' })).toBeVisible();
 });
 
 test('two windows can’t make two sessions for one day', async () => {
@@ -157,17 +183,30 @@ test('a session that a wrong clock dated ahead says how to put that right', asyn
   await expect.element(page.getByTestId('dated-ahead')).toHaveTextContent('delete this one');
 });
 
-test('the day before a session a laptop, whose time zone may be wrong, says which day it takes for today', async () => {
+test.each([
+  ['the day before a session', '/sessions', [-6, 1]],
+  ['a session opened too early', '/checkin', [-6, 4]],
+  ['the first session, still to come', '/sessions', [4]],
+])('%s: the laptop says which day it takes for today', async (_, path, sessions) => {
   const today = dayNumberOf(localDate());
   await getStore().classSessions.putMany(
-    [-6, 1].map(days =>
-      aSession({ class_session_id: `${days}`, session_date: dateOfDay(today + days) }),
+    sessions.map(days =>
+      aSession({ class_session_id: `in ${days}`, session_date: dateOfDay(today + days) }),
     ),
   );
-  await open('/sessions');
+  await open(path, path === '/checkin' ? { id: 'in 4' } : {});
   await expect
     .element(page.getByTestId('other-day'))
     .toHaveTextContent(/^This laptop says today is .* is for another day\.$/);
+});
+
+test('on a club day without a session, the last one’s check-in says so, however it was opened', async () => {
+  const lastWeek = dateOfDay(dayNumberOf(localDate()) - 7);
+  await getStore().classSessions.put(aSession({ session_date: lastWeek }));
+  await open('/checkin', { id: aSession().class_session_id });
+  await expect
+    .element(page.getByTestId('no-session-today'))
+    .toHaveTextContent('The check-in below is for another day.');
 });
 
 test('a day for which two devices made a session shows both, and each check-in leads to the other', async () => {

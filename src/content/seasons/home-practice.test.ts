@@ -38,8 +38,11 @@ test('home practice calls a word tricky only where it is', () => {
     for (const pack of PACKS) {
       const plan = { ...aPayload({ level: track, lesson: id }), pack };
       for (const { prompt, steps } of buildHomeSession(plan, content, 0).gates) {
-        const areTricky = steps.some(step => step.kind === 'WORD' && step.word.tricky);
-        expect(prompt.includes('tricky'), `${season.pack} ${id} ${track} ${pack}`).toBe(areTricky);
+        const where = `${season.pack} ${id} ${track} ${pack}`;
+        const words = steps.flatMap(step => (step.kind === 'WORD' ? step.word : []));
+        const tricky = words.filter(({ word }) => CHECKER_LEXICON.tricky.includes(word));
+        expect(tricky, where).toEqual(words.filter(word => word.tricky));
+        expect(prompt.includes('tricky'), where).toBe(tricky.length > 0);
       }
     }
   }

@@ -25,7 +25,13 @@ import { chainStep } from '../../rules/course/words/word-chains.ts';
 import { LESSON_IDS, type LessonId, lessonNumber } from '../../rules/model/lesson-ids.ts';
 import { previewSlotOf } from '../../rules/screen/club/preview-views.ts';
 import { boardToolsOf } from '../../rules/screen/club/stage-slot.ts';
-import { gameOf, picturesOf, storyOf, widgetsOf } from '../../testing/course/season-lessons.ts';
+import {
+  blendedWords,
+  gameOf,
+  picturesOf,
+  storyOf,
+  widgetsOf,
+} from '../../testing/course/season-lessons.ts';
 import { SEASON_PACKS, seasonRegistry } from './registry.ts';
 import { SHOW_DAY_BANNERS } from './shared-texts.ts';
 
@@ -271,6 +277,15 @@ describe.each(SEASON_PACKS)('$pack', ({ pack, lessons }) => {
     for (const line of gameOf(lessonOf('L09')).tiers.INT_ADV) {
       expect(story.join(' ')).toContain(line);
     }
+  });
+
+  test('where oo can be short or th quiet, the word banks tell which sound a tap plays', () => {
+    const { layer1, layer2 } = CHECKER_LEXICON;
+    const known = new Set([...layer1, ...layer2].map(({ word }) => word));
+    const blended = lessons.flatMap(lesson =>
+      STATIONS.flatMap(([, screen]) => blendedWords(lesson, screen)),
+    );
+    expect(blended.filter(word => /oo[kd]|th/.test(word) && !known.has(word))).toEqual([]);
   });
 
   test('the two youngest groups can sound out every word of their games', () => {

@@ -5,8 +5,7 @@ import {
   markUnmarked,
   unmarkedActiveChildren,
 } from '../../rules/club/sessions/attendance.ts';
-import { clubDays } from '../../rules/club/sessions/club-days.ts';
-import { presentIds } from '../../rules/model/attendance-weeks.ts';
+import { checkedInDays } from '../../rules/club/sessions/club-days.ts';
 import type { AttendanceRecord } from '../../rules/model/class-session.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadSessionsAndStudents } from './club-records.ts';
@@ -37,7 +36,7 @@ async function markPresent(
   if (results.length === 0) return;
   let known: SessionsAndStudents = await loadSessionsAndStudents(clubId, store);
   const { sessions } = known;
-  for (const day of clubDays(sessions).filter(held => presentIds(held).size > 0)) {
+  for (const day of checkedInDays(sessions)) {
     // Not by the session that a result names: a check that was asked for last week is done under that one.
     const ofDay = results.filter(({ assessed_on }) => assessed_on === day.session_date);
     const assessed = new Set(ofDay.map(({ student_id }) => student_id));

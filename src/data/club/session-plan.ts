@@ -7,6 +7,7 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
 import type { StaffMode } from '../../rules/model/club-constants.ts';
 import { defaultStaffMode } from '../../rules/model/device-defaults.ts';
+import { mayTeach } from '../../rules/model/teacher-list.ts';
 import { getStore, type Store } from '../../store/store.ts';
 
 /** For how many adults this device plans the session; nothing when that can't be read. */
@@ -18,13 +19,19 @@ export async function loadStaffMode(
   try {
     const [device, teachers] = await Promise.all([
       store.getDevice(),
-      session ? store.listTeachersForLogin() : [],
+      session ? teachingAdults(store) : [],
     ]);
     const staffMode = usualStaffMode(session, sessions, teachers, defaultStaffMode(device));
     return staffMode === '2_ADULTS' ? staffMode : undefined;
   } catch {
     return undefined;
   }
+}
+
+/** Everybody, where a profile can't be read. */
+async function teachingAdults(store: Store) {
+  const teachers = await store.listTeachers().catch(() => null);
+  return teachers?.filter(mayTeach) ?? store.listTeachersForLogin();
 }
 
 /** The session's own plan, always with the calendar's lesson, else the ready-made one. */

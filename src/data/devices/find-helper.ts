@@ -64,6 +64,11 @@ export async function discoverHelper(): Promise<string | null> {
   return (await findHelper())?.base ?? null;
 }
 
+/** Then the background search stays off, even where the page could reach the helper. */
+export async function isHelperRefused(): Promise<boolean> {
+  return loopbackPermission(await localNetworkPermissions()) === 'denied';
+}
+
 export async function localNetworkPermissions(): Promise<PermissionAnswers> {
   const { permissions } = navigator;
   if (!permissions?.query) return [];

@@ -30,12 +30,16 @@ export interface PlannerRecords {
   readonly unread: readonly string[];
 }
 
-const NO_ADAPT_RECORDS = { nextStepPlans: [], observations: [] };
+const NOTHING_READ = { teams: [], teachers: null, nextStepPlans: [], observations: [] };
 
-/** Only sessions and children are a must: a plan can be made without the rest. */
+/**
+ * Only sessions and children are a must: a plan can be made without the rest, or with what was read of it
+ * `before`.
+ */
 export async function loadPlannerRecords(
   clubId: string,
   sessionId: string | null,
+  before: Pick<PlannerRecords, keyof typeof NOTHING_READ> = NOTHING_READ,
 ): Promise<PlannerRecords> {
   const unread: string[] = [];
   const without =
@@ -46,19 +50,20 @@ export async function loadPlannerRecords(
     };
   const [{ sessions, students }, { teams }, teachers] = await Promise.all([
     loadSessionsAndStudents(clubId),
-    loadClub(clubId, ['teams']).catch(without('the classes', { teams: [] })),
-    getStore().listTeachersForLogin().catch(without('the adults', null)),
+    loadClub(clubId, ['teams']).catch(without('the classes', { teams: before.teams })),
+    getStore().listTeachersForLogin().catch(without('the adults', before.teachers)),
   ]);
   const session = sessions.find(({ class_session_id }) => class_session_id === sessionId);
   const [staffMode, hasOpenRound] = await Promise.all([
     loadStaffMode(session ?? null, sessions),
     session ? isRoundOpen(session, students) : false,
   ]);
+  const notesBefore = { nextStepPlans: before.nextStepPlans, observations: before.observations };
   const adapt = session
     ? await loadAdaptRecords(session, sessions).catch(
-        without('the notes for suggestions', NO_ADAPT_RECORDS),
+        without('the notes for suggestions', notesBefore),
       )
-    : NO_ADAPT_RECORDS;
+    : notesBefore;
   const known = { sessions, students, teams, teachers, staffMode, isRoundOpen: hasOpenRound };
   return { ...known, ...adapt, unread };
 }

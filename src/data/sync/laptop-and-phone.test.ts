@@ -3,6 +3,7 @@ import { WAVE_FORM_ROTATIONS } from '../../rules/assessment/big/form-rotation.ts
 import { completeTriggers } from '../../rules/assessment/notes/triggers.ts';
 import { overridePlacementGroup } from '../../rules/assessment/placement/assessment-record.ts';
 import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
+import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
 import { approvePlan } from '../../rules/assessment/skill/plan-decisions.ts';
 import { moveToList } from '../../rules/club/assess-board/queue-changes.ts';
 import { emptyStudentDraft } from '../../rules/club/children/student-draft.ts';
@@ -569,6 +570,65 @@ test("a child added on a phone comes over with that phone's list and finds its r
   });
 });
 
+describe("a child's skill checks on both devices leave one plan to review", () => {
+  const records = { students: [aChild()] };
+  const waitingPlan = async (store: Store) =>
+    pendingPlanOf(await store.nextStepPlans.list(), 'child-1');
+  const waitsFor = async (store: Store) => (await waitingPlan(store))?.source_assessment_id;
+
+  async function approveOn(store: Store): Promise<void> {
+    const approved = approvePlan((await waitingPlan(store))!, 'teacher-1', at('11:30'));
+    if (approved.ok) await store.nextStepPlans.put(approved.plan);
+  }
+
+  async function checkOnBoth() {
+    const laptop = await deviceWith(records, at('10:00'));
+    const phone = await deviceWith(records, at('11:00'));
+    await storeFinishedCheck(aSkillCheck({ id: 'earlier' }), null, laptop);
+    await storeFinishedCheck(aSkillCheck({ id: 'newer' }), null, phone);
+    await send('RESULTS_SUMMARY', phone, laptop);
+    expect(await waitsFor(laptop)).toBe('newer');
+    return { laptop, phone };
+  }
+
+  test("that of the earlier one doesn't wait again once the newer is approved", async () => {
+    const { laptop } = await checkOnBoth();
+    await approveOn(laptop);
+    expect(await waitsFor(laptop)).toBeUndefined();
+  });
+
+  test('that of the earlier one waits again when the newer turns out to be another child’s', async () => {
+    const { laptop, phone } = await checkOnBoth();
+    await correctSkillCheck((await phone.diagnostics.get('newer'))!, 'REMOVE', phone);
+    await send('RESULTS_SUMMARY', phone, laptop);
+    expect(await waitsFor(laptop)).toBe('earlier');
+  });
+
+  test('that of the newer one waits when the laptop has since gone back to an earlier check', async () => {
+    const laptop = await deviceWith(records, at('10:00'));
+    const phone = await deviceWith(records, at('11:00'));
+    await storeFinishedCheck(aSkillCheck({ id: 'earlier' }), null, laptop);
+    const later = await deviceWith(await loadCohortState(aClub(), laptop), at('12:00'));
+    const { check } = await storeFinishedCheck(aSkillCheck({ id: 'mistaken' }), null, later);
+    await storeFinishedCheck(aSkillCheck({ id: 'newer' }), null, phone);
+    await correctSkillCheck(check, 'REMOVE', later);
+    expect(await waitsFor(later)).toBe('earlier');
+    await send('RESULTS_SUMMARY', phone, later);
+    expect(await waitsFor(later)).toBe('newer');
+  });
+
+  test('an approved one from a phone whose clock runs ahead does not replace those made since', async () => {
+    const laptop = await deviceWith(records, at('12:00'));
+    const phone = await deviceWith(records, '2027-01-17T11:00:00.000Z');
+    await storeFinishedCheck(aSkillCheck({ id: 'ahead' }), null, phone);
+    await send('RESULTS_SUMMARY', phone, laptop);
+    await approveOn(laptop);
+    await storeFinishedCheck(aSkillCheck({ id: 'newer' }), null, laptop);
+    await send('RESULTS_SUMMARY', phone, laptop);
+    expect(await waitsFor(laptop)).toBe('newer');
+  });
+});
+
 describe('what an adult decided on the laptop holds against a phone that has not heard of it', () => {
   const records = { students: [aChild()], class_sessions: [aSession()] };
 
@@ -690,6 +750,29 @@ test('of two children who got the same code on two devices one gets another, on 
   }
 });
 
+test('two children who have long shared a code are settled on the laptop, and the phone follows', async () => {
+  const pair = [
+    aChild({ student_id: 'obi', learner_code: 'ZLM-014', created_at: at('08:00') }),
+    aChild({ student_id: 'ada', learner_code: 'ZLM-014', created_at: at('07:00') }),
+  ];
+  const laptop = await deviceWith({ students: pair }, at('09:00'));
+  const phone = await deviceWith({ students: pair }, at('10:00'));
+  const asks = async (kind: BundleKind, from: Store, to: Store) => {
+    const { result } = await previewMerge(aClub(), await buildBundle(aClub(), kind, 2, from), to);
+    return !autoMergeable(result, kind === 'ROSTER');
+  };
+  expect(await asks('ROSTER', laptop, phone)).toBe(false);
+  expect(await asks('RESULTS_SUMMARY', phone, laptop)).toBe(true);
+
+  await send('RESULTS_SUMMARY', phone, laptop);
+  await send('ROSTER', laptop, phone);
+  for (const device of [laptop, phone]) {
+    const codes = (await device.students.list()).map(child => child.learner_code);
+    expect(codes).toEqual(['ZLM-014', 'ZLM-015']);
+  }
+  expect(await asks('RESULTS_SUMMARY', phone, laptop)).toBe(false);
+});
+
 test('a phone that placed the child doesn’t ask again for the move-up check done on the laptop', async () => {
   const child = aChild({ current_group: 'UGO_A1' });
   const laptop = await deviceWith({ students: [child] }, at('10:30'));
@@ -796,26 +879,47 @@ test("a score taken out on the laptop does not come back with the phone's result
   expect(await sounds(phone)).toEqual([]);
 });
 
-test('a phone that missed some Saturdays learns how long a child has been away', async () => {
-  const saturdays = ['2026-01-10', '2026-01-17', '2026-01-24', '2026-01-31', '2026-02-07'];
-  const held = saturdays.map((session_date, i) =>
-    aSession({
-      class_session_id: session_date,
-      session_date,
-      week_number: i + 1,
-      attendance_records: marks({ 'child-1': i === 0 ? 'P' : 'A' }),
-    }),
-  );
-  const away = { students: [aChild({ consecutive_absences: 4 })], class_sessions: held };
-  const laptop = await deviceWith(away, '2026-02-07T15:00:00.000Z');
-  const phone = await deviceWith({ students: [aChild()], class_sessions: held.slice(0, 1) });
-  await send('ROSTER', laptop, phone);
-  expect(await childOf(phone)).toMatchObject({ consecutive_absences: 4 });
+test.each([
+  ['PAAAA', 1, 4],
+  ['AAPPA', 2, 1],
+] as const)(
+  'a phone that missed some Saturdays learns how long a child has been away (%s)',
+  async (came, heard, weeks) => {
+    const saturdays = ['2026-01-10', '2026-01-17', '2026-01-24', '2026-01-31', '2026-02-07'];
+    const held = saturdays.map((session_date, i) =>
+      aSession({
+        class_session_id: session_date,
+        session_date,
+        week_number: i + 1,
+        attendance_records: marks({ 'child-1': came[i] as 'P' | 'A' }),
+      }),
+    );
+    const away = { students: [aChild({ consecutive_absences: weeks })], class_sessions: held };
+    const laptop = await deviceWith(away, '2026-02-07T15:00:00.000Z');
+    const before = aChild({ consecutive_absences: came[0] === 'P' ? 0 : heard });
+    const phone = await deviceWith({ students: [before], class_sessions: held.slice(0, heard) });
+    await send('ROSTER', laptop, phone);
+    expect(await childOf(phone)).toMatchObject({ consecutive_absences: weeks });
 
-  const next = { class_session_id: 'next', session_date: '2026-02-14', week_number: 6 };
-  await phone.classSessions.put(aSession(next));
-  const known = { sessions: await phone.classSessions.list(), students: [await childOf(phone)] };
-  await saveAttendance('next', marks({ 'child-1': 'A' }), known, phone);
+    const next = { class_session_id: 'next', session_date: '2026-02-14', week_number: 6 };
+    await phone.classSessions.put(aSession(next));
+    const known = { sessions: await phone.classSessions.list(), students: [await childOf(phone)] };
+    await saveAttendance('next', marks({ 'child-1': 'A' }), known, phone);
+    await send('ROSTER', laptop, phone);
+    expect(await childOf(phone)).toMatchObject({ consecutive_absences: weeks + 1 });
+  },
+);
+
+test('a child who came on one of the last week’s two days and has no mark on the other was not away', async () => {
+  const held = [
+    { session_date: '2026-02-07', attendance_records: marks({ 'child-1': 'P' }) },
+    { session_date: '2026-02-11', attendance_records: marks({ obi: 'P' }) },
+  ].map((day, i) => aSession({ ...day, class_session_id: `day-${i}`, week_number: 5 }));
+  const obi = aChild({ student_id: 'obi', learner_code: 'ZLM-002' });
+  const records = { students: [aChild(), obi], class_sessions: held };
+  const laptop = await deviceWith(records, '2026-02-18T09:00:00.000Z');
+  const phone = await deviceWith({ ...records, class_sessions: held.slice(0, 1) });
+  await rename(laptop, 'Adaeze');
   await send('ROSTER', laptop, phone);
-  expect(await childOf(phone)).toMatchObject({ consecutive_absences: 5 });
+  expect(await childOf(phone)).toMatchObject({ display_name: 'Adaeze', consecutive_absences: 0 });
 });

@@ -45,7 +45,7 @@ export function PhoneHeader({ classSession, observations }: Props) {
       {codeAddress.taken > 0 && (
         <Alert tone="good" role="status" data-testid="address-from-code">
           Laptop address filled in from the code.
-          {codeAddress.taken > codeAddress.used && ' Tap Sync.'}
+          {classSession && codeAddress.taken > codeAddress.used && ' Tap Sync.'}
         </Alert>
       )}
     </>

@@ -17,7 +17,7 @@ import { getStore } from '../../store/store.ts';
 import { takeLaptopPack } from '../../sync/import/laptop-pack-stash.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
-import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
@@ -126,6 +126,15 @@ test('the clock chooses block and group until the adult does, and the note says 
   ]);
 });
 
+test.each([
+  ['', 'Check-in is not taken yet, so everyone on the list is here.'],
+  ['192.168.1.20:8765', 'The check-in on the laptop is not on this device yet'],
+])('with the laptop address "%s" and nobody checked in here: %s', async (address, words) => {
+  localStorage.setItem('qv-bridge-helper', address);
+  await open('/teacher/live-log');
+  await shows('teacher-phone', words);
+});
+
 test('a half-written note outlasts a failed load, a changed club, another tab, a lock and a failed save', async () => {
   await open('/teacher/live-log');
   await press('Ada ZLM-001', 'Learning note', 'Add a note');
@@ -202,6 +211,17 @@ test('"Now" for 13 children saves 13 notes and runs the first 12 as they were pi
   const run = router.query.get('run')!.split(',');
   expect([notes.size, router.query.get('student')]).toEqual([13, 'M']);
   expect(run.map(id => notes.get(id))).toEqual(names.slice(0, 12));
+});
+
+test('the queue leads to the children who have come and have no placement yet', async () => {
+  const placed = { student_id: 'child-2', last_assessed_at: nowIso() };
+  await getStore().students.put(aChild(placed));
+  await putSession({ attendance_records: marks({ 'child-1': 'P', 'child-2': 'P' }) });
+  await open('/teacher/queue');
+  await shows('queue-to-place', 'New children to place: 1.');
+  await expect
+    .element(page.getByRole('link', { name: 'To assess' }))
+    .toHaveAttribute('href', '#/assessment?session=session-1');
 });
 
 test("a cancelled check stays in today's list and leaves that of earlier sessions", async () => {
@@ -326,6 +346,13 @@ async function notesIn(file: Blob): Promise<number | undefined> {
   return opened.ok ? opened.bundle.live_observations?.length : undefined;
 }
 
+test('the club’s own laptop has nothing to send, and is told where the notes come in', async () => {
+  await open('/teacher/sync');
+  const way = page.getByTestId('sync-on-laptop').getByRole('link', { name: 'Data › Import' });
+  await expect.element(way).toHaveAttribute('href', '#/import');
+  await lacks('sync-waiting');
+});
+
 test("codes carry the session's week and a file every week; Wi-Fi logs nothing", async () => {
   const { device_id } = await getStore().getDevice();
   await getStore().liveObservations.putMany([
@@ -336,6 +363,7 @@ test("codes carry the session's week and a file every week; Wi-Fi logs nothing",
   const run = aPlacementRun('L1');
   const unfinished = { ...run, assessment_id: 'open', status: 'IN_PROGRESS' } as const;
   await getStore().assessments.putMany([run, unfinished]);
+  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
   await open('/teacher/sync');
   await shows('sync-today', 'This phone today: 1 note, 1 with a check asked for.');
   await shows('sync-waiting', 'Still to send: 1 assessment, 1 session and 3 class notes.');
@@ -397,16 +425,22 @@ test('a child renamed on this phone keeps its name, the rest merges, and the lin
   const { transfer_secret } = session.cohort!;
   const listed = (await getStore().students.get('child-2'))!;
   const students = [aChild(), listed, aChild({ student_id: 'new', learner_code: 'ZLM-003' })];
-  const pack = await packTextOf(
-    await encryptBundleFile(aBundle({ students }, 'ROSTER'), transfer_secret),
-  );
+  const packOf = async (created_at: string) => {
+    const bundle = { ...aBundle({ students }, 'ROSTER'), created_at };
+    return packTextOf(await encryptBundleFile(bundle, transfer_secret));
+  };
   await updateStudent('child-1', child => ({ ...child, display_name: 'Adaeze' }));
   await open('/teacher/sync');
   const { onList } = wifiJob(session.cohort!, () => {});
   const toSend = 'Still to send: 1 child added or changed. Use Data › Export for that.';
-  expect([await onList(pack), await onList(pack)]).toEqual([
+  const toRenew =
+    'The laptop made it on Sat 17 Jan 2026. For a newer one, open Data › Import › From phones there, then tap Sync again.';
+  expect([
+    await onList(await packOf(nowIso())),
+    await onList(await packOf('2026-01-17T12:00:00.000Z')),
+  ]).toEqual([
     `The children’s list is updated. ${toSend}`,
-    `The children’s list is already up to date. ${toSend}`,
+    `The children’s list is already up to date. ${toRenew} ${toSend}`,
   ]);
   expect(location.hash).toBe('#/teacher/sync');
   const names = (await getStore().students.list()).map(child => child.display_name);

@@ -5,7 +5,7 @@ import { decodeClassLink } from '../../rules/home/codes/class-link.ts';
 import { appLinkBase } from '../../shell/device.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
-import { aClass, aClub, aSession } from '../../testing/club/club.ts';
+import { aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -113,6 +113,24 @@ test('families practise the lesson of today, not what is planned for later in th
   ]);
   mount(<HomePractice />);
   await expect.element(id('hp-code').first()).toHaveTextContent('SA-F1-L03');
+});
+
+test.each([
+  { day: 'fell out', attendance_records: [], code: 'SA-F1-L03' },
+  { day: 'was only checked in', attendance_records: marks({ ada: 'P' }), code: 'SA-F1-L04' },
+])('after a day that $day families practise $code', async ({ attendance_records, code }) => {
+  const dayAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
+  await getStore().classSessions.putMany([
+    aSession({
+      class_session_id: 'held',
+      week_number: 3,
+      session_date: dayAgo(8),
+      ended_at: `${dayAgo(8)}T12:00:00.000Z`,
+    }),
+    aSession({ week_number: 4, session_date: dayAgo(1), attendance_records }),
+  ]);
+  mount(<HomePractice />);
+  await expect.element(id('hp-code').first()).toHaveTextContent(code);
 });
 
 test('a lesson without a book or card has the reading bookmark, or says that nothing is printed', async () => {

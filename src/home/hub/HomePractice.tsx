@@ -103,17 +103,17 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
       />
       {oldDay && (
         <Alert tone="careful" data-testid="hp-old-session">
-          These are the lessons of {formatSessionDate(oldDay)}, the last session on this device. Has
-          the club met since, or does it meet today? Then first make that session under{' '}
-          <Link href={href('/sessions')}>Teach › Sessions</Link> or, if another device has it,{' '}
-          <Link href={href('/import')}>import the children’s list</Link> from there.
+          These are the lessons of {formatSessionDate(oldDay)}. Nobody has been checked in on this
+          device since. Has the club met again, or does it meet today? Then first check the children
+          in under <Link href={href('/sessions')}>Teach › Sessions</Link> or, if another device has
+          that session, <Link href={href('/import')}>import the children’s list</Link> from there.
         </Alert>
       )}
       {isLocal && (
         <Alert tone="careful" title="These links open on this device only." data-testid="hp-local">
           This copy of the app has no internet address, so a family’s phone can’t reach it. Send the
           links from the club’s online copy. Is there none? Then give the children paper to take
-          home: what to print stands below each class.
+          home: what to print, or to copy by hand from the screen, stands below each class.
         </Alert>
       )}
       <div class={styles.classes}>

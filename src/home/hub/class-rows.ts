@@ -12,12 +12,14 @@ import { classLinkRecord } from '../../rules/home/codes/class-practice.ts';
 import { classLinkUrl } from '../../rules/home/home-codes.ts';
 import { homeWhatText, whatsAppMessage } from '../../rules/home/hub/weekly-message.ts';
 import { type VoiceNote, voiceNotesFor } from '../../rules/home/voice-notes.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { ThemePackId } from '../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
 import { type Team, teamInSession } from '../../rules/model/team.ts';
+import { countsAsHeld } from '../../rules/model/used-session.ts';
 
 export interface PracticeRow {
   team: Team;
@@ -46,23 +48,31 @@ interface HubDay {
   base: string;
 }
 
-export function hubWeek(club: Cohort, { sessions }: HubRecords, today: string): number {
-  return currentSession(sessions, today)?.week_number ?? weekNumberOf(today, club.start_date);
+/** The session whose lessons families practise. */
+function practisedSession({ sessions }: HubRecords, today: string): ClassSession | null {
+  const held = sessions.filter(
+    day => day.session_date === today || (day.session_date < today && countsAsHeld(day)),
+  );
+  return currentSession(held, today) ?? currentSession(sessions, today);
+}
+
+export function hubWeek(club: Cohort, records: HubRecords, today: string): number {
+  return practisedSession(records, today)?.week_number ?? weekNumberOf(today, club.start_date);
 }
 
 /**
  * The day whose lessons the page still offers, once the next session should be here. A phone may lack the
  * laptop's, and would send all families the old link.
  */
-export function outdatedDay({ sessions }: HubRecords, today: string): string | null {
-  const last = currentSession(sessions, today)?.session_date;
+export function outdatedDay(records: HubRecords, today: string): string | null {
+  const last = practisedSession(records, today)?.session_date;
   return last && dayNumberOf(today) - dayNumberOf(last) >= 7 ? last : null;
 }
 
 export function practiceRows({ config }: Cohort, records: HubRecords, day: HubDay): PracticeRow[] {
   const { sessions, students, teams, cap } = records;
   const { week } = day;
-  const session = currentSession(sessions, day.today);
+  const session = practisedSession(records, day.today);
   // On a Friday, what is planned for Saturday was not taught yet.
   const held = sessions.filter(other => !session || other.session_date <= session.session_date);
   return teams.map(team => {

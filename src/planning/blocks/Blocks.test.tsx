@@ -1,9 +1,12 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { changeClubSetting } from '../../data/planning/edited-settings.ts';
 import {
+  builtinType,
   isBuiltinEdited,
   usableBlockTypes,
 } from '../../rules/course/plan/block-types/block-types.ts';
+import { saveEditedType } from '../../rules/planning/block-editor/stored-types.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
@@ -50,6 +53,19 @@ test('a new type is made once, and stored with its settings and its card', async
   ]);
   expect(location.hash).toBe(`#/blocks?type=${own[0]!.id}`);
   await expect.element(byId('preview-screen')).toHaveTextContent('Sing!Stand up');
+});
+
+test('an edit leaves alone what another window has changed meanwhile', async () => {
+  await open('break');
+  await changeClubSetting('club-1', 'club_block_types', (stored, now) => {
+    const type = builtinType({ club_block_types: stored }, 'break');
+    return saveEditedType(stored, { ...type, name: 'Snack' }, now);
+  });
+  await session.refreshCohort();
+  await expect.element(name).toHaveValue('Snack');
+  await byId('main-kind').selectOptions('Pick one of a list');
+  await isSaved();
+  expect((await storedTypes()).find(({ id }) => id === 'break')?.name).toBe('Snack');
 });
 
 test('choices that are still being typed are stored when the device locks', async () => {

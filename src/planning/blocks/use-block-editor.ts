@@ -41,8 +41,10 @@ export interface TypeFormProps {
 
 /** The type that is being edited, and all that can be done with the club's types. */
 export function useBlockEditor({ cohort_id, config }: Cohort) {
-  const autosave = useSettingAutosave(cohort_id, 'club_block_types', AUTOSAVE_MS);
   const draft = useSignal(listedOrFirst(config, addressParams().get('type')));
+  const autosave = useSettingAutosave(cohort_id, 'club_block_types', AUTOSAVE_MS, stored => {
+    draft.value = listedOrFirst(stored, draft.value.id);
+  });
   const action = useAction();
   const mayEdit = session.can('timeline.edit');
 

@@ -457,6 +457,13 @@ test('choosing the adults one after the other brings nobody “back”', async (
   await says('staff-advice', '2 adults today.');
   await page.getByLabelText('A3 this session').selectOptions('Grace');
   await says('staff-advice', '3 adults again.');
+
+  // A3 stands in, and is not said to be away.
+  await page.getByLabelText('A2 this session').selectOptions('Not here');
+  await userEvent.keyboard('{Escape}');
+  await byId('row-toggle').nth(2).click();
+  await says('row-details', 'Also: INT and ADV work in pairs');
+  await expect.element(byId('row-details')).not.toHaveTextContent('No A3 today');
 });
 
 test('an empty seat makes it a day of two adults', async () => {
@@ -575,6 +582,53 @@ test('last week’s notes become a suggestion, and its line stands on the groups
   expect((await stored()).club_plan!.adapt).toEqual([
     { id: 'notes:uh_added', decision: 'DISMISSED' },
   ]);
+});
+
+test('the plan follows the classes, children and lessons that another window has changed', async () => {
+  await setUp();
+  await open();
+  const sunrise = () => page.getByRole('button', { name: /^Sunrise/ });
+  await expect.element(sunrise()).toHaveTextContent('0 children');
+  const { classSessions, students, teams } = getStore();
+  await students.put(aChild({ team_id: 'class-1' }));
+  await teams.put(aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' }));
+  const club_plan = aPlan([aBlock('station_split')], {
+    lessons: { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L07' } },
+  });
+  await classSessions.put(sessionOfWeek(3, {}, { club_plan, ended_at: '2026-01-24T12:00:00Z' }));
+  dispatchEvent(new Event('focus'));
+  await expect.element(page.getByRole('button', { name: /^Comets/ })).toBeVisible();
+  await expect.element(sunrise()).toHaveTextContent('1 child');
+  await expect.element(byId('row-lesson').first()).toHaveValue('SA-F1-L08');
+
+  // What can't be read any more stays as it was.
+  await damageRow(getStore(), 'teams');
+  dispatchEvent(new Event('focus'));
+  await says('plan-unread', 'Could not read the classes:');
+  await expect.element(sunrise()).toBeVisible();
+});
+
+test('another window that moves the rows ends a drag, which would drop another row than the held one', async () => {
+  const blocks = ['break', 'custom_card', 'station_split'] as const;
+  await setUp({ club_plan: aPlan(blocks.map(type => aBlock(type))) });
+  await open();
+  const before = titles();
+  const pointer = (type: string, at: Element) => {
+    const { x, y, height } = at.getBoundingClientRect();
+    const place = { clientX: x + 1, clientY: y + height - 1 };
+    at.dispatchEvent(new PointerEvent(type, { bubbles: true, cancelable: true, ...place }));
+  };
+  byId('plan-block').elements()[1]!.scrollIntoView({ block: 'center' });
+  pointer('pointerdown', byId('row-grip').elements()[0]!);
+  pointer('pointermove', byId('plan-block').elements()[1]!);
+  await expect.poll(titles).toEqual([before[1], before[0], before[2]]);
+
+  const moved = aPlan([...blocks].reverse().map(type => aBlock(type)));
+  await updateSession('w4', now => ({ ...now, club_plan: moved }));
+  dispatchEvent(new Event('focus'));
+  await expect.poll(titles).toEqual([...before].reverse());
+  pointer('pointerup', byId('plan-block').elements()[1]!);
+  expect((await storedBlocks()).map(block => block.block_type)).toEqual([...blocks].reverse());
 });
 
 test('a refresh that fails is said, and the next one brings the other window’s plan', async () => {

@@ -39,19 +39,20 @@ export function ThingsToBring({ sessionId, records }: ThingsToBringProps) {
     const { club } = scriptDayOf(cohort, read, asked, localDate(), seasonRegistry, SAMPLE_LESSON);
     return (
       club && {
-        books: takeHomeBooks(club, isHomeOnPaper()),
+        books: takeHomeBooks(club, true),
+        isForAll: takeHomeBooks(club, isHomeOnPaper()).length > 0,
         things: sessionThings(club),
         numbers: unknownNumbersText(club),
       }
     );
   }, [cohort, students, teams, sessionId, plan]);
   if (!needs) return null;
-  const { books, things, numbers } = needs;
+  const { books, isForAll, things, numbers } = needs;
   return (
     <>
       {books.length > 0 && (
         <p class="row" data-testid="take-home">
-          Print for each child to take home:{' '}
+          {isForAll ? 'Print for each child to take home:' : 'Print for a family without a phone:'}{' '}
           {books.map(({ name, query }) => (
             <LinkButton
               key={name}

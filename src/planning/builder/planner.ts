@@ -4,7 +4,6 @@ import { messageOf } from '../../base/message-of.ts';
 import { serialQueue } from '../../base/serial-queue.ts';
 import { lessonStoryOf } from '../../content/seasons/lesson-stories.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
-import { loadClub } from '../../data/load-club.ts';
 import { loadPlannerRecords, type PlannerRecords } from '../../data/planning/planner-records.ts';
 import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
@@ -99,7 +98,7 @@ export class Planner {
     });
   });
   #pendingSaves = 0;
-  /** What was stored when the shown plan was last read or written. */
+  /** The plan that the records gave when the shown one was last read or written. */
   #source = '';
   #isClosed = false;
   #isSessionGone = false;
@@ -142,13 +141,13 @@ export class Planner {
       }
     });
 
-  /** Reads the sessions again, after another window or a merge may have changed them. */
+  /** Reads the records again, after another window or a merge may have changed them. */
   readonly refresh = (): Promise<void> =>
     inTurn(async () => {
       const records = this.records.value;
       if (!records) return;
       try {
-        const read = await this.#readAgain(records);
+        const read = await loadPlannerRecords(this.club.cohort_id, this.sessionId, records);
         batch(() => {
           this.records.value = read;
           this.refreshFailure.value = null;
@@ -274,7 +273,7 @@ export class Planner {
       );
       letLock();
       this.#pendingSaves -= 1;
-      if (stored) this.#source = sourceOf(stored);
+      if (stored) this.#source = JSON.stringify(this.#planOfRecords().plan);
       if (this.#pendingSaves > 0) return;
       this.saveState.value = stored ? 'saved' : 'failed';
       if (stored) {
@@ -283,14 +282,6 @@ export class Planner {
         if (how === 'storeSuggestedPlan') this.#openPlan();
       } else if (this.#isClosed) this.#reportLostSave();
     });
-  }
-
-  /** Only the sessions, unless something else is still to be read. */
-  async #readAgain(shown: PlannerRecords): Promise<PlannerRecords> {
-    const clubId = this.club.cohort_id;
-    if (shown.unread.length > 0) return loadPlannerRecords(clubId, this.sessionId);
-    const { classSessions } = await loadClub(clubId, ['classSessions']);
-    return { ...shown, sessions: classSessions };
   }
 
   async #storeFolded(session: ClassSession): Promise<ClassSession | null> {
@@ -326,11 +317,15 @@ export class Planner {
     this.records.value = { ...records, sessions };
   }
 
-  #openPlan(): void {
+  #planOfRecords(): OpenedPlan {
     const { sessions, staffMode } = this.records.value!;
-    const opened = openedPlan(this.day, sessions, staffMode);
+    return openedPlan(this.day, sessions, staffMode);
+  }
+
+  #openPlan(): void {
+    const opened = this.#planOfRecords();
     const { plan, isNew, unreadable } = this.#withUnsavedTemplate(opened);
-    this.#source = sourceOf(this.day.session);
+    this.#source = JSON.stringify(opened.plan);
     batch(() => {
       this.plan.value = plan;
       this.unreadable.value = unreadable;
@@ -348,9 +343,9 @@ export class Planner {
 
   /** The next edit would undo what another window stored. Edits not yet stored are never dropped. */
   #followStoredPlan(): void {
-    const { session } = this.day;
     const hasUnsaved = this.#pendingSaves > 0 || this.saveState.value === 'failed';
-    if (session && !hasUnsaved && sourceOf(session) !== this.#source) this.#openPlan();
+    if (!this.day.session || hasUnsaved) return;
+    if (JSON.stringify(this.#planOfRecords().plan) !== this.#source) this.#openPlan();
   }
 
   #reportLostSave(): void {
@@ -379,10 +374,6 @@ export class Planner {
     this.plan.value = left.plan;
     this.savePlan();
   }
-}
-
-function sourceOf(session: ClassSession | null): string {
-  return JSON.stringify([session?.club_plan, session?.timeline_run?.pacing]);
 }
 
 function ownSeat() {

@@ -2,6 +2,7 @@ import { type Signal, useSignal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
 import type { LessonModule } from '../../rules/course/plan/fixed-pacings.ts';
 import { namesAmong } from '../../rules/model/child-names.ts';
+import type { Student } from '../../rules/model/student.ts';
 import {
   CALL_STEP_LABELS,
   type CallOnStep,
@@ -37,15 +38,21 @@ interface CallOnPanelProps extends ScorePanelProps {
   steps: readonly CallOnStep[];
   scene: LessonModule | null;
   listed: TeamChoice;
+  /** What the lesson has for the child's own level. */
+  skillsFor(child: Student): readonly string[];
 }
 
 export function CallOnPanel(props: CallOnPanelProps) {
   const { sessionId, students, present, attempts, scoring, onCorrect } = props;
-  const { choice, steps, scene, listed } = props;
+  const { choice, steps, scene, listed, skillsFor } = props;
   const { step, skillId, childId } = choice.value;
   const shown = steps.find(other => other.step === step) ?? openingStep(steps, scene);
-  const { skill_id } = shown.skills.find(skill => skill.skill_id === skillId) ?? shown.skills[0]!;
   const child = present.find(({ student_id }) => student_id === childId);
+  const own = child ? skillsFor(child) : [];
+  const { skill_id } =
+    shown.skills.find(skill => skill.skill_id === skillId) ??
+    shown.skills.find(skill => own.includes(skill.skill_id)) ??
+    shown.skills[0]!;
   const nameOf = namesAmong(students);
   const scoresOf = (id: string) => attempts.filter(({ student_id }) => student_id === id).length;
   const context = child && `${nameOf(child)} · ${spokenSkillLabel(skill_id)}`;

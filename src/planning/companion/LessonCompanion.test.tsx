@@ -173,10 +173,22 @@ test('after a club session children are scored on what their level was taught', 
   await button('New sounds').click();
   expect(texts('skill-chip').slice(0, 3)).toEqual(['Sound i', 'Sound p', 'Sound n']);
 
-  // The quiz, too: each level has its own.
+  // Until an adult picks a sound, each child is asked for one of its own level.
   await getStore().teams.put(aClass({ name: 'Comets', level: 'B2' }));
   await getStore().students.put({ ...(await getStore().students.get('ada'))!, team_id: 'class-1' });
   dispatchEvent(new Event('focus'));
+  await expect.element(button('Sound ie')).toBeVisible();
+  for (const [name, sound] of [
+    ['Ada (ZLM-001)', 'ie'],
+    ['Obi', 'i'],
+  ] as const) {
+    await button(name).click();
+    await expect
+      .element(byId('call-dock').getByText(`${name} · Sound ${sound}`, { exact: true }))
+      .toBeVisible();
+  }
+
+  // The quiz, too: each level has its own.
   await page.getByRole('tab', { name: 'End-of-class quiz' }).click();
   const first = byId('quiz-question').first();
   await expect.element(first).toHaveTextContent(/Today's lesson.*What sound does this make\? n/);

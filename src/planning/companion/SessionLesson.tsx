@@ -17,6 +17,7 @@ import { phonicsTeamOf } from '../../rules/model/club-constants.ts';
 import { lessonNumber } from '../../rules/model/lesson-ids.ts';
 import { shortLevelName } from '../../rules/model/levels.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
+import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import type { Track } from '../../rules/model/tracks.ts';
 import {
@@ -117,6 +118,12 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
   const skills = levels
     ? skillsOfLevels(levels, skillsOf(team, week))
     : { week: skillsOf(team, week), earlier: teamPhonicsWeek(config, team, week).mastered };
+  const skillsFor = (child: Student) => {
+    const level = trackOfStudent(child, data.teams);
+    const own = levels?.filter(lesson => lesson.level === level) ?? [];
+    const { taught, reviewed } = skillsOfLevels(own, skillsOf(team, week)).week;
+    return [...taught, ...reviewed];
+  };
   const quizOf = levels?.find(({ level }) => level === quizLevel.value) ?? levels?.[0];
   const bank = useMemo(
     () => (quizOf ? quizBankOfLevel(quizOf, data.lessons) : record),
@@ -194,6 +201,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
               steps={callOnSteps(skills.week, { reteach, earlier: skills.earlier })}
               scene={block?.scene ?? null}
               listed={chip.value}
+              skillsFor={skillsFor}
             />
           ) : (
             <>

@@ -15,6 +15,7 @@ import { spokenSkillLabel } from '../../rules/planning/companion/call-on-steps.t
 import type { LevelLesson } from '../../rules/planning/companion/level-lessons.ts';
 import type { RunningBlock } from '../../rules/planning/companion/running-block.ts';
 import { graphemeOf } from '../../rules/planning/curriculum/sound-labels.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Dotted } from '../../ui/Dotted.tsx';
@@ -103,7 +104,8 @@ function NowLine({ sessionId, block }: Pick<ThisLessonProps, 'sessionId' | 'bloc
   if (!block) {
     return (
       <>
-        The session has not started.{' '}
+        {/* A phone hears of the laptop's run only with the next list of the children. */}
+        The session has not started{isTouchDevice() && ' on this phone'}.{' '}
         <Link href={href('/class', { session: sessionId })}>Run the session</Link>
       </>
     );

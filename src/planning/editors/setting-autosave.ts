@@ -1,4 +1,4 @@
-import { signal } from '@preact/signals';
+import { effect, signal, untracked } from '@preact/signals';
 import { useLayoutEffect, useMemo } from 'preact/hooks';
 import { messageOf } from '../../base/message-of.ts';
 import { serialQueue } from '../../base/serial-queue.ts';
@@ -7,6 +7,7 @@ import {
   type EditedSetting,
   type SettingChange,
 } from '../../data/planning/edited-settings.ts';
+import type { ClubConfig } from '../../rules/model/club-config.ts';
 import { showSaveFailure } from '../../shell/frame/save-failures.ts';
 import { session } from '../../shell/session/session.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
@@ -46,6 +47,11 @@ export class SettingAutosave<Key extends EditedSetting> {
 
   get isUnsaved(): boolean {
     return this.#waiting !== null || this.#writing !== null;
+  }
+
+  /** Whether the page shows something else than what is stored. */
+  get isAhead(): boolean {
+    return this.isUnsaved || this.status === 'invalid' || this.status === 'error';
   }
 
   /** Takes the place of the change that waits. */
@@ -124,15 +130,24 @@ export class SettingAutosave<Key extends EditedSetting> {
   }
 }
 
-/** An autosave that stores its waiting edit when the page is left, hidden, locked or closed. */
+/**
+ * An autosave that stores its waiting edit when the page is left, hidden, locked or closed. `showStored` has
+ * the form follow another window or a merge: the next edit stores all that the form shows.
+ */
 export function useSettingAutosave<Key extends EditedSetting>(
   clubId: string,
   key: Key,
   waitMs: number,
+  showStored: (config: ClubConfig) => void,
 ): SettingAutosave<Key> {
   const autosave = useMemo(() => new SettingAutosave(clubId, key, waitMs), [clubId]);
   useLayoutEffect(() => {
     const listening = new AbortController();
+    // At once, while a write of this page still counts as unsaved.
+    const stopFollowing = effect(() => {
+      const club = session.cohort;
+      untracked(() => club && !autosave.isAhead && showStored(club.config));
+    });
     const onVisibility = () => document.hidden && void autosave.flush();
     // A window that closes does not wait for the store, so the browser asks first.
     const onUnload = (event: Event) => {
@@ -149,6 +164,7 @@ export function useSettingAutosave<Key extends EditedSetting>(
     });
     return () => {
       listening.abort();
+      stopFollowing();
       finishTyping();
       void autosave.leave().then(forgetSave);
     };

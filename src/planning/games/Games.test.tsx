@@ -2,6 +2,8 @@ import { render } from 'preact';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
+import { changeClubSetting } from '../../data/planning/edited-settings.ts';
+import { resolveGameType, setGameTypeOverride } from '../../rules/planning/game-types.ts';
 import { saveFailures } from '../../shell/frame/save-failures.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -68,6 +70,22 @@ test('a change is stored, told to the big screen, shown in the lessons, and can 
   await page.getByTestId('game-reset').click();
   await expect.element(name).toHaveValue('Bingo');
   expect((await getStore().cohorts.get('club-1'))!.config).not.toHaveProperty('club_game_types');
+});
+
+test('an edit leaves alone what another window has changed meanwhile', async () => {
+  await open('STAND_UP');
+  await name.fill('Yes or no');
+  await expect.element(status).toHaveTextContent(/^Saved$/);
+  await changeClubSetting('club-1', 'club_game_types', (stored, now) =>
+    setGameTypeOverride(stored, { ...resolveGameType(null, 'STAND_UP'), rules: 'Stand.' }, now),
+  );
+  await session.refreshCohort();
+  await expect.element(name).toHaveValue(resolveGameType(null, 'STAND_UP').name);
+  await name.fill('Right or wrong');
+  await expect.element(status).toHaveTextContent(/^Saved$/);
+  expect(await storedGames()).toMatchObject({
+    STAND_UP: { name: 'Right or wrong', rules: 'Stand.' },
+  });
 });
 
 test('typing is saved when the adult picks another game, locks or leaves at once', async () => {

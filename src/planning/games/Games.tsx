@@ -36,8 +36,10 @@ export function Games() {
 
 function ClubGames({ club: { cohort_id, config } }: { club: Cohort }) {
   const mayEdit = session.can('timeline.edit');
-  const autosave = useSettingAutosave(cohort_id, 'club_game_types', AUTOSAVE_MS);
   const draft = useSignal(resolveGameType(config, askedGame()));
+  const autosave = useSettingAutosave(cohort_id, 'club_game_types', AUTOSAVE_MS, stored => {
+    draft.value = resolveGameType(stored, draft.value.id);
+  });
   const game = draft.value;
 
   function edit(changes: Partial<GameType>) {

@@ -1,4 +1,5 @@
-import { router } from '../../shell/routing/router.ts';
+import { Link } from '../../shell/routing/Link.tsx';
+import { href, router } from '../../shell/routing/router.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { PrintBar } from '../../ui/print/PrintBar.tsx';
 import { PrintPreview } from '../../ui/print/PrintPreview.tsx';
@@ -13,15 +14,25 @@ const lessonsOf = (entries: readonly LittleBookEntry[]) => entries.map(({ lesson
 
 export function PrintMiniBooks() {
   const shelf = shelfOf(router.query);
-  const { entries, named } = shelf;
+  const { pack, level, entries, named } = shelf;
   const chosen = useQueryChoice(() => lessonsOf(named ? [named] : entries.slice(0, 1)));
   const books = entries.filter(({ lesson }) => chosen.value.includes(lesson));
+  // Several can't be open at once: then the link leads to the shelf.
+  const lesson = books.length === 1 ? books[0]!.lesson : undefined;
   const hasPictures = usePicturesInPlace(books);
   return (
     <div>
       <PrintBar
         title="Print mini books"
-        note="One A4 sheet a book, printed on one side at 100%. Cut along the long dashed line in the middle, then fold into 8 pages. A class copy: keep it at the club. For books that children fold and take home, print one for each child."
+        note={
+          <>
+            One A4 sheet a book, printed on one side at 100%. Cut along the long dashed line in the
+            middle, then fold into 8 pages. A class copy: keep it at the club. For books that
+            children fold and take home, print one for each child. No printer? Copy the book by hand
+            from <Link href={href('/mini-books', { pack, level, lesson })}>its pages in order</Link>
+            .
+          </>
+        }
         underTabs
         disabled={books.length === 0}
         busy={!hasPictures}

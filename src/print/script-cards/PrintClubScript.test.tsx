@@ -12,6 +12,7 @@ import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aClass, aSession } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { texts } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -91,6 +92,21 @@ test('whoever usually sits in a seat counts, too, where only the others are mark
   router.query = new URLSearchParams('session=session-1');
   mount(<PrintClubScript />);
   await expect.element(page.getByTestId('script-two-adults')).toHaveTextContent('1 adult today:');
+});
+
+test('the card of an A3 who stands in for A2 speaks of neither as missing or somebody else', async () => {
+  await signInAs('TEACHER');
+  await getStore().addTeacher({ display_name: 'Eze', seat: 'T3', roles: ['TEACHER'] }, TEST_PIN);
+  const club_plan = { ...TWO_ADULTS, adults: { T2: null } };
+  await getStore().classSessions.put(aSession({ week_number: 10, club_plan }));
+  await getStore().students.put(aChild({ current_group: 'UGO_A2' }));
+  router.query = new URLSearchParams('session=session-1&adult=A2');
+  mount(<PrintClubScript />);
+  await expect.element(page.getByTestId('script-owner')).toHaveTextContent('A3 · Eze');
+  const tasks = texts('script-row').join(' ');
+  expect(tasks).toContain('A3: build the first word');
+  expect(tasks).toContain(' Also: ');
+  expect(tasks).not.toMatch(/no A3 today|A2: /);
 });
 
 test.each([

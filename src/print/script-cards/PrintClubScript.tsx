@@ -33,7 +33,7 @@ import {
   sessionThings,
   unknownNumbersText,
 } from '../../rules/print/session-things.ts';
-import { dayOfAdult, taskCards, withOtherParts } from '../../rules/print/task-cards.ts';
+import { dayOfAdult, rowsAsTold, taskCards, withOtherParts } from '../../rules/print/task-cards.ts';
 import { taskHelps } from '../../rules/print/task-helps.ts';
 import { isHomeOnPaper } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -190,16 +190,19 @@ export function PrintClubScript() {
         <Loading />
       ) : (
         <FittedPreview>
-          {cards.map(card => (
-            <ScriptSheet
-              key={card.adult}
-              card={card}
-              rows={partsDay ? withOtherParts(card.rows, partsDay, card.seat) : card.rows}
-              planLines={planLines}
-              owner={adultsDay && dayOfAdult(adultsDay, card.seat)}
-              classes={classes}
-            />
-          ))}
+          {cards.map(card => {
+            const rows = adultsDay ? rowsAsTold(card.rows, adultsDay, card.seat) : card.rows;
+            return (
+              <ScriptSheet
+                key={card.adult}
+                card={card}
+                rows={partsDay ? withOtherParts(rows, partsDay, card.seat) : rows}
+                planLines={planLines}
+                owner={adultsDay && dayOfAdult(adultsDay, card.seat)}
+                classes={classes}
+              />
+            );
+          })}
           {tasks.map(card => (
             <TaskSheet
               key={card.adult}

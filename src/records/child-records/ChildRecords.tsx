@@ -6,6 +6,7 @@ import {
   childRecordsFileName,
 } from '../../rules/records/child-records-file.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
+import { Link } from '../../shell/routing/Link.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { PageRecords } from '../../shell/use-records.ts';
@@ -62,6 +63,12 @@ function FoundRecords({ records }: { records: ChildRecordsFile }) {
         <p class="muted">
           Only the file holds skill checks, their plans, the timed minutes of big assessments, class
           notes, home practice and borrowed books: they are not on the paper.
+        </p>
+        <p data-testid="records-practice">
+          What can the family practise? Tell them what{' '}
+          <Link href={href('/student/record', { id: student_id })}>{display_name}’s record</Link>{' '}
+          has under “Practise next”, and give them this week’s{' '}
+          <Link href={href('/home-hub')}>Home Practice</Link>.
         </p>
         <p class="muted">
           If something is wrong, correct it on the child's page. To remove the child and all their

@@ -19,7 +19,8 @@ import { groupTodos, type TodoKind, todoGroupTitle } from './todo.ts';
 /** The Tuesday of week 4, whose Saturday is 31 January. */
 const TODAY = '2026-01-27';
 const ENDED = { ended_at: '2026-01-24T12:00:00.000Z' };
-const NGOZI = { teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' } as const;
+const TEACHES = { roles: ['TEACHER'] } as const;
+const NGOZI = { ...TEACHES, teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' } as const;
 const NO_SOUNDS = { matrix: null, catchUpGroups: 0 };
 
 const PLACED = { last_assessed_at: '2026-01-10T10:00:00.000Z' };
@@ -99,7 +100,10 @@ test('an unplanned session names the lessons of the tracks that have children, a
 });
 
 test('a club of two adults is never asked for a third, until the third has a profile', () => {
-  const teachers = [NGOZI, { teacher_id: 'obi', display_name: 'Obi', seat: 'T2' } as const];
+  const teachers = [
+    NGOZI,
+    { ...TEACHES, teacher_id: 'obi', display_name: 'Obi', seat: 'T2' } as const,
+  ];
   const last = sessionOfWeek(3, {}, { ...ENDED, club_plan: aPlan([], { staff_mode: '2_ADULTS' }) });
   const next = sessionOfWeek(4);
   for (const sessions of [[next], [last, next]]) {
@@ -107,11 +111,16 @@ test('a club of two adults is never asked for a third, until the third has a pro
     expect(todos.map(({ id }) => id)).not.toContain('ADULTS');
     expect(strip?.adults.at(-1)).toMatchObject({ seat: 'A3', not_here: true });
   }
-  const third = { teacher_id: 'eze', display_name: 'Eze', seat: null };
-  expect(todoOf('ADULTS', { teachers: [...teachers, third], sessions: [next] })).toMatchObject({
-    title: 'Choose A3 for Sat 31 Jan 2026',
-    action: { path: '/schedule', query: { session: 'w4', open: 'adults' } },
-  });
+  const third = { ...TEACHES, teacher_id: 'eze', display_name: 'Eze', seat: null };
+  const admin = { ...third, roles: ['ADMIN'] } as const;
+  for (const mode of ['ROUTINE', 'WEEK1_BASELINE'] as const) {
+    const sessions = [{ ...next, mode }];
+    expect(todoOf('ADULTS', { teachers: [...teachers, admin], sessions })).toBeUndefined();
+    expect(todoOf('ADULTS', { teachers: [...teachers, third], sessions })).toMatchObject({
+      title: 'Choose A3 for Sat 31 Jan 2026',
+      action: { path: '/schedule', query: { session: 'w4', open: 'adults' } },
+    });
+  }
 });
 
 test('a restored laptop asks for the seat that was left open on the lost one', () => {
@@ -119,7 +128,7 @@ test('a restored laptop asks for the seat that was left open on the lost one', (
   const teacher_roles = { ...roles, T2: { ...roles.T2, teacher_id: 'obi-before' } };
   const given = {
     sessions: [sessionOfWeek(4, {}, { teacher_roles, club_plan: aPlan([]) })],
-    teachers: [{ teacher_id: 'obi', display_name: 'Obi', seat: null }],
+    teachers: [{ ...TEACHES, teacher_id: 'obi', display_name: 'Obi', seat: null }],
   };
   expect(todoOf('ADULTS', given)).toBeUndefined();
   const restored = { ...given, restoredClub: aClub().cohort_id };
@@ -396,6 +405,10 @@ test('the last session asks to be ended, also while that of today is open, and n
     title: 'Last session Sat 24 Jan 2026: End session not pressed',
     detail: expect.stringContaining('If the club didn’t meet'),
     action: { query: { id: 'second' } },
+  });
+  const first = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' });
+  expect(todoOf('END_SESSION', { today: '2026-01-13', sessions: [first, ready()] })).toMatchObject({
+    detail: expect.stringContaining('Then correct the start date'),
   });
   const met = { ...forgotten, attendance_records: marks({ ada: 'P' }) };
   const club_plan = aPlan([], { lessons: {} });

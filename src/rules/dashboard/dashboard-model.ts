@@ -23,6 +23,7 @@ import { cycleForWeek, cycleWeeks } from '../course/calendar/club-cycles.ts';
 import { classOfTeam } from '../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../model/club-config.ts';
+import { mayTeach } from '../model/teacher-list.ts';
 import { hasLittleBook, missionCardCounts } from '../print/mission-card-counts.ts';
 import type { DashboardData, DashboardExtras } from './dashboard-data.ts';
 import { dashboardTodos } from './dashboard-todos.ts';
@@ -74,7 +75,12 @@ export function dashboardModel(input: DashboardInput) {
   const begunWeek = lastBegunWeek(sessions, today, clubDay);
   const { INT, ADV } = missionCardCounts(students);
   const missionCards = INT + ADV;
-  const staffMode = usualStaffMode(next, sessions, teachers, data.staffMode);
+  // A first day is planned for those who have a seat. Another adult may still need one, as on any other day.
+  const adults = teachers.filter(mayTeach);
+  const hasSpareAdult = next?.mode === 'WEEK1_BASELINE' && adults.length > 2;
+  const staffMode = hasSpareAdult
+    ? data.staffMode
+    : usualStaffMode(next, sessions, adults, data.staffMode);
   const isRestored = data.restoredClub === cohort.cohort_id;
   const todos = dashboardTodos({
     ...data,

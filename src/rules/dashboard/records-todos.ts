@@ -8,6 +8,7 @@ import { currentSession } from '../club/sessions/session-days.ts';
 import { phonesWaitingAlert } from '../devices/packs/pack-words.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { sessionLabel } from '../model/session-label.ts';
+import { countsAsHeld } from '../model/used-session.ts';
 import { vrnhFormDueText, vrnhFormsDue } from '../records/vrnh/time-points.ts';
 import { cloudBackupWarning } from '../sync/backup/cloud-backup-warning.ts';
 import { backupFolderAlert } from '../sync/backup/folder-status.ts';
@@ -62,12 +63,20 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
     sessions.some(
       ({ club_plan, session_date }) => club_plan?.lessons && session_date < last.session_date,
     );
+  // Before anything was taught the next day takes what the calendar has for its week.
+  const isFirst = !sessions.some(
+    other => other.session_date < last.session_date && countsAsHeld(other),
+  );
+  const whatThen =
+    isFirst && last.mode === 'WEEK1_BASELINE'
+      ? '. Then correct the start date in Settings › Club, or the first assessments and lesson 1 are left out'
+      : ': its lessons then come next';
   const whyNow = comesAgain ? ' Until then the same lessons come again.' : '';
   return makeTodo('END_SESSION', {
     title: `Last session ${sessionLabel(last)}: End session not pressed`,
     detail: hasTakenPlace
       ? `If it is over, open it and press End session.${whyNow}`
-      : 'Nobody was checked in. If the club didn’t meet, open it and press Delete: its lessons then come next.',
+      : `Nobody was checked in. If the club didn’t meet, open it and press Delete${whatThen}.`,
     where: 'Teach › Sessions',
     action: { label: 'Open', path: '/sessions', query: hasTakenPlace ? { id, end: '1' } : { id } },
   });

@@ -1,10 +1,14 @@
 import { soundButtonWord } from '../course/lesson/lesson-builders.ts';
 import type { LessonScript } from '../course/lesson/lesson-script.ts';
+import { TRICKY_WORDS } from '../course/words/lists/tricky-words.ts';
 import type { SoundButtonWord } from '../course/words/sound-buttons.ts';
 import { type LessonId, lessonNumber } from '../model/lesson-ids.ts';
 import type { Track } from '../model/tracks.ts';
 
 const TWO_LETTER_SOUNDS = /sh|ch|th|ng|ck|qu|ai|oa|ie|ee|or|oo|ou|oi|ue|er|ar|ss|ll|ff|zz|./gu;
+
+/** A dictation may hold one among its other words. */
+const TRICKY = new Set(TRICKY_WORDS.map(({ word }) => word.toLowerCase()));
 
 /** Items taken in turn from a list, so that another day brings others; a short list comes whole. */
 export function rotatingPick<Item>(list: readonly Item[], count: number, offset: number): Item[] {
@@ -34,7 +38,8 @@ export function lessonSoundButtonWords(
   const words = new Map<string, SoundButtonWord>();
   for (const word of groupWords(lesson, track)) {
     const key = word.word.toLowerCase();
-    const isReal = !word.tricky && /^\p{Ll}/u.test(word.word) && !madeUpWords.has(key);
+    const isTricky = word.tricky || TRICKY.has(key);
+    const isReal = !isTricky && /^\p{Ll}/u.test(word.word) && !madeUpWords.has(key);
     if (isReal && !words.has(key)) words.set(key, word);
   }
   return [...words.values()];

@@ -39,6 +39,11 @@ export function checkTeacherList(
   return result.filter(teacher => teacher.seat === seat).length > 1 ? 'SEAT_TAKEN' : null;
 }
 
+/** Whether somebody may be one of a session's adults: not who only looks after the device. */
+export function mayTeach({ seat, roles }: Pick<ListedTeacher, 'seat' | 'roles'>): boolean {
+  return seat !== null || roles.some(role => role !== 'ADMIN');
+}
+
 /** Equal for one adult on several devices, which each have a profile of their own. */
 export function adultNameKey(name: string): string {
   return normalizeName(name).toLowerCase();

@@ -8,3 +8,8 @@ interface SessionUse {
 export function isUsed({ ended_at, club_plan, timeline_run }: SessionUse): boolean {
   return Boolean(ended_at || club_plan || timeline_run);
 }
+
+/** On a day that fell out nobody was taught, though its session stays in the list. */
+export function countsAsHeld(session: SessionUse & { attendance_records: unknown[] }): boolean {
+  return isUsed(session) || session.attendance_records.length > 0;
+}

@@ -1,4 +1,3 @@
-import { tabWeek } from '../club/assess-tabs/tab-dates.ts';
 import { planClasses } from '../club/classes/band-rows.ts';
 import {
   lessonOfMost,
@@ -9,6 +8,7 @@ import {
 import { levelsWithoutChildren } from '../club/classes/taught-levels.ts';
 import type { PartsDay } from '../club/run/part-tasks.ts';
 import { readyMadePlan } from '../club/run/ready-made-plan.ts';
+import { nextClubDay } from '../club/sessions/session-days.ts';
 import { type LessonScreen, type LessonScript, screenOf } from '../course/lesson/lesson-script.ts';
 import type { SeasonRegistry } from '../course/lesson/season-registry.ts';
 import { type BlockView, isScreenId } from '../course/plan/block-types/block-catalogue.ts';
@@ -69,7 +69,7 @@ interface ScriptRecords {
   readonly teachers?: ClubScreenRecords['teachers'];
 }
 
-/** Without a session or a week the cards are for the week of the club's next session. */
+/** Without a session or a week the cards are for the club's next session. */
 export function scriptDayOf(
   { config, start_date }: Pick<Cohort, 'config' | 'start_date'>,
   { classSessions: sessions, teams, students, staffMode, teachers = [] }: ScriptRecords,
@@ -82,8 +82,12 @@ export function scriptDayOf(
   const classes = planClasses(teamsInSession(teams, session ?? null));
   const facts = withComingLessons({ config, sessions }, classes, today);
   if (!session) {
-    const week = asked.week ?? tabWeek(sessions, today, start_date);
-    const lessons = lessonsOfTracksInWeek(facts, classes, week);
+    const next = nextClubDay(sessions, today, start_date);
+    const week = asked.week ?? next.week_number;
+    const lessons =
+      asked.week === null
+        ? lessonsOfTracks(facts, classes, next)
+        : lessonsOfTracksInWeek(facts, classes, week);
     return { week, lessons, lesson: lessonOfMost(lessons, classes), plan: null, club: null };
   }
   const stored = scriptPlanOf(session, config);

@@ -1,5 +1,5 @@
 import { papersOfTests } from '../assessment/hub/assessment-blocks.ts';
-import { seatName, takerOf, taskSeats } from '../club/run/day-adults.ts';
+import { type AdultsDay, asTold, seatName, takerOf, taskSeats } from '../club/run/day-adults.ts';
 import { minutesOfPart, nameOfPart, type PartsDay, taskInPart } from '../club/run/part-tasks.ts';
 import type { ScriptAdult } from '../course/lesson/lesson-script.ts';
 import type { ScriptRow } from '../course/run/adult-scripts.ts';
@@ -66,6 +66,21 @@ function testedChildren(day: PartsDay, seat: Seat): TestedChildren | null {
 /** `A2 · Sani · Sat 6 Feb 2027` */
 export function dayOfAdult(day: PartsDay, seat: Seat): string {
   return `${seatName(day, seat)} · ${sessionLabel(day.session)}`;
+}
+
+/** A lesson's rows in words that are true of whoever has the card that day. */
+export function rowsAsTold(
+  rows: readonly ScriptRow[],
+  day: AdultsDay,
+  seat: Seat,
+): readonly ScriptRow[] {
+  const told = (text: string) => asTold(day, seat, text);
+  return rows.map(row => ({
+    ...row,
+    doing: told(row.doing),
+    quick: row.quick.map(told),
+    chain: row.chain.map(told),
+  }));
 }
 
 /**

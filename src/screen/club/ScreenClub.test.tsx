@@ -12,6 +12,7 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import { setStoryReview } from '../../rules/stories/story-reviews.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { CLUB_VIEW_CHANNEL } from '../../shell/windows/club-view-channel.ts';
 import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
@@ -106,6 +107,26 @@ test('a move made in another window shows here, and is not written again', async
   announce();
   await shows('P6');
   expect([await storedMoves(), heard]).toEqual([1, []]);
+});
+
+test('a window that is closing no longer says that it shows the session', async () => {
+  const teacher = otherEndOf(CLUB_VIEW_CHANNEL);
+  const heardKinds = () => teacher.heard.map(({ kind }) => kind);
+  const hello = { kind: 'hello', class_session_id: 'session-1' };
+  await openScreen({ timeline_run: runAt(0) });
+  await shows('P1');
+  await expect.poll(heardKinds).toContain('view');
+  teacher.heard.length = 0;
+  // Opened last, it hears each message after the screen.
+  const witness = otherEndOf(CLUB_VIEW_CHANNEL);
+  dispatchEvent(new Event('pagehide'));
+  teacher.post(hello);
+  await expect.poll(() => witness.heard).toContainEqual(hello);
+  dispatchEvent(new Event('pagehide'));
+  await expect.poll(heardKinds).toEqual(['closed', 'closed']);
+  // As when the browser's Back leads to it again.
+  dispatchEvent(new Event('pageshow'));
+  await expect.poll(heardKinds).toEqual(['closed', 'closed', 'view']);
 });
 
 test('a class made in another window shows here, although nobody comes back to this one', async () => {

@@ -132,25 +132,34 @@ function startRun(
 
 /** The teacher's window learns what its part of the session shows, and that nobody shows it any more. */
 function tellView({ sessionId, stop, view }: ClubShow): () => void {
-  const tell = (isOpen = true) => {
+  const tell = () => {
     const [class_session_id, at, shown] = [sessionId.value, stop.value, view.value];
     if (!class_session_id || !at || !shown) return;
-    const { segment } = at;
-    postClubView({
-      kind: 'view',
-      class_session_id,
-      segment,
-      view: isOpen ? shown.view : at.view,
-    });
+    postClubView({ kind: 'view', class_session_id, segment: at.segment, view: shown.view });
   };
-  const close = () => tell(false);
-  const stopTelling = effect(() => tell());
-  const stopHearing = onClubView(({ kind }) => kind === 'hello' && tell());
-  addEventListener('pagehide', close);
+  const close = () => {
+    const class_session_id = sessionId.peek();
+    if (class_session_id) postClubView({ kind: 'closed', class_session_id });
+  };
+  const stopTelling = effect(tell);
+  // A closing window lives long enough to hear itself asked for, and would say that it still shows the session.
+  let isClosing = false;
+  const stopHearing = onClubView(({ kind }) => kind === 'hello' && !isClosing && tell());
+  const leave = () => {
+    isClosing = true;
+    close();
+  };
+  const comeBack = () => {
+    isClosing = false;
+    tell();
+  };
+  addEventListener('pagehide', leave);
+  addEventListener('pageshow', comeBack);
   return () => {
     stopTelling();
     stopHearing();
-    removeEventListener('pagehide', close);
+    removeEventListener('pagehide', leave);
+    removeEventListener('pageshow', comeBack);
     close();
   };
 }

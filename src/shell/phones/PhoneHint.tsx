@@ -19,7 +19,8 @@ export function PhoneHint() {
       ) : (
         'Does the phone have the app? Then'
       )}{' '}
-      go to <Link href={href('/export')}>Data › Export</Link> on this laptop.
+      go to <Link href={href('/export')}>Data › Export</Link> on this laptop. Codes with a phone’s
+      results are scanned at <Link href={href('/import', { via: 'scan' })}>Data › Import</Link>.
     </p>
   );
 }

@@ -21,7 +21,7 @@ const ANSWERS: Record<Exclude<Answer, 'asking'>, { title: string; text: string }
   },
   refused: {
     title: '✗ The browser did not protect storage yet.',
-    text: "If this device runs low on space, the browser may delete this app's data. Use the app often, on a phone from the home screen; Chrome then usually protects it. After every session, save a copy outside this device (Data › Export).",
+    text: "If this device runs low on space, the browser may delete this app's data. Use the app often, on a phone from the home screen; Chrome then usually protects it. After every session, save a copy outside this device (Data › Export). Is this a private (incognito) window? Then set the app up in an ordinary one: closing a private window deletes everything.",
   },
   unable: {
     title: 'This browser cannot protect storage.',

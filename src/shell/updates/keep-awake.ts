@@ -7,3 +7,19 @@ export function keepAwakeWhileInstalling(worker: ServiceWorker): void {
   const timer = setInterval(() => worker.postMessage({ type: 'KEEP_AWAKE' }), MESSAGE_EVERY_MS);
   worker.addEventListener('statechange', () => clearInterval(timer), { once: true });
 }
+
+/** Completes the offline copy. The worker answers at the end, and is asked again until then. */
+export function refillCopy(worker: ServiceWorker): void {
+  const ask = () => {
+    if (worker.state === 'redundant') return clearInterval(timer);
+    // Open until the answer: were that lost, a copy that can't be completed would be tried for ever.
+    const { port1, port2 } = new MessageChannel();
+    port1.onmessage = () => {
+      clearInterval(timer);
+      port1.close();
+    };
+    worker.postMessage({ type: 'REFILL' }, [port2]);
+  };
+  const timer = setInterval(ask, MESSAGE_EVERY_MS);
+  ask();
+}

@@ -3,7 +3,7 @@ import { sleep } from '../../base/sleep.ts';
 import { reloadPage } from '../../ui/last-saves.ts';
 import { whenIdle } from '../windows/when-idle.ts';
 import { askServiceWorker } from './ask-service-worker.ts';
-import { keepAwakeWhileInstalling } from './keep-awake.ts';
+import { keepAwakeWhileInstalling, refillCopy } from './keep-awake.ts';
 import { reachHost } from './reach-host.ts';
 import { downloadSize, parseVersionFile } from './version-file.ts';
 
@@ -27,7 +27,7 @@ export async function checkForUpdate(): Promise<UpdateOffer | null> {
     if (!offered) return null;
     if (offered.version === held.version) {
       // Only a host with the very same build can complete the offline copy.
-      worker.postMessage({ type: 'REFILL' });
+      refillCopy(worker);
       return null;
     }
     return { version: offered.version, bytes: downloadSize(held.files, offered.files) };

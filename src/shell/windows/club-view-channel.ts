@@ -8,7 +8,9 @@ import { windowChannel } from './window-channel.ts';
 export type ClubViewMessage =
   /** A page has just opened and asks for the view. */
   | { kind: 'hello'; class_session_id: string }
-  | ({ kind: 'view'; class_session_id: string } & ShownView);
+  | ({ kind: 'view'; class_session_id: string } & ShownView)
+  /** The club screen of that session has closed. */
+  | { kind: 'closed'; class_session_id: string };
 
 export interface ShownView {
   readonly view: string;
@@ -27,7 +29,7 @@ function parseClubView(data: unknown): ClubViewMessage | null {
   if (!isFields(data)) return null;
   const { kind, class_session_id, view, segment } = data;
   if (!isText(class_session_id)) return null;
-  if (kind === 'hello') return { kind, class_session_id };
+  if (kind === 'hello' || kind === 'closed') return { kind, class_session_id };
   if (kind !== 'view' || !isText(view)) return null;
   return { kind, class_session_id, view, segment: typeof segment === 'number' ? segment : null };
 }

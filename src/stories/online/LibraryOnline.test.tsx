@@ -82,6 +82,24 @@ test('a pack goes on after Cancel and after a lost connection, and no book is fe
   ]);
 });
 
+test('a device that runs full is not sent the other books; one that cannot be saved keeps none of them back', async () => {
+  await button('See the book packs').click();
+  const putStoryPack = vi.spyOn(getStore(), 'putStoryPack');
+  const failAt = (book: string, error: Error) => {
+    beforeAnswer = path => path.includes(book) && putStoryPack.mockRejectedValueOnce(error);
+  };
+  failAt('two', new DOMException('', 'QuotaExceededError'));
+  await button('Download Pack a').click();
+  await expect.element(byId('online-result')).toHaveTextContent('Added 1 story');
+  await expect
+    .element(byId('online-storage'))
+    .toHaveTextContent(/storage is full.*3 books are not/);
+  expect(requests.at(-1)).toContain('a/two');
+  failAt('two', new Error('damaged'));
+  await button('Continue Pack a').click();
+  await expect.element(byId('online-result')).toHaveTextContent(/Added 2 stories.*damaged/);
+});
+
 test('whoever comes back during a download finds it running, and cannot start it again', async () => {
   await button('See the book packs').click();
   await expect.element(button('Download Pack b')).toBeEnabled();

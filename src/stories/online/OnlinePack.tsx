@@ -134,8 +134,8 @@ function DownloadNews({ download, title }: { download: Download; title: string }
       </div>
     );
   }
-  const { summary, end, left } = download;
-  const wentWrong = summary.failed.length > 0 || end === 'OFFLINE';
+  const { summary, end, left, storageError } = download;
+  const wentWrong = summary.failed.length > 0 || end === 'OFFLINE' || end === 'STORAGE';
   const goodOrPlain = end === 'DONE' ? 'good' : 'info';
   return (
     <Alert
@@ -150,6 +150,12 @@ function DownloadNews({ download, title }: { download: Download; title: string }
         <p data-testid="online-dropped">
           The internet connection dropped. {countText(left, 'book is', 'books are')} not downloaded
           yet. Connect again and press Continue: it goes on from the next book.
+        </p>
+      )}
+      {end === 'STORAGE' && (
+        <p data-testid="online-storage">
+          {storageError} {countText(left, 'book is', 'books are')} not on this device yet: press
+          Continue to go on from the next book.
         </p>
       )}
       {end === 'STOPPED' && <p>Cancelled. Press Continue to go on from the next book.</p>}

@@ -44,8 +44,9 @@ export type Download = { readonly pack: string } & (
       readonly step: 'ENDED';
       readonly summary: ImportSummary;
       readonly end: DownloadResult<unknown>['end'];
-      /** The books that were not tried. */
+      /** The books that are still to be downloaded. */
       readonly left: number;
+      readonly storageError?: string;
     }
 );
 
@@ -114,7 +115,10 @@ export class LibraryVisit {
     }
 
     const stopped = () => this.isCancelling.value;
-    const { outcomes, end } = await downloadBooks(this.#base, pack, todo, { stopped, onProgress });
+    const { outcomes, ...ending } = await downloadBooks(this.#base, pack, todo, {
+      stopped,
+      onProgress,
+    });
     const summary = importSummary(outcomes);
     await writeAudit('STORY_IMPORT', pack, { online: true, ...importCounts(summary) });
     // Before the buttons are free again, or "Continue" would fetch the same books once more.
@@ -123,7 +127,7 @@ export class LibraryVisit {
       pack,
       step: 'ENDED',
       summary,
-      end,
+      ...ending,
       left: todo.length - outcomes.length,
     };
     if (hasNewStories(summary)) this.#onImported();

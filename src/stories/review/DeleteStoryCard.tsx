@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
 import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
-import { openRoute } from '../../shell/routing/router.ts';
+import { replaceRoute } from '../../shell/routing/router.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -17,7 +17,7 @@ export function DeleteStoryCard({ pack }: { pack: StoryPack }) {
   const remove = () =>
     run('delete', async () => {
       await deleteStory(pack);
-      openRoute('/stories');
+      replaceRoute('/stories');
     });
 
   function keep() {

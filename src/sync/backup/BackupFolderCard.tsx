@@ -102,6 +102,12 @@ export function BackupFolderCard({ club }: { club: Cohort | null }) {
                   {isSaving.value ? 'Saving…' : 'Back up now'}
                 </Button>
               </FormActions>
+              {!isGranted && (
+                <p class="muted">
+                  When the browser asks, choose “Allow on every visit” if you can: then it asks only
+                  once.
+                </p>
+              )}
             </>
           ) : (
             <Button variant="primary" data-testid="backup-folder-choose" onClick={choose}>

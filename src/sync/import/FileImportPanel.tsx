@@ -29,7 +29,7 @@ interface Props {
   onBundle: OnBundle;
 }
 
-type Picked = { text: string } | { problem: string };
+type Picked = { text: string; isBackup: boolean } | { problem: string };
 
 /** With an initial text, from the laptop or the cloud, there is no file to pick. */
 export function FileImportPanel({ initialText, ...props }: Props & { initialText?: string }) {
@@ -67,11 +67,7 @@ function PickedFile(props: Props) {
         />
       </Field>
       {file &&
-        ('text' in file ? (
-          <BundleFile {...props} text={file.text} />
-        ) : (
-          <Refusal text={file.problem} />
-        ))}
+        ('text' in file ? <BundleFile {...props} {...file} /> : <Refusal text={file.problem} />)}
     </>
   );
 }
@@ -79,16 +75,34 @@ function PickedFile(props: Props) {
 async function readFile(file: File): Promise<Picked> {
   if (file.size > MAX_FILE_BYTES) return { problem: fileErrorText('NOT_QVB') };
   try {
-    return { text: await file.text() };
+    return { text: await file.text(), isBackup: file.name.endsWith('.qvbak') };
   } catch (error) {
     return { problem: `Could not read the file: ${messageOf(error)}` };
   }
 }
 
+interface BundleFileProps extends Props {
+  text: string;
+  /** From a backup folder, which holds earlier ones. */
+  isBackup?: boolean;
+}
+
 /** The header is plain: a file of another club is refused before any code is asked. */
-function BundleFile({ text, club, onBundle }: Props & { text: string }) {
+function BundleFile({ text, isBackup, club, onBundle }: BundleFileProps) {
   const read = useMemo(() => readBundleHeader(text), [text]);
-  if (!read.ok) return <Refusal text={fileErrorText(refusalOf(text, read.error))} />;
+  if (!read.ok) {
+    const refusal = refusalOf(text, read.error);
+    return (
+      <>
+        <Refusal text={fileErrorText(refusal)} />
+        {isBackup && refusal === 'CORRUPT' && (
+          <p data-testid="earlier-backup">
+            Or look in the same folder for the backup before this one, and open that.
+          </p>
+        )}
+      </>
+    );
+  }
   const { cohort_id, kind, created_at } = read.header;
   if (club && club.cohort_id !== cohort_id) {
     return (
@@ -108,9 +122,9 @@ function BundleFile({ text, club, onBundle }: Props & { text: string }) {
   );
 }
 
-/** A stick that is pulled out too early holds the beginning of a file, or nothing of it. */
+/** A stick that is pulled out too early holds the beginning of a file, nothing of it, or only zeros. */
 function refusalOf(text: string, error: BundleRefusal): BundleRefusal {
-  const isBrokenOff = text === '' || text.startsWith(`{"format":"${BUNDLE_FORMAT}"`);
+  const isBrokenOff = /^\0*$/.test(text) || text.startsWith(`{"format":"${BUNDLE_FORMAT}"`);
   return error === 'NOT_QVB' && isBrokenOff ? 'CORRUPT' : error;
 }
 

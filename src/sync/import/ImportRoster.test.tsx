@@ -1,8 +1,9 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { BUNDLE_FACILITIES } from '../../data/sync/bundle-transfer.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { encryptBundle } from '../../rules/sync/bundle/sealed-bundle.ts';
+import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore, Store } from '../../store/store.ts';
@@ -13,6 +14,8 @@ import { mount } from '../../testing/mount.tsx';
 import { press, says } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aBundle } from '../../testing/sync/states.ts';
+import { AutoSync } from '../phones/auto-sync.ts';
+import { startPhonePolling } from '../phones/phone-polling.ts';
 import { ImportRoster } from './ImportRoster.tsx';
 import { stashLaptopPack } from './laptop-pack-stash.ts';
 
@@ -41,7 +44,8 @@ async function withoutClub(): Promise<void> {
   await session.refreshCohort();
 }
 
-const pick = (text: string) => page.getByTestId('qvb-file').upload(new File([text], 'club.qvb'));
+const pick = (text: string, name = 'club.qvb') =>
+  page.getByTestId('qvb-file').upload(new File([text], name));
 const childCount = async () => (await getStore().students.list()).length;
 
 async function typeCode(code: string): Promise<void> {
@@ -123,6 +127,18 @@ test('classes that a merge makes from the first levels are explained', async () 
   await merge();
   await says('merge-saved', /^1 child, 1 class$/);
   await says('merge-first-classes', 'The app made the club’s first classes');
+
+  // The same classes on a device that gets them with the list.
+  const cohort = aClub();
+  const [ada, teams] = [await getStore().students.get('ada'), await getStore().teams.list()];
+  await getStore().students.delete('ada');
+  await getStore().teams.delete(teams[0]!.team_id);
+  const facilities = { ...BUNDLE_FACILITIES, iterations: 100_000 };
+  await press('Import more');
+  await pick(await encryptBundle(aBundle({ cohort, students: [ada!], teams }), CODE, facilities));
+  await merge();
+  await says('merge-saved', /1 class$/);
+  expect(page.getByTestId('merge-first-classes').query()).toBeNull();
 });
 
 test('a club that assessed on one device goes on to its classes without an import', async () => {
@@ -137,6 +153,7 @@ test('files that are not for this device are refused before any code is asked', 
   const refused = [
     ['[]', 'not a Zembri Lumbrel file'],
     ['', 'This file is damaged. Ask for it to be sent again.'],
+    ['\0\0\0', 'This file is damaged.'],
     [await sealed(CODE, aClub({ cohort_id: 'other' })), 'different club'],
     [sound.slice(0, -40), 'This file is damaged. Ask for it to be sent again.'],
     [sound.replace('"v":1', '"v":2'), 'newer version'],
@@ -147,6 +164,15 @@ test('files that are not for this device are refused before any code is asked', 
     await says('file-problem', words);
     expect(page.getByLabelText('Transfer code').query()).toBeNull();
   }
+});
+
+test('a backup that the lost laptop left half written leads to the one before it', async () => {
+  const sound = await sealed();
+  open('via=file');
+  await pick(sound.slice(0, -40), 'quorvel-backup-2026-03-07-1405.qvbak');
+  await says('earlier-backup', 'the backup before this one');
+  await pick(sound, 'quorvel-backup-2026-02-28-1405.qvbak');
+  await says('merge-preview', 'Everything (backup)');
 });
 
 test('a club started here by mistake is no dead end, but nobody is told to erase children', async () => {
@@ -271,6 +297,50 @@ test('a phone’s pack leaves the helper only after its merge, or when it is dis
   expect([...packs.keys()]).toEqual(['broken']);
 });
 
+test('while packs of phones wait, nobody is sent on to the classes', async () => {
+  helperWith(
+    new Map([
+      ['one', btoa(await sealed())],
+      ['two', btoa(await sealed())],
+    ]),
+  );
+  onTestFinished(startPhonePolling());
+  open('next=groups');
+  await says('import-packs-left', '2 packs from phones. Not merged yet.');
+  expect(page.getByTestId('import-skip-to-classes').query()).toBeNull();
+  await page.getByTestId('import-packs-merge').click();
+  await vi.waitUntil(() => router.query.get('via') === 'phones');
+  await page.getByTestId('phone-pack-merge').first().click();
+  await merge();
+  await says('import-packs-left', '1 pack from a phone. Not merged yet.');
+  await page.getByTestId('import-packs-merge').click();
+  await press('Merge');
+  await merge();
+  await expect.element(page.getByTestId('merge-to-classes')).toBeVisible();
+  expect(page.getByTestId('import-packs-left').query()).toBeNull();
+});
+
+test('a question that holds up the results of all phones is answered once', async () => {
+  const twins = ['ada', 'obi'].map(student_id => aChild({ student_id, learner_code: 'ZLM-004' }));
+  await getStore().students.putMany(twins);
+  const facilities = { ...BUNDLE_FACILITIES, iterations: 100_000 };
+  const results = btoa(await encryptBundle(aBundle({}, 'RESULTS_SUMMARY'), CODE, facilities));
+  const packs = new Map(['one', 'two', 'three'].map(id => [id, results]));
+  helperWith(packs);
+  onTestFinished(startPhonePolling());
+  const sync = new AutoSync(() => {});
+  await vi.waitUntil(() => phonesBanner.count === 3);
+  await sync.tick();
+  expect(phonesBanner.held).toEqual(['one', 'two', 'three']);
+
+  open('via=phones');
+  await page.getByTestId('phone-pack-merge').first().click();
+  await says('shared-code', 'Who keeps ZLM-004?');
+  await merge();
+  await sync.tick();
+  expect([...packs.keys()]).toEqual([]);
+});
+
 test('an adult who may not merge sees what waits, and can neither open nor discard it', async () => {
   await signInAs('TEACHER');
   helperWith(new Map([['sound', btoa(await sealed())]]));
@@ -295,6 +365,13 @@ test('a laptop whose browser refuses the local network says so, and then finds t
   await says('from-phones-refused', "Allow 'Local network access' for this site.");
   answer = 'granted';
   await press('Check now');
+  await says('from-phones-empty', 'No packs from phones right now.');
+  expect(page.getByTestId('from-phones-refused').query()).toBeNull();
+  // Once found, the helper is reached; but after the next start nobody looks for it.
+  answer = 'denied';
+  helper.meddle = () => undefined;
+  await press('Check now');
+  await says('from-phones-refused', 'each time the app has started');
   await says('from-phones-empty', 'No packs from phones right now.');
 });
 

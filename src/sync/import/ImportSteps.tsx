@@ -3,6 +3,7 @@ import { previewList, previewMerge } from '../../data/sync/apply-merge.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { ConflictChoices } from '../../rules/sync/merge/conflicts.ts';
 import type { MergePreview } from '../../rules/sync/merge/merge-bundle.ts';
+import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { EraseAndRestore } from '../../shell/lock/damaged/EraseAndRestore.tsx';
 import { session } from '../../shell/session/session.ts';
@@ -24,7 +25,7 @@ import { SourcePanel } from './SourcePanel.tsx';
 type ImportStep =
   | { name: 'source' }
   | { name: 'preview'; preview: MergePreview; packId: string | undefined }
-  | { name: 'done'; plan: SyncPlan; isPackLeft: boolean; isRestored: boolean }
+  | { name: 'done'; bundle: SyncBundle; plan: SyncPlan; isPackLeft: boolean; isRestored: boolean }
   | { name: 'erase' };
 
 /** From one source to the preview, and on to the merge. */
@@ -57,11 +58,14 @@ export function ImportSteps({ via }: { via: Source }) {
   function merge(choices: ConflictChoices): void {
     if (step.name !== 'preview') return;
     void run(async () => {
-      const isRestored = !session.cohort && step.preview.bundle.kind === 'FULL';
+      const { bundle } = step.preview;
+      const isRestored = !session.cohort && bundle.kind === 'FULL';
       const plan = await mergeIntoDevice(step.preview, choices);
       void sessionAnchors.reload();
+      // What was decided here may have been all that the other packs waited for.
+      phonesBanner.held = [];
       const isPackLeft = step.packId !== undefined && !(await deletePack(step.packId));
-      return { name: 'done', plan, isPackLeft, isRestored };
+      return { name: 'done', bundle, plan, isPackLeft, isRestored };
     });
   }
 

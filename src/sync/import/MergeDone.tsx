@@ -2,6 +2,9 @@ import { countText } from '../../base/figure-text.ts';
 import { sum } from '../../base/sum.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { AUTO_TEAM_STAMP } from '../../rules/club/classes/default-teams.ts';
+import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
+import { incomingLists } from '../../rules/sync/merge/merge-lists.ts';
+import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -17,8 +20,10 @@ import { Loaded } from '../../ui/status/Loaded.tsx';
 import { PageStep } from '../PageStep.tsx';
 import { SameNames } from '../SameNames.tsx';
 import { chosenSource, leadsToClasses } from './import-links.ts';
+import { PacksLeft } from './PacksLeft.tsx';
 
 interface Props {
+  bundle: SyncBundle;
   plan: SyncPlan;
   /** The merged pack is still on the connection helper. */
   isPackLeft: boolean;
@@ -48,18 +53,22 @@ function savedText({ keep, fresh }: SyncPlan): string {
   return [...counts, ...(clubs > 0 ? ['the club’s settings'] : [])].join(', ');
 }
 
-/** Nobody has made these: they come with the first levels. */
-function hasFirstClasses({ keep, fresh }: SyncPlan): boolean {
+/** Nobody has made or sent these: they come with the first levels. */
+function hasFirstClasses({ keep, fresh }: SyncPlan, bundle: SyncBundle): boolean {
+  const sent = new Set(incomingLists(bundle).teams.map(({ team_id }) => team_id));
   return [...keep, ...fresh].some(
     ({ table, put }) =>
-      table === 'teams' && put.updated_by_device === AUTO_TEAM_STAMP.updated_by_device,
+      table === 'teams' &&
+      put.updated_by_device === AUTO_TEAM_STAMP.updated_by_device &&
+      !sent.has(put.team_id),
   );
 }
 
-export function MergeDone({ plan, isPackLeft, isRestored, onMore }: Props) {
+export function MergeDone({ bundle, plan, isPackLeft, isRestored, onMore }: Props) {
   const saved = countText(plan.keep.length + plan.fresh.length, 'record');
   const deleted = plan.deletes.length > 0 ? `, ${plan.deletes.length} deleted` : '';
   const isFromSync = chosenSource() === 'laptop' && session.can('assessment.run');
+  const hasMore = !isPackLeft && phonesBanner.count > 0;
   const { cohort } = session;
   const club = useRecords(async () => cohort && loadClub(cohort.cohort_id, ['students']), [cohort]);
   return (
@@ -68,9 +77,10 @@ export function MergeDone({ plan, isPackLeft, isRestored, onMore }: Props) {
         <Alert tone="good" role="status">
           <p>{`${saved} saved${deleted}.`}</p>
           <p data-testid="merge-saved">{savedText(plan)}</p>
-          {!isRestored && hasFirstClasses(plan) && (
+          {hasFirstClasses(plan, bundle) && (
             <p data-testid="merge-first-classes">
-              The app made the club’s first classes, one for each level.
+              The app made the club’s first classes, one for each level. Every child who has a level
+              is in one.
             </p>
           )}
         </Alert>
@@ -82,6 +92,7 @@ export function MergeDone({ plan, isPackLeft, isRestored, onMore }: Props) {
             Merged, but the pack could not be removed from the helper. Discard it in From phones.
           </Alert>
         )}
+        {hasMore && <PacksLeft onMore={onMore} />}
         {isRestored && session.can('settings.open') && (
           <p data-testid="merge-adults">
             A backup has no profiles of adults. Add everybody who uses this device:{' '}
@@ -90,7 +101,11 @@ export function MergeDone({ plan, isPackLeft, isRestored, onMore }: Props) {
         )}
         {leadsToClasses() && session.can('teams.edit') && (
           <FormActions>
-            <LinkButton href={href('/groups')} variant="primary" data-testid="merge-to-classes">
+            <LinkButton
+              href={href('/groups')}
+              variant={hasMore ? 'plain' : 'primary'}
+              data-testid="merge-to-classes"
+            >
               Next: Put children in classes
             </LinkButton>
             <Button data-testid="merge-another" onClick={onMore}>
@@ -106,7 +121,7 @@ export function MergeDone({ plan, isPackLeft, isRestored, onMore }: Props) {
           )}
           <LinkButton
             href={href('/')}
-            variant={leadsToClasses() || isFromSync ? 'plain' : 'primary'}
+            variant={hasMore || leadsToClasses() || isFromSync ? 'plain' : 'primary'}
           >
             Go to Dashboard
           </LinkButton>

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
+import { isHelperRefused } from '../../data/devices/find-helper.ts';
 import { openPack } from '../../data/sync/phones/open-pack.ts';
 import type { HelperFindState } from '../../rules/devices/helper/helper-search.ts';
 import { LEAD_HINT_TEXT } from '../../rules/devices/packs/auto-merge.ts';
@@ -25,6 +26,7 @@ const NO_PACKS = 'No packs from phones right now.';
 /** On the laptop: the packs that wait on the connection helper. Each stays there until it is merged. */
 export function PhonePacksPanel({ club, onBundle }: { club: Cohort | null; onBundle: OnBundle }) {
   const helper = useSignal<HelperFindState | null>(null);
+  const isRefused = useSignal(false);
   const checking = useAction();
   const handling = useAction();
   const rows = packListRows(phonesBanner.packs);
@@ -33,6 +35,7 @@ export function PhonePacksPanel({ club, onBundle }: { club: Cohort | null; onBun
   const check = () =>
     checking.run(null, async () => {
       helper.value = await checkNow();
+      isRefused.value = await isHelperRefused();
     });
 
   useEffect(() => {
@@ -69,7 +72,16 @@ export function PhonePacksPanel({ club, onBundle }: { club: Cohort | null; onBun
           )}
         </ul>
       ) : (
-        helper.value && <NoPacks helper={helper.value} />
+        helper.value &&
+        helper.value !== 'NO_PERMISSION' && (
+          <p data-testid="from-phones-empty">{helper.value === 'READY' ? NO_PACKS : NO_HELPER}</p>
+        )
+      )}
+      {isRefused.value && (
+        <Alert tone="careful" title={PAIR_TEXTS.noPermission} data-testid="from-phones-refused">
+          {PAIR_TEXTS.allowNetwork}{' '}
+          {helper.value === 'READY' ? PAIR_TEXTS.untilAllowed : 'Then press Check now.'}
+        </Alert>
       )}
       {rows.length > 0 && !mayMerge && <p data-testid="from-phones-lead">{LEAD_HINT_TEXT}</p>}
       <Button icon="refresh" data-testid="phones-check" disabled={checking.isBusy} onClick={check}>
@@ -77,17 +89,6 @@ export function PhonePacksPanel({ club, onBundle }: { club: Cohort | null; onBun
       </Button>
     </Card>
   );
-}
-
-function NoPacks({ helper }: { helper: HelperFindState }) {
-  if (helper === 'NO_PERMISSION') {
-    return (
-      <Alert tone="careful" title={PAIR_TEXTS.noPermission} data-testid="from-phones-refused">
-        {PAIR_TEXTS.allowNetwork} Then press Check now.
-      </Alert>
-    );
-  }
-  return <p data-testid="from-phones-empty">{helper === 'READY' ? NO_PACKS : NO_HELPER}</p>;
 }
 
 function PackLine({ row }: { row: PackRow }) {

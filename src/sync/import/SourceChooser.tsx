@@ -1,4 +1,5 @@
 import { cloudBackupBase } from '../../data/sync/cloud-backup/cloud-backup-base.ts';
+import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { CLOUD_SYNC } from '../../shell/build-settings.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -8,6 +9,7 @@ import { session } from '../../shell/session/session.ts';
 import type { IconName } from '../../ui/Icon.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { leadsToClasses, type Source, sourceHref } from './import-links.ts';
+import { PacksLeft } from './PacksLeft.tsx';
 import styles from './SourceChooser.module.css';
 
 export function SourceChooser() {
@@ -18,6 +20,7 @@ export function SourceChooser() {
       <p class="muted">
         Receive the children's list or results. On the other device, open Data › Export.
       </p>
+      <PacksLeft />
       <div class={styles.ways}>
         <Card title="Codes or a file">
           <SourceLink via="scan" icon="camera" label="Scan QR codes" />
@@ -38,7 +41,7 @@ export function SourceChooser() {
           </Card>
         )}
       </div>
-      {leadsToClasses() && session.can('teams.edit') && (
+      {leadsToClasses() && session.can('teams.edit') && phonesBanner.count === 0 && (
         <p data-testid="import-skip-to-classes">
           Everybody assessed on this device?{' '}
           <Link class="tap-link" href={href('/groups')}>

@@ -124,7 +124,7 @@ test.each([
 test("a teacher's laptop merges nothing, and offers the list again only when that is needed", async () => {
   await signInAs('TEACHER');
   await arrive({ one: packOf(withSession('s1')) });
-  vi.useFakeTimers({ toFake: ['performance'] });
+  vi.useFakeTimers({ toFake: ['performance', 'Date'], now: new Date(2026, 0, 16, 12) });
   const postsAfter = async (seconds: number) => {
     vi.advanceTimersByTime(seconds * 1000);
     await sync.tick();
@@ -135,6 +135,7 @@ test("a teacher's laptop merges nothing, and offers the list again only when tha
   expect([await postsAfter(10), await postsAfter(5)]).toEqual([1, 2]);
   helper.outbox.clear();
   expect(await postsAfter(15)).toBe(3);
+  expect(await postsAfter(24 * 60 * 60)).toBe(4);
   expect(await openPack(helper.outbox.get('laptop-roster')!, aClub())).toMatchObject({
     bundle: { kind: 'ROSTER', students: [{ display_name: 'Ada' }] },
   });

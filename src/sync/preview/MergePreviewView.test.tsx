@@ -136,7 +136,8 @@ test('two children who got the same code on two devices are named, and one gets 
   const child = (student_id: string, display_name: string, time: string) =>
     aChild({ student_id, display_name, learner_code: 'ZLM-014', created_at: at(time) });
   const local = aState({ students: [child('ada', 'Ada', '10:00')] });
-  const { onApply } = show(local, aBundle({ students: [child('obi', 'Obi', '09:00')] }, 'ROSTER'));
+  const other = child('obi', 'Obi', '09:00');
+  const { onApply, change } = show(local, aBundle({ students: [other] }, 'ROSTER'));
   const group = page.getByRole('group', { name: 'Who keeps ZLM-014?' });
   await expect
     .element(group.getByLabelText('Obi (other device) keeps it, Ada gets ZLM-015'))
@@ -144,6 +145,10 @@ test('two children who got the same code on two devices are named, and one gets 
   await group.getByLabelText('Ada (this device) keeps it, Obi gets ZLM-015').click();
   await button('Merge into this device').click();
   expect(onApply.mock.calls).toEqual([[new Map([['code:obi', 'LOCAL']])]]);
+
+  const both = { students: [...local.students, other] };
+  change(previewOf(aState(both), aBundle(both)));
+  await expect.element(group.getByLabelText('Obi keeps it, Ada gets ZLM-015')).toBeChecked();
 });
 
 test('a backup opened to get a deleted session back says that it stays deleted', async () => {
@@ -155,10 +160,13 @@ test('a backup opened to get a deleted session back says that it stays deleted',
     .toHaveTextContent('It also has 1 session that the club has deleted.');
   expect(textOf('merge-nothing')).toContain('has everything else in it');
   expect(page.getByTestId('merge-club').query()).toBeNull();
+  expect(page.getByTestId('merge-is-newest').query()).toBeNull();
 
+  // A device that was erased has not heard of any deletion.
   change(previewOf(EMPTY_STATE, backup));
   await expect.element(page.getByTestId('merge-club')).toHaveTextContent(`Club: ${aClub().name}`);
   expect(page.getByTestId('merge-stays-deleted').query()).toBeNull();
+  expect(textOf('merge-is-newest')).toContain('A child who was deleted later comes back');
 });
 
 test('results of a deleted child are not said to be on this device already', async () => {

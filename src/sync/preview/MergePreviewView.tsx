@@ -116,6 +116,13 @@ function Decision(props: MergePreviewViewProps & { merged: Merged }) {
         />
       )}
       {codes.length > 0 && <SharedCodes {...answering} conflicts={codes} />}
+      {!preview.local.cohort && preview.bundle.kind === 'FULL' && (
+        <Alert tone="careful" title="Is this the newest backup?" data-testid="merge-is-newest">
+          If you have a newer one, cancel and open that: what changed later is not in this one. A
+          child who was deleted later comes back with all records: delete that child again after
+          merging.
+        </Alert>
+      )}
       {deleted && (
         <Alert tone="careful" data-testid="merge-stays-deleted">
           It also has {deleted} that the club has deleted. What was deleted does not come back.

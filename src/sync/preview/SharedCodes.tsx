@@ -13,7 +13,8 @@ export function SharedCodes(props: ConflictListProps<CodeConflict>) {
         <p class="muted">Pick who keeps it. The other child gets a new one.</p>
       </div>
       {conflicts.map(conflict => {
-        const { local, incoming, new_code } = conflict;
+        const { local, incoming, new_code, are_both_here } = conflict;
+        const [here, there] = are_both_here ? ['', ''] : [' (this device)', ' (other device)'];
         const key = conflictKey(conflict);
         return (
           <div key={key} class={styles.conflict}>
@@ -24,11 +25,11 @@ export function SharedCodes(props: ConflictListProps<CodeConflict>) {
               options={[
                 {
                   value: 'LOCAL',
-                  label: `${local.display_name} (this device) keeps it, ${incoming.display_name} gets ${new_code}`,
+                  label: `${local.display_name}${here} keeps it, ${incoming.display_name} gets ${new_code}`,
                 },
                 {
                   value: 'INCOMING',
-                  label: `${incoming.display_name} (other device) keeps it, ${local.display_name} gets ${new_code}`,
+                  label: `${incoming.display_name}${there} keeps it, ${local.display_name} gets ${new_code}`,
                 },
               ]}
               value={chosenSide(conflict, choices)}

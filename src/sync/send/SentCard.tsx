@@ -27,7 +27,8 @@ export function SentCard({ how, texts, note, children, ...rest }: SentCardProps)
             role="status"
             title="Next: copy the file to a USB stick or another device."
           >
-            <p>So far it is only in this device’s downloads.</p>
+            {/* No page hears of a full disk, or of a “Save as” that was cancelled. */}
+            <p>So far it is only in this device’s downloads. If it is not there, save it again.</p>
             <p>{texts.file}</p>
           </Alert>
         ) : (

@@ -72,5 +72,12 @@ test('a browser that refuses the local network is named, and not the helper', as
   await expect.element(problem).toHaveTextContent("Allow 'Local network access' for this site.");
   await expect.element(problem).not.toHaveTextContent('helper');
   await expect.element(page.getByTestId('connect-phone-app')).toBeVisible();
+
+  // A page of this laptop itself reaches the helper all the same, but does not look for it by itself.
+  helper.port = 8765;
+  await toggle();
+  await expect.element(address).toBeVisible();
+  const warning = page.getByTestId('connect-phone-refused');
+  await expect.element(warning).toHaveTextContent('or nothing from phones arrives');
   vi.restoreAllMocks();
 });

@@ -2,7 +2,7 @@ import { type Signal, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useMemo } from 'preact/hooks';
 import { qrLinkImageUrl } from '../../base/qr-picture.ts';
-import { probeHelper } from '../../data/devices/find-helper.ts';
+import { isHelperRefused, probeHelper } from '../../data/devices/find-helper.ts';
 import { portOfAddress } from '../../rules/devices/helper/helper-address.ts';
 import { pickLanAddress } from '../../rules/devices/helper/helper-replies.ts';
 import type { HelperFind } from '../../rules/devices/helper/helper-search.ts';
@@ -29,13 +29,16 @@ interface ConnectPhoneProps {
 /** On the laptop: tells a phone where to send its notes. */
 export function ConnectPhone({ appAddress, children }: ConnectPhoneProps) {
   const found = useSignal<HelperFind | null>(null);
+  const isRefused = useSignal(false);
   const chosenLan = useSignal<string | null>(null);
   const { run, isBusy } = useAction();
   const toggle = () =>
     run(null, async () => {
       // After a problem, the next press is the "try again" that its text asks for.
       const isOpen = found.value !== null && addressIn(found.value, chosenLan.value) !== null;
-      found.value = isOpen ? null : await probeHelper();
+      const next = isOpen ? null : await probeHelper();
+      isRefused.value = await isHelperRefused();
+      found.value = next;
     });
   return (
     <div class={styles.connect} data-testid="connect-phone">
@@ -49,7 +52,12 @@ export function ConnectPhone({ appAddress, children }: ConnectPhoneProps) {
         {isBusy ? 'Working…' : 'Connect a phone'}
       </Button>
       {found.value && (
-        <Panel found={found.value} chosenLan={chosenLan} appAddress={appAddress}>
+        <Panel
+          found={found.value}
+          isRefused={isRefused.value}
+          chosenLan={chosenLan}
+          appAddress={appAddress}
+        >
           {children}
         </Panel>
       )}
@@ -59,6 +67,7 @@ export function ConnectPhone({ appAddress, children }: ConnectPhoneProps) {
 
 interface PanelProps extends ConnectPhoneProps {
   found: HelperFind;
+  isRefused: boolean;
   chosenLan: Signal<string | null>;
 }
 
@@ -68,7 +77,7 @@ function addressIn({ find, base, hello }: HelperFind, chosenLan: string | null) 
   return find === 'NO_PERMISSION' || !base || !lan ? null : { lan, port: portOfAddress(base) };
 }
 
-function Panel({ found, chosenLan, appAddress, children }: PanelProps) {
+function Panel({ found, isRefused, chosenLan, appAddress, children }: PanelProps) {
   const { find, hello } = found;
   if (find === 'NO_PERMISSION') {
     return (
@@ -100,40 +109,53 @@ function Panel({ found, chosenLan, appAddress, children }: PanelProps) {
   if (!link) return null;
   const isScannable = canPhoneOpenApp(appAddress);
   return (
-    <div class={styles.panel}>
-      {isScannable && <SyncCode link={link} />}
-      <div class={styles.words}>
-        <p>
-          {isScannable
-            ? 'Scan this with the phone camera. The app opens on Sync with the laptop address filled in.'
-            : 'A phone cannot open the app from this address. Open the online app on this laptop, or type this on the phone:'}
-        </p>
-        <p>
-          Laptop address:{' '}
-          <strong class={styles.address} data-testid="connect-phone-address">
-            {address}
-          </strong>
-        </p>
-        {!isScannable && (
-          <p class="muted small" data-testid="connect-phone-typed">
-            On the phone, it goes into Phone › Class notes › Sync. {NO_ONLINE_COPY_TEXT} Ask whoever
-            set up the app for the address. Opened on this laptop, the online copy does not show the
-            records kept here.
+    <>
+      {isRefused && (
+        <Alert tone="careful" title={PAIR_TEXTS.noPermission} data-testid="connect-phone-refused">
+          {PAIR_TEXTS.allowNetwork} {PAIR_TEXTS.untilAllowed}
+        </Alert>
+      )}
+      <div class={styles.panel}>
+        {isScannable && <SyncCode link={link} />}
+        <div class={styles.words}>
+          <p>
+            {isScannable
+              ? 'Scan this with the phone camera. The app opens on Sync with the laptop address filled in.'
+              : 'A phone cannot open the app from this address. Open the online app on this laptop, or type this on the phone:'}
           </p>
-        )}
-        {hello.lan.length > 1 && (
-          <SelectField
-            label="This laptop is on more than one network"
-            value={lan}
-            options={hello.lan.map(value => ({ value, label: value }))}
-            onValue={value => {
-              chosenLan.value = value;
-            }}
-            data-testid="connect-phone-lan"
-          />
-        )}
+          {isScannable && (
+            <p class="muted small">
+              A new phone is set up first. There, press “Import the list from another device”, then
+              “From the laptop”.
+            </p>
+          )}
+          <p>
+            Laptop address:{' '}
+            <strong class={styles.address} data-testid="connect-phone-address">
+              {address}
+            </strong>
+          </p>
+          {!isScannable && (
+            <p class="muted small" data-testid="connect-phone-typed">
+              On the phone, it goes into Phone › Class notes › Sync. {NO_ONLINE_COPY_TEXT} Ask
+              whoever set up the app for the address. Opened on this laptop, the online copy does
+              not show the records kept here.
+            </p>
+          )}
+          {hello.lan.length > 1 && (
+            <SelectField
+              label="This laptop is on more than one network"
+              value={lan}
+              options={hello.lan.map(value => ({ value, label: value }))}
+              onValue={value => {
+                chosenLan.value = value;
+              }}
+              data-testid="connect-phone-lan"
+            />
+          )}
+        </div>
       </div>
-    </div>
+    </>
   );
 }
 

@@ -26,8 +26,12 @@ export function ChildCard({ open, card, todos, rank }: ShownCard & { open: OpenB
     child &&
     !teamOfStudent(child, open.data.teams) &&
     open.data.teams.some(isLiveTeam);
-  // A child who has a level is placed again when there is time: nothing urges to it.
-  const canWait = first.reason === 'DUE' && status === 'TODO';
+  // A child who has a level is placed again, or looked at closer, when there is time: nothing urges to it.
+  const isCloserLook = card.status === 'DONE' && !first.for_session;
+  const canWait = status === 'TODO' && (first.reason === 'DUE' || isCloserLook);
+  // Two adults who take the first card each would test the same child at the same time.
+  const isOthers = half_seat && open.ownList && half_seat !== open.ownList;
+  const isUrged = card.slot === 'SESSION' && status !== 'DONE' && !canWait && !isOthers;
   return (
     <article
       class={styles.card}
@@ -72,7 +76,7 @@ export function ChildCard({ open, card, todos, rank }: ShownCard & { open: OpenB
             {...link}
             size="small"
             wide
-            variant={card.slot === 'SESSION' && status !== 'DONE' && !canWait ? 'primary' : 'plain'}
+            variant={isUrged ? 'primary' : 'plain'}
             aria-label={`${label}: ${name}`}
             data-testid="assess-start"
           >

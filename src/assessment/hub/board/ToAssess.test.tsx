@@ -18,6 +18,7 @@ import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/cl
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
+import { buttonClass } from '../../../ui/buttons/button-look.ts';
 import { ToAssess } from './ToAssess.tsx';
 
 afterEach(() => vi.restoreAllMocks());
@@ -202,6 +203,10 @@ test('week 1: a child who checks in while the board is open gets a place on it',
   dispatchEvent(new Event('focus'));
   await expect.poll(shownNames).toEqual(['Ada', 'Obi']);
   await expect.element(card('Obi').getByTestId('assess-half')).toHaveTextContent('First half · A2');
+  // Ngozi is A1: the other adult's children must not look like hers.
+  const lookOf = (name: string) => card(name).getByTestId('assess-start').element().className;
+  expect(lookOf('Ada')).toBe(buttonClass({ variant: 'primary', size: 'small', wide: true }));
+  expect(lookOf('Obi')).toBe(buttonClass({ variant: 'plain', size: 'small', wide: true }));
 });
 
 test('week 1: the half that was chosen is still shown after a child’s placement', async () => {

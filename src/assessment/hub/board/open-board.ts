@@ -14,10 +14,13 @@ import {
 import type { AssessTodo } from '../../../rules/club/assess-board/assess-todo.ts';
 import { cardAction } from '../../../rules/club/assess-board/card-action.ts';
 import { moveToList, refillSessionQueue } from '../../../rules/club/assess-board/queue-changes.ts';
+import { seatedAdults } from '../../../rules/club/sessions/session-adults.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
+import type { Seat } from '../../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import type { DeviceInClub } from '../../../shell/phones/other-device.ts';
+import { session as app } from '../../../shell/session/session.ts';
 import { type PageRecords, useRecords } from '../../../shell/use-records.ts';
 import { useAction } from '../../../ui/use-action.ts';
 import { useLaunch } from '../use-launch.ts';
@@ -67,6 +70,7 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
     return { board, childrenById };
   }, [data, config, thisWeek, blockId]);
   const { session } = shown.board;
+  const stored = data.sessions.find(one => one.class_session_id === session?.class_session_id);
   const saving = useAction();
   const launching = useLaunch();
 
@@ -99,7 +103,9 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
     } satisfies DeviceInClub,
     week: session?.week ?? thisWeek,
     date: session?.date ?? today,
-    stored: data.sessions.find(one => one.class_session_id === session?.class_session_id),
+    stored,
+    /** Whose list the signed-in adult has on the first day; null for one without a list. */
+    ownList: stored ? listSeatOf(stored, data.teachers) : null,
     isBusy: saving.isBusy || launching.isBusy,
     failure:
       launching.failure ??
@@ -114,6 +120,12 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
       return { label, link: launching.linkTo(launch, beforeLaunch(todo, session)) };
     },
   };
+}
+
+function listSeatOf(stored: ClassSession, teachers: BoardData['teachers']): Seat | null {
+  const seated = seatedAdults(stored.club_plan ?? {}, stored, teachers);
+  const lists = stored.baseline_waves ?? [];
+  return lists.find(({ seat }) => seated[seat] === app.teacher?.teacher_id)?.seat ?? null;
 }
 
 export type OpenBoard = ReturnType<typeof useOpenBoard>;

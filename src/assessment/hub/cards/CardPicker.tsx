@@ -4,6 +4,7 @@ import {
   type CardForm,
   type CardSet,
 } from '../../../rules/assessment/cards/card-sets.ts';
+import { isTouchDevice } from '../../../shell/device.ts';
 import { BackLink } from '../../../shell/routing/BackLink.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -22,11 +23,13 @@ interface Props {
 export function CardPicker({ sets, chosen, onSet, onForm }: Props) {
   const page = useRef<HTMLElement>(null);
   useEffect(() => focusIfLost(page.current), []);
+  // With the cards on a phone, the adult marks on the laptop or on another phone.
+  const marking = isTouchDevice() ? 'other device' : 'own phone';
   return (
     <main ref={page} tabIndex={-1} class={`page ${styles.picker}`} data-testid="cards-pick">
       <PageHeader
         title="Card screen"
-        lede="Show the assessment cards on this screen for the child. Mark on your own phone as usual. The two devices are not connected: change the card here yourself."
+        lede={`Show the assessment cards on this screen for the child. Mark on your ${marking} as usual. The two devices are not connected: change the card here yourself.`}
       />
       <Card title="1. Which assessment?">
         <div class={styles.choices}>
@@ -48,7 +51,11 @@ export function CardPicker({ sets, chosen, onSet, onForm }: Props) {
       {chosen && (
         <Card
           title="2. Which form?"
-          actions={<span class="muted">Use the same form as on your phone.</span>}
+          actions={
+            <span class="muted">
+              Use the same form as on {isTouchDevice() ? 'the other device' : 'your phone'}.
+            </span>
+          }
         >
           <div class={styles.choices}>
             {chosen.forms.map(form => (

@@ -14,14 +14,15 @@ interface OtherWaysProps {
 }
 
 export function OtherWays({ students, pickedId }: OtherWaysProps) {
+  const mayAssess = session.can('assessment.run');
+  const mayLead = session.can('irr.lead');
+  if (!mayAssess && !mayLead) return null;
   const picked = students.find(child => child.active && child.student_id === pickedId.value);
   return (
     <Card title="Other ways to record">
       <ul class={panels.ways}>
-        {session.can('assessment.run') && (
-          <PaperWay name={picked && namesAmong(students)(picked)} child={picked} />
-        )}
-        {session.can('irr.lead') && (
+        {mayAssess && <PaperWay name={picked && namesAmong(students)(picked)} child={picked} />}
+        {mayLead && (
           <li>
             <Link class="tap-link" href={href('/irr')} data-testid="irr-link">
               Double scoring

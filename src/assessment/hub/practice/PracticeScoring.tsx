@@ -18,7 +18,7 @@ import {
 } from '../../../rules/assessment/practice/practice-script.ts';
 import { irrCardQrChunks } from '../../../rules/assessment/practice/score-card-code.ts';
 import { focusGridItem } from '../../../rules/assessment/run-view/grid-focus.ts';
-import { openRoute } from '../../../shell/routing/router.ts';
+import { replaceRoute } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useKept, useKeptSignal } from '../../../shell/session/use-kept.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -61,7 +61,8 @@ export function PracticeScoring({ room, bundle }: { room: string; bundle: Placem
     };
     const own = cohort && session.can('irr.lead') && (await todaysIrrRun(cohort.cohort_id, room));
     if (own && (await saveIrrCard(own, card)).ok) {
-      openRoute('/irr/run', { id: own.irr_run_id });
+      // Back would lead to an empty sheet, whose “Done” replaces these marks.
+      replaceRoute('/irr/run', { id: own.irr_run_id });
       return;
     }
     const chunks = await irrCardQrChunks(card, cohort);

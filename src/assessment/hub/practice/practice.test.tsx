@@ -103,8 +103,11 @@ test("the lead's own card goes straight into today's run, also after a save that
   await button('Done').click();
   await expect.element(page.getByRole('alert')).toHaveTextContent('disk full');
 
+  const pages = history.length;
   await button('Done').click();
   await expect.poll(() => location.hash).toBe(`#/irr/run?id=${run.irr_run_id}`);
+  // Back must not lead to an empty sheet.
+  expect(history.length).toBe(pages);
   expect((await getIrrRun(run.irr_run_id))?.cards).toMatchObject([
     { seat: 'T1', marks: [{ token: 'past' }, { token: 'mog' }] },
   ]);

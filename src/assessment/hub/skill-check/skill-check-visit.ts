@@ -38,7 +38,8 @@ import type {
 import { isRemovedCheck } from '../../../rules/club/move-up/removed-checks.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Student } from '../../../rules/model/student.ts';
-import { openRoute, rewriteAddress } from '../../../shell/routing/router.ts';
+import { replaceRoute, rewriteAddress, router } from '../../../shell/routing/router.ts';
+import { announceMerge } from '../../../shell/windows/merges.ts';
 import { boardQuery } from '../../runs/board-href.ts';
 import type { SeveralChildren } from '../../runs/placement/placement-run.ts';
 import { openNextInRun } from '../../runs/run-list/open-next-in-run.ts';
@@ -174,7 +175,9 @@ export class SkillCheckVisit {
         this.plans.value = plans;
         this.#take(check);
       });
-      await this.#goOn();
+      // The page that is open now may have read the records before the result was stored.
+      if (this.#isLeft) announceMerge(() => router.path);
+      else await this.#goOn();
     } catch (error) {
       if (this.record.peek() === finished) this.#show(open);
       this.problem.value = messageOf(error);
@@ -184,7 +187,6 @@ export class SkillCheckVisit {
 
   /** A reload shows the result; among several children the next one follows. */
   async #goOn(): Promise<void> {
-    if (this.#isLeft) return;
     const { id, student_id } = this.record.peek();
     rewriteAddress('/student/assess', {
       id: student_id,
@@ -216,8 +218,8 @@ export class SkillCheckVisit {
     }
     if ((await this.#openNextChild()) || this.#isLeft) return;
     // Another check of the child would look like the one that was just stopped.
-    if (this.board) openRoute('/assessment', boardQuery(this.board));
-    else openRoute('/student', { id: open.student_id });
+    if (this.board) replaceRoute('/assessment', boardQuery(this.board));
+    else replaceRoute('/student', { id: open.student_id });
   };
 
   /** Notes or forgets what the child said for an item. Fails with a sentence to show. */

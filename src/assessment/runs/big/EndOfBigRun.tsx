@@ -24,7 +24,7 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
   if (isRemovedResult(record)) {
     return (
       <>
-        <RemovedResult child={run.child.value} onCorrect={run.correct} />
+        <RemovedResult child={run.child.value} onCorrect={run.correct} date={record.assessed_on} />
         {wayBack}
       </>
     );

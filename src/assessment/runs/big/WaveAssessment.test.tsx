@@ -86,6 +86,8 @@ test('an open run goes on where it was, whatever round and form the link asks fo
     { type: 'TIMER_START', at },
     { type: 'TOGGLE', index: 3 },
   );
+  openRoute('/assessment');
+  await expect.poll(() => router.path).toBe('/assessment');
   await open({ student: 'child-1', wave: 'ENDLINE', form: 'WAVE_C' });
   await expect.element(step()).toHaveTextContent('Letter sounds (timed)');
   await expect.element(button('i, wrong')).toBeVisible();
@@ -95,6 +97,9 @@ test('an open run goes on where it was, whatever round and form the link asks fo
   await button('Stop').click();
   await expect.poll(() => router.path).toBe('/student');
   expect(await stored()).toMatchObject([{ status: 'ABANDONED' }]);
+  // A stopped run has nothing to show: Back leaves it out.
+  history.back();
+  await expect.poll(() => router.path).toBe('/assessment');
 });
 
 test('a baseline left open weeks ago makes way for the midline that is due', async () => {

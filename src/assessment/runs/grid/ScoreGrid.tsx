@@ -133,7 +133,7 @@ export function ScoreGrid(props: ScoreGridProps) {
 
   return (
     <div class={styles.whole}>
-      <KeyHelp mode={mode} timer={timer} />
+      <KeyHelp mode={mode} timer={timer} paceSeconds={beat ? beatSeconds : undefined} />
       <KeyedMark item={announced} tokens={tokens} marks={marks} />
       <div class={styles.frame}>
         {beat && !disabled && !onPick && <PaceBar restarts={restarts} seconds={beatSeconds} />}

@@ -4,6 +4,8 @@ import { useMemo } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
 import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
 import { checkPaperDate } from '../../../rules/assessment/paper/paper-date.ts';
+import { checkedInDays } from '../../../rules/club/sessions/club-days.ts';
+import { isPresent } from '../../../rules/model/attendance-weeks.ts';
 import { SEATS, type Seat } from '../../../rules/model/club-constants.ts';
 import { seatWithName } from '../../../rules/model/seats.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -18,13 +20,16 @@ import card from './PaperCard.module.css';
 /** What both kinds of sheets have at their top. */
 export interface PaperTop {
   date: string;
+  /** Until then it is today, also after a lock of a week. */
+  isDatePicked: boolean;
   /** `NONE` is an adult without a seat. */
   assessor: Seat | 'NONE';
   agreed: boolean;
 }
 
 export function newPaperTop(): PaperTop {
-  return { date: localDate(), assessor: session.teacher?.seat ?? 'NONE', agreed: true };
+  const assessor = session.teacher?.seat ?? 'NONE';
+  return { date: localDate(), isDatePicked: false, assessor, agreed: true };
 }
 
 interface TopOfPaperProps {
@@ -42,10 +47,13 @@ interface TopOfPaperProps {
 export function TopOfPaper(props: TopOfPaperProps) {
   const { paper, intro, assessorLabel, onStart, children } = props;
   const top = props.top.value;
-  const { seats, cohort } = paper;
+  const { child, seats, cohort, sessions } = paper;
   const today = useMemo(() => localDate(), []);
+  const date = top.isDatePicked ? top.date : today;
   const problem = useSignal<string | null>(null);
-  const dateProblem = checkPaperDate(top.date, today, cohort.start_date);
+  const dateProblem = checkPaperDate(date, today, cohort.start_date);
+  const day = checkedInDays(sessions).find(held => held.session_date === date);
+  const isAbsent = child.active && day && !isPresent(child.student_id, day);
   const choose = (change: Partial<PaperTop>) => {
     props.top.value = { ...top, ...change };
   };
@@ -57,6 +65,7 @@ export function TopOfPaper(props: TopOfPaperProps) {
         noValidate
         onSubmit={event => {
           event.preventDefault();
+          choose({ date, isDatePicked: true });
           problem.value = dateProblem ?? onStart();
         }}
       >
@@ -67,11 +76,17 @@ export function TopOfPaper(props: TopOfPaperProps) {
           igbo={false}
           min={cohort.start_date}
           max={today}
-          value={top.date}
-          onValue={date => choose({ date })}
-          hint={dateProblem ? undefined : cycleDateLabel(top.date)}
+          value={date}
+          onValue={picked => choose({ date: picked, isDatePicked: true })}
+          hint={dateProblem ? undefined : cycleDateLabel(date)}
           error={dateProblem}
         />
+        {isAbsent && top.agreed && (
+          <Alert tone="careful" data-testid="paper-child-absent">
+            {child.display_name} is not marked present on {cycleDateLabel(date)}. Is this the date
+            on the paper? Saving the sheet marks {child.display_name} present that day.
+          </Alert>
+        )}
         {children}
         <RadioGroup<Seat | 'NONE'>
           label={assessorLabel}

@@ -3,6 +3,8 @@ import {
   loadAssessedChild,
 } from '../../../data/assessment/child-assessments.ts';
 import { type SeatTeacher, seatTeachers } from '../../../data/club/club-records.ts';
+import { loadClub } from '../../../data/load-club.ts';
+import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -11,11 +13,18 @@ import { session } from '../../../shell/session/session.ts';
 export interface PaperChild extends AssessedChild {
   cohort: Cohort;
   seats: ReadonlyMap<Seat, SeatTeacher>;
+  sessions: readonly ClassSession[];
 }
 
 /** Null when the child or the club is not on this device. */
 export async function openPaper(studentId: string): Promise<PaperChild | null> {
   const { cohort } = session;
-  const [assessed, seats] = await Promise.all([loadAssessedChild(studentId), seatTeachers()]);
-  return cohort && assessed && { ...assessed, cohort, seats };
+  if (!cohort) return null;
+  const [assessed, seats, { classSessions: sessions }] = await Promise.all([
+    loadAssessedChild(studentId),
+    seatTeachers(),
+    // A session that can't be read must not stop the typing.
+    loadClub(cohort.cohort_id, ['classSessions']).catch(() => ({ classSessions: [] })),
+  ]);
+  return assessed && { ...assessed, cohort, seats, sessions };
 }

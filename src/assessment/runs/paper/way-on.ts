@@ -1,6 +1,6 @@
 import { NEXT_BOARD } from '../../../rules/assessment/hub/launch.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
-import { openRoute, router } from '../../../shell/routing/router.ts';
+import { replaceRoute, router } from '../../../shell/routing/router.ts';
 
 /** The "To assess" board that led to the sheet. */
 export function boardOfSheet(): string | undefined {
@@ -11,6 +11,6 @@ export function boardOfSheet(): string | undefined {
 export function openResult({ assessment_id: id, wave }: Assessment): void {
   const board = boardOfSheet();
   // The placement's page leaves out the timed parts, which the adult has just typed in.
-  if (wave) openRoute('/assess/wave', { id, board: board ?? NEXT_BOARD });
-  else openRoute('/assess', { id, board, back: board ? undefined : 'placement' });
+  if (wave) replaceRoute('/assess/wave', { id, board: board ?? NEXT_BOARD });
+  else replaceRoute('/assess', { id, board, back: board ? undefined : 'placement' });
 }

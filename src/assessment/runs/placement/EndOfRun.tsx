@@ -20,7 +20,7 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
   if (isRemovedResult(record)) {
     return (
       <>
-        <RemovedResult child={child} onCorrect={run.correct} />
+        <RemovedResult child={child} onCorrect={run.correct} date={record.assessed_on} />
         <WayBackBar back={backLink(run)} child={child} />
       </>
     );

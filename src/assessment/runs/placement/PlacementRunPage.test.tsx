@@ -19,6 +19,7 @@ import {
   router,
 } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
+import { useRecords } from '../../../shell/use-records.ts';
 import { getStore } from '../../../store/store.ts';
 import {
   anOpenPlacement,
@@ -28,7 +29,7 @@ import {
   runPlacement,
   wrongItems,
 } from '../../../testing/assessment/placement-runs.ts';
-import { aChild, aClass, aSession } from '../../../testing/club/club.ts';
+import { aChild, aClass, aSession, marks } from '../../../testing/club/club.ts';
 import { TEST_PIN } from '../../../testing/memory-store.ts';
 import { effectsDone, mount } from '../../../testing/mount.tsx';
 import { microtasks, press } from '../../../testing/on-screen.ts';
@@ -644,6 +645,34 @@ async function assessObi(): Promise<void> {
   await press('Child said no');
 }
 
+test('a page that was opened before the result was stored shows the child as it is after that', async () => {
+  const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
+  await storedRun(events.slice(0, -1));
+  const shown = showPage({ id: 'placement-1' });
+  await expect.element(stepName()).toHaveTextContent('Letter sounds');
+  const store = getStore();
+  const write = store.write.bind(store);
+  let free = () => {};
+  const isFree = new Promise<void>(resolve => {
+    free = resolve;
+  });
+  vi.spyOn(store, 'write').mockImplementation(async changes => {
+    await isFree;
+    return write(changes);
+  });
+  await press('Letter sounds done');
+  render(null, shown);
+
+  function NextPage() {
+    const { value } = useRecords(storedChild, []);
+    return value && <p data-testid="level">{value.current_level}</p>;
+  }
+  mount(<NextPage />);
+  await expect.element(page.getByTestId('level')).toHaveTextContent('UNASSESSED');
+  free();
+  await expect.element(page.getByTestId('level')).toHaveTextContent('L1');
+});
+
 test('a result that is stored with the next child’s still gives its own child the level', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
@@ -713,11 +742,18 @@ test('a long name stays whole on a small phone', async () => {
 });
 
 test('a result under the wrong name can be taken out and put back', async () => {
-  await getStore().assessments.put(aPlacementRun('L2'));
+  const run = await getStore().assessments.put(aPlacementRun('L2'));
+  const attendance_records = marks({ 'child-1': 'P' });
+  await getStore().classSessions.put(
+    aSession({ session_date: run.assessed_on, attendance_records }),
+  );
   showPage({ id: 'placement-1' });
   await press('This result is wrong');
   await press('Take it out');
   await expect.element(page.getByTestId('result-removed')).toBeVisible();
+  // Only the adult knows whether the child, too, was there.
+  const checkIn = page.getByRole('link', { name: 'Open check-in' });
+  await expect.element(checkIn).toHaveAttribute('href', '#/checkin?id=session-1');
   expect(await storedChild()).toMatchObject({ current_level: 'UNASSESSED', current_group: null });
   await press('Put it back');
   await expect.element(page.getByTestId('result-level')).toHaveTextContent('L2');

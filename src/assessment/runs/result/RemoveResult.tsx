@@ -1,11 +1,15 @@
 import { useSignal } from '@preact/signals';
 import { localDate } from '../../../base/dates.ts';
 import type { ResultCorrection } from '../../../data/assessment/child-assessments.ts';
+import { loadClub } from '../../../data/load-club.ts';
 import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
+import { checkedInDays } from '../../../rules/club/sessions/club-days.ts';
+import { isPresent } from '../../../rules/model/attendance-weeks.ts';
 import { LEVEL_LABELS, type Student } from '../../../rules/model/student.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
+import { useRecords } from '../../../shell/use-records.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { ChildName } from '../../../ui/ChildName.tsx';
 import { ConfirmDialog } from '../../../ui/dialogs/ConfirmDialog.tsx';
@@ -59,8 +63,7 @@ export function RemoveResult({ child, onCorrect, isSkillCheck }: RemoveResultPro
           </p>
           <p>
             Did another child read? Then assess that child under its own name.
-            {!isSkillCheck &&
-              ` Was ${child.display_name} away that day? Then mark ${child.display_name} absent at check-in. Was a paper sheet typed in wrongly? Then type it in again.`}
+            {!isSkillCheck && ' Was a paper sheet typed in wrongly? Then type it in again.'}
           </p>
           <p>The result stays in the learning record as “taken out”. You can put it back there.</p>
         </ConfirmDialog>
@@ -94,8 +97,30 @@ function LevelNow({ child }: { child: Student }) {
   );
 }
 
+/** The result may have checked the child in, and only the adult knows whether the child came. */
+function WasPresent({ child, date }: { child: Student; date: string }) {
+  const { cohort_id, student_id, display_name } = child;
+  const records = useRecords(() => loadClub(cohort_id, ['classSessions']), [cohort_id]);
+  const { classSessions = [] } = records.value ?? {};
+  const day = checkedInDays(classSessions).find(held => held.session_date === date);
+  if (!day || !isPresent(student_id, day)) return null;
+  return (
+    <p>
+      {display_name} is marked present on {cycleDateLabel(date)}. Was {display_name} away?{' '}
+      <Link alone class="tap-link" href={href('/checkin', { id: day.class_session_id })}>
+        Open check-in
+      </Link>
+    </p>
+  );
+}
+
+interface RemovedResultProps extends RemoveResultProps {
+  /** The day of an assessment. */
+  date?: string;
+}
+
 /** In place of a result that was taken out. */
-export function RemovedResult({ child, onCorrect, isSkillCheck }: RemoveResultProps) {
+export function RemovedResult({ child, onCorrect, isSkillCheck, date }: RemovedResultProps) {
   const { run, isBusy, failure } = useAction();
   return (
     <Card title="Taken out" data-testid="result-removed">
@@ -110,6 +135,7 @@ export function RemovedResult({ child, onCorrect, isSkillCheck }: RemoveResultPr
           ]}
         />
       )}
+      {date && <WasPresent child={child} date={date} />}
       <Button busy={isBusy} onClick={() => run('put the result back', () => onCorrect('PUT_BACK'))}>
         Put it back
       </Button>

@@ -21,6 +21,8 @@ interface ItemProps extends ChildHandlers {
 
 export interface DashTodoProps extends ItemProps {
   todos: readonly DashboardTodo[];
+  /** Some to-dos follow from figures that are still to come. */
+  isReading: boolean;
   next: ClassSession | null;
   /** How many children need a mission card at today's session; null on any other day. */
   cardsToday: number | null;
@@ -29,7 +31,8 @@ export interface DashTodoProps extends ItemProps {
 }
 
 export function DashTodo(props: DashTodoProps) {
-  const { todos, next, cardsToday, toPlaceToday, ...itemProps } = props;
+  const { todos, isReading, next, cardsToday, toPlaceToday, ...itemProps } = props;
+  const isEmpty = todos.length === 0 && !isReading;
   return (
     <Card aria-labelledby={TODO_HEADING_ID} data-testid="dash-todo">
       <div>
@@ -37,10 +40,10 @@ export function DashTodo(props: DashTodoProps) {
           To do
         </h2>
         <p class={styles.note} data-testid="dash-todo-count">
-          {todos.length} open · worked out from your records
+          {isReading ? 'Loading…' : `${todos.length} open · worked out from your records`}
         </p>
       </div>
-      {todos.length === 0 && (
+      {isEmpty && (
         <p data-testid="dash-todo-empty">
           {cardsToday === null
             ? 'Nothing to do before the next session.'
@@ -49,7 +52,7 @@ export function DashTodo(props: DashTodoProps) {
       )}
       {next && toPlaceToday > 0 && <FirstDay next={next} toPlace={toPlaceToday} />}
       {/* That cards are due is no to-do on the day itself, but nobody knows whether they were printed. */}
-      {todos.length === 0 && next && !!cardsToday && (
+      {isEmpty && next && !!cardsToday && (
         <p>
           Are the children’s cards printed?{' '}
           <Link href={href('/club/cards', { week: next.week_number })}>Mission cards</Link>

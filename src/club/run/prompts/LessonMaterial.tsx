@@ -1,3 +1,4 @@
+import { type AdultsDay, asTold } from '../../../rules/club/run/day-adults.ts';
 import { QUICK_CARD_WHERE } from '../../../rules/course/board/quick-cards.ts';
 import { REVIEW_DICTATION_WHERE } from '../../../rules/course/lesson/review-words.ts';
 import type { ScreenMaterial } from '../../../rules/course/run/screen-material.ts';
@@ -8,7 +9,7 @@ import { Line, Lines } from './Lines.tsx';
 import styles from './Prompts.module.css';
 
 /** The cards and words that the adults need at hand for one view. */
-export function LessonMaterial({ material }: { material: ScreenMaterial }) {
+export function LessonMaterial({ material, day }: { material: ScreenMaterial; day: AdultsDay }) {
   const { signal, quick, chain, dictation, review, tricky } = material;
   return (
     <>
@@ -34,7 +35,7 @@ export function LessonMaterial({ material }: { material: ScreenMaterial }) {
             places={QUICK_CARD_WHERE}
             text={({ cards }) => cards.join(', ')}
           />
-          {quick.how && <p class={styles.small}>{quick.how}</p>}
+          {quick.how && <p class={styles.small}>{asTold(day, 'T2', quick.how)}</p>}
         </div>
       )}
       {chain && (
@@ -48,7 +49,7 @@ export function LessonMaterial({ material }: { material: ScreenMaterial }) {
             places={WORD_CHAIN_WHERE}
             text={({ words }) => words.join(' → ')}
           />
-          {chain.how && <p class={styles.small}>{chain.how}</p>}
+          {chain.how && <p class={styles.small}>{asTold(day, 'T2', chain.how)}</p>}
         </div>
       )}
       {dictation && (

@@ -93,7 +93,7 @@ export function PromptCard({ day, card, prompts, seat, ownSeat, scope }: PromptC
         />
       )}
       {card.qa && <QuestionPrompts qa={card.qa} />}
-      <LessonMaterial material={card} />
+      <LessonMaterial material={card} day={day} />
       <RedAlert alert={card.alert} />
       {card.students.length > 0 && (
         <div class={styles.children}>

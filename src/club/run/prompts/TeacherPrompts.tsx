@@ -32,6 +32,7 @@ import { withScreenNumber } from '../../../rules/screen/club/view-label.ts';
 import { isTyping, swallowKey, useScreenKeys } from '../../../screen/frame/screen-keys.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
+import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { Dotted } from '../../../ui/Dotted.tsx';
@@ -41,7 +42,6 @@ import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { useStory } from '../../../ui/stories/use-story.ts';
 import type { RunDay } from '../run-day.ts';
-import { useShownView } from '../use-shown-view.ts';
 import { Line, Lines } from './Lines.tsx';
 import { PartTasks } from './PartTasks.tsx';
 import { PlainPrompts } from './PlainPrompts.tsx';
@@ -55,10 +55,11 @@ interface TeacherPromptsProps {
   status: RunStatus | null;
   seat: Seat;
   ownSeat: Seat | null;
+  onScreen: ShownView | null;
 }
 
 /** What each adult says and does while a view is on the big screen. For the adults only. */
-export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsProps) {
+export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: TeacherPromptsProps) {
   const { config, records, timeline } = day;
   const isShown = useSignal(true);
   const usualScope = cardScope(matchMedia('(pointer: coarse)').matches, adultOfSeat(ownSeat));
@@ -105,7 +106,6 @@ export function TeacherPrompts({ day, status, seat, ownSeat }: TeacherPromptsPro
     () => promptsDayOf(day, seasonRegistry, SAMPLE_LESSON, localDate()),
     [config, records],
   );
-  const onScreen = useShownView(day.session.class_session_id);
   const { shown, storyId } = useMemo(
     () => promptedView(lessonDay, { view, part }, isFollowing ? onScreen : null),
     [lessonDay, view, part, isFollowing, onScreen],

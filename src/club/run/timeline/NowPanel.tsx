@@ -13,7 +13,7 @@ import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import type { RunDay } from '../run-day.ts';
 import { isScreenElsewhere } from '../screen-elsewhere.ts';
-import { useShownView } from '../use-shown-view.ts';
+import type { ClubScreenNews } from '../use-club-screen.ts';
 import { AssessLink } from './AssessLink.tsx';
 import styles from './NowPanel.module.css';
 import type { PartRow } from './part-rows.ts';
@@ -24,13 +24,14 @@ interface NowPanelProps {
   day: RunDay;
   status: RunStatus;
   rows: readonly PartRow[];
+  screen: ClubScreenNews;
 }
 
 /** What the chosen adult does now and next. */
-export function NowPanel({ day, status, rows }: NowPanelProps) {
+export function NowPanel({ day, status, rows, screen }: NowPanelProps) {
   const current = status.current && rows[status.current.index];
   const next = status.next && rows[status.next.index];
-  const onScreen = useShownView(day.session.class_session_id);
+  const { onScreen, isMissing } = screen;
   const shown = current && clubScreenText(day, status, current.index, onScreen);
   return (
     <Card tone="accent" aria-label="Now" class={styles.now} data-status={status.status}>
@@ -41,7 +42,9 @@ export function NowPanel({ day, status, rows }: NowPanelProps) {
         {status.status === 'PAUSED' && <p>Paused</p>}
         {shown && (
           <p data-testid="timeline-club-screen">
-            {isScreenElsewhere(day) ? 'Plan' : 'Big screen'}: {shown}
+            {isMissing
+              ? 'The big screen doesn’t show this session. Press “Open on big screen”.'
+              : `${isScreenElsewhere(day) ? 'Plan' : 'Big screen'}: ${shown}`}
           </p>
         )}
       </div>

@@ -13,6 +13,7 @@ import { EndSessionLink } from '../../sessions/EndSessionLink.tsx';
 import type { OpenRun } from '../open-run.ts';
 import type { RunDay } from '../run-day.ts';
 import { isScreenElsewhere } from '../screen-elsewhere.ts';
+import type { ClubScreenNews } from '../use-club-screen.ts';
 import { NowPanel } from './NowPanel.tsx';
 import { PartList } from './PartList.tsx';
 import { timelineRows } from './part-rows.ts';
@@ -24,11 +25,12 @@ interface RunningViewProps {
   status: RunStatus;
   seat: Seat;
   open: OpenRun;
+  screen: ClubScreenNews;
   prompts: ComponentChildren;
 }
 
 /** While the session runs: now, next, the moves, and all of today's parts. */
-export function RunningView({ day, status, seat, open, prompts }: RunningViewProps) {
+export function RunningView({ day, status, seat, open, screen, prompts }: RunningViewProps) {
   const { isSaving } = open;
   const rows = timelineRows(day, seat);
   const isArmed = useSignal(false);
@@ -66,7 +68,7 @@ export function RunningView({ day, status, seat, open, prompts }: RunningViewPro
     <div ref={place} class={styles.place}>
       <div class={styles.columns}>
         <div class={styles.column}>
-          <NowPanel day={day} status={status} rows={rows} />
+          <NowPanel day={day} status={status} rows={rows} screen={screen} />
           {canMove && (
             <div class={styles.moves}>
               <Button
@@ -79,7 +81,7 @@ export function RunningView({ day, status, seat, open, prompts }: RunningViewPro
               </Button>
               <Button
                 size="large"
-                variant="sun"
+                variant={screen.isMissing ? 'plain' : 'sun'}
                 disabled={isSaving || !status.current || !status.next}
                 data-testid="timeline-next-block"
                 onClick={() => move({ step: 1 })}

@@ -160,6 +160,32 @@ function recordsOf(session: ClassSession, seats: readonly Seat[]) {
   return { ...LAPTOP, ...none, session, sessions: [session], teachers };
 }
 
+test.each([
+  [
+    ['T1', 'T3'],
+    ['A1', 'A3'],
+  ],
+  [['T3'], ['A3']],
+] as const)(
+  'with only %j here, a phone names nobody else and never says that A3 is away',
+  (seats, adults) => {
+    const { config } = aClub();
+    const plan = planFromPreset('extended_150', null, '10:00', '2_ADULTS');
+    const club_plan = { ...plan, adults: { T2: null } };
+    for (const part of plan.blocks.keys()) {
+      const timeline_run = startPlanRunAtSegment(club_plan, part, '2026-02-14T10:00:00.000Z', 'T1');
+      const session = sessionOfWeek(6, {}, { club_plan, timeline_run });
+      const records = recordsOf(session, seats);
+      const day = { config, records, session, timeline: sessionTimeline(session, config)! };
+      const clubDay = promptsDayOf(day, seasonRegistry, SAMPLE_LESSON, session.session_date);
+      const { view } = clubDay.run.stops.find(({ segment }) => segment === part)!;
+      const { lines } = clubPromptOf(clubDay, promptedView(clubDay, { view, part }).shown, null);
+      expect(new Set(lines.map(({ adult }) => adult))).toEqual(new Set(adults));
+      expect(lines.map(({ text }) => text).join(' ')).not.toMatch(/no A3/i);
+    }
+  },
+);
+
 test('one adult alone tests the children in both halves of the first day', () => {
   const { config } = aClub();
   const plan = {

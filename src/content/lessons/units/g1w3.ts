@@ -31,7 +31,7 @@ export const G1W3 = lessonRecord('G1W3', {
     panel('Uncle is a tailor. He keeps his pins in a tin.', ['tin', 'cloth']),
     panel('The cat taps the tin. Oh no, the pins fall out!', ['cat', 'tin']),
     panel('Ada picks up every pin. Snap! She shuts the tin.', ['hand']),
-    panel('Now no pin can prick a paw. The cat takes a nap.', ['cat', 'mat']),
+    panel('Now no pin can prick a paw. The cat takes a nap.', ['cat', 'tin']),
   ],
   target_words: 'in tin pin snap nap',
   why: 'Why does Ada pick up every pin?',

@@ -31,7 +31,7 @@ export const G1W4 = lessonRecord('G1W4', {
   panels: [
     panel('Dez and the dog race to the big tree. The sun is hot.', ['tortoise', 'dog']),
     panel('The dog runs fast. He stops at the tap for a drink.', ['water']),
-    panel('“Dez is so slow,” he says. He takes a nap on the grass.', ['dog', 'sun']),
+    panel('“Dez is so slow,” he says. He takes a nap on the grass.', ['dog', 'tortoise']),
     panel('Tip, tip, tip. Dez walks past the dog and never stops.', ['feet']),
     panel('The dog wakes up too late. Dez sits under the tree!', ['tree']),
   ],

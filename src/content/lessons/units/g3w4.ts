@@ -32,10 +32,10 @@ export const G3W4 = lessonRecord('G3W4', {
     ['Clean by sunset! We all win!', 'Raise both arms.'],
   ]),
   panels: [
-    panel('The wind blew all night. Leaves and tins lay all over the yard.', ['school', 'leaves']),
+    panel('The wind blew all night. Leaves and tins lay all over the yard.', ['leaves', 'tin']),
     panel('Obi wanted to play, but his ball was lost.', ['ball']),
     panel('Ada swept. Obi filled a big box, and Dez pushed the tins.', ['broom', 'box']),
-    panel('By sunset the yard was clean. Under the last leaf lay the ball!', ['ball', 'sun']),
+    panel('By sunset the yard was clean. Under the last leaf lay the ball!', ['leaf', 'ball']),
   ],
   target_words: 'but lost big sunset last',
   why: 'Why could Obi not find his ball at first?',

@@ -31,7 +31,7 @@ export const G4W1 = lessonRecord('G4W1', {
     panel('A snail sits in a jug. The rain drips in.', ['snail', 'rain']),
     panel('The water gets deep. The snail cannot jump out!', ['water']),
     panel('Ugo drops a long leaf into the jug. The snail climbs up it.', ['eagle', 'leaf']),
-    panel('The snail is safe. He leaves a shiny trail all the way home.', ['snail', 'sun']),
+    panel('The snail is safe. He leaves a shiny trail all the way home.', ['snail']),
   ],
   target_words: 'snail jug rain jump trail',
   why: 'Why does Ugo drop a leaf into the jug?',

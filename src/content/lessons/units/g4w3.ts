@@ -29,7 +29,7 @@ export const G4W3 = lessonRecord('G4W3', {
   ]),
   panels: [
     panel('Ada plants a seed. She digs deep with a fork.', ['seed', 'soil']),
-    panel('For three days she sees nothing. “Is my seed asleep?” she asks.', ['seed', 'sun']),
+    panel('For three days she sees nothing. “Is my seed asleep?” she asks.', ['seed', 'soil']),
     panel('Then a storm brings rain. A green leaf peeps out!', ['rain', 'leaf']),
     panel('In twelve weeks the corn is tall. Ada shares it with Enyi.', ['corn', 'elephant']),
   ],

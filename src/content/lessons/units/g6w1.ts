@@ -30,7 +30,7 @@ export const G6W1 = lessonRecord('G6W1', {
       'eagle',
       'box',
     ]),
-    panel('Out hop six yellow chicks. Yes, Obi likes them better than eggs!', ['chick', 'hen']),
+    panel('Out hop six yellow chicks. Yes, Obi likes them better than eggs!', ['chick', 'eggs']),
   ],
   target_words: 'six box yum yam yes',
   why: 'Why does Ugo tell Obi to wait?',

@@ -1,6 +1,6 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { checkListedFile, totalBytes } from '../../../base/listed-file.ts';
-import { messageOf } from '../../../base/message-of.ts';
+import { isStorageFull, messageOf } from '../../../base/message-of.ts';
 import { fileNameOf, folderOf, pathIn, pickedPath } from '../../../base/picked-path.ts';
 import { sha256Hex } from '../../../base/sha256.ts';
 import { failedImport, type ImportOutcome } from '../../../rules/stories/import-summary.ts';
@@ -89,7 +89,8 @@ export async function importFolderBook(
     if (problem) return failedImport(book.file, `${problem} It was not added. Copy it again.`);
     return await importBookBytes(book, bytes, store);
   } catch (error) {
-    return failedImport(book.file, unreadable(error));
+    const isFull = isStorageFull(error);
+    return failedImport(book.file, isFull ? messageOf(error) : unreadable(error));
   }
 }
 

@@ -1,5 +1,5 @@
 import { isText } from '../../../base/fields.ts';
-import { messageOf } from '../../../base/message-of.ts';
+import { isStorageFull, messageOf } from '../../../base/message-of.ts';
 import { BUNDLED_STORIES } from '../../../content/stories/bundled-stories.ts';
 import { failedImport, type ImportOutcome } from '../../../rules/stories/import-summary.ts';
 import type { LibraryBookEntry } from '../../../rules/stories/library/library-lists.ts';
@@ -16,7 +16,7 @@ export async function presentFingerprints(store: Store = getStore()): Promise<Ma
   return present;
 }
 
-/** Adds a book file that has passed the check against its list. */
+/** Adds a book file that has passed the check against its list. Throws only on a full device, where no other fits. */
 export async function importBookBytes(
   { file }: LibraryBookEntry,
   bytes: Uint8Array,
@@ -25,6 +25,7 @@ export async function importBookBytes(
   try {
     return await importPackText(file, new TextDecoder().decode(bytes), store);
   } catch (error) {
+    if (isStorageFull(error)) throw error;
     return failedImport(file, `Could not save it: ${messageOf(error)}`);
   }
 }

@@ -18,7 +18,7 @@ import { openBundleFile } from '../bundle-transfer.ts';
 import { loadCohortState } from '../cohort-state.ts';
 import { loadUnsent } from '../phones/unsent-results.ts';
 import { backupFolderStatus, forgetBackupFolder } from './backup-folder.ts';
-import { chooseBackupFolder } from './folder-access.ts';
+import { chooseBackupFolder, isFolderReady } from './folder-access.ts';
 import { runBackup } from './run-backup.ts';
 
 const CLUB = aClub();
@@ -47,6 +47,11 @@ const fullStick = () =>
   new WritableStream({
     write: () => Promise.reject(new DOMException('', 'QuotaExceededError')),
   }) as FileSystemWritableFileStream;
+
+async function fillUp() {
+  writables().mockResolvedValue(fullStick());
+  await runBackup(CLUB, 'SESSION_END', NOW);
+}
 
 test('an empty device that takes in the backup holds the same records as the old one', async () => {
   const old = getStore();
@@ -171,6 +176,18 @@ test('a stick that is plugged in again gets what it missed, without a press', as
   expect((await runBackup(CLUB, 'CATCH_UP', at(3))).kind).toBe('skipped');
 });
 
+test('another stick in the place of the last one gets its own backup, without a press', async () => {
+  const later = (minutes: number) => new Date(NOW.getTime() + minutes * 60_000);
+  await runBackup(CLUB, 'SESSION_END', NOW);
+  const plugInAnother = await pullOut(stick);
+  expect((await runBackup(CLUB, 'CATCH_UP', later(6))).kind).toBe('skipped');
+  expect((await backupFolderStatus())?.error).toBeNull();
+  await plugInAnother();
+  expect((await runBackup(CLUB, 'CATCH_UP', later(7))).kind).toBe('ok');
+  expect((await runBackup(CLUB, 'CATCH_UP', later(14))).kind).toBe('skipped');
+  expect(await namesIn(stick)).toEqual([named('2026-03-07-1412')]);
+});
+
 test('a full stick is tried again only after a while; lapsed access gets its own advice', async () => {
   const later = (minutes: number) => new Date(NOW.getTime() + minutes * 60_000);
   writables().mockImplementation(async () => fullStick());
@@ -195,6 +212,17 @@ test('a folder that can be read but takes no file is tried again after a while, 
   await plugInAgain();
   vi.restoreAllMocks();
   expect((await runBackup(CLUB, 'CATCH_UP', at(4))).kind).toBe('ok');
+});
+
+test.each([
+  ['has lost its access', () => lapseAccess('granted')],
+  ['is unplugged', () => pullOut(stick)],
+  ['was full the last time', fillUp],
+  ['is no longer wanted', forgetBackupFolder],
+])('a stick that %s will take no backup by itself', async (_, trouble) => {
+  expect(await isFolderReady()).toBe(true);
+  await trouble();
+  expect(await isFolderReady()).toBe(false);
 });
 
 test('two runs at once write two files', async () => {

@@ -13,7 +13,7 @@ import { getStore } from '../../../store/store.ts';
 import { BACKUP_EVENT } from '../backup-events.ts';
 import { sealClub } from '../seal-club.ts';
 import { type BackupFolderRecord, getBackupFolder, saveBackupFolder } from './backup-folder.ts';
-import { folderPermission } from './folder-access.ts';
+import { folderPermission, lookAt } from './folder-access.ts';
 import { writeBackup } from './write-backup.ts';
 
 export type BackupRunResult =
@@ -37,8 +37,12 @@ export async function runBackup(
     // Only now: two windows that were unlocked together both find the daily backup due.
     const stored = await getBackupFolder();
     const changes = await getStore().changeCount();
-    if (!stored || !shouldRunBackup(stored, trigger, today, changes)) return { kind: 'skipped' };
+    if (!stored) return { kind: 'skipped' };
     const isCatchUp = trigger === 'CATCH_UP';
+    const isDue =
+      shouldRunBackup(stored, trigger, today, changes) ||
+      (isCatchUp && (await isAnotherStick(stored, now)));
+    if (!isDue) return { kind: 'skipped' };
     if (isCatchUp && !(await mayWorkNow(stored, now))) return { kind: 'skipped' };
     const result = await backUpInto(stored, club, now, {
       last_ok_changes: changes,
@@ -65,11 +69,22 @@ async function mayWorkNow({ error, handle }: BackupFolderRecord, now: Date): Pro
     : error.in_reach || reason !== error.reason;
 }
 
-async function lookAt(folder: FileSystemDirectoryHandle): Promise<void> {
-  if ((await folderPermission(folder, false)) !== 'granted') {
-    throw new DOMException('No access to the folder', 'NotAllowedError');
+/** Whoever keeps two sticks plugs the other one into the same place, and it has an older club or nothing. */
+async function isAnotherStick(
+  { handle, last_ok_at, last_file }: BackupFolderRecord,
+  now: Date,
+): Promise<boolean> {
+  // With a pause, as something else may take the files away.
+  if (!last_ok_at || !last_file || !isTimeToRetry({ at: last_ok_at }, now)) return false;
+  try {
+    await lookAt(handle);
+  } catch {
+    return false;
   }
-  await folder.keys().next();
+  return handle.getFileHandle(last_file).then(
+    () => false,
+    error => error.name === 'NotFoundError',
+  );
 }
 
 async function backUpInto(

@@ -1,3 +1,4 @@
+import { localDateOf } from '../../../base/dates.ts';
 import { helperOutboxUrl } from '../../../rules/devices/helper/helper-address.ts';
 import { bundleFingerprint } from '../../../rules/devices/packs/auto-merge.ts';
 import { parsePackList, ROSTER_PACK_ID } from '../../../rules/devices/packs/phone-packs.ts';
@@ -12,7 +13,10 @@ export const ROSTER_REPOST_MS = 15_000;
 /** Keeps the laptop's current children's list in the helper's outbox, where phones take it. */
 export class RosterPoster {
   #triedAtMs = Number.NEGATIVE_INFINITY;
-  /** Of the list that the helper last took. Sealing is slow, so an unchanged one is not sent again. */
+  /**
+   * Of the list that the helper last took. Sealing is slow, so an unchanged one is sent again only on another
+   * day: phones call yesterday's old.
+   */
   #fingerprint: string | null = null;
 
   /** Phones ask for a change within seconds, so the next post must not wait its time. */
@@ -27,7 +31,7 @@ export class RosterPoster {
     const held = parsePackList(await fetchHelperJson({ url }));
     if (!held) return;
     const bundle = await buildBundle(club, 'ROSTER');
-    const fingerprint = bundleFingerprint(bundle);
+    const fingerprint = `${localDateOf(bundle.created_at)} ${bundleFingerprint(bundle)}`;
     if (fingerprint === this.#fingerprint && held.some(({ id }) => id === ROSTER_PACK_ID)) return;
     const text = await packTextOf(await encryptBundleFile(bundle, club.transfer_secret));
     const answer = await askHelper(packPost(url, ROSTER_PACK_ID, text)).catch(() => null);

@@ -1,6 +1,6 @@
 import { useMemo } from 'preact/hooks';
 import { privateHelperAddress } from '../../../rules/devices/helper/helper-address.ts';
-import { NO_ROOM_TEXT } from '../../../rules/devices/remote/link-state.ts';
+import { NO_ROOM_HOW, NO_ROOM_TEXT } from '../../../rules/devices/remote/link-state.ts';
 import { storedHelperAddress } from '../../../shell/phones/helper-address.ts';
 import { lastRoom } from '../../../shell/phones/last-room.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
@@ -29,7 +29,9 @@ export function NativeRemote() {
           <RemoteEntry target={target} origin={`http://${address}`} />
         </div>
       ) : (
-        <Alert data-testid="native-remote-none">{NO_ROOM_TEXT}</Alert>
+        <Alert data-testid="native-remote-none">
+          {NO_ROOM_TEXT} {NO_ROOM_HOW}
+        </Alert>
       )}
     </div>
   );

@@ -82,7 +82,9 @@ export function PadNotes({ prompt: { lines, hidden, two_adults } }: { prompt: Cl
           {hiddenNotesText(hidden)}
         </p>
       )}
-      {two_adults && <p class={styles.aside}>2 adults today: A3’s jobs go to A2.</p>}
+      {two_adults && lines.every(({ adult }) => adult !== 'A3') && (
+        <p class={styles.aside}>2 adults today: A3’s jobs go to A2.</p>
+      )}
     </section>
   );
 }

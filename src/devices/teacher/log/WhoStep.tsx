@@ -14,6 +14,7 @@ import {
 import type { Student } from '../../../rules/model/student.ts';
 import { teamLabel } from '../../../rules/model/team.ts';
 import { isMentor } from '../../../rules/model/tiers.ts';
+import { deviceInClub, lacksCheckIn, otherDeviceName } from '../../../shell/phones/other-device.ts';
 import { NEIGHBOURS_COUNT } from '../../../ui/buttons/double-press.ts';
 import { ChildName } from '../../../ui/ChildName.tsx';
 import { Chip } from '../../../ui/Chip.tsx';
@@ -95,7 +96,11 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
   return (
     <NoteStep number={1} title="Who">
       {!isCheckedIn && (
-        <p class={styles.small}>Check-in is not taken yet, so everyone on the list is here.</p>
+        <p class={styles.small}>
+          {lacksCheckIn(deviceInClub(club, data), classSession)
+            ? `The check-in on ${otherDeviceName()} is not on this device yet, so everyone on the list is shown.`
+            : 'Check-in is not taken yet, so everyone on the list is here.'}
+        </p>
       )}
       <p class="muted" data-testid="pin-label">
         {seatFocusText(focus)}

@@ -2,10 +2,14 @@ import { useRef } from 'preact/hooks';
 import { localDateOf } from '../../../base/dates.ts';
 import { cancelCheck } from '../../../data/devices/class-notes.ts';
 import { withNotes, withoutNotes } from '../../../data/devices/teacher-phone-data.ts';
+import { neverPlaced } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import {
   splitTriggers,
   type TriggeredObservation,
 } from '../../../rules/assessment/notes/triggers.ts';
+import { presentChildren } from '../../../rules/assessment/queue/present-children.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
+import { href } from '../../../shell/routing/router.ts';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
@@ -19,6 +23,7 @@ export function QueueTab({ classSession, data, records }: TabProps) {
   const sessionId = classSession.class_session_id;
   const { today, earlier } = splitTriggers(data.observations, sessionId);
   const children = new Map(data.students.map(child => [child.student_id, child]));
+  const toPlace = neverPlaced(presentChildren(classSession, data.students)).length;
   const action = useAction();
   const place = useRef<HTMLDivElement>(null);
 
@@ -59,6 +64,12 @@ export function QueueTab({ classSession, data, records }: TabProps) {
         ) : (
           <p class="muted" data-testid="queue-empty">
             Nothing yet. Trigger a check from the Log page.
+          </p>
+        )}
+        {toPlace > 0 && (
+          <p data-testid="queue-to-place">
+            New children to place: {toPlace}.{' '}
+            <Link href={href('/assessment', { session: sessionId })}>To assess</Link>
           </p>
         )}
       </Card>

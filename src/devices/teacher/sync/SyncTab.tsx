@@ -2,6 +2,8 @@ import { useLayoutEffect } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
 import { tablesToSend } from '../../../data/sync/phones/unsent-results.ts';
 import { notesTodayText, toSendText } from '../../../rules/devices/teacher/note-words.ts';
+import { isTouchDevice } from '../../../shell/device.ts';
+import { deviceInClub, followsAnotherDevice } from '../../../shell/phones/other-device.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { useRecords } from '../../../shell/use-records.ts';
@@ -11,6 +13,7 @@ import { SentCard } from '../../../sync/send/SentCard.tsx';
 import { type Sending, useSending } from '../../../sync/send/use-sending.ts';
 import pages from '../../../sync/sync-pages.module.css';
 import { Button } from '../../../ui/buttons/Button.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import { Loading } from '../../../ui/status/Loading.tsx';
 import type { TabProps } from '../use-phone-records.ts';
 import { OverWifi } from './OverWifi.tsx';
@@ -59,16 +62,28 @@ function ChooseWay(props: TabProps & { sending: Sending }) {
   const waiting = useRecords(tablesToSend, []);
   // What comes later would move the buttons under a finger.
   if (!waiting.value && !waiting.failure) return <Loading />;
+  const isClubLaptop = !isTouchDevice() && !followsAnotherDevice(deviceInClub(club, data));
   const readAgain = () => Promise.all([records.read(), waiting.read()]);
   return (
     <div class={pages.stack}>
-      <p>
-        <span data-testid="sync-today">{notesTodayText(observations, device_id, localDate())}</span>{' '}
-        {waiting.value && <span data-testid="sync-waiting">{toSendText(waiting.value)}</span>}
-      </p>
-      <p class="muted" data-testid="sync-others">
-        Other phones get your notes only by QR codes or as a file.
-      </p>
+      {isClubLaptop ? (
+        <Alert data-testid="sync-on-laptop">
+          Is this the club’s laptop? Then there is nothing to send. The phones’ notes come in at{' '}
+          <Link href={href('/import')}>Data › Import</Link>.
+        </Alert>
+      ) : (
+        <>
+          <p>
+            <span data-testid="sync-today">
+              {notesTodayText(observations, device_id, localDate())}
+            </span>{' '}
+            {waiting.value && <span data-testid="sync-waiting">{toSendText(waiting.value)}</span>}
+          </p>
+          <p class="muted" data-testid="sync-others">
+            Other phones get your notes only by QR codes or as a file.
+          </p>
+        </>
+      )}
       <OverWifi club={club} reload={readAgain} />
       <WithoutWifi club={club} week={classSession.week_number} sending={sending} />
       {placements?.some(record => record.has_marks) && (

@@ -1,3 +1,4 @@
+import { localDate, localDateOf } from '../../../base/dates.ts';
 import type { SendJob } from '../../../data/devices/popups/bridge-send-run.ts';
 import { encryptBundleFile } from '../../../data/sync/bundle-transfer.ts';
 import { buildBundle, markBundleHandedOver } from '../../../data/sync/bundles.ts';
@@ -39,7 +40,8 @@ export function wifiJob(club: Cohort, onMerged: (outrun: readonly string[]) => v
       const { outcome, outrun } = await storePack(preview);
       onMerged(outrun);
       const unsent = await settleUnsentChildren(preview.bundle);
-      return listSyncedText(outcome === 'MERGED', unsent);
+      const madeOn = localDateOf(preview.bundle.created_at);
+      return listSyncedText(outcome === 'MERGED', madeOn, localDate(), unsent);
     },
   };
 }

@@ -6,7 +6,7 @@ import { planClassName } from '../../../rules/course/plan/classes/plan-classes.t
 import { everySlot } from '../../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { blockCueCards } from '../../../rules/course/run/adult-cue-cards.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
-import { rowCues } from '../../../rules/planning/builder/row-cues.ts';
+import { cuesOfDay, leadingCues, rowCues } from '../../../rules/planning/builder/row-cues.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -68,7 +68,7 @@ export function RowDetails({ view, row }: BlockRowProps) {
       <BlockHowTo
         type={block.block_type}
         who={row.who}
-        cues={ofClass.filter(card => card.seat === row.who)}
+        cues={leadingCues(cuesOfDay(ofClass, adults ?? null), row.who)}
         teachFrom={example && lessonCode(day.week.pack, cls.level, example.lesson_id)}
       />
     </div>

@@ -32,7 +32,7 @@ export function ClassPlan({ view: stored, rows: storedRows, head }: ClassPlanPro
   const menu = useSignal<OpenAddMenu | null>(null);
   const armed = useSignal<string | null>(null);
   const bookRequest = useSignal<BookRequest | null>(null);
-  const drag = useRowDrag(list, stored.plan.blocks.length, (from, to) =>
+  const drag = useRowDrag(list, stored.plan, (from, to) =>
     planner.change(plan => moveBlock(plan, from, to)),
   );
   useKeptFocus(list, stored);

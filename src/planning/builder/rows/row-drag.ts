@@ -1,6 +1,7 @@
 import { signal } from '@preact/signals';
 import type { RefObject } from 'preact';
-import { useEffect, useMemo } from 'preact/hooks';
+import { useLayoutEffect, useMemo } from 'preact/hooks';
+import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 
 const START_PX = 5;
 /** How far above or below the list a row may still be dropped. */
@@ -110,13 +111,15 @@ class RowDrag {
 
 export function useRowDrag(
   list: RefObject<HTMLElement | null>,
-  blockCount: number,
+  { blocks }: LessonPlan,
   onDrop: RowDrag['onDrop'],
 ): RowDrag {
   const drag = useMemo(() => new RowDrag(list), []);
-  drag.blockCount = blockCount;
+  drag.blockCount = blocks.length;
   drag.onDrop = onDrop;
-  useEffect(() => drag.end, []);
+  // Once another window has moved the rows, a drop would move another row than the held one.
+  const order = blocks.map(block => block.instance_id).join(' ');
+  useLayoutEffect(() => drag.end, [order]);
   return drag;
 }
 

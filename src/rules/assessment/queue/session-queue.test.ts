@@ -120,8 +120,13 @@ test('week 1: whoever checks in after the lists were made gets a place, and nobo
   const lists = filled.baseline_waves!.map(list => list.student_ids);
   expect(lists.map(list => list.length)).toEqual([3, 3, 3, 2]);
   expect(lists.slice(0, 3).map(list => list[0])).toEqual(ids.slice(0, 3));
-  expect(filled.scheduled_assessment_queue).toEqual(lists.flat());
   expect([...lists.flat()].sort()).toEqual(ids.slice(0, 11));
+  // Whoever was placed before that waits for nobody, and stays in sight.
+  expect(filled.scheduled_assessment_queue).toEqual([...lists.flat(), ids[11]]);
+  expect(fillSessionQueue(filled, { ...records, assessments }, config)).toBe(filled);
+  const unlisted = { ...early, attendance_records: present(ids) };
+  const first = fillSessionQueue(unlisted, { ...records, assessments }, config);
+  expect(first.scheduled_assessment_queue.at(-1)).toBe(ids[11]);
 
   const ended = { ...everyoneCame, ended_at: '2026-01-10T12:00:00Z' };
   expect(fillSessionQueue(ended, records, config)).toBe(ended);

@@ -9,6 +9,7 @@ import type { Student } from '../../model/student.ts';
 import { currentWave } from '../big/assessment-windows.ts';
 import { type FormChooser, pickQueue, type QueueTier } from '../big/reassessment-tiers.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
+import { isRealAssessment } from '../placement/latest-results.ts';
 import { assessedElsewhereOn } from '../placement/newest-result.ts';
 import { isOvertaken } from '../placement/overtaken-run.ts';
 import type { AssessmentFormId } from '../placement/placement-bundle.ts';
@@ -71,17 +72,29 @@ export function fillSessionQueue(
   if (present.length === 0 || session.ended_at) return session;
   if (session.mode === 'WEEK1_BASELINE') {
     const lists = baselineLists(session, records, seats, isSecondHalf);
-    if (lists === session.baseline_waves) return session;
-    return {
-      ...session,
-      baseline_waves: [...lists],
-      scheduled_assessment_queue: baselineQueueIds(lists),
-    };
+    const placed = placedAt(session, present, records);
+    const queue = [...new Set([...baselineQueueIds(lists), ...placed])];
+    const isKept = queue.every(id => session.scheduled_assessment_queue.includes(id));
+    if (lists === session.baseline_waves && isKept) return session;
+    return { ...session, baseline_waves: [...lists], scheduled_assessment_queue: queue };
   }
   const isFilled = session.scheduled_assessment_queue.length > 0;
   if (isFilled || currentWave(config, session.week_number)) return session;
   const queue = pickSessionQueue(session, records, config);
   return queue.length > 0 ? { ...session, scheduled_assessment_queue: queue } : session;
+}
+
+/** A late child may go straight to the adult who assesses: on no list, but seen as done like all others. */
+function placedAt(
+  { class_session_id }: ClassSession,
+  present: readonly Student[],
+  { assessments }: QueueRecords,
+): string[] {
+  const results = assessments.filter(
+    record => record.class_session_id === class_session_id && isRealAssessment(record),
+  );
+  const placed = new Set(results.map(({ student_id }) => student_id));
+  return present.map(child => child.student_id).filter(id => placed.has(id));
 }
 
 function baselineLists(

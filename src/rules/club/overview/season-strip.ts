@@ -6,10 +6,9 @@ import type { ThemePackId } from '../../model/club-constants.ts';
 import { LESSON_IDS, type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
 import { type Team, teamInSession } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
-import { isUsed } from '../../model/used-session.ts';
+import { countsAsHeld } from '../../model/used-session.ts';
 import { type ClassSlot, classSlotFor } from '../classes/class-lessons.ts';
 import { type LessonFacts, packOfWeek } from '../classes/session-lessons.ts';
-import { isCheckedIn } from './class-attendance.ts';
 import type { SessionSplit } from './session-split.ts';
 
 export interface SeasonLesson {
@@ -49,9 +48,7 @@ export function seasonLessonStrip(input: {
   const ofOwnSeason = lessonsOfOwnSeason(input);
   // A class that is ahead, or a whole year behind, took this season's lessons in another one of the calendar.
   const lessonAt: LessonAt = session => ofCalendar?.(session) ?? ofOwnSeason(session);
-  // On a day that fell out nobody was taught, though its session stays in the list.
-  const held = sessions.done.filter(session => isUsed(session) || isCheckedIn(session));
-  const taught = groupedBy(held, lessonAt);
+  const taught = groupedBy(sessions.done.filter(countsAsHeld), lessonAt);
   const planned = groupedBy(
     sessions.coming.flatMap(entry => (entry.kind === 'SESSION' ? [entry.session] : [])),
     lessonAt,

@@ -4,7 +4,7 @@ import { aPlan } from '../../../testing/course/plans.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import { type AdultsDay, asTold, seatName, seatOf, taskSeats } from './day-adults.ts';
 
-/** The laptop has planned the day for two adults; the phone's owner has a profile on the phone alone. */
+/** The laptop has planned the day; the phone's owner has a profile on the phone alone. */
 function dayOnPhone(laptop: Partial<Record<Seat, string>>, ownSeat: Seat): AdultsDay {
   const { teacher_roles } = aSession();
   const role = (seat: Seat) => ({ ...teacher_roles[seat], teacher_id: laptop[seat] ?? null });
@@ -13,8 +13,12 @@ function dayOnPhone(laptop: Partial<Record<Seat, string>>, ownSeat: Seat): Adult
     adult_names: Object.values(laptop).map(name => ({ teacher_id: name, name })),
   });
   const teachers = [{ teacher_id: 'own', display_name: 'Grace', seat: ownSeat }];
-  const plan = aPlan([], { staff_mode: '2_ADULTS' });
-  return { session, records: { teachers }, timeline: { plan, staff_mode: '2_ADULTS' } };
+  const staff_mode = Object.keys(laptop).length === 3 ? '3_ADULTS' : '2_ADULTS';
+  return {
+    session,
+    records: { teachers },
+    timeline: { plan: aPlan([], { staff_mode }), staff_mode },
+  };
 }
 
 test.each([
@@ -24,6 +28,11 @@ test.each([
   [{ T1: 'Ngozi', T2: 'Chidi' }, 'T2', 'A1 · Ngozi, A2 · Chidi and Grace (you)'],
   [{ T1: 'Sister Grace', T2: 'Chidi' }, 'T1', 'A1 · Sister Grace and Grace (you), A2 · Chidi'],
   [{ T1: 'Ngozi' }, 'T2', 'A1 · Ngozi, A2 · Grace (you)'],
+  [
+    { T1: 'Ngozi', T2: 'Chidi', T3: 'Sister Grace' },
+    'T3',
+    'A1 · Ngozi, A2 · Chidi, A3 · Sister Grace and Grace (you)',
+  ],
 ] as const)(
   'with %o on the laptop and %s on their own phone nobody is left out',
   (laptop, seat, names) => {
@@ -43,10 +52,12 @@ test('where an older version has named nobody, the phone’s owner is taken for 
   expect(seatName({ ...day, session }, 'T2', 'T2')).toBe('A2 · Grace (you)');
 });
 
-test('an A3 who has the tasks of A2 does not read that there is no A3', () => {
+test('where A3 has the tasks of somebody else, nobody reads that there is no A3', () => {
   const task = 'Sing. Also (no A3 today): Tell a story';
-  const told = (laptop: Partial<Record<Seat, string>>) =>
-    asTold(dayOnPhone(laptop, 'T1'), 'T2', task);
+  const told = (laptop: Partial<Record<Seat, string>>, text = task) =>
+    asTold(dayOnPhone(laptop, 'T1'), 'T2', text);
   expect(told({ T1: 'Ngozi', T3: 'Chidi' })).toBe('Sing. Also: Tell a story');
+  expect(told({ T2: 'Ngozi', T3: 'Chidi' })).toBe('Sing. Also: Tell a story');
+  expect(told({ T1: 'Ngozi', T3: 'Chidi' }, 'A2: build a word')).toBe('A3: build a word');
   expect(told({ T1: 'Ngozi', T2: 'Chidi' })).toBe(task);
 });

@@ -45,9 +45,15 @@ export function takerOf(day: AdultsDay, seat: Seat): Seat {
   return adultsWithoutA3(day) === 1 ? known[0]! : seat;
 }
 
-/** The tasks of a seat in words that are true of whoever has them: A3 may be the one who is here. */
+/** On a day for two A1 or A2 may be the one who is missing. */
+export function isA3Here(day: AdultsDay): boolean {
+  return knownIn(day).includes('T3');
+}
+
+/** The tasks of a seat in words that are true of whoever has them; some begin with “A2: ”. */
 export function asTold(day: AdultsDay, seat: Seat, task: string): string {
-  return takerOf(day, seat) === 'T3' ? task.replace(NO_A3_MARKER, ' Also: ') : task;
+  const told = isA3Here(day) ? task.replace(NO_A3_MARKER, ' Also: ') : task;
+  return takerOf(day, seat) === 'T3' ? told.replace(/^A2: /, 'A3: ') : told;
 }
 
 /** "A1 · Ngozi"; with `ownSeat`, the reader's own seat ends in " (you)". */

@@ -1,5 +1,6 @@
 import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
+import { presentIds } from '../../model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import { currentSession, withoutSpares } from './session-days.ts';
 
@@ -16,6 +17,11 @@ export function clubDays(sessions: readonly ClassSession[]): readonly ClassSessi
   const days = merged.get(sessions) ?? mergedDays(sessions);
   merged.set(sessions, days);
   return days;
+}
+
+/** Those on which somebody has been checked in. */
+export function checkedInDays(sessions: readonly ClassSession[]): readonly ClassSession[] {
+  return clubDays(sessions).filter(day => presentIds(day).size > 0);
 }
 
 /** The sessions that were planned or held, each with the marks of its whole day. */

@@ -41,15 +41,15 @@ export function seatedAdults(
 }
 
 /**
- * Who comes on top on a day for two, known only to this device. Somebody else may have their usual seat, or
- * they themselves under another name.
+ * Who comes on top, known only to this device. Somebody else may have their usual seat, or they themselves
+ * under another name.
  */
 export function extraAdults<P extends Profile>(
   plan: SeatsOfPlan,
   session: SessionSeats | null,
   teachers: readonly P[],
 ): P[] {
-  if (plan.staff_mode !== '2_ADULTS' || !isPlannedElsewhere(session, teachers)) return [];
+  if (!isPlannedElsewhere(session, teachers)) return [];
   const seated = Object.values(seatedAdults(plan, session, teachers));
   return teachers.filter(
     ({ teacher_id, seat }) => seat && plan.adults?.[seat] !== null && !seated.includes(teacher_id),

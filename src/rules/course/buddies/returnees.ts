@@ -39,6 +39,20 @@ export function returneeStatus(
   return { returnee, auto, manual: returnee !== auto };
 }
 
+/**
+ * Whoever was on the list before but never came gets a returnee's catch-up, too. An adult's mark says that the
+ * child did come: the club may have met before it had this application.
+ */
+export function isFirstTime(
+  studentId: string,
+  session: Attendance,
+  sessions: readonly Attendance[],
+): boolean {
+  const cameBefore = (other: Attendance) =>
+    other.session_date < session.session_date && presentRecord(other, studentId);
+  return !presentRecord(session, studentId)?.returnee && !sessions.some(cameBefore);
+}
+
 /** In the order of the attendance list. */
 export function sessionReturnees(session: Attendance, sessions: readonly Attendance[]): string[] {
   const isBack = returneeRule(session, sessions);

@@ -75,6 +75,7 @@ test.each([
   ['th i n', 0, 'th_unvoiced'],
   ['th i s', 0, 'th_voiced'],
   ['l oo k ed', 1, 'oo_short'],
+  ['p e pp er', 2, 'p'],
   ['z oo b', 1, 'oo_long'],
 ])('a tap in %s plays the sound that the word has', (spellings, index, phoneme) => {
   const word = toSoundButtonWord(marked(spellings));

@@ -1,4 +1,5 @@
 import type { Phoneme } from './phonemes.ts';
+import { spellingIndex, spellingPhonemeIds } from './spelling-index.ts';
 
 /** A word of lesson content, cut into the spellings that get a sound button. */
 export interface SoundButtonWord {
@@ -84,6 +85,7 @@ export function soundButtonCells(
   const magicE = magicEOf(word.segments);
   const magicPhoneme = phonemes.find(({ id }) => id === magicE?.sound)?.id ?? null;
   const lastIndex = word.segments.length - 1;
+  const soundsOf = spellingIndex({ phonemes });
 
   const cells = word.segments.map((segment, index): SoundButtonCell => {
     const { text } = segment;
@@ -92,14 +94,13 @@ export function soundButtonCells(
       const sound = [magicE.from, magicE.to];
       return { index, text, mark: 'none', stop, sound, phoneme: magicPhoneme };
     }
-    const spelling = text.toLowerCase();
     return {
       index,
       text,
       mark: tricky ? 'none' : markOf(segment, stop),
       stop,
       sound: [index],
-      phoneme: phonemes.find(({ spellings }) => spellings.includes(spelling))?.id ?? null,
+      phoneme: spellingPhonemeIds(text, soundsOf)[0] ?? null,
     };
   });
 

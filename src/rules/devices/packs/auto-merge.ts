@@ -1,3 +1,4 @@
+import { formatSessionDate } from '../../model/session-label.ts';
 import type { SyncBundle } from '../../sync/bundle/sync-bundle.ts';
 import { canonicalJson } from '../../sync/merge/canonical-json.ts';
 import type { MergeResult } from '../../sync/merge/merge-bundle.ts';
@@ -30,9 +31,21 @@ export function canAutoMergeOn(path: string): boolean {
   return AUTO_MERGE_ROUTES.includes(path);
 }
 
-/** What a phone has to say after a Sync, which sends no children. */
-export function listSyncedText(isUpdated: boolean, unsentChildren: number): string {
-  const outcome = isUpdated ? LIST_UPDATED_TEXT : LIST_SAME_TEXT;
+/**
+ * What a phone has to say after a Sync, which sends no children. The helper offers a list for a day, also
+ * when the laptop's app no longer reaches it: one made before `today` may lack today's session.
+ */
+export function listSyncedText(
+  isUpdated: boolean,
+  madeOn: string | null,
+  today: string,
+  unsentChildren: number,
+): string {
+  const age =
+    madeOn && madeOn < today
+      ? ` The laptop made it on ${formatSessionDate(madeOn)}. For a newer one, open Data › Import › From phones there, then tap Sync again.`
+      : '';
+  const outcome = (isUpdated ? LIST_UPDATED_TEXT : LIST_SAME_TEXT) + age;
   if (unsentChildren === 0) return outcome;
   const changes = unsentChildren === 1 ? '1 child' : `${unsentChildren} children`;
   return `${outcome} Still to send: ${changes} added or changed. Use Data › Export for that.`;

@@ -17,6 +17,8 @@ export const LINK_STATE_TEXTS = {
 } as const;
 
 export const NO_ROOM_TEXT = 'Scan the code on the big screen first (Pair a phone).';
+export const NO_ROOM_HOW =
+  'To get the code, press the phone button at the bottom right of the big screen.';
 export const BACK_TO_APP_TEXT = 'Back to Lumbrel app';
 
 /** What a phone says of its way to the big screen. */

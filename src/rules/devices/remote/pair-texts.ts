@@ -14,6 +14,8 @@ export const PAIR_TEXTS = {
     'Open the QuorvelHelper folder (from the USB stick) and double-click quorvel-helper. Leave it running, then press Try again.',
   noPermission: "Allow 'Local network access' for this site.",
   allowNetwork: ALLOW_NETWORK,
+  untilAllowed:
+    'Until then, open Data › Import › From phones each time the app has started, or nothing from phones arrives.',
   noPermissionHow: `${ALLOW_NETWORK} Then press Try again.`,
   version:
     'The connection helper and the app are different versions. Update the helper from the USB stick.',

@@ -35,6 +35,21 @@ test.each<[string, PlanAdults, string[]]>([
   expect(cuesOf(false)).toEqual([`A1 ${TESTS}`]);
 });
 
+test.each(['T2', 'T3'] as const)('on a day without A2 a class led by %s has A3', who => {
+  const plan = {
+    ...planFromPreset('club_standard_120', null, '10:00', '2_ADULTS'),
+    adults: { T1: 'a', T2: null, T3: 'c' },
+  };
+  const groups = plan.blocks[1]!;
+  const { cards } = blockCueCards(null, plan, groups.instance_id)!;
+  const timeline = { plan, staff_mode: '2_ADULTS' } as const;
+  const day = { records: { teachers: [] }, session: aSession(), timeline };
+  const row = { whole: false, who, default_who: 'T2', half: null } as const;
+  expect(rowCues(cards, row, groups, day)).toMatchObject([
+    { adult: 'A3', text: expect.stringMatching(/^Off-screen corner/) },
+  ]);
+});
+
 test.each([
   ['T3', 'T2', null, ['A3 Off-screen corner']],
   ['T2', 'SELF', 2, ['A2 The older groups']],

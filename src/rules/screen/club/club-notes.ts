@@ -2,6 +2,7 @@ import { classNamesForGroup } from '../../club/classes/band-rows.ts';
 import { firstLessonOfTaught, olderTables } from '../../club/classes/empty-classes.ts';
 import { pairsAtTables } from '../../club/classes/one-table.ts';
 import { levelsOfOneChild, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { asTold, isA3Here, takerOf } from '../../club/run/day-adults.ts';
 import { planLinesOf } from '../../club/run/plan-lines.ts';
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
 import { isScreenId } from '../../course/plan/block-types/block-catalogue.ts';
@@ -11,6 +12,7 @@ import { fillLabel, type StaffNotes } from '../../course/plan/staff-notes.ts';
 import { adultCueCards } from '../../course/run/adult-cue-cards.ts';
 import { besideOwnTask, oneAdultLabel } from '../../course/run/one-adult.ts';
 import { segmentForView } from '../../course/run/pacing.ts';
+import { adultOfSeat } from '../../course/run/script-adults.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
 import { adultsLessonOf } from './club-books.ts';
@@ -82,7 +84,10 @@ export function menuHeadingOf(
   return (slot.kind === 'SPLIT' ? atScreen.lesson : content.lesson).theme.en;
 }
 
-/** Checked against every child of the club: one who is absent or has left can be named, too. */
+/**
+ * What adults have written is checked against every child of the club: one who is absent or has left can be
+ * named, too.
+ */
 export function clubPromptOf(
   day: ClubDay,
   shown: ClubView,
@@ -97,22 +102,37 @@ export function clubPromptOf(
   const lesson = adultsLessonOf(day, shown, opened, contentOf(day, shown, '3_ADULTS'));
   const labels = seatLabelsOf(day, shown);
   const names = day.records.students.map(child => child.display_name);
-  const planned = planLinesOf(partsOfClubDay(day), shown.block?.instance_id).map(text => ({
+  // A part with notes that an adult has written is checked as a whole.
+  const isFromLesson = !card && isScreenId(view) && !block?.staff_notes;
+  const parts = partsOfClubDay(day);
+  const planned = planLinesOf(parts, shown.block?.instance_id).map(text => ({
     adult: null,
     text,
   }));
   if (day.isAlone) {
-    const cues = oneAdultCues(day, lesson, shown, block, labels);
+    const adult = adultOfSeat(takerOf(parts, 'T1'));
+    const cues = oneAdultCues(day, lesson, shown, block, labels).map(text => ({
+      adult,
+      text,
+      isFromLesson,
+    }));
     return buildClubPrompt([...cues, ...planned], false, names);
   }
   const { cards, two_adults } = adultCueCards(lesson, view, { block, staff_mode, labels });
   const tables = olderTables(day.records);
   const ofOne = levelsOfOneChild(day.records, day.session);
-  const cues = cards.map(cue =>
-    card && labels && cue.adult !== 'A1'
-      ? { adult: cue.adult, text: labels[cue.seat] }
-      : { ...cue, also: cue.also && pairsAtTables(cue.also, tables, ofOne) },
-  );
+  const cues = cards.flatMap(({ adult, seat, text, also: taken }) => {
+    const ofCard = card && adult !== 'A1' ? labels?.[seat] : undefined;
+    const task = ofCard ?? text;
+    const also = ofCard === undefined && taken ? pairsAtTables(taken, tables, ofOne) : null;
+    if (!isA3Here(parts)) return { adult, text: task, also, isFromLesson };
+    const taker = adultOfSeat(takerOf(parts, seat));
+    return [asTold(parts, seat, task), also ?? ''].map(line => ({
+      adult: taker,
+      text: line,
+      isFromLesson,
+    }));
+  });
   return buildClubPrompt([...cues, ...planned], two_adults, names);
 }
 
@@ -123,7 +143,7 @@ function oneAdultCues(
   { view, block: shownBlock }: ClubView,
   block: PlanBlock | null,
   labels: StaffNotes | null,
-) {
+): string[] {
   const empty = levelsWithoutChildren(records);
   const ofBlock = block && labels && { ...labels, T1: oneAdultLabel(block, labels, empty) };
   const { cards } = adultCueCards(lesson, view, {
@@ -134,7 +154,7 @@ function oneAdultCues(
   const screen = isScreenId(view) ? screenOf(lesson, view) : undefined;
   const others = besideOwnTask(screen, empty, shownBlock, levelsOfOneChild(records, session));
   const own = cards.filter(({ adult }) => adult === 'A1').map(({ text }) => text);
-  return [...(others ? [others] : []), ...own].map(text => ({ adult: 'A1' as const, text }));
+  return [...(others ? [others] : []), ...own];
 }
 
 function seatLabelsOf(

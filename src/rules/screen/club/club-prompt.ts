@@ -6,6 +6,8 @@ interface CueCard {
   readonly adult: ScriptAdult | null;
   readonly text: string;
   readonly also?: string | null;
+  /** The lesson's own words: whom they name is somebody in its story. */
+  readonly isFromLesson?: boolean;
 }
 
 /** The adults' notes for a phone. A line that names a child stays on the laptop. */
@@ -16,12 +18,12 @@ export function buildClubPrompt(
 ): ClubPrompt {
   const namesIn = childNameFinder(names);
   const lines = cards
-    .flatMap(({ adult, text, also }) => [
-      { adult, text },
-      ...(also ? [{ adult, text: `No A3 today: ${also}` }] : []),
+    .flatMap(({ adult, text, also, isFromLesson = false }) => [
+      { adult, text, isFromLesson },
+      ...(also ? [{ adult, text: `No A3 today: ${also}`, isFromLesson }] : []),
     ])
     .filter(({ text }) => text.trim() !== '');
-  const kept = lines.filter(({ text }) => namesIn(text).length === 0);
+  const kept = lines.filter(({ text, isFromLesson }) => isFromLesson || namesIn(text).length === 0);
   return {
     lines: kept
       .slice(0, MAX_PROMPT_LINES)

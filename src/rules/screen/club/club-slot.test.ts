@@ -11,7 +11,7 @@ import { dealtGame, wordsOnBoard } from '../../course/games/club-game/dealt-game
 import type { GameTypeId } from '../../course/games/club-game/game-type-record.ts';
 import { screenOf } from '../../course/lesson/lesson-script.ts';
 import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
-import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { snapshotPacing } from '../../course/run/pacing.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
@@ -398,6 +398,22 @@ test('the phone gets the notes and the plan’s comment, but no note that names 
   const { lines, hidden } = clubPromptOf(day, viewAt(day, 0), null);
   expect([lines.map(({ adult }) => adult), hidden]).toEqual([['A1', 'A3', null], 1]);
   expect(lines.at(-1)?.text).toBe('Bring the drum');
+});
+
+test('a child who is called like somebody in the lesson’s story hides no note about the story', () => {
+  const students = [aChild({ display_name: 'Chidi' })];
+  const promptWith = (fields: Partial<PlanBlock>) => {
+    const day = aClubDay([aBlock('storytelling', fields)], {
+      session: { week_number: 2 },
+      records: { students },
+    });
+    return clubPromptOf(day, viewAt(day, 0), null);
+  };
+  const told = promptWith({});
+  expect(told.lines.map(({ text }) => text).join()).toContain('Chidi');
+  expect(told.hidden).toBe(0);
+  const staff_notes = { T2: 'Sit with Chidi.' };
+  expect(promptWith({ staff_notes }).lines.map(({ text }) => text)).not.toContain(staff_notes.T2);
 });
 
 test('before the session the phone has the tasks of the card that is shown, not of the first one', () => {

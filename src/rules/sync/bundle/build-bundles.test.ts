@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { anOpenPlacement } from '../../../testing/assessment/placement-runs.ts';
 import { aNewSkillCheck } from '../../../testing/assessment/skill-checks.ts';
-import { aSession } from '../../../testing/club/club.ts';
+import { aSession, marks } from '../../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { aSampleState, at, SAMPLE_RECORDS, SENT } from '../../../testing/sync/states.ts';
 import { LIST_NAMES } from '../cohort-state.ts';
@@ -95,4 +95,25 @@ test("a children's list brings the sessions from seven days ago on, after holida
     }).class_sessions;
   expect(listedOn(new Date(2026, 0, 17, 0, 30))).toEqual(class_sessions.slice(1));
   expect(listedOn(new Date(2026, 2, 7, 9))).toEqual(class_sessions.slice(2));
+});
+
+test("a children's list stays short in a club that was planned once and never ends a session", () => {
+  const lesson = { pack: 'SEASON_A', lesson: 'L02' } as const;
+  const club_plan = aPlan([aBlock('station_split')], { lessons: { 'station_split-1@B1': lesson } });
+  const class_sessions = ['2026-01-10', '2026-01-17', '2026-01-24', '2026-01-31'].map((day, i) => ({
+    ...aSession({
+      class_session_id: day,
+      session_date: day,
+      attendance_records: marks({ ada: 'P' }),
+    }),
+    ...(i === 0 && { club_plan }),
+  }));
+  const state = aSampleState({ class_sessions });
+  const daysListedOn = (date: Date) =>
+    buildRosterBundle(state, { ...SENT, created_at: date.toISOString() }).class_sessions?.map(
+      session => session.session_date,
+    );
+  expect(daysListedOn(new Date(2026, 1, 7, 9))).toEqual(['2026-01-10', '2026-01-31']);
+  // After holidays, too, it brings the last club day.
+  expect(daysListedOn(new Date(2026, 2, 7, 9))).toEqual(['2026-01-10', '2026-01-31']);
 });

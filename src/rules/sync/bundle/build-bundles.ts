@@ -5,6 +5,7 @@ import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
 import { isPerClassLessonBlock } from '../../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
+import { isUsed } from '../../model/used-session.ts';
 import {
   type CohortState,
   makeLists,
@@ -18,6 +19,8 @@ export type StateOfClub = CohortState & { readonly cohort: Cohort };
 
 const ROSTER_SESSION_DAYS = 7;
 
+type Sessions = Pick<RecordLists, 'class_sessions'>;
+
 /**
  * The children's list. It brings the recent and coming sessions too: a phone without the laptop's
  * session of the day would make a second one. Of the results and of these sessions' scores only those travel
@@ -25,6 +28,10 @@ const ROSTER_SESSION_DAYS = 7;
  */
 export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBundle {
   const firstDay = firstDayOfList(state, meta.created_at);
+  const fullFrom = firstFullDay(state, meta.created_at);
+  // Before that, days that were only checked in say nothing about lessons, and some clubs have a year of them.
+  const isListed = (session: ClassSession) =>
+    session.session_date >= fullFrom || (session.session_date >= firstDay && isUsed(session));
   const { assessments, diagnostics } = correctedResults(state);
   const removed = state.quiz_attempts.filter(
     score => isRemovedScore(score) && score.answered_on >= firstDay,
@@ -37,24 +44,34 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
     ...(diagnostics.length > 0 && { diagnostics }),
     ...(removed.length > 0 && { quiz_attempts: removed }),
     teams: [...state.teams],
-    class_sessions: state.class_sessions.filter(({ session_date }) => session_date >= firstDay),
+    class_sessions: state.class_sessions.filter(isListed),
   };
 }
 
 /** After holidays the last day with lessons comes along: the classes' next ones follow from it. */
-export function firstDayOfList(
-  { class_sessions }: Pick<RecordLists, 'class_sessions'>,
-  created_at: string,
-): string {
+export function firstDayOfList(lists: Sessions, created_at: string): string {
+  const taught = lastBefore(created_at, lists.class_sessions.filter(taughtClasses));
+  const fullFrom = firstFullDay(lists, created_at);
+  return taught && taught < fullFrom ? taught : fullFrom;
+}
+
+/** The list has every session from this day on: the last week's, after holidays from the last club day. */
+export function firstFullDay({ class_sessions }: Sessions, created_at: string): string {
+  const weekAgo = dateOfDay(dayNumberOf(localDate(new Date(created_at))) - ROSTER_SESSION_DAYS);
+  const held = class_sessions.filter(
+    session => session.ended_at || session.attendance_records.length > 0 || taughtClasses(session),
+  );
+  const last = lastBefore(created_at, held);
+  return last && last < weekAgo ? last : weekAgo;
+}
+
+function lastBefore(created_at: string, sessions: readonly ClassSession[]): string | undefined {
   const today = localDate(new Date(created_at));
-  const weekAgo = dateOfDay(dayNumberOf(today) - ROSTER_SESSION_DAYS);
-  const newestFirst = class_sessions
-    .filter(({ session_date }) => session_date < today)
-    .sort((a, b) => (a.session_date < b.session_date ? 1 : -1));
-  const last =
-    newestFirst.find(taughtClasses) ??
-    newestFirst.find(({ ended_at, attendance_records: marks }) => ended_at || marks.length > 0);
-  return last && last.session_date < weekAgo ? last.session_date : weekAgo;
+  const days = sessions.map(({ session_date }) => session_date);
+  return days
+    .filter(day => day < today)
+    .sort()
+    .at(-1);
 }
 
 /** A day of tests and a picture book for everybody leaves the classes where they were. */

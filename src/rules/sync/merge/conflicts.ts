@@ -35,6 +35,8 @@ export interface CodeConflict extends Versions<Student> {
   readonly kind: 'LEARNER_CODE';
   /** For the other child. */
   readonly new_code: string;
+  /** Neither child comes from the other device. */
+  readonly are_both_here: boolean;
 }
 
 /** One record that two devices changed differently. */

@@ -25,7 +25,7 @@ import { recomputeAbsenceStreaks } from '../../club/sessions/attendance.ts';
 import { attendanceOfWeek, consecutiveAbsences, isPresent } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
-import type { StateOfClub } from '../bundle/build-bundles.ts';
+import { firstFullDay, type StateOfClub } from '../bundle/build-bundles.ts';
 import type { SyncBundle } from '../bundle/sync-bundle.ts';
 import type { RecordLists } from '../cohort-state.ts';
 import { incomingLists } from './merge-lists.ts';
@@ -63,12 +63,19 @@ export function refreshDerivedChildren(
   }
   const toRecount = countableHere(children, class_sessions, before);
   const weeksAway = isLaptop ? new Map<string, number>() : weeksAwayByList(bundle, state);
+  const isOldList = before.class_sessions.some(
+    ({ attendance_records: marks, updated_at }) =>
+      marks.length > 0 && updated_at > bundle.created_at,
+  );
   const recounted = replaceChildren(
     children,
     recomputeAbsenceStreaks(toRecount, class_sessions),
   ).map(child => {
-    const weeks = weeksAway.get(child.student_id) ?? 0;
-    return weeks > child.consecutive_absences ? { ...child, consecutive_absences: weeks } : child;
+    const weeks = weeksAway.get(child.student_id);
+    if (weeks === undefined) return child;
+    const isLess = weeks < child.consecutive_absences;
+    const isKnown = isOldList || hasEveryWeekSinceCame(child.student_id, class_sessions);
+    return isLess && isKnown ? child : { ...child, consecutive_absences: weeks };
   });
   const listed = new Map(incomingLists(bundle).students.map(child => [child.student_id, child]));
   const checked = replaceChildren(
@@ -174,11 +181,20 @@ function countableHere(
   );
 }
 
+/** Whether no Saturday is missing here on which the child may have come again. */
+function hasEveryWeekSinceCame(studentId: string, sessions: readonly ClassSession[]): boolean {
+  const marked = sessions.filter(held => held.attendance_records.length > 0);
+  const weekOf = (held: ClassSession) => held.week_number;
+  const cameIn = Math.max(...marked.filter(held => isPresent(studentId, held)).map(weekOf));
+  const since = new Set(marked.map(weekOf).filter(week => week > cameIn));
+  return since.size === Math.max(...marked.map(weekOf)) - cameIn;
+}
+
 /**
- * How long the children have been away who did not come since the list's first day. A phone that missed a few
- * Saturdays never gets their sessions, so for the weeks before that day the list's word holds. An old list may
- * count absences that were corrected or deleted since. So only weeks after the last one in which the child came
- * count, and none by a list that has not heard of a deleted session.
+ * How long the children have been away who did not come since the week from which the list has every session. A
+ * phone that missed a few Saturdays never gets theirs, so for the weeks before that the list's word holds. An old
+ * list may count absences that were corrected or deleted since. So only weeks after the last one in which the child
+ * came count, and none by a list that has not heard of a deleted session.
  */
 function weeksAwayByList(
   bundle: SyncBundle,
@@ -188,19 +204,21 @@ function weeksAwayByList(
   }: Pick<StateOfClub, 'class_sessions' | 'session_tombstones'>,
 ): ReadonlyMap<string, number> {
   const list = incomingLists(bundle);
-  const marked = list.class_sessions.filter(held => held.attendance_records.length > 0);
   const deletedThere = new Set(bundle.session_tombstones?.map(held => held.class_session_id));
   const hasDeleted = session_tombstones.some(held => !deletedThere.has(held.class_session_id));
-  const [firstDay] = marked.map(held => held.session_date).sort();
-  if (!firstDay || hasDeleted) return new Map();
+  if (hasDeleted || !localDateOf(bundle.created_at)) return new Map();
 
-  const recent = class_sessions.filter(held => held.session_date >= firstDay);
+  const fullFrom = firstFullDay(list, bundle.created_at);
+  const sinceThen = (sessions: readonly ClassSession[]) =>
+    sessions.filter(held => held.session_date >= fullFrom && held.attendance_records.length > 0);
+  const recent = sinceThen(class_sessions);
   const firstWeek = Math.min(...recent.map(held => held.week_number));
-  const marks = attendanceOfWeek(recent);
-  const [there, here] = [consecutiveAbsences(marked), consecutiveAbsences(recent)];
+  const marks = attendanceOfWeek(class_sessions.filter(held => held.week_number >= firstWeek));
+  const there = consecutiveAbsences(sinceThen(list.class_sessions));
+  const here = consecutiveAbsences(recent);
   return new Map(
     list.students
-      .filter(({ student_id }) => marks.get(student_id) === 'A')
+      .filter(({ student_id }) => marks.get(student_id) !== 'P')
       .map(({ student_id, consecutive_absences }) => {
         const cameIn = class_sessions
           .filter(held => isPresent(student_id, held))

@@ -78,6 +78,9 @@ export function mergeBundle(local: CohortState, bundle: SyncBundle): MergeResult
     recountWeeks(purge(incoming), cohort),
   );
 
+  const isList = bundle.kind === 'ROSTER';
+  const codes = codeConflicts(cohort, remaining.students, merged.students, isList);
+
   const removed_student_ids = local.students
     .map(child => child.student_id)
     .filter(id => goneChildren.has(id))
@@ -88,7 +91,7 @@ export function mergeBundle(local: CohortState, bundle: SyncBundle): MergeResult
     report: {
       added: clubs.added + added,
       updated: clubs.updated + updated,
-      conflicts: [...conflicts, ...codeConflicts(cohort, remaining.students, merged.students)],
+      conflicts: [...conflicts, ...codes],
       removed: removed_student_ids.length,
       wave_replaced: newlyReplacedWaves(cohort.config, remaining.assessments, merged.assessments),
     },

@@ -6,7 +6,7 @@ import {
   migrateTeamsAt,
   type TeamChanges,
 } from '../../club/classes/default-teams.ts';
-import { childAfterCorrections, plansAfterCorrections } from '../../club/move-up/removed-checks.ts';
+import { childAfterCorrections } from '../../club/move-up/removed-checks.ts';
 import { newlyChecked } from '../../club/move-up/word-check.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
 import type { SyncBundle } from '../bundle/sync-bundle.ts';
@@ -28,6 +28,7 @@ import {
 import { withListedClasses, withoutLostClasses, withoutRemovedGroups } from './listed-classes.ts';
 import type { Merged } from './merge-bundle.ts';
 import { incomingLists } from './merge-lists.ts';
+import { settlePlans } from './merged-plans.ts';
 import { withCorrectionOf } from './record-rules.ts';
 import { recodedChildren } from './shared-codes.ts';
 
@@ -60,7 +61,7 @@ export function settleMerge(
   const copies = [...local.students, ...incomingLists(bundle).students];
   const grouped = withoutRemovedGroups(withoutLostClasses(chosen.state, copies), copies);
   const { diagnostics } = grouped;
-  const next_step_plans = plansAfterCorrections(grouped.next_step_plans, diagnostics);
+  const next_step_plans = settlePlans(grouped.next_step_plans, diagnostics);
   const state = { ...grouped, next_step_plans };
   const toDerive = new Set([
     ...merged.affected_student_ids,

@@ -10,26 +10,37 @@ import { type CodeConflict, type ConflictChoices, chosenSide } from './conflicts
  * children by nothing else.
  */
 
-/** The children whom the merge brings with a code that another child has here. */
+/**
+ * The children whom the merge brings with a code that another child has here. Earlier versions merged such
+ * children as they were, so two who are both here may share one, too. A phone leaves those to the laptop,
+ * whose list it follows.
+ */
 export function codeConflicts(
   club: Cohort,
   local: readonly Student[],
   merged: readonly Student[],
+  isList: boolean,
 ): CodeConflict[] {
   const codeHere = new Map(local.map(child => [child.student_id, child.learner_code]));
   const isHere = (child: Student) => codeHere.get(child.student_id) === child.learner_code;
   const newcomers = merged.filter(child => !isHere(child));
-  if (newcomers.length === 0) return [];
-  const holders = new Map(merged.filter(isHere).map(child => [codeOf(child), child]));
+  if (newcomers.length === 0 && isList) return [];
+  // The oldest child comes last, and so holds the code.
+  const here = merged.filter(isHere).sort((a, b) => (isOlder(a, b) ? 1 : -1));
+  const holders = new Map(here.map(child => [codeOf(child), child]));
+  const sharing = isList ? [] : here.filter(child => holders.get(codeOf(child)) !== child);
   const codes = merged.map(codeOf);
-  return newcomers.flatMap(incoming => {
+  return [...sharing, ...newcomers].flatMap(incoming => {
     const holder = holders.get(codeOf(incoming));
     if (!holder) return [];
     const new_code = newLearnerCode(club, codes);
     codes.push(new_code);
     const kept = isOlder(incoming, holder) ? 'INCOMING' : 'LOCAL';
     const { student_id } = incoming;
-    return [{ kind: 'LEARNER_CODE', student_id, local: holder, incoming, kept, new_code }];
+    const are_both_here = sharing.includes(incoming);
+    return [
+      { kind: 'LEARNER_CODE', student_id, local: holder, incoming, kept, new_code, are_both_here },
+    ];
   });
 }
 

@@ -1,12 +1,12 @@
 import { render } from 'preact';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../../../base/dates.ts';
 import { addressParams, openRoute, router } from '../../../../shell/routing/router.ts';
 import { session } from '../../../../shell/session/session.ts';
 import { getStore } from '../../../../store/store.ts';
 import { anOpenPlacement } from '../../../../testing/assessment/placement-runs.ts';
-import { aChild } from '../../../../testing/club/club.ts';
+import { aChild, aSession, marks } from '../../../../testing/club/club.ts';
 import { TEST_PIN } from '../../../../testing/memory-store.ts';
 import { mount } from '../../../../testing/mount.tsx';
 import { signInAs } from '../../../../testing/sign-in.ts';
@@ -132,6 +132,35 @@ test('what was missing on a part is no longer asked for once marks or boxes have
   await expect.element(alert).toBeVisible();
   await page.getByRole('checkbox', { name: /Stopped early/ }).click();
   await expect.element(alert).not.toBeInTheDocument();
+});
+
+test('a sheet with the date of a day on which the child was absent is not typed in unnoticed', async () => {
+  const session_date = localDate();
+  const attendance_records = marks({ 'child-1': 'A', 'child-2': 'P' });
+  await getStore().classSessions.put(aSession({ session_date, attendance_records }));
+  render(null, host);
+  render(<PaperEntry />, host);
+  const warning = page.getByTestId('paper-child-absent');
+  await expect.element(warning).toHaveTextContent('Ada is not marked present');
+  await page.getByLabelText('Date on the paper').fill('2026-01-12');
+  await expect.element(warning).not.toBeInTheDocument();
+});
+
+test('after a lock of a week the sheet is of today, but one that was begun keeps its date', async () => {
+  const date = page.getByLabelText('Date on the paper');
+  const first = localDate();
+  await expect.element(date).toHaveValue(first);
+  const weekLater = Date.now() + 7 * 24 * 3_600_000;
+  vi.useFakeTimers({ toFake: ['Date'], now: weekLater });
+  onTestFinished(() => void vi.useRealTimers());
+  await lockAndUnlock();
+  await expect.element(date).toHaveValue(localDate());
+  const begun = localDate();
+  await startFormA();
+  vi.setSystemTime(weekLater + 7 * 24 * 3_600_000);
+  await lockAndUnlock();
+  await page.getByRole('button', { name: '← Back' }).click();
+  await expect.element(date).toHaveValue(begun);
 });
 
 test('a child who did not agree keeps everything as it was', async () => {

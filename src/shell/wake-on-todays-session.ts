@@ -1,0 +1,45 @@
+import { useEffect, useRef } from 'preact/hooks';
+import { localDate } from '../base/dates.ts';
+import { addressParams, router } from './routing/router.ts';
+import { sessionAnchors } from './session-anchors.ts';
+
+/** The pages of one session, with the parameter that names it. */
+const PARAMETERS: ReadonlyMap<string, string> = new Map([
+  ['/checkin', 'id'],
+  ['/class', 'session'],
+  ['/schedule', 'session'],
+]);
+
+/** The day of this window's last unlock. A browser that comes back after a flat battery still has it. */
+const DAY_KEY = 'qv-unlocked-on';
+
+/**
+ * A laptop that has slept or was off since the last club day wakes on that day's page. Unlocked on the next one, it
+ * goes on to today's session: today's children would otherwise be marked in the last one.
+ */
+export function useWakeOnTodaysSession(clubId: string | null): void {
+  const { current } = sessionAnchors;
+  const wasLocked = useRef(false);
+  useEffect(() => {
+    if (clubId === null) wasLocked.current = true;
+    if (clubId === null || !current || !wasLocked.current) return;
+    wasLocked.current = false;
+    const today = localDate();
+    const before = swapDay(today);
+    if (before === null || before === today || current.session_date !== today) return;
+    const named = addressParams().get(PARAMETERS.get(router.path) ?? '');
+    const shown = named && sessionAnchors.find(named);
+    if (!shown || shown.session_date >= today) return;
+    location.replace(location.hash.replace(named, current.class_session_id));
+  }, [clubId, current]);
+}
+
+function swapDay(today: string): string | null {
+  try {
+    const before = sessionStorage.getItem(DAY_KEY);
+    sessionStorage.setItem(DAY_KEY, today);
+    return before;
+  } catch {
+    return null;
+  }
+}
