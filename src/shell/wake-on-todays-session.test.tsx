@@ -5,7 +5,7 @@ import { aSession } from '../testing/club/club.ts';
 import { TEST_PIN } from '../testing/memory-store.ts';
 import { effectsDone, mount } from '../testing/mount.tsx';
 import { signInAs } from '../testing/sign-in.ts';
-import { openRoute, router } from './routing/router.ts';
+import { openRoute, rewriteAddress, router } from './routing/router.ts';
 import { session } from './session/session.ts';
 import { sessionAnchors } from './session-anchors.ts';
 import { useWakeOnTodaysSession } from './wake-on-todays-session.ts';
@@ -52,7 +52,10 @@ test('a laptop that slept or was off since the last club day wakes on the check-
   await sessionAnchors.refresh('club-1');
   await shows('2026-03-07');
   await unlock(await lock(), '2026-03-07');
-  openRoute('/checkin', { id: '2026-03-07' });
+  // As when the day is picked in the calendar.
+  openRoute('/sessions');
+  await expect.poll(() => router.path).toBe('/sessions');
+  rewriteAddress('/checkin', { id: '2026-03-07' });
 
   // Awake before the lock comes, the window already knows today's session.
   itIs('2026-03-14');

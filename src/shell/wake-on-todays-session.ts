@@ -1,11 +1,12 @@
 import { useEffect, useRef } from 'preact/hooks';
 import { localDate } from '../base/dates.ts';
-import { addressParams, router } from './routing/router.ts';
+import { parseFragment } from './routing/router.ts';
 import { sessionAnchors } from './session-anchors.ts';
 
 /** The pages of one session, with the parameter that names it. */
 const PARAMETERS: ReadonlyMap<string, string> = new Map([
   ['/checkin', 'id'],
+  ['/phone/checkin', 'id'],
   ['/class', 'session'],
   ['/schedule', 'session'],
 ]);
@@ -27,7 +28,9 @@ export function useWakeOnTodaysSession(clubId: string | null): void {
     const today = localDate();
     const before = swapDay(today);
     if (before === null || before === today || current.session_date !== today) return;
-    const named = addressParams().get(PARAMETERS.get(router.path) ?? '');
+    // The window's address and not the router's: a day picked in the calendar is only there.
+    const { path, query } = parseFragment(location.hash);
+    const named = query.get(PARAMETERS.get(path) ?? '');
     const shown = named && sessionAnchors.find(named);
     if (!shown || shown.session_date >= today) return;
     location.replace(location.hash.replace(named, current.class_session_id));

@@ -24,8 +24,8 @@ export function FirstSteps({ hasChildren, week }: FirstStepsProps) {
       </p>
       {hasChildren && week > 1 && (
         <p data-testid="dash-late-start">
-          By the start date, the next club day is already in week {week}. Does the club only begin
-          then? Then first correct the date under{' '}
+          By the start date, the next club day is already in week {week}. Is it the club’s first?
+          Then correct the start date before, under{' '}
           <Link href={href('/settings/cohort')}>Settings › Club</Link>, or the first assessments and
           lesson 1 are left out.
         </p>
