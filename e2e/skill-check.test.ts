@@ -34,6 +34,7 @@ test('a skill check goes on after a lock, a reload and a flat battery', async ()
   await tap('Done with this part');
   await cutThePower();
   await tap('Finish skill check');
+  await tap('Show the result');
   await page.getByTestId('plan-status').waitFor();
   expect(await page.getByTestId('part-result').innerText()).toContain('18 right, 2 wrong');
 });

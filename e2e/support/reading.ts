@@ -92,6 +92,7 @@ async function readMadeUpWords(page: Page, last: number, ...wrong: number[]): Pr
   await markWrong(page, last);
   await press(page, 'Done with this part');
   await press(page, 'Finish skill check');
+  await showResult(page);
 }
 
 /** A child of Fundamental 1 reads made-up words, and the lead teacher decides in the review. */

@@ -1,12 +1,5 @@
 import { describe, expect, it } from 'vitest';
-import {
-  base45Decode,
-  base45Encode,
-  base64Decode,
-  base64Encode,
-  utf8Bytes,
-  utf8Text,
-} from './bytes.ts';
+import { base64Decode, base64Encode, utf8Bytes, utf8Text } from './bytes.ts';
 
 describe('UTF-8', () => {
   it('a text comes back as it was, Igbo letters and a leading mark included', () => {
@@ -17,23 +10,6 @@ describe('UTF-8', () => {
   it('broken text and broken bytes fail instead of changing', () => {
     expect(() => utf8Bytes('half \ud83e')).toThrow();
     expect(() => utf8Text(Uint8Array.of(0xc0))).toThrow();
-  });
-});
-
-describe('Base45', () => {
-  it.each([
-    ['AB', 'BB8'],
-    ['Hello!!', '%69 VD92EX0'],
-    ['base-45', 'UJCLQE7W581'],
-    ['ietf!', 'QED8WEX0'],
-    ['', ''],
-  ])('the published example "%s" is written %s', (plain, encoded) => {
-    expect(base45Encode(utf8Bytes(plain))).toBe(encoded);
-    expect(base45Decode(encoded)).toEqual(utf8Bytes(plain));
-  });
-
-  it.each(['GGW', '::', 'A', 'BB8B', 'bb8', 'BBü'])('"%s" is no Base45', text => {
-    expect(base45Decode(text)).toBeNull();
   });
 });
 

@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { messageOf } from './message-of.ts';
+import { messageOf, reasonOf } from './message-of.ts';
 
 test.each([
   [new Error('Wrong PIN.'), 'Wrong PIN.'],
@@ -18,4 +18,14 @@ test.each([
   [null, 'Unknown error'],
 ])('a failure always has something to say: %o', (error, message) => {
   expect(messageOf(error)).toBe(message);
+});
+
+test.each([
+  [
+    new DOMException('', 'QuotaExceededError'),
+    'This device’s storage is full. Free some space, then try again',
+  ],
+  [new Error('HTTP 404'), 'HTTP 404'],
+])('in brackets it leaves the full stop to the sentence around them: %o', (error, reason) => {
+  expect(reasonOf(error)).toBe(reason);
 });

@@ -10,6 +10,11 @@ export function messageOf(error: unknown): string {
   return error.message || error.name || 'Unknown error';
 }
 
+/** The same for the brackets inside a sentence, which ends only after them. */
+export function reasonOf(error: unknown): string {
+  return messageOf(error).replace(/\.$/, '');
+}
+
 /** Where the disk itself is full, and not only the browser's share of it, just the message tells. */
 export function isStorageFull(error: unknown): boolean {
   if (!(error instanceof Error)) return false;

@@ -1,4 +1,5 @@
-import { type Bytes, base45Decode, base45Encode, utf8Bytes } from './bytes.ts';
+import { base45Decode, base45Encode } from './base45.ts';
+import { type Bytes, utf8Bytes } from './bytes.ts';
 import { crc32, crc32Hex } from './crc32.ts';
 import type { DeflateCodec } from './deflate.ts';
 

@@ -113,7 +113,8 @@ function started(session: ClassSession, before: readonly ClassSession[]): ClassS
   const at = `${session.session_date}T10:00:00.000Z`;
   const running = { ...session, timeline_run: startPlanRunAtSegment(plan, null, at, null) };
   const sessions = [...before, session];
-  return withTaughtLessons(running, { config, sessions, classes, today: session.session_date });
+  const facts = { config, sessions, classes, today: session.session_date, now: new Date(at) };
+  return withTaughtLessons(running, facts);
 }
 
 const codes = (taken: Record<string, string | null | undefined>) => taken;

@@ -1,3 +1,4 @@
+import { withoutRemovedNotes } from '../rules/assessment/notes/observations.ts';
 import { getStore, type Store } from '../store/store.ts';
 import type { Records, TableName, WeekTable } from '../store/tables.ts';
 
@@ -6,21 +7,27 @@ export type ClubTable = Exclude<TableName, 'cohorts'>;
 /** A club's records under the names of their tables. */
 export type ClubTables<T extends ClubTable> = { [Table in T]: Records[Table][] };
 
-/** Reads the named tables of a club side by side, each in one transaction. */
+/**
+ * Reads the named tables of a club side by side, each in one transaction. Class notes that were taken out are
+ * left out.
+ */
 export async function loadClub<const T extends ClubTable>(
   clubId: string,
   tables: readonly T[],
   store: Store = getStore(),
 ): Promise<ClubTables<T>> {
+  const ofClub = { cohort_id: clubId };
   const read = async (table: ClubTable) => [
     table,
-    await store.queryRecords(table, { cohort_id: clubId }),
+    table === 'liveObservations'
+      ? withoutRemovedNotes(await store.queryRecords(table, ofClub))
+      : await store.queryRecords(table, ofClub),
   ];
   return Object.fromEntries(await Promise.all(tables.map(read)));
 }
 
 /** As `loadClub`, without the records from before a club week. Without a week all are read. */
-export async function loadClubFromWeek<const T extends WeekTable>(
+export async function loadClubFromWeek<const T extends Exclude<WeekTable, 'liveObservations'>>(
   clubId: string,
   tables: readonly T[],
   firstWeek: number | undefined,

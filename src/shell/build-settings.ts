@@ -22,5 +22,8 @@ export const SONG_PACK_ADDRESS: string = import.meta.env.VITE_SONG_PACK_ADDRESS 
 
 const demoPin: string = import.meta.env.VITE_DEMO_PIN ?? '';
 
-/** Set in demo builds only, which offer sample data and type this PIN by themselves. */
-export const DEMO_PIN: string = /^\d{6}$/.test(demoPin) ? demoPin : '';
+/**
+ * Set in demo builds only, which offer sample data and type this PIN by themselves. The comparison with the empty
+ * text is worked out while building, and leaves all that out of other builds.
+ */
+export const DEMO_PIN: string = demoPin !== '' && /^\d{6}$/.test(demoPin) ? demoPin : '';

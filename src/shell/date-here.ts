@@ -4,6 +4,9 @@ import { isTouchDevice } from './device.ts';
 
 /** Sessions are found by this date, and nobody notices that it is wrong. */
 export function dateHere(): string {
-  const device = isTouchDevice() ? 'phone' : 'laptop';
-  return `This ${device} says today is ${formatSessionDate(localDate())}.`;
+  return `This ${deviceHere()} says today is ${formatSessionDate(localDate())}.`;
+}
+
+export function deviceHere(): string {
+  return isTouchDevice() ? 'phone' : 'laptop';
 }

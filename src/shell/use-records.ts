@@ -2,7 +2,7 @@ import { signal } from '@preact/signals';
 import { useEffect, useMemo } from 'preact/hooks';
 import { messageOf } from '../base/message-of.ts';
 import { serialQueue } from '../base/serial-queue.ts';
-import { finishBeforeLock } from '../ui/finish-before-lock.ts';
+import { finishBeforeLock, savesUnderWay } from '../ui/finish-before-lock.ts';
 import { useAfterMerge } from './windows/merges.ts';
 import { useOnReturn } from './windows/window-return.ts';
 
@@ -49,7 +49,17 @@ export class PageRecords<T> {
 /** Reads on arrival, when `keys` change, after a merge and on return from another window. */
 export function useRecords<T>(load: () => Promise<T>, keys: readonly unknown[]): PageRecords<T> {
   const records = useMemo(() => new PageRecords(load), keys);
-  useEffect(() => void records.read(), [records]);
+  useEffect(() => {
+    let isShown = true;
+    void records.read();
+    // What was pressed on the page before may be stored only after this read.
+    void savesUnderWay()?.then(() => {
+      if (isShown) void records.read();
+    });
+    return () => {
+      isShown = false;
+    };
+  }, [records]);
   useAfterMerge(records.read);
   useOnReturn(records.read);
   return records;

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { aChild, aClass, aClub, aSession } from '../testing/club/club.ts';
 import { memoryStore } from '../testing/memory-store.ts';
+import { rememberWaiting } from './waiting-again.ts';
 
 test('what a bundle carried is marked, what changed since then goes on waiting', async () => {
   const { store, setNow } = await memoryStore({ now: '2026-01-17T08:00:00.000Z' });
@@ -72,4 +73,34 @@ test('what another device was handed still waits for a bundle, until it changes 
   await store.markHandedOver(refs);
   expect(await counts()).toEqual([2, 2]);
   expect(await store.oldestUnexportedAt(onlyHere)).toBe('2026-01-17T08:00:00.000Z');
+});
+
+test('what waited before a file that was never saved waits again as it did', async () => {
+  const { store } = await memoryStore({ now: '2026-01-17T08:00:00.000Z' });
+  const sent = await store.teams.put(aClass());
+  const [handedOver, onlyHere] = await store.students.putMany([
+    aChild(),
+    aChild({ student_id: 'child-2' }),
+  ]);
+  await store.classSessions.put(aSession());
+  const { deleted_at } = await store.deleteClassSession('session-1');
+  const team = { id: sent.team_id, updated_at: sent.updated_at };
+  const child = { id: 'child-1', updated_at: handedOver!.updated_at };
+  await store.markExported([team]);
+  await store.markHandedOver([child]);
+  const counts = async () => [
+    await store.listUnexported(),
+    await store.listUnexported({ isOnlyHere: true }),
+  ];
+  const before = await counts();
+
+  const waitAgain = await rememberWaiting(store);
+  await store.markExported([
+    child,
+    { id: 'child-2', updated_at: onlyHere!.updated_at },
+    { id: 'session-1', updated_at: deleted_at },
+  ]);
+  expect(await counts()).toEqual([[], []]);
+  await waitAgain();
+  expect(await counts()).toEqual(before);
 });

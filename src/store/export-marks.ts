@@ -23,7 +23,11 @@ export interface WaitingChanges {
   readonly since?: string | null;
   /** Only what no other device has any of. */
   readonly isOnlyHere?: boolean;
+  /** Without the assessments and skill checks under way, which no bundle carries. */
+  readonly isFinished?: boolean;
 }
+
+const TABLES_OF_RUNS: readonly TableName[] = ['assessments', 'diagnostics'];
 
 /** Marks what a bundle carried. What changed after the bundle was made goes on waiting. */
 export function markExported(vault: Vault, refs: readonly BundleRef[]): Promise<void> {
@@ -92,7 +96,7 @@ export async function unexportedCount(vault: Vault, of: WaitingChanges = {}): Pr
   const counts = await vault.read(RECORD_TABLE_NAMES, tx =>
     Promise.all(
       RECORD_TABLE_NAMES.map(async table =>
-        of.since
+        of.since || (of.isFinished && TABLES_OF_RUNS.includes(table))
           ? (await unexportedIds(tx, table, of)).length
           : tx.objectStore(table).index('exported').count(waitingMarks(of)),
       ),
@@ -138,7 +142,11 @@ async function unexportedIds(
   of: WaitingChanges,
 ): Promise<string[]> {
   const store = tx.objectStore(table);
-  const ids = await store.index('exported').getAllKeys(waitingMarks(of));
+  let ids = await store.index('exported').getAllKeys(waitingMarks(of));
+  if (of.isFinished && ids.length > 0 && TABLES_OF_RUNS.includes(table)) {
+    const open = new Set(await store.index('status').getAllKeys('IN_PROGRESS'));
+    ids = ids.filter(id => !open.has(id));
+  }
   if (!of.since || ids.length === 0) return ids;
   const later = await store.index('updated_at').getAllKeys(IDBKeyRange.lowerBound(of.since, true));
   const changed = new Set(later);

@@ -1,7 +1,7 @@
 import { decryptRecord, encryptRecord, type Sealed } from './record-cipher.ts';
 import type { Vault } from './vault.ts';
 
-/** Encrypts a credential that lies in a database of its own. It opens only under the same name. */
+/** Encrypts a credential or a draft that lies outside the store. It opens only under the same name. */
 export async function sealSecret(vault: Vault, name: string, secret: string): Promise<Sealed> {
   return encryptRecord(vault.requireDek(), { table: 'secrets', id: name }, secret);
 }

@@ -36,7 +36,8 @@ export interface Records {
 export type TableName = keyof Records;
 
 /** The tables that grow with every club week, and can be read from one of them on. */
-export type WeekTable = 'assessments' | 'classSessions' | 'quizAttempts' | 'diagnostics';
+export type WeekTable =
+  'assessments' | 'classSessions' | 'quizAttempts' | 'diagnostics' | 'liveObservations';
 
 /** A record on its way into the store, which sets the stamps. */
 export type Unstamped<T> = T extends unknown ? Omit<T, keyof Stamps> & Partial<Stamps> : never;

@@ -38,18 +38,19 @@ function Question({ pair }: { pair: readonly [Student, Student] }) {
       data-testid="same-names"
     >
       <p>
-        <ChildLink child={first} /> and <ChildLink child={second} /> were added on different
-        devices. If they are one child, keep the one with more results. Open the other and press
-        “Mark as alumni”: its results stay, but it leaves check-in, To assess and the counts.
+        <ChildLink child={first} pair={pair} /> and <ChildLink child={second} pair={pair} /> were
+        added on different devices. If they are one child, keep the one with more results. Open the
+        other and press “Mark as alumni”: its results stay, but it leaves check-in, To assess and
+        the counts.
       </p>
     </Alert>
   );
 }
 
-function ChildLink({ child }: { child: Student }) {
+function ChildLink({ child, pair }: { child: Student; pair: readonly Student[] }) {
   return (
     <Link href={href('/student', { id: child.student_id })}>
-      <ChildName child={child} />
+      <ChildName child={child} among={pair} />
     </Link>
   );
 }

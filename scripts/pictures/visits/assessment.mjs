@@ -34,7 +34,7 @@ export const ASSESSMENT_VISITS = [
     ['skill-move-up-running', press('Start timer'), item(2), item(4)],
     ['skill-move-up-read', later(20), press('Finished – stop timer'), item(8)],
     ['skill-move-up-done', press('Done with this part')],
-    ['skill-move-up-result', press('Finish skill check')],
+    ['skill-move-up-result', press('Finish skill check'), press('Show the result')],
   ),
   visit(
     LITTLE,
@@ -56,7 +56,8 @@ export const ASSESSMENT_VISITS = [
     ],
     ['skill-questions', press('Stop here'), item(22), press('Done with this part'), press('Start')],
     ['skill-finish', allRight, press('Done with this part')],
-    ['skill-result', press('Finish skill check')],
+    ['skill-thanks', press('Finish skill check')],
+    ['skill-result', press('Show the result')],
     ['skill-plan-change', press('Override + note')],
   ),
 

@@ -1,18 +1,10 @@
-import { useEffect, useRef } from 'preact/hooks';
 import type { Launch } from '../../rules/assessment/hub/launch.ts';
-import { href, openRoute } from '../../shell/routing/router.ts';
+import { href, markPlace, openRoute } from '../../shell/routing/router.ts';
 import { useAction } from '../../ui/use-action.ts';
 
 /** Links into a run for which something has to be stored first: the run opens only once it is. */
 export function useLaunch() {
   const { run, ...state } = useAction();
-  const isLeft = useRef(false);
-  useEffect(
-    () => () => {
-      isLeft.current = true;
-    },
-    [],
-  );
 
   /** The attributes of such a link; without `before` it is a link like any other. */
   function linkTo({ path, query }: Launch, before?: (() => Promise<unknown>) | null) {
@@ -20,8 +12,9 @@ export function useLaunch() {
       if (!before) return;
       event.preventDefault();
       void run('save', async () => {
+        const isStillHere = markPlace();
         await before();
-        if (!isLeft.current) openRoute(path, query);
+        if (isStillHere()) openRoute(path, query);
       });
     };
     return { href: href(path, query), onClick };

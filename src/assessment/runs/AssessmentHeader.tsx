@@ -20,7 +20,7 @@ export interface AssessmentHeaderProps {
 
 /** Who is read to, where the run stands, and the ways out of it. */
 export function AssessmentHeader({ run, place, cardHint, onChildView }: AssessmentHeaderProps) {
-  const { display_name, learner_code } = run.child.value;
+  const { display_name, learner_code, age_years } = run.child.value;
   const isOpen = useComputed(() => run.record.value.status === 'IN_PROGRESS').value;
   const since = useComputed(() => openSince(run.record.value, localDate())).value;
   const isStopping = useSignal(false);
@@ -28,7 +28,9 @@ export function AssessmentHeader({ run, place, cardHint, onChildView }: Assessme
     <header class={styles.header}>
       <h1 class={styles.name}>{display_name}</h1>
       <p class={styles.place}>
-        {learner_code} · {place}
+        {learner_code}
+        {/* Another child of that name may have come. */}
+        {!run.isStored.value && `, ${age_years} years`} · {place}
         {since && <span data-testid="open-since"> · open since {formatDate(since)}</span>}
       </p>
       {isOpen && (

@@ -11,11 +11,14 @@ export interface EarlyStopBannerProps {
   actionLabel: string;
   /** Where the action leads. */
   next: string;
+  /** `next` is the child's level. The child looks on, so it stays out of sight. */
+  isLevel?: boolean;
   onAction: () => void;
 }
 
 /** Suggests sparing the child the rest of a part that is too hard. */
-export function EarlyStopBanner({ show, what, actionLabel, next, onAction }: EarlyStopBannerProps) {
+export function EarlyStopBanner(props: EarlyStopBannerProps) {
+  const { show, what, actionLabel, next, isLevel, onAction } = props;
   const [isDismissed, setDismissed] = useState(false);
   useEffect(() => {
     if (!show) setDismissed(false);
@@ -41,7 +44,8 @@ export function EarlyStopBanner({ show, what, actionLabel, next, onAction }: Ear
       }}
     >
       <p>
-        {what} all wrong. Smile and {advice}: {next}. Or keep going.
+        {what} all wrong. Smile and {advice}
+        <span hidden={isLevel}>: {next}</span>. Or keep going.
       </p>
       <div class={styles.actions}>
         <Button variant="primary" onClick={onAction}>

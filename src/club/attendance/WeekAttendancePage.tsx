@@ -62,7 +62,7 @@ function Register({ title, sessions, students }: RegisterProps) {
   const { rows, counts } = weekRegister(sessions, students);
   const { present, absent, unmarked } = counts;
   const columns: Column<RegisterRow>[] = [
-    { label: 'Child', cell: ({ student }) => <NameInRegister child={student} /> },
+    { label: 'Child', cell: ({ student }) => <NameInRegister child={student} among={students} /> },
     ...sessions.map((session, index) => ({
       label: `${DAY_KIND_LABELS[session.day_kind]} ${formatDate(session.session_date)}`,
       cell: ({ bySession }: RegisterRow) => <Mark status={bySession[index]} />,
@@ -102,11 +102,11 @@ function Register({ title, sessions, students }: RegisterProps) {
 
 const LEFT_WORDS = { ACTIVE: '', PAUSED: ' (paused)', ALUMNI: ' (alumni)' } as const;
 
-function NameInRegister({ child }: { child: Student }) {
+function NameInRegister({ child, among }: { child: Student; among: readonly Student[] }) {
   return (
     <>
       <b>
-        <ChildName child={child} />
+        <ChildName child={child} among={among} withCode />
       </b>
       {LEFT_WORDS[enrollmentOf(child)]}
     </>

@@ -66,15 +66,27 @@ function BothLists(props: QuickChecksProps & { records: QuickCheckRecords }) {
       </LinkButton>
       <div class={styles.halves}>
         {adults.map(adult => (
-          <QuickCheckList key={adult} adult={adult} isOwn={adult === duty} rows={lists[adult]} />
+          <QuickCheckList
+            key={adult}
+            adult={adult}
+            isOwn={adult === duty}
+            rows={lists[adult]}
+            students={students}
+          />
         ))}
       </div>
     </>
   );
 }
 
-function QuickCheckList(props: { adult: string; isOwn: boolean; rows: readonly QuickCheckRow[] }) {
-  const { adult, isOwn, rows } = props;
+interface QuickCheckListProps {
+  adult: string;
+  isOwn: boolean;
+  rows: readonly QuickCheckRow[];
+  students: readonly Student[];
+}
+
+function QuickCheckList({ adult, isOwn, rows, students }: QuickCheckListProps) {
   return (
     <div class={styles.checks} data-testid={`buddy-checks-${adult}`}>
       <h3>
@@ -87,7 +99,7 @@ function QuickCheckList(props: { adult: string; isOwn: boolean; rows: readonly Q
           {rows.map(({ student, nominated, tier, status }) => (
             <li key={student.student_id} data-testid="buddy-check-row">
               <b>
-                <ChildName child={student} />
+                <ChildName child={student} among={students} withCode />
               </b>{' '}
               {nominated ? (
                 <StatusPill tone="careful" data-testid="buddy-check-nominated">

@@ -53,6 +53,7 @@ export function BulkMarks({ marks, students }: BulkMarksProps) {
       {isAsking.value && (
         <AbsentQuestion
           absent={away}
+          among={students}
           onClose={() => ask(false)}
           onConfirm={() => {
             marks.markUnmarked(idsOf(away), 'A');
@@ -66,11 +67,12 @@ export function BulkMarks({ marks, students }: BulkMarksProps) {
 
 interface AbsentQuestionProps {
   absent: readonly Student[];
+  among: readonly Student[];
   onConfirm: () => void;
   onClose: () => void;
 }
 
-function AbsentQuestion({ absent, onConfirm, onClose }: AbsentQuestionProps) {
+function AbsentQuestion({ absent, among, onConfirm, onClose }: AbsentQuestionProps) {
   return (
     <ConfirmDialog
       title={`Mark ${childrenText(absent.length)} absent?`}
@@ -84,7 +86,7 @@ function AbsentQuestion({ absent, onConfirm, onClose }: AbsentQuestionProps) {
         {absent.map(child => (
           <li key={child.student_id}>
             <b>
-              <ChildName child={child} />
+              <ChildName child={child} among={among} withCode />
             </b>
           </li>
         ))}

@@ -178,6 +178,24 @@ test('where the plan begins with something else, the session comes before the pl
   await expect.element(next.getByRole('link', { name: 'Run the session' })).not.toBeInTheDocument();
 });
 
+test('the session comes next on its day also where nobody is to be placed, or not in it', async () => {
+  await openCheckIn(2, 1);
+  const change = async (fields: Partial<ClassSession>) => {
+    await updateSession('session-1', held => ({ ...held, ...fields }));
+    postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
+  };
+  await change({ session_date: localDate(), club_plan: aPlan([aBlock('station_split')]) });
+  await page.getByRole('button', { name: 'All present' }).click();
+  const next = page.getByTestId('check-in-next');
+  await expect.element(next).toHaveTextContent(/session.Run the session.?Place the child$/);
+  await ofChild('Child 02', 'Absent').click();
+  await expect
+    .element(next)
+    .toHaveTextContent('Check-in is done. Next: run the session.Run the session');
+  await ofChild('Child 01', 'Absent').click();
+  await expect.element(next).not.toBeInTheDocument();
+});
+
 test('in the weeks of a big assessment, a new child is sent to that one', async () => {
   const club = aClub();
   const config = { ...club.config, wave_windows: DEFAULT_WAVE_WINDOWS };
@@ -438,21 +456,24 @@ test('large type does not make the page wider than the phone', async () => {
   expect(root.scrollWidth).toBe(360);
 });
 
-test('a phone that lacks today’s session gets it from the laptop before it makes a second one', async () => {
-  const lastWeek = localDate(new Date(Date.now() - 7 * 86_400_000));
-  await getStore().classSessions.put(aSession({ session_date: lastWeek }));
-  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
-  onTestFinished(() => localStorage.removeItem('qv-bridge-helper'));
-  openRoute('/phone/checkin');
-  await expect.poll(() => router.query.get('id')).toBeNull();
-  mount(<PhoneCheckIn />);
-  const ways = page.getByTestId('no-session-today').getByRole('link');
-  await expect.element(ways.first()).toHaveTextContent('Sync with the laptop');
-  expect(ways.elements().map(link => link.textContent)).toEqual([
-    'Sync with the laptop',
-    'Add today’s session',
-  ]);
-});
+test.each([undefined, 'session-1'])(
+  'a phone that lacks today’s session gets it from the laptop before it makes a second one: %s',
+  async id => {
+    const lastWeek = localDate(new Date(Date.now() - 7 * 86_400_000));
+    await getStore().classSessions.put(aSession({ session_date: lastWeek }));
+    localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
+    onTestFinished(() => localStorage.removeItem('qv-bridge-helper'));
+    openRoute('/phone/checkin', { id });
+    await expect.poll(() => router.query.get('id')).toBe(id ?? null);
+    mount(<PhoneCheckIn />);
+    const ways = page.getByTestId('no-session-today').getByRole('link');
+    await expect.element(ways.first()).toHaveTextContent('Sync with the laptop');
+    expect(ways.elements().map(link => link.textContent)).toEqual([
+      'Sync with the laptop',
+      'Add today’s session',
+    ]);
+  },
+);
 
 test('a phone whose date is a day off says for which day it looks', async () => {
   const { matchMedia } = window;

@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import type { ComponentProps } from 'preact';
 import { useLayoutEffect, useMemo, useRef, useState } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { childrenText, countText } from '../../base/figure-text.ts';
@@ -6,6 +7,7 @@ import { currentWave } from '../../rules/assessment/big/assessment-windows.ts';
 import { hasNoPlacementChecks, neverPlaced } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { presentChildren } from '../../rules/assessment/queue/present-children.ts';
 import { planForTests } from '../../rules/club/run/ready-made-plan.ts';
+import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
@@ -76,13 +78,7 @@ function Panel({
       <div class={styles.head}>
         <h2 id="check-in-title">Check-in · {labelAmong(session, days.value!.sessions)}</h2>
         <div class="row">
-          <LinkButton
-            href={href('/class', { session: session.class_session_id })}
-            size="small"
-            data-testid="check-in-run"
-          >
-            Run the session
-          </LinkButton>
+          <RunButton session={session} data-testid="check-in-run" />
           <Button size="small" onClick={onEdit}>
             Edit session
           </Button>
@@ -148,7 +144,7 @@ function Panel({
         </div>
       </div>
       <SaveFailure marks={marks} />
-      {!isAdding.value && <PlacementsNext marks={marks} days={days} />}
+      {!isAdding.value && <NextStep marks={marks} days={days} />}
     </section>
   );
 }
@@ -160,29 +156,56 @@ function showStartBelow(list: HTMLElement, bar: HTMLElement): void {
   if (hidden > 0) window.scrollBy({ top: -hidden, behavior: 'instant' });
 }
 
-/** Whoever came and was never placed has no class yet, and nothing else on this page leads there. */
-function PlacementsNext({ marks, days }: { marks: CheckInMarks; days: ClubDays }) {
+type RunButtonProps = Partial<ComponentProps<typeof LinkButton>> & { session: ClassSession };
+
+function RunButton({ session, ...rest }: RunButtonProps) {
+  return (
+    <LinkButton
+      size="small"
+      class={styles.run}
+      href={href('/class', { session: session.class_session_id })}
+      {...rest}
+    >
+      Run the session
+    </LinkButton>
+  );
+}
+
+/** Leads on from the check-in, first to those who were never placed and so have no class yet. */
+function NextStep({ marks, days }: { marks: CheckInMarks; days: ClubDays }) {
   const { session, unsaved } = marks;
   const { sessions, students } = days.value!;
   const { cohort } = signedIn;
   if (!session || session.ended_at || unsaved.failure) return null;
   const isDone = unmarkedActiveChildren(session, students).length === 0;
-  const toPlace = neverPlaced(presentChildren(session, students));
-  if (toPlace.length === 0 || !signedIn.can('assessment.run')) return null;
+  const present = presentChildren(session, students);
+  // A phone is not told whether the laptop's session has begun.
+  const canBegin =
+    isDone &&
+    present.length > 0 &&
+    !isTouchDevice() &&
+    !withoutRehearsal(session, new Date()).timeline_run &&
+    session.session_date === localDate();
+  const toPlace = signedIn.can('assessment.run') ? neverPlaced(present) : [];
+  if (toPlace.length === 0) {
+    if (!canBegin) return null;
+    return (
+      <Alert
+        role="status"
+        class={styles.foot}
+        data-testid="check-in-next"
+        actions={<RunButton session={session} variant="primary" />}
+      >
+        Check-in is done. Next: run the session.
+      </Alert>
+    );
+  }
   const plan = cohort && planForTests({ config: cohort.config, sessions }, session);
   const hasTime = !hasNoPlacementChecks(plan);
   const isRound = cohort && currentWave(cohort.config, session.week_number) !== null;
   const newChildren = countText(toPlace.length, 'new child', 'new children');
   const first = plan?.blocks.find(({ enabled }) => enabled)?.block_type;
-  // A phone is not told whether the laptop's session has begun.
-  const isRunNext =
-    isDone &&
-    hasTime &&
-    !isTouchDevice() &&
-    !session.timeline_run &&
-    session.session_date === localDate() &&
-    first !== undefined &&
-    first !== 'one_to_one_tests';
+  const isRunNext = canBegin && hasTime && first !== undefined && first !== 'one_to_one_tests';
   // Nobody has to wait for a late child, but until the last mark it must not cover the list.
   return (
     <Alert
@@ -191,14 +214,8 @@ function PlacementsNext({ marks, days }: { marks: CheckInMarks; days: ClubDays }
       data-testid="check-in-next"
       actions={
         <>
-          {isRunNext && (
-            <LinkButton
-              size="small"
-              variant="primary"
-              href={href('/class', { session: session.class_session_id })}
-            >
-              Run the session
-            </LinkButton>
+          {(isRunNext || (canBegin && !hasTime)) && (
+            <RunButton session={session} variant={isRunNext ? 'primary' : 'plain'} />
           )}
           <LinkButton
             size="small"

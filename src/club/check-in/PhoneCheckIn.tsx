@@ -51,7 +51,8 @@ function PickedSession({ cohort, days }: { cohort: Cohort; days: ClubDays }) {
   const asked = router.query.get('id');
   const { sessions } = days.value!;
   const device = deviceInClub(cohort, days.value!);
-  const picked = asked ?? currentSession(sessions, localDate())?.class_session_id;
+  const latestId = currentSession(sessions, localDate())?.class_session_id;
+  const picked = asked ?? latestId;
   if (!picked) return <NoSession isFollowing={followsAnotherDevice(device)} />;
   const newestFirst = [...sessions].sort((a, b) =>
     compareCodeUnits(b.session_date, a.session_date),
@@ -68,7 +69,7 @@ function PickedSession({ cohort, days }: { cohort: Cohort; days: ClubDays }) {
         }))}
         onValue={id => openRoute('/phone/checkin', { id })}
       />
-      {!asked && <NoSessionToday {...device} />}
+      {picked === latestId && <NoSessionToday {...device} />}
       <CheckIn
         days={days}
         sessionId={picked}

@@ -1,9 +1,12 @@
+import { render } from 'preact';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { useRecords } from '../../shell/use-records.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild } from '../../testing/club/club.ts';
+import { heldPromise } from '../../testing/held-promise.ts';
 import { mount } from '../../testing/mount.tsx';
 import { handOver, signInAs } from '../../testing/sign-in.ts';
 import { AddChildPage } from './AddChildPage.tsx';
@@ -12,6 +15,11 @@ beforeEach(async () => {
   await signInAs('TEACHER');
   await getStore().students.put(aChild({ learner_code: 'ZLM-012' }));
 });
+
+function NamesOnPage() {
+  const { value } = useRecords(() => getStore().students.list(), []);
+  return <p data-testid="names">{value?.map(child => child.display_name).join(', ')}</p>;
+}
 
 const submit = () => page.getByRole('button', { name: 'Add child' }).click();
 
@@ -42,6 +50,24 @@ test('a child is added with the next code and its consent; its profile takes the
   });
   history.back();
   await expect.poll(() => router.path).toBe('/students');
+});
+
+test('whoever goes elsewhere while a slow device adds the child stays there, and finds the child', async () => {
+  openRoute('/students/new');
+  await expect.poll(() => router.path).toBe('/students/new');
+  const form = mount(<AddChildPage />);
+  await fillIn();
+  const slowDisk = heldPromise();
+  void getStore().inTurn(() => slowDisk.promise);
+  await submit();
+  openRoute('/classes');
+  await expect.poll(() => router.path).toBe('/classes');
+  render(null, form);
+  mount(<NamesOnPage />);
+  await expect.element(page.getByTestId('names')).toHaveTextContent('Ada');
+  slowDisk.resolve();
+  await expect.element(page.getByTestId('names')).toHaveTextContent('Ọbị');
+  expect(location.hash).toBe('#/classes');
 });
 
 test('a child who comes back after a season is found by name', async () => {

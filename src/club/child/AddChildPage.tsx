@@ -3,7 +3,7 @@ import { loadClub } from '../../data/load-club.ts';
 import { newLearnerCode } from '../../rules/club/children/learner-codes.ts';
 import { emptyStudentDraft, type StudentDraft } from '../../rules/club/children/student-draft.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { openRoute, replaceRoute } from '../../shell/routing/router.ts';
+import { markPlace, openRoute, replaceRoute } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -28,8 +28,9 @@ function AddToClub({ club }: { club: Cohort }) {
   const records = useRecords(() => loadClub(club.cohort_id, ['students']), [club.cohort_id]);
 
   async function add(draft: StudentDraft): Promise<void> {
+    const isStillHere = markPlace();
     const child = await addStudent(club.cohort_id, draft);
-    replaceRoute('/student', { id: child.student_id, added: '1' });
+    if (isStillHere()) replaceRoute('/student', { id: child.student_id, added: '1' });
   }
 
   return (

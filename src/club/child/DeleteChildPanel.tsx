@@ -4,7 +4,7 @@ import { deleteStudent } from '../../data/club/students.ts';
 import { hasNamesake, namesAmong } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { PinCheck } from '../../shell/lock/PinCheck.tsx';
-import { replaceRoute } from '../../shell/routing/router.ts';
+import { markPlace, replaceRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
@@ -37,6 +37,7 @@ export function DeleteChildPanel({ child, others, assessmentCount }: Props) {
     const { teacher } = session;
     if (!teacher) return;
     step.value = 'idle';
+    const isStillHere = markPlace();
     const deleted = await deleteStudent(child.student_id, teacher);
     await writeAudit('STUDENT_DELETE', child.student_id, {
       assessments: deleted.assessments_deleted,
@@ -45,7 +46,7 @@ export function DeleteChildPanel({ child, others, assessmentCount }: Props) {
     });
     void sessionAnchors.reload();
     void session.refreshCohort();
-    replaceRoute('/students', { deleted: '1' });
+    if (isStillHere()) replaceRoute('/students', { deleted: '1' });
   }
 
   return (

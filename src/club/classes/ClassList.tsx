@@ -46,6 +46,7 @@ function ChildrenWithoutClass({ page }: { page: OpenClasses }) {
     <p data-testid="team-none">
       {countText(n, 'child is', 'children are')} not in a class yet
       {canTick ? ': open a class and tick them.' : '.'}
+      {canTick && page.suggestions.value.length > 0 && ' Or press “Put them in classes” above.'}
       {page.suggestions.value.length < n && (
         <>
           {' '}

@@ -8,7 +8,7 @@ import { session } from '../../shell/session/session.ts';
 import { onTimelineMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
-import { aChild, aClass, aSession } from '../../testing/club/club.ts';
+import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -129,8 +129,11 @@ test('a child named in the address is moved, with a reason when the level change
   expect(await getStore().students.get('child-1')).toMatchObject({ team_id: 'class-2' });
 });
 
-test('assessed children without a class are placed with one press', async () => {
+test('assessed children without a class are placed with one press, and then the session comes', async () => {
   await openAs('LEAD_TEACHER');
+  const attendance_records = marks({ obi: 'P' });
+  await getStore().classSessions.put(aSession({ session_date: localDate(), attendance_records }));
+  window.dispatchEvent(new Event('focus'));
   await expect.element(page.getByTestId('parity')).toHaveAttribute('data-passed', 'true');
   await button('Put them in classes').click();
   await expect
@@ -138,6 +141,9 @@ test('assessed children without a class are placed with one press', async () => 
     .toHaveTextContent('1 child was placed in classes.');
   await expect.element(page.getByTestId('placement-panel')).not.toBeInTheDocument();
   expect(await getStore().students.get('obi')).toMatchObject({ team_id: 'class-2' });
+  await expect
+    .element(page.getByRole('link', { name: 'Run the session' }))
+    .toHaveAttribute('href', '#/class?session=session-1');
 });
 
 test('a change to the draft takes the level question back', async () => {

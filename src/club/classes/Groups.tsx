@@ -1,9 +1,9 @@
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks';
-import { localDate } from '../../base/dates.ts';
 import { loadClubClasses } from '../../data/club/club-classes.ts';
 import { loadClub } from '../../data/load-club.ts';
-import { isRunningOn } from '../../rules/club/sessions/session-days.ts';
+import { wayToRun } from '../../rules/club/sessions/session-days.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
@@ -35,8 +35,14 @@ function ClassesOfClub({ club }: { club: Cohort }) {
       loadClubClasses(club.cohort_id),
       loadClub(club.cohort_id, ['classSessions']),
     ]);
-    const today = localDate();
-    return { ...classes, running: classSessions.find(session => isRunningOn(session, today)) };
+    const now = new Date();
+    // A phone is not told whether the laptop's session has begun.
+    const mayBegin = !isTouchDevice();
+    const ways = classSessions.flatMap(session => {
+      const label = wayToRun(session, now, mayBegin);
+      return label ? { label, id: session.class_session_id } : [];
+    });
+    return { ...classes, toRun: ways.find(({ label }) => label !== 'Run the session') ?? ways[0] };
   }, []);
   const mode = useKeptSignal<ClassesMode>('mode', { kind: 'list' });
   const page = useMemo(() => new OpenClasses(club, records, mode), [records]);
@@ -74,16 +80,16 @@ function ClassesOfClub({ club }: { club: Cohort }) {
       />
       <Notice text={page.notice.value} data-testid="groups-notice" />
       <Loaded records={records} what="the classes">
-        {({ running }) => (
+        {({ toRun }) => (
           <>
-            {running && (
+            {toRun && (
               <p>
                 <Link
                   class="tap-link"
-                  href={href('/class', { session: running.class_session_id })}
+                  href={href('/class', { session: toRun.id })}
                   data-testid="groups-back-to-run"
                 >
-                  Back to Run the session
+                  {toRun.label}
                 </Link>
               </p>
             )}

@@ -79,7 +79,7 @@ function Member({ page, team, draft, child }: Props & { child: Student }) {
         label={
           <span class={styles.name}>
             <b>
-              <ChildName child={child} />
+              <ChildName child={child} among={page.records.value.students} withCode />
             </b>
             {isMentor(child) && <MentorMark />}
           </span>

@@ -1,5 +1,6 @@
 import { cycleDateLabel } from '../../rules/assessment/big/assessment-windows.ts';
 import type { NextSessionStrip, SeatAdult } from '../../rules/club/sessions/session-strip.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { classNames } from '../../ui/class-names.ts';
@@ -84,7 +85,7 @@ function Chips({ strip, isFollowing }: { strip: NextSessionStrip; isFollowing: b
         {isUnplanned && isFollowing ? 'No plan on this device yet' : strip.status_text}
       </li>
       {strip.adults.map(adult => (
-        <AdultChip key={adult.seat} {...adult} />
+        <AdultChip key={adult.seat} sessionId={strip.class_session_id} {...adult} />
       ))}
       <li title="Children in the club now" data-testid="dash-strip-expected">
         Expected {strip.expected}
@@ -93,7 +94,9 @@ function Chips({ strip, isFollowing }: { strip: NextSessionStrip; isFollowing: b
   );
 }
 
-function AdultChip({ seat, name, not_here, elsewhere, open }: SeatAdult) {
+/** Leads to where somebody says that an adult is ill. */
+function AdultChip(props: SeatAdult & { sessionId: string }) {
+  const { sessionId, seat, name, not_here, elsewhere, open } = props;
   const state = not_here ? 'not here' : elsewhere ? 'chosen on another device' : (name ?? '—');
   return (
     <li
@@ -103,7 +106,9 @@ function AdultChip({ seat, name, not_here, elsewhere, open }: SeatAdult) {
       data-seat={seat}
       data-set={String(!open)}
     >
-      <b>{seat}</b> {state}
+      <Link class={styles.adult} href={href('/schedule', { session: sessionId, open: 'adults' })}>
+        <b>{seat}</b> {state}
+      </Link>
     </li>
   );
 }

@@ -197,6 +197,9 @@ test('a club at work is shown whole, and follows a session that another window e
   await smallClub();
   await open();
   expect(texts('dash-strip-adult')).toEqual(['A1 Ngozi', 'A2 —', 'A3 not here']);
+  await expect
+    .element(page.getByRole('link', { name: 'A1 Ngozi' }))
+    .toHaveAttribute('href', '#/schedule?session=w4&open=adults');
   expect(texts('dash-attendance-last')).toEqual(['1 of 4']);
   expect(texts('dash-home-line')).toEqual(['Ticked Home at check-in · Sat 24 Jan']);
   expect(texts('dash-class')).toEqual([

@@ -25,7 +25,7 @@ export function FirstSteps({ hasChildren, week }: FirstStepsProps) {
       {hasChildren && week > 1 && (
         <p data-testid="dash-late-start">
           By the start date, the next club day is already in week {week}. Is it the club’s first?
-          Then correct the start date before, under{' '}
+          Then an admin first corrects the start date under{' '}
           <Link href={href('/settings/cohort')}>Settings › Club</Link>, or the first assessments and
           lesson 1 are left out.
         </p>

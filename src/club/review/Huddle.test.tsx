@@ -18,6 +18,11 @@ import { signInAs } from '../../testing/sign-in.ts';
 import { Huddle } from './Huddle.tsx';
 
 const watched = { active_flags: ['FLAG_PROMOTION_WATCH' as const] };
+const inF1 = {
+  team_id: 'class-1',
+  current_group: 'UGO_A1',
+  group_assigned_at: '2026-01-10T11:00:00.000Z',
+} as const;
 const row = (name: string) => page.getByTestId('promo-row').filter({ hasText: name });
 const reason = page.getByLabelText('Why is this child ready now?');
 const approveForm = page.getByRole('form', { name: 'Approve Ada' });
@@ -28,7 +33,7 @@ async function openReview(role: StaffRole): Promise<void> {
   const store = getStore();
   await store.teams.put(aClass());
   await store.students.putMany([
-    aChild({ ...watched, team_id: 'class-1', current_group: 'UGO_A1' }),
+    aChild({ ...watched, ...inF1 }),
     aChild({ ...watched, student_id: 'obi', learner_code: 'ZLM-002', display_name: 'Obi' }),
   ]);
   await store.classSessions.put(aSession({ attendance_records: marks({ 'child-1': 'P' }) }));
@@ -104,6 +109,9 @@ test('an approval by mistake is taken back before the child moves', async () => 
   await expect.element(row('Ada')).toHaveTextContent('Not this week: stays in the same level.');
   await expect.element(takeBack).not.toBeInTheDocument();
   expect(await getStore().students.get('child-1')).toMatchObject({ current_group: 'UGO_A1' });
+  await expect
+    .element(row('Ada').getByRole('link', { name: 'Send Ada again' }))
+    .toHaveAttribute('href', '#/students?moveup=child-1');
 });
 
 test('a child without a class can be rejected or re-assessed, not approved', async () => {

@@ -3,6 +3,7 @@ import { MOVE_UP_MARK_TITLES } from '../../rules/club/move-up/move-up-marks.ts';
 import type { PromotionRow } from '../../rules/club/move-up/promotions.ts';
 import type { PromotionDecision } from '../../rules/model/class-session.ts';
 import { groupNameOf } from '../../rules/model/levels.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -31,7 +32,11 @@ export function MoveUpRow({ review, row }: MoveUpRowProps) {
     <li class={styles.row} data-testid="promo-row" data-kind={kind}>
       <p class={styles.head}>
         <b>
-          <ChildName child={review.childOf(student_id)!} />
+          <ChildName
+            child={review.childOf(student_id)!}
+            among={review.data.value!.students}
+            withCode
+          />
         </b>
         {!decision && (
           <StatusPill tone={kind === 'WATCH' ? 'info' : 'good'} data-kind={kind}>
@@ -112,6 +117,7 @@ function Decide({ review, row }: MoveUpRowProps) {
 
 function Decided({ review, decision }: { review: OpenReview; decision: PromotionDecision }) {
   const { student_id, reason } = decision;
+  const isRejected = decision.decision === 'REJECTED';
   return (
     <>
       <p data-testid="promo-decision">
@@ -130,6 +136,14 @@ function Decided({ review, decision }: { review: OpenReview; decision: Promotion
       )}
       {session.can('promotion.approve') && review.sessionOfOpenApproval(decision) && (
         <TakeBack review={review} approved={decision} />
+      )}
+      {isRejected && session.can('promotion.approve') && review.isReadyToMove(student_id) && (
+        <p class="muted">
+          Rejected by mistake?{' '}
+          <Link class="tap-link" href={href('/students', { moveup: student_id })}>
+            Send {review.nameOf(student_id)} again
+          </Link>
+        </p>
       )}
     </>
   );

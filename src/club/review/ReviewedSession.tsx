@@ -15,6 +15,7 @@ import { Card } from '../../ui/layout/Card.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { CameWhilePaused } from '../check-in/CameWhilePaused.tsx';
 import { EndSessionLink } from '../sessions/EndSessionLink.tsx';
+import { StillOnPhones } from '../sessions/StillOnPhones.tsx';
 import { WriteNotesLink } from '../sessions/WriteNotesLink.tsx';
 import { ClassReviewCard } from './ClassReviewCard.tsx';
 import type { OpenReview } from './open-review.ts';
@@ -39,6 +40,7 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
             {totals}
           </p>
         )}
+        {session === review.current.value && <StillOnPhones />}
         {found.recorded && <EndSessionLink session={session} />}
       </header>
       <CameWhilePaused session={session} students={review.data.value?.students ?? []} />

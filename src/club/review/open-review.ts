@@ -7,6 +7,7 @@ import {
   takeBackApproval,
 } from '../../data/club/move-up-decision.ts';
 import type { ReviewRecords } from '../../data/club/review-records.ts';
+import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import {
   isYetToMove,
   type PromotionRow,
@@ -107,6 +108,13 @@ export class OpenReview {
   /** What speaks for a child's move up. */
   lineOf(studentId: string) {
     return this.#records.value?.lines.get(studentId);
+  }
+
+  /** Whether the child could be sent to the lead teacher now. */
+  isReadyToMove(studentId: string): boolean {
+    const child = this.childOf(studentId);
+    if (!child) return false;
+    return moveUpAdvice(child, this.data.value!.assessments).state === 'READY_TO_MOVE_UP';
   }
 
   /** A child who is only watched needs a reason; what is known of it is filled in. */

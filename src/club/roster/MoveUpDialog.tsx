@@ -13,6 +13,8 @@ import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { HOME_PACKS } from '../../rules/course/cards/home-packs.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { isTouchDevice } from '../../shell/device.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -145,6 +147,13 @@ function Sending({ child, found, evidence, roster }: BodyProps) {
       <Alert tone="good" data-testid="move-up-sent">
         Sent. The lead teacher approves it in this week’s session review (Ready to move up).
       </Alert>
+      {/* A phone's results bring no children, and whoever set it up alone is a lead teacher there. */}
+      {isTouchDevice() && (
+        <p data-testid="move-up-by-list">
+          Is the lead teacher on another device? It gets there with the “Children's list”, not with
+          the results: <Link href={href('/export')}>Data › Export</Link>
+        </p>
+      )}
       {sent.ok && <p data-testid="move-up-note">Reason to write: {sent.note}</p>}
       {current && <ReviewLink to={current} mayApprove={session.can('promotion.approve')} />}
     </>

@@ -1,4 +1,4 @@
-import { beforeEach, expect, test, vi } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import type { HuddleSummary } from '../../rules/model/class-session.ts';
@@ -159,6 +159,24 @@ test('a ready child goes to the lead teacher once the made-up words are right', 
   await expect.element(page.getByTestId('move-up-sent')).toBeVisible();
   await expect.element(page.getByTestId('move-up-note')).toHaveTextContent('made-up words 100%');
   expect((await store.students.get('ada'))?.active_flags).toContain('FLAG_PROMOTION_WATCH');
+});
+
+test('a phone says that a child who was sent gets to the lead teacher with the children’s list', async () => {
+  const { matchMedia } = window;
+  vi.spyOn(window, 'matchMedia').mockImplementation(query =>
+    matchMedia(query === '(pointer: coarse)' ? 'all' : query),
+  );
+  onTestFinished(() => void vi.restoreAllMocks());
+  const store = getStore();
+  await store.students.put({ ...ada, current_group: 'UGO_A1' });
+  await store.assessments.put(aPlacement({ student_id: 'ada', result: { assigned_level: 'L4' } }));
+  await store.diagnostics.put(
+    aSkillCheck({ student_id: 'ada', purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: {} } }),
+  );
+  await openFor('ada');
+  mount(<RosterPage />);
+  await page.getByTestId('move-up-send').click();
+  await expect.element(page.getByTestId('move-up-by-list')).toBeVisible();
 });
 
 test.each([

@@ -2,6 +2,7 @@ import { Component } from 'preact';
 import type { SkillCheckChip } from '../../rules/club/children/skill-check-chip.ts';
 import type { teamInfoOfStudent } from '../../rules/club/classes/team-members.ts';
 import { MOVE_UP_MARK_TITLES, type MoveUpMark } from '../../rules/club/move-up/move-up-marks.ts';
+import { namesakeMark } from '../../rules/model/child-names.ts';
 import { entryCohortOf } from '../../rules/model/enrollment.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { teamLabel } from '../../rules/model/team.ts';
@@ -45,7 +46,8 @@ export class RosterRow extends Component<Props> {
         <th scope="row">
           <ChildCell
             child={child}
-            name={name}
+            // It changes only together with the name.
+            mark={namesakeMark(child, roster.children.peek())}
             isNew={isNew}
             isAmbassador={presence?.isAmbassador}
           />
@@ -103,11 +105,12 @@ export class RosterRow extends Component<Props> {
   }
 }
 
-interface ChildCellProps extends Pick<Props, 'child' | 'name' | 'isNew'> {
+interface ChildCellProps extends Pick<Props, 'child' | 'isNew'> {
+  mark: string | null;
   isAmbassador: boolean | undefined;
 }
 
-function ChildCell({ child, name, isNew, isAmbassador }: ChildCellProps) {
+function ChildCell({ child, mark, isNew, isAmbassador }: ChildCellProps) {
   return (
     <span class={styles.child}>
       <Link
@@ -117,8 +120,8 @@ function ChildCell({ child, name, isNew, isAmbassador }: ChildCellProps) {
       >
         {child.display_name}
       </Link>
-      <span class={styles.code} data-needed={name !== child.display_name}>
-        {child.learner_code}
+      <span class={styles.code} data-needed={mark !== null}>
+        {mark ?? child.learner_code}
       </span>
       {child.is_table_captain && <StatusPill data-testid="roster-buddy">Reading buddy</StatusPill>}
       {isNew && (

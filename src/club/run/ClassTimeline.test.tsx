@@ -1,11 +1,13 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { updateSession } from '../../data/club/update-session.ts';
+import { storePlan } from '../../data/planning/plan-writes.ts';
+import { buildBundle, markBundleHandedOver } from '../../data/sync/bundles.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
 import { isAssessmentBlock } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { withRunMoved } from '../../rules/club/run/run-changes.ts';
 import type { PlanAdults } from '../../rules/course/plan/lesson-plan.ts';
-import { addBlock, setBlockComment } from '../../rules/course/plan/plan-edits.ts';
+import { addBlock, removeBlock, setBlockComment } from '../../rules/course/plan/plan-edits.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { markBlockDone } from '../../rules/course/run/finished-blocks.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
@@ -16,6 +18,7 @@ import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
 import { storedHelperAddress } from '../../shell/phones/helper-address.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session as signIn } from '../../shell/session/session.ts';
+import { writeAudit } from '../../shell/session/write-audit.ts';
 import { ScreenWakeLock } from '../../shell/wake-lock.ts';
 import { CLUB_VIEW_CHANNEL } from '../../shell/windows/club-view-channel.ts';
 import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
@@ -113,6 +116,20 @@ test('a template picked after another window has begun leaves that run and its p
   expect((await stored()).club_plan).toEqual(standard);
 });
 
+test('a session that was rehearsed the evening before has not begun, also when its plan is changed', async () => {
+  const timeline_run = startPlanRunAtSegment(standard, 3, '2026-02-13T18:00:00.000Z', 'T1');
+  await open({ club_plan: standard, timeline_run });
+  await pick('CLUB_90');
+  await byId('confirm-ok').click();
+  await says('timeline-plan-note', 'Planned for 10:00–11:30.');
+
+  await updateSession('w6', session => ({ ...session, club_plan: standard, timeline_run }));
+  const withoutWarmUp = removeBlock(standard, 0);
+  await storePlan('w6', withoutWarmUp, 'T1');
+  expect(await stored()).toMatchObject({ club_plan: withoutWarmUp });
+  expect(await stored()).not.toHaveProperty('timeline_run');
+});
+
 test('a move starts from the stored run, is announced, and keeps the keyboard', async () => {
   const clubScreen = otherEndOf(CLUB_VIEW_CHANNEL);
   await open(byHand());
@@ -127,6 +144,7 @@ test('a move starts from the stored run, is announced, and keeps the keyboard', 
   await says('timeline-status', 'Block 3 of 6');
   await userEvent.keyboard('{Enter}');
   await says('timeline-club-screen', 'Big screen: P2 · Picture book');
+  await says('prompt-to-questions', 'do not press “Next block” as well');
   await expect.poll(() => projector.heard).toEqual([TIMELINE, TIMELINE]);
   const heightOfMoves = () => scrollY + byId('timeline-prev').element().getBoundingClientRect().top;
   const before = heightOfMoves();
@@ -166,6 +184,19 @@ test('a session that runs on without its big screen leads back to it', async () 
   // It was one of two.
   await onClubScreen(clubScreen, 'P1', 0);
   await says('timeline-club-screen', 'Big screen: P1');
+
+  const otherMoves = { kind: 'view', class_session_id: 'w5', segment: 1, view: 'P3' };
+  clubScreen.heard.length = 0;
+  clubScreen.post(otherMoves);
+  await onClubScreen(clubScreen, 'P2', 0);
+  vi.advanceTimersByTime(2000);
+  await says('timeline-club-screen', 'Big screen: P2');
+  // This time it is the same window.
+  clubScreen.heard.length = 0;
+  clubScreen.post(otherMoves);
+  await expect.poll(() => clubScreen.heard).toHaveLength(1);
+  vi.advanceTimersByTime(2000);
+  await says('timeline-club-screen', 'The big screen doesn’t show this session.');
 });
 
 test('on a phone the pages of the laptop’s session turn for this phone alone', async () => {
@@ -180,6 +211,9 @@ test('on a phone the pages of the laptop’s session turn for this phone alone',
   await byId('timeline-next-block').click();
   await says('timeline-status', 'Block 3 of 6');
   await says('timeline-looks-ahead', 'The laptop runs this session.');
+  await byId('timeline-next-block').click();
+  await says('club-prompts', 'P2 · Picture book');
+  await expect.element(byId('prompt-to-questions')).not.toBeInTheDocument();
   const phones = await stored();
   for (const merged of [mergeSession(laptops, phones), mergeSession(phones, laptops)]) {
     expect(merged.timeline_run).toEqual(laptops.timeline_run);
@@ -333,15 +367,36 @@ test('a lead teacher merges the results on the laptop, and sends them from a pho
   const attendance_records = marks({ 'child-1': 'P' });
   await updateSession('w6', session => ({ ...session, attendance_records }));
   dispatchEvent(new Event('focus'));
-  await says(
-    'notice-MERGE_PROMPT',
-    /Still without a result or a class: 1 child\. Marked on paper\?/,
-  );
+  await says('notice-MERGE_PROMPT', 'Still without a result or a class: 1 child. Marked on paper?');
+  await writeAudit('EXPORT_FILE', null, { kind: 'FULL' });
+  await writeAudit('EXPORT_QR', null, { kind: 'ROSTER' });
+  dispatchEvent(new Event('focus'));
+  await says('notice-MERGE_PROMPT', /1 child\. Results still on a phone\?.* Marked on paper\?/);
   storedHelperAddress.write('192.168.1.20:8765');
   dispatchEvent(new Event('focus'));
   await says('notice-MERGE_PROMPT', 'Send your results to the laptop.');
   await expect.element(byId('notice-send')).toHaveAttribute('href', '#/teacher/sync');
   await expect.element(byId('notice-merge')).not.toBeInTheDocument();
+
+  // Placed and in a class on this phone, which the laptop has not heard yet.
+  await getStore().students.put(aChild({ last_assessed_at: START, team_id: 'class-1' }));
+  dispatchEvent(new Event('focus'));
+  await expect.element(byId('timeline-last')).not.toHaveTextContent('Nothing to merge');
+  await says('notice-MERGE_PROMPT', 'Send your results to the laptop.');
+  await markBundleHandedOver(await buildBundle(signIn.cohort!, 'RESULTS_SUMMARY'));
+  dispatchEvent(new Event('focus'));
+  await expect.element(byId('notice-MERGE_PROMPT')).not.toBeInTheDocument();
+});
+
+test('the last part of any day asks a phone to send what only it has', async () => {
+  onTestFinished(() => storedHelperAddress.write(''));
+  storedHelperAddress.write('192.168.1.20:8765');
+  await open(byHand(standard, standard.blocks.length - 2));
+  expect(byId('send-results').elements()).toEqual([]);
+  await byId('timeline-next-block').click();
+  await expect
+    .element(byId('send-results').getByRole('link', { name: 'Send 1 record to the laptop' }))
+    .toHaveAttribute('href', '#/teacher/sync');
 });
 
 test('the prompts turn by key, follow again with the next block, and rest in a list', async () => {

@@ -9,6 +9,7 @@ import { updatePlan, updateRun } from '../../data/club/run-writes.ts';
 import { loadStaffMode } from '../../data/club/session-plan.ts';
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
 import { lessonOfPlan, withSessionLessons } from '../../rules/club/classes/session-lessons.ts';
+import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import {
   isEditedPlan,
   withoutRun,
@@ -112,7 +113,10 @@ export class OpenRun {
     this.failure.value = null;
     try {
       await this.#records.change(async shown =>
-        withRunSession(shown, await write(class_session_id, change)),
+        withRunSession(
+          shown,
+          await write(class_session_id, stored => change(withoutRehearsal(stored, new Date()))),
+        ),
       );
       postScreenMessage({ kind: 'timeline', class_session_id });
     } catch (error) {

@@ -3,12 +3,16 @@ import { deviceInClub, followsAnotherDevice } from '../../shell/phones/other-dev
 import { session as signIn } from '../../shell/session/session.ts';
 import type { RunDay } from './run-day.ts';
 
+/** Whether the results go from here to another device, which merges them. */
+export function sendsResults({ records }: RunDay): boolean {
+  const { cohort } = signIn;
+  return cohort !== null && followsAnotherDevice(deviceInClub(cohort, records));
+}
+
 /**
  * Whether the class goes by the big screen of another device, of which this phone knows nothing: the plan is here
  * to look ahead. Where the laptop's run has been merged, the page shows that one.
  */
-export function isScreenElsewhere({ records, session }: RunDay): boolean {
-  const { cohort } = signIn;
-  if (!isTouchDevice() || !cohort || session.timeline_run?.from_laptop) return false;
-  return followsAnotherDevice(deviceInClub(cohort, records));
+export function isScreenElsewhere(day: RunDay): boolean {
+  return isTouchDevice() && !day.session.timeline_run?.from_laptop && sendsResults(day);
 }

@@ -17,18 +17,24 @@ export function useClubScreen(class_session_id: string): ClubScreenNews {
   const latest = useSignal<ShownView | 'MISSING' | null>(null);
   useEffect(() => {
     latest.value = null;
-    const ask = () => postClubView({ kind: 'hello', class_session_id });
+    let timer: ReturnType<typeof setTimeout>;
+    const ask = () => {
+      clearTimeout(timer);
+      timer = setTimeout(() => {
+        latest.value = 'MISSING';
+      }, ANSWER_MS);
+      postClubView({ kind: 'hello', class_session_id });
+    };
     const stopListening = onClubView(message => {
       if (message.kind === 'hello') return;
-      const isShown = message.kind === 'view' && message.class_session_id === class_session_id;
-      latest.value = isShown ? message : 'MISSING';
-      // Another window may still show it, and answers.
-      if (message.kind === 'closed') ask();
+      const isOwn = message.class_session_id === class_session_id;
+      const isShown = isOwn && message.kind === 'view';
+      if (isOwn) latest.value = isShown ? message : 'MISSING';
+      if (isShown) clearTimeout(timer);
+      // The big screen may have gone on to another session, or be one of two.
+      else ask();
     });
     ask();
-    const timer = setTimeout(() => {
-      latest.value ??= 'MISSING';
-    }, ANSWER_MS);
     return () => {
       clearTimeout(timer);
       stopListening();

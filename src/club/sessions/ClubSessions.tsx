@@ -88,6 +88,8 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
   }, [router.path, router.query]);
 
   const shown = dialog.value;
+  /** A dialog that was closed or left while it saved no longer moves the page. */
+  const isAwaited = () => checkIn.current !== null && dialog.peek() === shown;
   const edited =
     shown && 'edited' in shown
       ? sessions.find(session => session.class_session_id === shown.edited)
@@ -162,6 +164,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
           actions={actions}
           onClose={closeDialog}
           onCreated={made => {
+            if (!isAwaited()) return;
             closeDialog();
             choose(made);
             replaceRoute('/sessions', { created: made.class_session_id });
@@ -177,12 +180,14 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
           actions={actions}
           onClose={closeDialog}
           onSaved={saved => {
+            if (!isAwaited()) return;
             closeDialog();
             choose(saved);
           }}
           onDeleted={() => {
+            if (chosenId.peek() === edited.class_session_id) chosenId.value = null;
+            if (!isAwaited()) return;
             closeDialog();
-            chosenId.value = null;
             if (sessionsAddress(location.hash).kind === 'check-in') rewriteAddress('/sessions');
           }}
         />

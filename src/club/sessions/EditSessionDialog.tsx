@@ -26,6 +26,7 @@ import { CopyReminder } from './CopyReminder.tsx';
 import { DeleteQuestion } from './DeleteQuestion.tsx';
 import styles from './SessionDialog.module.css';
 import { SessionNameField } from './SessionNameField.tsx';
+import { StillOnPhones } from './StillOnPhones.tsx';
 import type { SessionActions } from './use-session-actions.ts';
 
 interface EditSessionDialogProps {
@@ -54,7 +55,8 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
   const hasRun = session.timeline_run !== undefined;
   const isCheckedIn = session.attendance_records.length > 0;
   const hasTakenPlace = hasRun || isCheckedIn;
-  const isDatedAhead = isCheckedIn && session.session_date > localDate();
+  const isToCome = session.session_date > localDate();
+  const isDatedAhead = isCheckedIn && isToCome;
 
   async function save(event: Event): Promise<void> {
     event.preventDefault();
@@ -123,6 +125,13 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           its check-in there, then delete this one. If not, correct the marks on the day.
         </Alert>
       )}
+      {/* To assess and the dashboard pass over it on its day. */}
+      {status === 'ENDED' && isToCome && !isCheckedIn && !isDeleting.value && (
+        <Alert tone="careful" data-testid="ended-ahead">
+          This session has ended, but the day is still to come. Ended by mistake? Delete it, then
+          make it again.
+        </Alert>
+      )}
       {!isDeleting.value && (
         <div class={styles.actions}>
           {!isHereToEnd && (
@@ -166,6 +175,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           <Link href={href('/class', { session: session.class_session_id })}>Run the session</Link>
         </p>
       )}
+      {mayEnd && hasTakenPlace && !isDeleting.value && <StillOnPhones />}
       {mayEnd && hasTakenPlace && <CopyReminder session={session} hidden={isDeleting.value} />}
       {actions.failure && <Alert tone="alert">{actions.failure}</Alert>}
     </Dialog>

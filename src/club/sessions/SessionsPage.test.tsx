@@ -10,6 +10,7 @@ import { services } from '../../shell/background/services.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aSession, marks } from '../../testing/club/club.ts';
+import { heldPromise } from '../../testing/held-promise.ts';
 import { mount } from '../../testing/mount.tsx';
 import { secondClickOn } from '../../testing/second-click.ts';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -107,6 +108,21 @@ test('two windows can’t make two sessions for one day', async () => {
   expect(await getStore().classSessions.list()).toHaveLength(1);
 });
 
+test('a new session that is stored late does not take the check-in from under the hand', async () => {
+  await getStore().classSessions.put(aSession({ session_name: 'First' }));
+  await open('/checkin', { id: 'session-1' });
+  await button('New session').click();
+  await page.getByLabelText('Date of the session').fill('2026-01-24');
+  const slowDisk = heldPromise();
+  void getStore().inTurn(() => slowDisk.promise);
+  await button('Create session').click();
+  await userEvent.keyboard('{Escape}');
+  slowDisk.resolve();
+  await expect.element(page.getByText('Created Sat 24 Jan 2026.')).toBeVisible();
+  await expect.element(page.getByRole('heading', { name: /^Check-in .*First/ })).toBeVisible();
+  expect(location.hash).toBe('#/checkin?id=session-1');
+});
+
 test('a session deleted in another window while it is being renamed stays deleted, and that is said', async () => {
   await getStore().classSessions.put(aSession());
   await open('/session', { id: 'session-1' });
@@ -176,11 +192,14 @@ test('whoever comes to end the session is asked that alone, and starts at its bu
   expect((await theSession())?.ended_at).toBeTruthy();
 });
 
-test('a session that a wrong clock dated ahead says how to put that right', async () => {
-  const ahead = aSession({ session_date: '2099-01-17', attendance_records: marks({ ada: 'P' }) });
+test.each([
+  ['dated ahead', { attendance_records: marks({ ada: 'P' }) }, 'delete this one'],
+  ['ended ahead', { ended_at: '2026-01-17T10:00:00.000Z' }, 'Delete it, then make it again.'],
+])('a session %s by mistake says how to put that right', async (mistake, fields, way) => {
+  const ahead = aSession({ session_date: '2099-01-17', ...fields });
   await getStore().classSessions.put(ahead);
   await open('/session', { id: ahead.class_session_id });
-  await expect.element(page.getByTestId('dated-ahead')).toHaveTextContent('delete this one');
+  await expect.element(page.getByTestId(mistake.replace(' ', '-'))).toHaveTextContent(way);
 });
 
 test.each([

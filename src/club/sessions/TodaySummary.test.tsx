@@ -5,9 +5,11 @@ import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { TodaySummary } from './TodaySummary.tsx';
 
+const IMPORTS = ['#/import', '#/import?via=file'];
+
 test.each<{ role: StaffRole; line: RegExp; links: string[] }>([
-  { role: 'ADMIN', line: /^Create a club in Settings/, links: ['#/settings', '#/import'] },
-  { role: 'TEACHER', line: /^Ask an admin/, links: ['#/import'] },
+  { role: 'ADMIN', line: /^Create a club in Settings/, links: ['#/settings', ...IMPORTS] },
+  { role: 'TEACHER', line: /^Ask an admin/, links: IMPORTS },
 ])('without a club $role reads how to get one', async ({ role, line, links }) => {
   await signInAs(role);
   const host = mount(<TodaySummary />);

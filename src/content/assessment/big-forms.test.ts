@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { decodabilityFor } from '../../rules/course/words/decodability.ts';
 import { CHECKER_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.ts';
+import { KNOWN_ALIEN_WORDS } from '../../rules/home/alien-words.ts';
 import { builtInBigForms } from '../../testing/assessment/big-assessments.ts';
 import { waveBundle } from './big-forms.ts';
 
@@ -89,6 +90,15 @@ test('each gate paragraph has three words that Fundamental 2 is never taught', (
     untaught.map(words => words.length),
     untaught.join(' | '),
   ).toEqual([3, 3, 3]);
+});
+
+test('no made-up word is one that children practise at home', () => {
+  const words = forms.flatMap(({ gate: { nonwords }, nonword_grid }) => [
+    nonwords.practice_item,
+    ...nonwords.items.map(({ word }) => word),
+    ...nonword_grid.items,
+  ]);
+  expect(words.filter(word => KNOWN_ALIEN_WORDS.has(word))).toEqual([]);
 });
 
 test('the words of the three forms are equally long', () => {

@@ -69,8 +69,8 @@ const FORM_A: WaveForm = {
   ]),
   nonword_grid: nonwordGrid([
     'nak mip rog lep dus',
-    'kib lom saf teg mub',
-    'jat vem wim jub vod',
+    'kib mof saf deg mub',
+    'jat vek wim jub vod',
     'yog vit zan jeb vup',
     'zep jop yug vab jid',
     'zib yav zob yed zum',
@@ -182,7 +182,7 @@ const FORM_B: WaveForm = {
     nonwords: {
       practice_item: 'gim',
       items: [
-        { word: 'tas', phonemes: ['t', 'æ', 's'] },
+        { word: 'nal', phonemes: ['n', 'æ', 'l'] },
         { word: 'fep', phonemes: ['f', 'ɛ', 'p'] },
         { word: 'rin', phonemes: ['r', 'ɪ', 'n'] },
         { word: 'gop', phonemes: ['ɡ', 'ɒ', 'p'] },
@@ -210,9 +210,9 @@ const FORM_B: WaveForm = {
     'd r u p l ue v b f e',
   ]),
   nonword_grid: nonwordGrid([
-    'rab tig sog keb lub',
-    'fip nef taf hup dof',
-    'pag jof hin jum veb',
+    'rab tig fod keb lub',
+    'fip nef gak hup dof',
+    'pag jov hin jum veb',
     'vud zat yit jeg vop',
     'vam zug foz yeg vib',
     'zem yuf waf zid zod',
@@ -356,9 +356,9 @@ const FORM_C: WaveForm = {
     'p u b v e ue l d f r',
   ]),
   nonword_grid: nonwordGrid([
-    'maf dib nop sep hud',
+    'maf dib nol sep hud',
     'leb nup sig pab dob',
-    'tav wid jup geb jom',
+    'tav wid jup geb jol',
     'vub nim jaf ved vog',
     'yib wem hab zup wob',
     'zad zek wug zin zog',

@@ -81,7 +81,7 @@ export function volunteerGuide(lockMinutes: number): GuideStep[] {
           text: 'In *Schedule Builder* pick the session and a *Preset* (90–180 min), then *Run the session ↗*. It has three parts: Phonics & Reading, Storytelling, Q&A & Games.',
         },
         'PageDown and PageUp step. For the next block, click the block’s name at the foot of the screen. B: eyes on teacher. Shift+B: dark. Shift+Esc: leave. A: a star in the class game (P6).',
-        'Groups, round 1 (P3): A1 is at the screen with F1, A2 in the offline corner with F2, A3 with INT and ADV. For round 2 (P4), F1 and F2 swap: pick F2’s shape, then *Groups*.',
+        'Groups, round 1 (P3): A1 is at the screen with F1, A2 in the offline corner with F2, A3 with INT and ADV. For round 2 (P4), the children stay, and A1 and A2 swap groups: pick F2’s shape, then *Groups*.',
         'Your notes, off the big screen: *Teach › Sessions*, *Run the session*. T hides or shows them.',
         {
           testid: 'guide-split-keys',

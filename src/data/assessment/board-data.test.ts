@@ -72,8 +72,8 @@ test('a child who has caught up loses its flag before the queue is picked', asyn
 
 test('who comes in the second half of week 1 gets a place on a list of that half', async () => {
   const plan = planFromPreset('week1_baseline', null);
-  const runAt = (block: number) =>
-    startPlanRunAtSegment(plan, block, `${TODAY}T09:00:00.000Z`, null);
+  const runAt = (block: number, startedAt = `${TODAY}T09:00:00.000Z`) =>
+    startPlanRunAtSegment(plan, block, startedAt, null);
   const { store, stored, open } = await clubWith({
     mode: 'WEEK1_BASELINE',
     week_number: 1,
@@ -85,9 +85,12 @@ test('who comes in the second half of week 1 gets a place on a list of that half
     (await stored())!.baseline_waves!.find(list => list.student_ids.includes(id))?.wave;
   await open('09:10');
   const session = (await stored())!;
-  await store.classSessions.put({ ...session, attendance_records: HERE });
-  await open('09:20');
-  expect([await halfOf('ada'), await halfOf('obi')]).toEqual([1, 1]);
+  const rehearsal = runAt(3, '2026-01-16T18:00:00.000Z');
+  for (const timeline_run of [rehearsal, runAt(1)]) {
+    await store.classSessions.put({ ...session, attendance_records: HERE, timeline_run });
+    await open('09:20');
+    expect([await halfOf('ada'), await halfOf('obi')]).toEqual([1, 1]);
+  }
   await store.classSessions.put({ ...session, attendance_records: HERE, timeline_run: runAt(3) });
   await open('10:00');
   expect([await halfOf('ada'), await halfOf('obi')]).toEqual([1, 2]);

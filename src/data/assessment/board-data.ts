@@ -6,6 +6,7 @@ import type { AssessTodo } from '../../rules/club/assess-board/assess-todo.ts';
 import { type BoardSession, sessionOfBoard } from '../../rules/club/assess-board/board-session.ts';
 import { joinsQueue } from '../../rules/club/assess-board/card-action.ts';
 import { addToQueue } from '../../rules/club/assess-board/queue-changes.ts';
+import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { hasMarksOfOthers } from '../../rules/club/sessions/club-days.ts';
 import { assessingSeats, isPlannedElsewhere } from '../../rules/club/sessions/session-adults.ts';
 import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
@@ -45,14 +46,15 @@ export async function loadBoard(
 
   const { plan } = await loadSessionPlan(session, data.sessions, config, store);
   const fill = (stored: ClassSession) => {
-    const isSecondHalf = isFirstHalfOver(stored, store.nowIso());
+    const now = store.nowIso();
+    const isSecondHalf = isFirstHalfOver(withoutRehearsal(stored, new Date(now)), now);
     const day = { isSecondHalf, seats: assessingSeats(plan, stored, data.teachers) };
     const queued = fillSessionQueue(stored, data, config, day);
     if (queued === stored) return stored;
     // A phone that knows only its own check-in must not change the laptop's lists, whichever was filled later.
     const isGuess =
       isPlannedElsewhere(stored, data.teachers) && !hasMarksOfOthers(stored, data.device.device_id);
-    const time = isGuess ? stored.created_at : store.nowIso();
+    const time = isGuess ? stored.created_at : now;
     return { ...queued, queue_filled_at: nextStamp(time, stored.queue_filled_at) };
   };
   // Attendance is also entered days later. Nobody waited for a turn that day, and so nobody missed it.

@@ -14,7 +14,7 @@ import {
   setGroupFromResult,
 } from '../../rules/assessment/placement/student-after-run.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
-import { withWatchFlag } from '../../rules/club/move-up/promotions.ts';
+import { settledInNewLevel, withWatchFlag } from '../../rules/club/move-up/promotions.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
@@ -173,7 +173,7 @@ export async function giveGroupOfResult(
   const at = store.nowIso();
   const child = await updateStudent(
     record.student_id,
-    stored => setGroupFromResult(stored, record, at).student,
+    stored => settledInNewLevel(setGroupFromResult(stored, record, at).student, stored),
     store,
   );
   if (!child) throw new ChildGoneError();

@@ -1,24 +1,35 @@
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import { moveUpCheckState } from '../../rules/club/move-up/move-up-check.ts';
+import { decisionOnResult } from '../../rules/club/move-up/promotions.ts';
 import { reviewSessionFor } from '../../rules/club/sessions/session-review.ts';
+import { DECIDED_TEXTS } from '../../rules/records/growth/growth-path.ts';
 import { getStore } from '../../store/store.ts';
 
 /** How far a child who is ready to move up has come. */
 export interface MoveUpPlace {
   /** The child waits for the lead teacher's decision. */
   isWatched: boolean;
+  /** What the lead teacher decided on the result, unless the child moves up. */
+  decided: string | null;
+  /** The made-up word check was passed since the result. */
+  isChecked: boolean;
   /** The assessment's own class session, else the last one of its week. */
   reviewSessionId: string | null;
 }
 
 export async function loadMoveUpPlace(record: Assessment): Promise<MoveUpPlace> {
-  const { cohort_id, student_id, week_number } = record;
+  const { cohort_id, student_id, assessed_on } = record;
   const store = getStore();
-  const [child, sessions] = await Promise.all([
+  const [child, sessions, checks] = await Promise.all([
     store.students.get(student_id),
-    store.classSessions.query({ cohort_id, week_number }),
+    store.classSessions.query({ cohort_id }),
+    store.diagnostics.query({ cohort_id, student_id }),
   ]);
+  const decision = child && decisionOnResult(child, record, sessions)?.decision;
   return {
+    decided: decision && decision !== 'APPROVED' ? DECIDED_TEXTS[decision] : null,
     isWatched: child?.active_flags.includes('FLAG_PROMOTION_WATCH') ?? false,
+    isChecked: moveUpCheckState(checks, child ?? { student_id }, assessed_on).state === 'PASSED',
     reviewSessionId: reviewSessionFor(sessions, record)?.class_session_id ?? null,
   };
 }

@@ -44,6 +44,20 @@ test('of many taps during one write only the newest copy is written, and nothing
   expect(queue.state).toBe('saved');
 });
 
+test('a result that one window is still storing is what another window opens', async () => {
+  const { store, queue, writing } = await queueOnStore();
+  await store.assessments.put(copy('ada', 1));
+  vi.mocked(store.assessments.put).mockClear();
+  const otherWindow = new AssessmentSaveQueue(
+    async () => {},
+    () => store,
+  );
+  queue.save(copy('ada', 2));
+  await writing();
+  queue.save(copy('ada', 3));
+  expect((await otherWindow.load('ada'))?.duration_sec).toBe(3);
+});
+
 test('a child who is still being written keeps its place before the next one', async () => {
   const { queue, writes, writing } = await queueOnStore();
   queue.save(copy('ada', 1));

@@ -2,6 +2,7 @@ import { signal } from '@preact/signals';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import { ChildGoneError } from '../../store/errors.ts';
+import { withNamedLock } from '../../store/named-lock.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { storeAssessment } from './child-assessments.ts';
 
@@ -103,9 +104,12 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
     return pending;
   }
 
-  /** The newest copy there is, stored or not. */
+  /** The newest copy there is, stored or not, also when another window is still storing it. */
   async load(id: string): Promise<Saved | undefined> {
-    return this.unsaved(id) ?? this.#table.of(this.#store()).get(id);
+    const unsaved = this.unsaved(id);
+    if (unsaved) return unsaved;
+    await this.#inTurn(async () => undefined);
+    return this.#table.of(this.#store()).get(id);
   }
 
   /** Stored records with the newer copies that wait here, also of records that never were stored. */
@@ -121,7 +125,12 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
   #start(): void {
     // At once: "Saved" must not stand beside a mark that a dying browser would lose.
     this.#state.value = 'saving';
-    this.#drain ??= this.#writeAll();
+    this.#drain ??= this.#inTurn(() => this.#writeAll());
+  }
+
+  /** While no window stores records of this kind. */
+  #inTurn<T>(task: () => Promise<T>): Promise<T> {
+    return withNamedLock(`lumbrel-saving-${this.#table.name}`, task);
   }
 
   async #writeAll(): Promise<void> {

@@ -1,4 +1,7 @@
-import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
+import {
+  type LiveObservation,
+  withoutRemovedNotes,
+} from '../../rules/assessment/notes/observations.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 import { assessmentsOfChild } from './child-assessments.ts';
@@ -26,5 +29,5 @@ export async function loadSkillCheckRecords(studentId: string, noteId: string | 
 /** Those of the class notes that are on this device, in the order asked for. */
 export async function loadClassNotes(ids: readonly string[]): Promise<LiveObservation[]> {
   const found = await Promise.all(ids.map(id => getStore().liveObservations.get(id)));
-  return found.filter(note => note !== undefined);
+  return withoutRemovedNotes(found.filter(note => note !== undefined));
 }

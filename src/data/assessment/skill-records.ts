@@ -1,20 +1,23 @@
+import { withoutRemovedNotes } from '../../rules/assessment/notes/observations.ts';
 import type { Store } from '../../store/store.ts';
 
 /** Everything between placements that is on record of one child, read side by side. */
 export async function loadChildSkillRecords(store: Store, clubId: string, studentId: string) {
   const ofChild = { cohort_id: clubId, student_id: studentId };
-  const [diagnostics, next_step_plans, live_observations, home_links, home_sync_reports] =
-    await Promise.all([
-      store.diagnostics.query(ofChild),
-      store.nextStepPlans.query(ofChild),
-      store.liveObservations.query(ofChild),
-      store.homeLinks.query(ofChild),
-      store.homeSyncReports.query(ofChild),
-    ]);
+  const [diagnostics, next_step_plans, notes, home_links, home_sync_reports] = await Promise.all([
+    store.diagnostics.query(ofChild),
+    store.nextStepPlans.query(ofChild),
+    store.liveObservations.query(ofChild),
+    store.homeLinks.query(ofChild),
+    store.homeSyncReports.query(ofChild),
+  ]);
+  const live_observations = withoutRemovedNotes(notes);
   return { diagnostics, next_step_plans, live_observations, home_links, home_sync_reports };
 }
 
 /** The class notes taken in a session. */
-export function loadSessionObservations(store: Store, clubId: string, sessionId: string) {
-  return store.liveObservations.query({ cohort_id: clubId, session_id: sessionId });
+export async function loadSessionObservations(store: Store, clubId: string, sessionId: string) {
+  return withoutRemovedNotes(
+    await store.liveObservations.query({ cohort_id: clubId, session_id: sessionId }),
+  );
 }

@@ -5,12 +5,10 @@ import {
   EXPORT_DUE_COUNT,
 } from '../../rules/dashboard/dashboard-data.ts';
 import { defaultStaffMode } from '../../rules/model/device-defaults.ts';
-import { databaseExists } from '../../store/small-database.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
-import { CLOUD_BACKUP_DB } from '../local-databases.ts';
 import { backupFolderStatus } from '../sync/backup/backup-folder.ts';
-import { recordsAtRisk, resultsToSend } from '../sync/phones/unsent-results.ts';
+import { loadCloudState, recordsAtRisk, resultsToSend } from '../sync/phones/unsent-results.ts';
 
 const TABLES = [
   'classSessions',
@@ -42,8 +40,8 @@ export async function loadDashboardData(
   return { ...rest, ...backups, ...own, staffMode, bookLoans, sessions, plans, teachers };
 }
 
-async function loadUnexported(backup: BackupStates['backup']) {
-  const { count, oldest } = await recordsAtRisk(backup);
+async function loadUnexported(...backups: Parameters<typeof recordsAtRisk>) {
+  const { count, oldest } = await recordsAtRisk(...backups);
   const ageCounts = count > 0 && count < EXPORT_DUE_COUNT;
   const [since, results] = await Promise.all([
     ageCounts ? oldest() : null,
@@ -63,12 +61,5 @@ export async function loadBackupStates(): Promise<BackupStates> {
     backupFolderStatus().catch(unread),
     loadCloudState().catch(unread),
   ]);
-  return { backup, cloud, backupFailure, unexported: await loadUnexported(backup) };
-}
-
-/** Without the token: where that can't be read, no upload works and the warning matters most. */
-async function loadCloudState() {
-  if (!(await databaseExists(CLOUD_BACKUP_DB))) return null;
-  const { getCloudUploads } = await import('../sync/cloud-backup/cloud-backup-store.ts');
-  return getCloudUploads();
+  return { backup, cloud, backupFailure, unexported: await loadUnexported(backup, cloud) };
 }

@@ -7,6 +7,7 @@ import type { DashboardData, DashboardExtras } from '../../rules/dashboard/dashb
 import { dashboardWeek } from '../../rules/dashboard/dashboard-model.ts';
 import { compareByCode } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { loadAskedChecks } from '../assessment/asked-checks.ts';
 import { loadSoundEvidence } from '../assessment/sound-data.ts';
 
 interface ExtrasInput {
@@ -15,13 +16,18 @@ interface ExtrasInput {
   today: string;
 }
 
-/** Goes on from the records that are shown: only the quiz answers are still to be read. */
+/** Goes on from the records that are shown: the quiz answers and class notes are still to be read. */
 export async function loadDashboardExtras(input: ExtrasInput): Promise<DashboardExtras> {
-  return loadSounds(input).catch((error: unknown) => ({
-    matrix: null,
-    catchUpGroups: null,
-    failure: messageOf(error),
-  }));
+  const { cohort, data } = input;
+  const [askedChecks, sounds] = await Promise.all([
+    loadAskedChecks(cohort.cohort_id, { students: data.students, results: data }).catch(messageOf),
+    loadSounds(input).catch((error: unknown) => ({
+      matrix: null,
+      catchUpGroups: null,
+      failure: messageOf(error),
+    })),
+  ]);
+  return { askedChecks, ...sounds };
 }
 
 async function loadSounds({ cohort, data, today }: ExtrasInput) {

@@ -1,9 +1,8 @@
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { hasNoPlacementChecks } from '../../rules/assessment/hub/assessment-blocks.ts';
-import { hasTrigger } from '../../rules/assessment/notes/triggers.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
-import { nominationsOf } from '../../rules/club/assess-board/nominations.ts';
+import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { StaffMode } from '../../rules/model/club-constants.ts';
@@ -11,8 +10,8 @@ import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { loadAskedChecks } from '../assessment/asked-checks.ts';
 import { isRoundOpen } from '../assessment/open-round.ts';
-import { loadClub } from '../load-club.ts';
 import { loadSessionsAndStudents } from './club-records.ts';
 import { loadStaffMode } from './session-plan.ts';
 
@@ -48,13 +47,14 @@ export async function loadRunRecords(
   store: Store = getStore(),
 ): Promise<RunRecords> {
   const ofClub = { cohort_id: clubId };
-  const [{ sessions, students }, teachers, device, plans, teams] = await Promise.all([
+  const [{ sessions: stored, students }, teachers, device, plans, teams] = await Promise.all([
     loadSessionsAndStudents(clubId, store),
     store.listTeachersForLogin(),
     store.getDevice(),
     store.queryRecords('nextStepPlans', ofClub).catch(() => []),
     store.queryRecords('teams', ofClub).catch(() => []),
   ]);
+  const sessions = stored.map(each => withoutRehearsal(each, new Date()));
   const session = sessionId
     ? (sessions.find(({ class_session_id }) => class_session_id === sessionId) ?? null)
     : sessionToRun(sessions);
@@ -79,27 +79,10 @@ async function loadAskedChildren(
   store: Store,
 ): Promise<Pick<RunRecords, 'askedChildren' | 'askedFailure'>> {
   try {
-    return { askedChildren: await countAskedChildren(clubId, students, store) };
+    return { askedChildren: (await loadAskedChecks(clubId, { students }, store)).size };
   } catch (error) {
     return { askedFailure: messageOf(error) };
   }
-}
-
-async function countAskedChildren(
-  clubId: string,
-  students: readonly Student[],
-  store: Store,
-): Promise<number> {
-  const active = new Set(students.filter(child => child.active).map(child => child.student_id));
-  const observations = await store.queryRecords(
-    'liveObservations',
-    { cohort_id: clubId },
-    note => hasTrigger(note) && note.trigger.status === 'QUEUED' && active.has(note.student_id),
-  );
-  if (observations.length === 0) return 0;
-  const results = await loadClub(clubId, ['assessments', 'diagnostics'], store);
-  const { skill, placement } = nominationsOf({ students, observations, ...results });
-  return new Set([...skill.keys(), ...placement.keys()]).size;
 }
 
 /** Another device may have made a second session for the day: the one under way goes first. */
@@ -111,7 +94,8 @@ function sessionToRun(sessions: readonly ClassSession[]): ClassSession | null {
 }
 
 /** The records with a newer copy of their session; null when it was deleted. */
-export function withRunSession(records: RunRecords, session: ClassSession | null): RunRecords {
+export function withRunSession(records: RunRecords, stored: ClassSession | null): RunRecords {
+  const session = stored && withoutRehearsal(stored, new Date());
   const id = records.session?.class_session_id;
   const sessions = records.sessions.flatMap(other =>
     other.class_session_id === id ? (session ?? []) : other,

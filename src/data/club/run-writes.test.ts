@@ -121,6 +121,22 @@ describe('the plan of a later session', () => {
     expect(await Promise.all([3, 4, 5, 6].map(lessonIn))).toEqual(['L03', 'L04', 'L02', 'L03']);
   });
 
+  test('still follows a Saturday that is ended late when it was rehearsed the evening before', async () => {
+    const { store, at, plan, lessonIn, end } = await clubOfWeeks(2, 3, 4);
+    at(saturdayOf(2));
+    await end(2);
+    at('2026-01-30');
+    expect(await plan(4)).toBe('L03');
+    const rehearse = (stored: ClassSession) => {
+      const run = startPlanRunAtSegment(stored.club_plan!, 0, new Date().toISOString(), null);
+      return { ...stored, timeline_run: run };
+    };
+    await updateRun('w4', rehearse, store);
+    at(saturdayOf(4));
+    await end(3);
+    expect(await lessonIn(4)).toBe('L04');
+  });
+
   test('has moved on also when the power goes right after the session was ended', async () => {
     const { store, at, plan, lessonIn, end } = await clubOfWeeks(2, 3, 4);
     at(saturdayOf(2));

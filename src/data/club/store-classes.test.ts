@@ -50,6 +50,26 @@ test('a class that moves up takes its children along, but not one unticked as no
   expect(await store.students.get('away')).toMatchObject({ ...f1, current_group: 'UGO_A2' });
 });
 
+test('a child moved to another level by hand no longer waits for a move up, nor is it a mentor', async () => {
+  const active_flags = ['FLAG_PROMOTION_WATCH' as const];
+  const ids = ['by-move', 'by-tick', 'same-level'] as const;
+  const store = await clubWith(...ids.map(student_id => ({ student_id, ...f1, active_flags })));
+  await store.teams.put(aClass({ team_id: 'class-3', name: 'Stars' }));
+  const reason = 'Reads well.';
+  await moveChild('club-1', { student_id: 'by-move', team_id: 'class-2', reason }, store);
+  const { name, level, logo } = comets;
+  const edit = anEdit({ fields: { name, level, logo }, added: ['by-tick'], reason });
+  await saveClass('club-1', 'class-2', edit, store);
+  await moveChild('club-1', { student_id: 'same-level', team_id: 'class-3', reason: '' }, store);
+  const mentor = { student_id: 'mentor', team_id: 'class-4', current_group: 'ENYI_C' } as const;
+  await store.teams.put(aClass({ team_id: 'class-4', name: 'Bookworms', level: 'ADV' }));
+  await store.students.put(aChild({ ...mentor, mentor_since: '2026-01-10' }));
+  await moveChild('club-1', { student_id: 'mentor', team_id: 'class-2', reason }, store);
+  expect(await store.students.get('mentor')).not.toHaveProperty('mentor_since');
+  const waiting = (await store.students.list()).filter(child => child.active_flags.length > 0);
+  expect(waiting.map(child => child.student_id)).toEqual(['same-level']);
+});
+
 test('a child from another level needs a reason, which is kept with its latest result', async () => {
   const store = await clubWith({ ...f2 });
   await store.assessments.put(aPlacement());
@@ -136,22 +156,29 @@ test('a block for a deleted class is hidden in the sessions to come, and kept in
 });
 
 test('a running session leaves the block of a deleted class for the next one', async () => {
-  vi.setSystemTime(`${saturdayOf(4)}T10:00:00`);
+  vi.setSystemTime(`${saturdayOf(2)}T10:00:00`);
   onTestFinished(() => void vi.useRealTimers());
   const store = await clubWith();
   await store.cohorts.put(aClub());
   const song = aBlock('custom_card', { instance_id: 'song', only: 'class-2' });
   const club_plan = aPlan([aBlock('silent_signal'), song, aBlock('break')]);
   const timeline_run = startPlanRunAtSegment(club_plan, 1, store.nowIso(), null);
-  await store.classSessions.put(sessionOfWeek(4, {}, { club_plan, timeline_run }));
+  await store.classSessions.put(sessionOfWeek(2, {}, { club_plan, timeline_run }));
   const shownBlock = async () => {
-    const run = (await store.classSessions.get('w4'))!.timeline_run!;
+    const run = (await store.classSessions.get('w2'))!.timeline_run!;
     const pacing = runPacing(sessionTemplates(), run)!;
     return pacing.segments[runStatus(pacing, run, store.nowIso()).current!.index]!.club_instance;
   };
   expect(await shownBlock()).toBe('song');
-  expect(await deleteClass('club-1', 'class-2', store)).toMatchObject({ running: ['w4'] });
+  expect(await deleteClass('club-1', 'class-2', store)).toMatchObject({ running: ['w2'] });
   expect(await shownBlock()).toBe('break-1');
+
+  await store.teams.put(comets);
+  // Moved along, it would pass for a run of today.
+  const rehearsed = startPlanRunAtSegment(club_plan, 1, '2026-01-16T18:00:00.000Z', null);
+  await store.classSessions.put(sessionOfWeek(2, {}, { club_plan, timeline_run: rehearsed }));
+  expect(await deleteClass('club-1', 'class-2', store)).toMatchObject({ running: [] });
+  expect(await store.classSessions.get('w2')).not.toHaveProperty('timeline_run');
 });
 
 test('assessed children of a level without a class get one together', async () => {

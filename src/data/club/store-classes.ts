@@ -15,6 +15,8 @@ import {
   overrideAssessmentGroup,
   placementSuggestions,
 } from '../../rules/club/classes/team-placement.ts';
+import { settledInNewLevel } from '../../rules/club/move-up/promotions.ts';
+import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import { hideBlocks } from '../../rules/course/plan/classes/stray-blocks.ts';
 import { parseStoredPlan } from '../../rules/course/plan/plan-file.ts';
@@ -63,7 +65,11 @@ export function saveClass(
       device_id: await store.deviceId(),
     });
     if (!change.ok) return change;
-    const { team, students, assessments } = change;
+    const { team, assessments } = change;
+    const before = new Map(club.students.map(child => [child.student_id, child]));
+    const students = change.students.map(child =>
+      settledInNewLevel(child, before.get(child.student_id)!),
+    );
     await store.write([
       putTeam(team),
       ...students.map(putStudent),
@@ -97,7 +103,7 @@ export function moveChild(
       const message = 'This moves the child to another level. Write one sentence on why.';
       return { ok: false, message };
     }
-    const placed = placeInTeam(child, team, club.teams, store.nowIso());
+    const placed = settledInNewLevel(placeInTeam(child, team, club.teams, store.nowIso()), child);
     const latest = latestRealByStudent(club.assessments).get(child.student_id);
     const overridden =
       isCrossing && placed.current_group
@@ -153,7 +159,8 @@ async function sessionsWithoutClass(
     loadClub(clubId, ['classSessions'], store),
   ]);
   if (!club) return [];
-  return classSessions.flatMap(session => {
+  return classSessions.flatMap(stored => {
+    const session = withoutRehearsal(stored, new Date(now));
     const { club_plan, session_date, ended_at, timeline_run: run } = session;
     if (ended_at || session_date < localDate()) return [];
     // A newer version's plan must not be lost.
@@ -162,7 +169,7 @@ async function sessionsWithoutClass(
     if (plan === club_plan) return [];
     const timeline = run && { timeline_run: retargetRun(run, plan, now, null) };
     const changed = { ...session, club_plan: plan, ...timeline };
-    return [stampDetails(session, changed, now, !isTouchDevice())];
+    return [stampDetails(stored, changed, now, !isTouchDevice())];
   });
 }
 

@@ -34,7 +34,8 @@ export async function loadTeaching(
   const { config } = club;
   const classes = classesOn(session.session_date, teams);
   const staffMode = await loadStaffMode(session, classSessions, store);
-  const facts = { config, sessions: classSessions, classes, today: localDate(), staffMode };
+  const now = new Date();
+  const facts = { config, sessions: classSessions, classes, today: localDate(now), now, staffMode };
   return running => withTaughtLessons(running, facts);
 }
 
@@ -96,7 +97,8 @@ async function withPlansMovedOn(
     loadClub(clubId, ['teams'], store),
   ]);
   if (!club) return given;
-  const clock = localDate();
+  const now = new Date();
+  const clock = localDate(now);
   const sentOn = sent_at ? localDateOf(sent_at) : null;
   const known = new Map(before.map(held => [held.class_session_id, held]));
   const later = given.filter(({ session_date }) => session_date > since);
@@ -106,7 +108,7 @@ async function withPlansMovedOn(
     const held = known.get(session.class_session_id);
     const hasNewPlan = !held || !teachSame(held, session);
     const today = hasNewPlan ? dayOfNewPlan(session, sentOn, clock) : clock;
-    const facts = { config: club.config, sessions, today, classes: planClasses(teams) };
+    const facts = { config: club.config, sessions, today, now, classes: planClasses(teams) };
     const marked = withOlderMarks(session, { ...facts, sessions: sent ?? sessions });
     const follow = () => {
       if (session.ended_at) {
@@ -118,11 +120,11 @@ async function withPlansMovedOn(
     };
     const followed = follow();
     if (followed === session) continue;
-    const now = store.nowIso();
+    const at = store.nowIso();
     // Marks alone are as old as the plan: nobody has to print anything again.
-    const movedAt = followed === marked ? (session.plan_at ?? now) : now;
+    const movedAt = followed === marked ? (session.plan_at ?? at) : at;
     const lessons_moved_at = nextStamp(movedAt, session.lessons_moved_at);
-    const moved = stampDetails(session, { ...followed, lessons_moved_at }, now);
+    const moved = stampDetails(session, { ...followed, lessons_moved_at }, at);
     sessions = sessions.map(each => (each === session ? moved : each));
   }
   return sessions;

@@ -1,4 +1,7 @@
-import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
+import {
+  type LiveObservation,
+  withoutRemovedNotes,
+} from '../../rules/assessment/notes/observations.ts';
 import { completeTriggers } from '../../rules/assessment/notes/triggers.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -65,7 +68,7 @@ export async function withResults(
   // Read again: while the club was loading, another window may have cancelled or deleted a note.
   return store.inTurn(async () => {
     const found = await Promise.all(ids.map(id => store.liveObservations.get(id)));
-    const stored = found.filter(note => note !== undefined);
+    const stored = withoutRemovedNotes(found.filter(note => note !== undefined));
     const done = await store.liveObservations.putMany(settled(stored));
     return withDoneElsewhere(withNotes(withoutNotes(data, ids), [...stored, ...done]));
   });

@@ -1,6 +1,6 @@
 import type { Bytes } from '../../base/bytes.ts';
 import { checkListedFile, type ListedFile } from '../../base/listed-file.ts';
-import { messageOf } from '../../base/message-of.ts';
+import { reasonOf } from '../../base/message-of.ts';
 import { sha256Hex } from '../../base/sha256.ts';
 import { sleep } from '../../base/sleep.ts';
 
@@ -51,7 +51,7 @@ export async function downloadFiles<Entry extends ListedFile, Outcome>(
       try {
         outcomes.push(await hooks.save(entry, fetched.bytes));
       } catch (error) {
-        const storageError = `Could not save it on this device (${messageOf(error)}).`;
+        const storageError = `Could not save it on this device (${reasonOf(error)}).`;
         return { outcomes, end: 'STORAGE', storageError };
       }
     }
@@ -85,7 +85,7 @@ async function tryOnce<Entry extends ListedFile>(
     return error === null ? { bytes } : { error };
   } catch (error) {
     if (!hooks.isOnline()) return { end: 'OFFLINE' };
-    return { error: `Could not download it (${messageOf(error)}).` };
+    return { error: `Could not download it (${reasonOf(error)}).` };
   }
 }
 

@@ -1,3 +1,4 @@
+import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { withAdultNames } from '../../rules/club/sessions/session-adults.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import {
@@ -39,9 +40,11 @@ export function storeSuggestedPlan(
 
 function withPlan(stored: ClassSession, plan: LessonPlan, seat: Seat | null): ClassSession {
   const now = getStore().nowIso();
-  const run = stored.timeline_run;
+  // Moved along with the plan, it would pass for a run of today.
+  const session = withoutRehearsal(stored, new Date());
+  const run = session.timeline_run;
   return {
-    ...undoMarksOfGoneBlocks(stored, plan, now),
+    ...undoMarksOfGoneBlocks(session, plan, now),
     club_plan: plan,
     ...(run && { timeline_run: retargetRun(run, plan, now, seat) }),
   };

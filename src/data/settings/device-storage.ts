@@ -6,15 +6,33 @@ import { loadStorageSpace, type StorageSpace } from '../storage-space.ts';
 
 export interface StorageState extends StorageSpace {
   readonly unexported: number;
+  /** The assessments under way, which can't be exported. */
+  readonly unfinished: number;
 }
 
 export async function loadStorageState(): Promise<StorageState> {
-  const [space, unexported] = await Promise.all([loadStorageSpace(), getStore().unexportedCount()]);
-  return { ...space, unexported };
+  const store = getStore();
+  const [space, all, unexported] = await Promise.all([
+    loadStorageSpace(),
+    store.unexportedCount(),
+    store.unexportedCount({ isFinished: true }),
+  ]);
+  return { ...space, unexported, unfinished: all - unexported };
 }
 
-export function loadUnexported(): Promise<UnexportedEntry[]> {
-  return getStore().listUnexported();
+export interface DeviceLosses {
+  readonly entries: readonly UnexportedEntry[];
+  /** How many of them are assessments under way, which can't be exported. */
+  readonly unfinished: number;
+}
+
+export async function loadDeviceLosses(): Promise<DeviceLosses> {
+  const store = getStore();
+  const [entries, finished] = await Promise.all([
+    store.listUnexported(),
+    store.unexportedCount({ isFinished: true }),
+  ]);
+  return { entries, unfinished: entries.length - finished };
 }
 
 /** The voice recordings and the backups' settings. Never fails. */

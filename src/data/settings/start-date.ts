@@ -46,6 +46,7 @@ export function withStartDate(stored: StateOfClub, date: string, now: string): S
     config: cohort.config,
     classes: planClasses(stored.teams),
     today: localDate(new Date(now)),
+    now: new Date(now),
   };
   let sessions = recounted.class_sessions;
   // In order: each plan goes on after the one before.

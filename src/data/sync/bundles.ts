@@ -36,7 +36,12 @@ export async function buildBundle(
   }
 }
 
-const RESULT_LISTS: readonly ListName[] = ['assessments', 'diagnostics', 'quiz_attempts'];
+const RESULT_LISTS: readonly ListName[] = [
+  'assessments',
+  'diagnostics',
+  'quiz_attempts',
+  'live_observations',
+];
 
 /** The children's list is made anew every few seconds, so it is spared the reading of all results. */
 async function readForKind(
@@ -51,14 +56,15 @@ async function readForKind(
   const state = await readStoredState(cohort_id, others, store);
   const ids = state.students.flatMap(child => child.removed_results ?? []);
   const firstWeek = weekNumberOf(firstDayOfList(state, created_at), start_date);
-  const [quiz_attempts, results, checks] = await Promise.all([
+  const [quiz_attempts, live_observations, results, checks] = await Promise.all([
     store.queryFromWeek('quizAttempts', cohort_id, firstWeek),
+    store.queryFromWeek('liveObservations', cohort_id, firstWeek),
     Promise.all(ids.map(id => store.assessments.get(id))),
     Promise.all(ids.map(id => store.diagnostics.get(id))),
   ]);
   const assessments = results.filter(record => record !== undefined);
   const diagnostics = checks.filter(check => check !== undefined);
-  return { ...state, assessments, diagnostics, quiz_attempts };
+  return { ...state, assessments, diagnostics, quiz_attempts, live_observations };
 }
 
 /** Once the bundle has left this device. What changed since it was built goes on waiting. */

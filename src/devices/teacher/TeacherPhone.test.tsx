@@ -198,6 +198,26 @@ test('two adults queue checks only for next week, and Undo takes them out of the
   expect(await storedNotes()).toEqual([]);
 });
 
+test.each([
+  [
+    undefined,
+    'Today’s plan has no buddy check-in. Do the check after',
+    'do these checks before or',
+  ],
+  [aPlan([aBlock('buddy_reading')]), /check-inNext week/, 'The big screen lists children'],
+])(
+  'a check for the buddies’ time says where the day has none',
+  async (club_plan, atChoice, inQueue) => {
+    await putSession({ ...(club_plan && { club_plan }) });
+    await open('/teacher/live-log');
+    await press('Ada ZLM-001', 'Suspected gap', 'Trigger skill check');
+    await shows('teacher-phone', atChoice);
+    await press('Today’s buddy check-in');
+    await tab('Queue').click();
+    await shows('teacher-phone', inQueue);
+  },
+);
+
 test('"Now" for 13 children saves 13 notes and runs the first 12 as they were picked', async () => {
   const names = [...'MLKJIHGFEDCBA'];
   await getStore().students.putMany(
@@ -373,6 +393,7 @@ test("codes carry the session's week and a file every week; Wi-Fi logs nothing",
   await page.getByText('No Wi-Fi? QR codes or a file').click();
   await press('Show QR codes', 'The laptop has them all');
   await shows('sync-done', 'Done. The laptop shows what it received before it merges.');
+  await shows('sync-children-left', 'Still to send: 2 children added or changed.');
   await press('Back');
   await page.getByText('No Wi-Fi? QR codes or a file').click();
   const saved = catchDownloads();

@@ -25,8 +25,9 @@ import { lazyPart } from '../../ui/lazy-part.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
+import { keptDraft } from './log/kept-draft.ts';
 import { LiveLog } from './log/LiveLog.tsx';
-import { EMPTY_DRAFT, type NoteDraft } from './log/note-draft.ts';
+import type { NoteDraft } from './log/note-draft.ts';
 import { PhoneHeader } from './PhoneHeader.tsx';
 import { QueueTab } from './queue/QueueTab.tsx';
 import styles from './TeacherPhone.module.css';
@@ -110,8 +111,6 @@ function NoSession({ isFollowing }: { isFollowing: boolean }) {
 
 function ShownTab(props: TabProps) {
   const sessionId = props.classSession.class_session_id;
-  // Kept here, a half-written note outlasts a look at another tab.
-  const draft = useKeptSignal<NoteDraft>(`note ${sessionId}`, EMPTY_DRAFT);
   // A phone left on this page asks anew on the next club day.
   const isMeant = useKeptSignal(`meant ${sessionId} ${localDate()}`, false);
   switch (router.path) {
@@ -122,7 +121,7 @@ function ShownTab(props: TabProps) {
     case '/teacher/sync':
       return <SyncTab key={codeAddress.taken} {...props} />;
     default:
-      return <LogTab key={sessionId} {...props} draft={draft} isMeant={isMeant} />;
+      return <LogTab key={sessionId} {...props} draft={keptDraft(sessionId)} isMeant={isMeant} />;
   }
 }
 

@@ -2,6 +2,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
 import { decodeClassLink } from '../../rules/home/codes/class-link.ts';
+import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { appLinkBase } from '../../shell/device.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
@@ -133,12 +134,31 @@ test.each([
   await expect.element(id('hp-code').first()).toHaveTextContent(code);
 });
 
+test('paper for the next session is printed from its plan, not from the lessons of the last one', async () => {
+  vi.mocked(appLinkBase).mockReturnValue('http://localhost:8765/');
+  const inDays = (days: number) => dateOfDay(dayNumberOf(localDate()) + days);
+  const attendance_records = marks({ ada: 'P' });
+  await getStore().classSessions.putMany([
+    aSession({ week_number: 3, session_date: inDays(-5), attendance_records }),
+    aSession({ class_session_id: 'next', week_number: 4, session_date: inDays(2) }),
+  ]);
+  mount(<HomePractice />);
+  await expect
+    .element(id('hp-local'))
+    .toHaveTextContent(`The papers below are those of ${formatSessionDate(inDays(-5))}.`);
+  await expect
+    .element(id('hp-local').getByRole('link'))
+    .toHaveAttribute('href', '#/schedule?session=next');
+});
+
 test('a lesson without a book or card has the reading bookmark, or says that nothing is printed', async () => {
   vi.mocked(appLinkBase).mockReturnValue('http://localhost:8765/');
   await getStore().teams.put(aClass({ team_id: 'sunbirds', name: 'Sunbirds', level: 'ADV' }));
   await getStore().classSessions.put(aSession({ week_number: 12, session_date: localDate() }));
   mount(<HomePractice />);
-  await expect.element(id('hp-paper')).toHaveAttribute('href', '#/print/club-cards?part=strips');
+  await expect
+    .element(id('hp-paper'))
+    .toHaveAttribute('href', '#/print/club-cards?bookmark=FOUR_SQUARE');
   await expect.element(id('hp-no-paper')).toBeVisible();
 });
 

@@ -22,7 +22,7 @@ import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { ClassPracticeCard } from './ClassPracticeCard.tsx';
-import { hubWeek, outdatedDay, practiceRows } from './class-rows.ts';
+import { hubWeek, nextToPrint, outdatedDay, practiceRows } from './class-rows.ts';
 import styles from './HomePractice.module.css';
 import type { VoiceCopy } from './VoiceNotes.tsx';
 
@@ -79,6 +79,7 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
   const today = useMemo(() => localDate(), [records]);
   const week = hubWeek(club, records, today);
   const oldDay = outdatedDay(records, today);
+  const toPrint = nextToPrint(records, today);
   const base = appLinkBase(isNativeShell(), location.origin, location.pathname);
   const rows = useMemo(() => practiceRows(club, records, { week, today, base }), [club, records]);
   const isLocal = isPrivateOrigin(base);
@@ -113,7 +114,18 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
         <Alert tone="careful" title="These links open on this device only." data-testid="hp-local">
           This copy of the app has no internet address, so a family’s phone can’t reach it. Send the
           links from the club’s online copy. Is there none? Then give the children paper to take
-          home: what to print, or to copy by hand from the screen, stands below each class.
+          home
+          {toPrint ? (
+            <>
+              . For {formatSessionDate(toPrint.next.session_date)}, print it from{' '}
+              <Link href={href('/schedule', { session: toPrint.next.class_session_id })}>
+                that day’s plan
+              </Link>
+              . The papers below are those of {formatSessionDate(toPrint.shown.session_date)}.
+            </>
+          ) : (
+            ': what to print, or to copy by hand from the screen, stands below each class.'
+          )}
         </Alert>
       )}
       <div class={styles.classes}>

@@ -4,8 +4,9 @@ import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { HubRecords } from '../../data/home/hub-records.ts';
 import { lessonOfClassInWeek } from '../../rules/club/classes/session-lessons.ts';
 import { teamMembers } from '../../rules/club/classes/team-members.ts';
-import { currentSession } from '../../rules/club/sessions/session-days.ts';
+import { currentSession, nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import { missionCardKey } from '../../rules/course/cards/mission-cards.ts';
+import type { BookmarkId } from '../../rules/course/cards/reading-bookmarks.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { encodeClassLink } from '../../rules/home/codes/class-link.ts';
 import { classLinkRecord } from '../../rules/home/codes/class-practice.ts';
@@ -69,6 +70,19 @@ export function outdatedDay(records: HubRecords, today: string): string | null {
   return last && dayNumberOf(today) - dayNumberOf(last) >= 7 ? last : null;
 }
 
+/**
+ * Paper goes home from a session, so it is printed before: then the page still has the lessons of the one
+ * before, and the next session's plan the right ones. Null when both are the same.
+ */
+export function nextToPrint(
+  records: HubRecords,
+  today: string,
+): { shown: ClassSession; next: ClassSession } | null {
+  const shown = practisedSession(records, today);
+  const next = nextOpenSession(records.sessions, today);
+  return shown && next && next.session_date > shown.session_date ? { shown, next } : null;
+}
+
 export function practiceRows({ config }: Cohort, records: HubRecords, day: HubDay): PracticeRow[] {
   const { sessions, students, teams, cap } = records;
   const { week } = day;
@@ -121,7 +135,11 @@ function practiceOf(
           }
         : level === 'ADV'
           ? // Made for every time they read, so it fits a lesson without a card.
-            { name: 'reading bookmark', path: '/print/club-cards', query: { part: 'strips' } }
+            {
+              name: 'reading bookmark',
+              path: '/print/club-cards',
+              query: { bookmark: 'FOUR_SQUARE' satisfies BookmarkId },
+            }
           : null,
     sending: link
       ? { link, message: whatsAppMessage({ className: name, lessonCode: code, link }) }

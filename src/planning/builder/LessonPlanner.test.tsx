@@ -161,6 +161,16 @@ test('in the week of a big assessment, a plan for two adults says so and names i
   await expect.element(byId('plan-no-tests')).not.toBeInTheDocument();
 });
 
+test('the next session’s plan names the cards of a skill check that a class note asks for', async () => {
+  const next = dateOfDay(dayNumberOf(localDate()) + 1);
+  await setUp({ session_date: next });
+  await getStore().students.put(aChild());
+  const trigger = { type: 'TYPE2_EGRA', mode: 'QUEUE_NEXT_WEEK' } as const;
+  await getStore().liveObservations.put(aNote({}, { trigger }));
+  await open();
+  await expect.element(page.getByRole('link', { name: 'Skill check cards' })).toBeVisible();
+});
+
 test('what is for a class that is gone is listed, and can be hidden and deleted', async () => {
   const song = aBlock('custom_card', { only: 'owls', content: { card_title: 'Owls sing' } });
   const plan = addClassBlock(aPlan([aBlock('break'), song]), 'owls', '', 'HANDWRITING');

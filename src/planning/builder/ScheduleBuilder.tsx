@@ -1,9 +1,15 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useMemo } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
+import { loadAskedChecks } from '../../data/assessment/asked-checks.ts';
 import type { PlannerRecords } from '../../data/planning/planner-records.ts';
 import { LessonCardLinks } from '../../print/missions/LessonCardLinks.tsx';
-import { papersOfSession } from '../../rules/assessment/hub/assessment-blocks.ts';
+import {
+  papersOfSession,
+  skillCardsOfSession,
+} from '../../rules/assessment/hub/assessment-blocks.ts';
+import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import { classTimelines } from '../../rules/course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { everySlot } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
@@ -16,6 +22,7 @@ import {
 import { planClassChoice } from '../../shell/plan-class-choice.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { useRecords } from '../../shell/use-records.ts';
 import { lazyPart } from '../../ui/lazy-part.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { StoryList } from './books/story-list.ts';
@@ -71,6 +78,13 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
   const hasLessons = hasGroups || isPlacementDay;
   const week = day.session?.week_number;
   const papers = week === undefined ? null : papersOfSession(plan.blocks, day.config, week);
+  const { sessions, students } = records;
+  const isNext = nextOpenSession(sessions, localDate())?.class_session_id === planner.sessionId;
+  const asked = useRecords(
+    async () => (isNext ? loadAskedChecks(planner.club.cohort_id, { students }) : new Map()),
+    [isNext, students],
+  );
+  const skillCards = skillCardsOfSession(plan.blocks, asked.value ?? new Map());
 
   const pickClass = (key: string | null) => {
     choice.value = key ?? ALL_CLASSES;
@@ -94,7 +108,7 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
       <AdaptBanner planner={planner} plan={plan} records={records} />
       <PlanNotices planner={planner} plan={plan} files={files} level={cls?.level ?? 'B1'} />
       <StrayBlocks planner={planner} plan={plan} />
-      {(hasLessons || papers) && (
+      {(hasLessons || papers || skillCards) && (
         <div class="row">
           <LessonCardLinks
             lessons={hasLessons ? day.lessons : everySlot(null)}
@@ -106,6 +120,14 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
               Print for adults without a device:{' '}
               <LinkButton size="small" icon="print" href={href(papers.sheets.path)}>
                 {papers.sheets.name}
+              </LinkButton>
+            </p>
+          )}
+          {skillCards && (
+            <p class="row">
+              Print for skill checks:{' '}
+              <LinkButton size="small" icon="print" href={href(skillCards.path)}>
+                {skillCards.name}
               </LinkButton>
             </p>
           )}

@@ -1,10 +1,12 @@
 import { useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
+import { listText } from '../../base/figure-text.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { PlannerRecords } from '../../data/planning/planner-records.ts';
 import { scriptDayOf } from '../../rules/print/script-day.ts';
 import {
+  levelsWithCards,
   sessionThings,
   takeHomeBooks,
   unknownNumbersText,
@@ -41,18 +43,21 @@ export function ThingsToBring({ sessionId, records }: ThingsToBringProps) {
       club && {
         books: takeHomeBooks(club, true),
         isForAll: takeHomeBooks(club, isHomeOnPaper()).length > 0,
+        levels: isHomeOnPaper() ? levelsWithCards(club) : [],
         things: sessionThings(club),
         numbers: unknownNumbersText(club),
       }
     );
   }, [cohort, students, teams, sessionId, plan]);
   if (!needs) return null;
-  const { books, isForAll, things, numbers } = needs;
+  const { books, isForAll, levels, things, numbers } = needs;
   return (
     <>
-      {books.length > 0 && (
+      {books.length + levels.length > 0 && (
         <p class="row" data-testid="take-home">
-          {isForAll ? 'Print for each child to take home:' : 'Print for a family without a phone:'}{' '}
+          {isForAll || levels.length > 0
+            ? 'Print for each child to take home:'
+            : 'Print for a family without a phone:'}{' '}
           {books.map(({ name, query }) => (
             <LinkButton
               key={name}
@@ -63,6 +68,8 @@ export function ThingsToBring({ sessionId, records }: ThingsToBringProps) {
               {name}
             </LinkButton>
           ))}
+          {levels.length > 0 &&
+            `${books.length > 0 ? 'and ' : ''}the papers above for ${listText(levels)}`}
         </p>
       )}
       {things.length > 0 && <p data-testid="things-to-bring">Bring: {things.join(' · ')}</p>}

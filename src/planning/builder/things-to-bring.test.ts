@@ -6,7 +6,7 @@ import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { scriptDayOf } from '../../rules/print/script-day.ts';
-import { sessionPrints, sessionThings } from '../../rules/print/session-things.ts';
+import { levelsWithCards, sessionPrints, sessionThings } from '../../rules/print/session-things.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock } from '../../testing/course/plans.ts';
@@ -38,6 +38,7 @@ test('the first day needs things from its welcome to its short lessons, though n
   ];
   expect(sessionPrints(day, false)).toEqual(sheets);
   expect(sessionPrints(day, true)).toEqual([...sheets, 'Little book (F1)', 'Little book (F2)']);
+  expect(levelsWithCards(day)).toEqual(['INT', 'ADV']);
   const config = { ...day.config, wave_windows: DEFAULT_WAVE_WINDOWS };
   expect(sessionPrints({ ...day, config }, false).slice(0, 2)).toEqual([
     'Big assessment cards',

@@ -1,7 +1,7 @@
 import { formatDate, localDate } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import { loadKitChildren } from '../../data/print/kit-records.ts';
-import { hasNamesake } from '../../rules/model/child-names.ts';
+import { namesakeMark } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
 import {
   buildCertificates,
@@ -65,7 +65,7 @@ export function PrintCertificates() {
         options={roster.map(child => ({
           key: child.student_id,
           label: child.display_name,
-          hint: hasNamesake(child, everyone) ? child.learner_code : undefined,
+          hint: namesakeMark(child, everyone) ?? undefined,
         }))}
         chosen={idsOf(children)}
         columnWidth="12rem"

@@ -7,6 +7,7 @@ import { loadStaffMode } from '../../data/club/session-plan.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { loadLoginEntries } from '../../data/this-device.ts';
 import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
+import { cardOfA3 } from '../../rules/club/run/day-adults.ts';
 import { planLinesOfParts } from '../../rules/club/run/plan-lines.ts';
 import { SCRIPT_ADULTS, type ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
 import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
@@ -162,7 +163,7 @@ export function PrintClubScript() {
           <Alert data-testid="script-two-adults">
             {isAlone
               ? '1 adult today: one card has your jobs and what the others do by themselves.'
-              : '2 adults today: A3’s jobs are on the A2 card.'}
+              : `2 adults today: ${(adultsDay && cardOfA3(adultsDay)) ?? 'A3’s jobs are on the A2 card.'}`}
           </Alert>
         )}
         {tasks.length > 0 && (

@@ -1,6 +1,7 @@
 import type { TaskCard } from '../../rules/print/task-cards.ts';
 import type { TaskHelp } from '../../rules/print/task-helps.ts';
 import { session } from '../../shell/session/session.ts';
+import { ChildName } from '../../ui/ChildName.tsx';
 import { KitSheet } from '../frame/KitSheet.tsx';
 import styles from './ScriptSheet.module.css';
 
@@ -81,7 +82,7 @@ export function TaskSheet(props: TaskSheetProps) {
   );
 }
 
-function TestedChildren({ isShared, children }: NonNullable<TaskCard['tested']>) {
+function TestedChildren({ isShared, children, everyone }: NonNullable<TaskCard['tested']>) {
   return (
     <div data-testid="task-children">
       <p>
@@ -93,7 +94,7 @@ function TestedChildren({ isShared, children }: NonNullable<TaskCard['tested']>)
       <ul class={styles.children}>
         {children.map(child => (
           <li key={child.student_id}>
-            <span class="box" /> {child.learner_code} {child.display_name}
+            <span class="box" /> <ChildName child={child} among={everyone} withCode />
           </li>
         ))}
       </ul>

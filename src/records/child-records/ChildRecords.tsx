@@ -7,7 +7,7 @@ import {
 } from '../../rules/records/child-records-file.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
-import { href, router } from '../../shell/routing/router.ts';
+import { href, markPlace, router } from '../../shell/routing/router.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { PageRecords } from '../../shell/use-records.ts';
 import { onChildrenDeleted } from '../../shell/windows/club-changes.ts';
@@ -81,8 +81,9 @@ function FoundRecords({ records }: { records: ChildRecordsFile }) {
 }
 
 async function printRecords(records: ChildRecordsFile): Promise<void> {
+  const isStillHere = markPlace();
   await logExport(records, 'print');
-  print();
+  if (isStillHere()) print();
 }
 
 async function saveRecords(records: ChildRecordsFile): Promise<void> {

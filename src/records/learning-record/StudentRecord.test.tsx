@@ -1,6 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
+import { loadClub } from '../../data/load-club.ts';
+import { loadChildRecords } from '../../data/records/child-records.ts';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
 import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
@@ -112,6 +114,27 @@ test('a child without any record gets the first step, and a merge brings what ph
     )
     .toHaveAttribute('href', '#/student/assess?id=child-1');
   await shown('record-first-step').not.toBeInTheDocument();
+});
+
+test('a note about another child is taken out, and its family never gets it', async () => {
+  await signInAs('TEACHER');
+  await getStore().students.put(aChild());
+  const own = aNote({ id: 'own' }, { note: 'Reads alone' });
+  await getStore().liveObservations.putMany([own, aNote({ id: 'obi' }, { note: 'Obi was ill' })]);
+  open('child-1');
+  await page
+    .getByTestId('record-entry')
+    .filter({ hasText: 'Obi was ill' })
+    .getByRole('button', { name: 'This note is wrong' })
+    .click();
+  await page.getByRole('button', { name: 'Take it out' }).click();
+  await expect.element(page.getByText('Obi was ill')).not.toBeInTheDocument();
+  await expect.element(page.getByText('Reads alone')).toBeVisible();
+  await vi.waitFor(() => expect(document.activeElement).not.toBe(document.body));
+  const { live_observations } = (await loadChildRecords('child-1'))!;
+  expect(live_observations.map(({ id }) => id)).toEqual(['own']);
+  const { liveObservations } = await loadClub('club-1', ['liveObservations']);
+  expect(liveObservations.map(({ id }) => id)).toEqual(['own']);
 });
 
 test('an adult who runs no assessments is led to none; sounds that fail leave the rest', async () => {

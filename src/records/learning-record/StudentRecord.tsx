@@ -1,6 +1,7 @@
 import { useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { loadStudent } from '../../data/club/students.ts';
+import { takeOutNote } from '../../data/devices/class-notes.ts';
 import { loadClassScores, loadLearningRecord } from '../../data/records/learning-record.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { router } from '../../shell/routing/router.ts';
@@ -15,7 +16,7 @@ import { LazyGrowthPanel, useGrowthPanel } from './LazyGrowthPanel.tsx';
 import { RecordHead } from './RecordHead.tsx';
 import { Timeline } from './Timeline.tsx';
 
-/** Everything that is recorded about one child, for the teachers. It writes nothing. */
+/** Everything that is recorded about one child, for the teachers. */
 export function StudentRecord() {
   const id = router.query.get('id') ?? '';
   return <RecordOf key={id} id={id} />;
@@ -44,6 +45,11 @@ function ChildRecord({ child }: { child: Student }) {
     const { value } = records;
     return value && childStory(child, value, scores.value ?? [], cohort, localDate());
   }, [child, records.value, scores.value, cohort]);
+  const removeNote = (id: string) =>
+    records.change(async shown => {
+      await takeOutNote(id);
+      return { ...shown, observations: shown.observations.filter(note => note.id !== id) };
+    });
   return (
     <>
       <RecordHead child={child} story={story} />
@@ -67,9 +73,10 @@ function ChildRecord({ child }: { child: Student }) {
               <Alert tone="alert">Could not read the class scores: {scores.failure}</Alert>
             )}
             <Timeline
-              childId={child.student_id}
+              child={child}
               entries={entries}
               isInPlace={panel !== 'loading'}
+              onRemoveNote={session.can('assessment.run') ? removeNote : undefined}
             />
           </>
         )}

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
+import type { Student } from '../../rules/model/student.ts';
 import {
   countByKind,
   entriesOfKind,
@@ -11,21 +12,23 @@ import {
   recordKindOf,
 } from '../../rules/records/timeline/record-entry.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
+import { afterPaint } from '../../ui/after-paint.ts';
 import { classNames } from '../../ui/class-names.ts';
 import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
+import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import styles from './Timeline.module.css';
-import { TimelineEntry } from './TimelineEntry.tsx';
+import { TimelineEntry, type TimelineEntryProps } from './TimelineEntry.tsx';
 
-interface TimelineProps {
-  childId: string;
+interface TimelineProps extends Pick<TimelineEntryProps, 'onRemoveNote'> {
+  child: Student;
   entries: readonly RecordEntry[];
   /** Whether all that stands above the entries has come. */
   isInPlace: boolean;
 }
 
 /** A child's entries under their filter, which lives in the address. */
-export function Timeline({ childId, entries, isInPlace }: TimelineProps) {
+export function Timeline({ child, entries, isInPlace, onRemoveNote }: TimelineProps) {
   const filter = recordKindOf(router.query.get('type'));
   const expanded = useSignal<ReadonlySet<string>>(new Set());
   const counts = countByKind(entries);
@@ -42,7 +45,9 @@ export function Timeline({ childId, entries, isInPlace }: TimelineProps) {
       pressed={kind === filter}
       disabled={kind !== null && kind !== filter && count === 0}
       data-testid={`record-chip-${kind ?? 'ALL'}`}
-      onValue={() => replaceRoute('/student/record', { id: childId, type: kind ?? undefined })}
+      onValue={() =>
+        replaceRoute('/student/record', { id: child.student_id, type: kind ?? undefined })
+      }
     >
       {label} ({count})
     </ToggleChip>
@@ -53,8 +58,14 @@ export function Timeline({ childId, entries, isInPlace }: TimelineProps) {
     expanded.value = keys;
   };
 
+  async function removeNote(id: string): Promise<void> {
+    await onRemoveNote!(id);
+    await afterPaint();
+    focusIfLost(place.current);
+  }
+
   return (
-    <div ref={place} class={classNames(styles.timeline, filter && styles.filtered)}>
+    <div ref={place} tabIndex={-1} class={classNames(styles.timeline, filter && styles.filtered)}>
       <div role="group" aria-label="Show" class={styles.chips}>
         {chip(null, 'All', entries.length)}
         {RECORD_KINDS.map(kind => chip(kind, RECORD_KIND_LABELS[kind], counts[kind]))}
@@ -70,6 +81,8 @@ export function Timeline({ childId, entries, isInPlace }: TimelineProps) {
                 entry={entry}
                 isExpanded={expanded.value.has(entry.key)}
                 onToggle={() => toggle(entry.key)}
+                childName={child.display_name}
+                onRemoveNote={onRemoveNote && removeNote}
               />
             ))}
           </ol>

@@ -5,7 +5,7 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { type DateRange, isRangeInverted } from '../../rules/records/date-range.ts';
 import { summaryReportCsv, summaryReportFileName } from '../../rules/records/report/report-csv.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
-import { href } from '../../shell/routing/router.ts';
+import { href, markPlace } from '../../shell/routing/router.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -40,8 +40,9 @@ function ClubReport({ club }: { club: Cohort }) {
   async function printReport(): Promise<void> {
     if (!shown) return;
     const { from, to } = shown;
+    const isStillHere = markPlace();
     await writeAudit('REPORT_EXPORT', club.cohort_id, { how: 'print', from, to });
-    print();
+    if (isStillHere()) print();
   }
 
   function saveReport(): void {

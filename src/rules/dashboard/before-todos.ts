@@ -8,6 +8,7 @@ import {
   papersOfSession,
   placementTurnsText,
   sheetsText,
+  skillCardsOfSession,
   TYPE_IN_SHEETS,
   waitingListText,
   waitingRoundText,
@@ -29,7 +30,7 @@ import type { TodoInput } from './todo-input.ts';
 
 const IN_THE_PLANNER = 'Teach › Schedule Builder';
 const NO_PRINTER =
-  'No printer? Show the cards on a second device: Assessment › Placement, “Open the card screen”. With only one, press “Show to child” in each check, and mark when the child has read.';
+  'No printer? Show the cards on a second device: Assessment › Placement, “Open the card screen”. With only one, press “Show to child” in each check, and mark when the child has read. Copy by hand the lesson cards that the Schedule Builder lists.';
 
 /** What must be ready before the next session. */
 export function beforeTodos(next: ClassSession | null, input: TodoInput): DashboardTodo[] {
@@ -211,15 +212,18 @@ function papersFor(next: ClassSession, input: TodoInput) {
 }
 
 function printTodo(next: ClassSession, input: TodoInput) {
-  const { print, today, config, students } = input;
+  const { print, today, config, students, askedChecks } = input;
   // On the day itself it is too late to print.
   if (!print || next.session_date <= today) return null;
   const { missionCards, catchUpGroups, littleBooks } = print;
   const isBigAssessment = currentWave(config, next.week_number) !== null;
   const isAllPlacement = next.mode === 'WEEK1_BASELINE' && !isBigAssessment;
   const papers = papersFor(next, input);
+  const asked = typeof askedChecks === 'object' ? askedChecks : new Map();
+  const skillCards = skillCardsOfSession(next.club_plan?.blocks ?? [], asked);
   const due = [
     ...(papers ? [papers.cards.name, sheetsText(papers)] : []),
+    ...(skillCards ? [skillCards.name] : []),
     ...(missionCards > 0 ? [`Mission cards ×${missionCards}`] : []),
     ...(catchUpGroups > 0 ? [countText(catchUpGroups, 'catch-up group card')] : []),
   ];
@@ -252,12 +256,9 @@ function printTodo(next: ClassSession, input: TodoInput) {
       where: 'Teach › Lessons › Mission cards',
       to: { path: '/club/cards', query },
     },
-    ...(papers ? [papers.cards, papers.sheets] : []).map(({ name, where, path }) => ({
-      isDue: true,
-      name,
-      where,
-      to: { path },
-    })),
+    ...[papers?.cards, papers?.sheets, skillCards].flatMap(kit =>
+      kit ? { isDue: true, name: kit.name, where: kit.where, to: { path: kit.path } } : [],
+    ),
     {
       isDue: catchUpGroups > 0,
       name: 'Catch-up group cards',

@@ -21,9 +21,8 @@ export interface BackupStates {
   /** Why one of the two could not be read. No backup of that kind is made then. */
   backupFailure?: string;
   /**
-   * What neither another device nor the backup folder has. `oldest` is read only below
-   * `EXPORT_DUE_COUNT`. `results` names those that a Sync takes along once they
-   * have ended.
+   * What neither another device nor the last backup has. `oldest` is read only below
+   * `EXPORT_DUE_COUNT`. `results` names those that a Sync takes along.
    */
   unexported: { count: number; oldest: string | null; results?: readonly string[] };
 }
@@ -50,6 +49,8 @@ export interface DashboardData extends BackupStates {
 
 /** The slower figures that follow; null where they could not be worked out. */
 export interface DashboardExtras {
+  /** By child: the check that a class note asks for. Or why those notes could not be read. */
+  askedChecks?: ReadonlyMap<string, string> | string;
   matrix: SoundMatrix | null;
   catchUpGroups: number | null;
   /** Why they could not. */

@@ -258,7 +258,8 @@ test('before a big assessment the adults learn that it comes, for how many, and 
 });
 
 test('before the day, the adults learn which children the plan has no tests for, and what tests need', () => {
-  const given = { students: [newChild('ada'), child('obi')], extras: NO_SOUNDS };
+  const students = [newChild('eze'), newChild('ada'), child('obi')];
+  const given = { students, extras: NO_SOUNDS };
   const planned = (types: readonly 'one_to_one_tests'[], staff_mode: StaffMode = '2_ADULTS') => [
     ready({
       club_plan: aPlan(
@@ -271,7 +272,8 @@ test('before the day, the adults learn which children the plan has no tests for,
     expect(todoOf('PLACEMENT_LIST', { ...given, sessions: planned([], staffMode) })).toMatchObject({
       detail: expect.stringContaining('add “One-to-one tests” to the plan'),
       also: [{ path: '/schedule', query: { session: 'w4' } }],
-      studentIds: ['ada'],
+      // As the list at check-in has them.
+      studentIds: ['ada', 'eze'],
     });
   }
   const sessions = planned(['one_to_one_tests']);
@@ -315,10 +317,25 @@ test('before the first day the placement cards are to be printed', () => {
   const sessions = [ready({ mode: 'WEEK1_BASELINE' })];
   expect(todoOf('PRINT', { sessions, extras: NO_SOUNDS })).toMatchObject({
     detail: expect.stringMatching(/^Placement cards · Record sheets /),
-    noPrinter: expect.stringContaining('“Open the card screen”'),
+    noPrinter: expect.stringMatching(/“Open the card screen”.*Copy by hand the lesson cards/),
     action: { path: '/print/cards' },
     also: [{ path: '/print/sheet' }],
   });
+});
+
+test('the skill checks that notes ask for, or the plan has time for, need their cards', () => {
+  const students = [child('ada', { current_group: 'UGO_A1' })];
+  const printFor = (check: string, main: string) => {
+    const askedChecks = new Map([['ada', check]]);
+    const club_plan = aPlan([aBlock('one_to_one_tests', { values: { main } })]);
+    const given = { students, sessions: [ready({ club_plan })] };
+    const todo = todoOf('PRINT', { ...given, extras: { ...NO_SOUNDS, askedChecks } });
+    return [todo?.action, ...(todo?.also ?? [])].map(way => way?.path);
+  };
+  const placement = ['/print/cards', '/print/sheet'];
+  expect(printFor('placement', 'Placement')).toEqual(placement);
+  expect(printFor('skill check', 'Placement')).toEqual([...placement, '/print/skill-cards']);
+  expect(printFor('placement', 'Skill check')).toEqual(['/print/skill-cards']);
 });
 
 test('a lesson without mission cards still sends the adults to what they do and bring', () => {
@@ -373,6 +390,18 @@ test('children to follow up come with their notes, and count for their class', (
   expect(classes).toMatchObject({ rows: [{ todos: 2 }], unplaced: 2 });
 });
 
+test('a check that a class note asks for is a to-do, and so is that nobody could read them', () => {
+  const asked = (askedChecks: Map<string, string> | string) =>
+    todoOf('ASKED', { extras: { ...NO_SOUNDS, askedChecks } });
+  expect(asked(new Map([['ada', 'skill check']]))).toMatchObject({
+    title: 'Class notes ask for a check: 1 child',
+    studentIds: ['ada'],
+    notes: new Map([['ada', 'skill check']]),
+  });
+  expect(asked('A record is damaged.')).toMatchObject({ detail: 'A record is damaged.' });
+  expect(asked(new Map())).toBeUndefined();
+});
+
 test('a child whose move up was refused is asked about again only after its next placement', () => {
   const placed = aPlacement({ result: { assigned_level: 'L2' } });
   const refusal: PromotionDecision = {
@@ -408,7 +437,7 @@ test('the last session asks to be ended, also while that of today is open, and n
   });
   const first = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' });
   expect(todoOf('END_SESSION', { today: '2026-01-13', sessions: [first, ready()] })).toMatchObject({
-    detail: expect.stringContaining('Then correct the start date'),
+    detail: expect.stringContaining('corrects the start date'),
   });
   const met = { ...forgotten, attendance_records: marks({ ada: 'P' }) };
   const club_plan = aPlan([], { lessons: {} });

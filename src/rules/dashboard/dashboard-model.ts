@@ -91,6 +91,7 @@ export function dashboardModel(input: DashboardInput) {
     placements,
     phonePacks,
     listFrom,
+    askedChecks: extras?.askedChecks,
     assessmentList: next && stillToAssess(next, data, config),
     print: printWork(extras, {
       missionCards,

@@ -23,6 +23,7 @@ export function followUpTodos(
 ): DashboardTodo[] {
   return [
     unplacedTodo(last, before, input),
+    askedTodo(input),
     missedTodo(input),
     moveUpTodo(input),
     classesTodo(input),
@@ -51,6 +52,25 @@ function unplacedTodo(
     where: 'Assessment › To assess',
     action: { label: 'Open list', path: '/assessment' },
     studentIds: unplaced.map(({ student_id }) => student_id),
+  });
+}
+
+function askedTodo({ askedChecks = new Map() }: TodoInput) {
+  const way = {
+    where: 'Assessment › To assess',
+    action: { label: 'Open list', path: '/assessment' },
+  };
+  if (typeof askedChecks === 'string') {
+    const title = 'Could not read which checks class notes ask for';
+    return makeTodo('ASKED', { ...way, title, detail: askedChecks });
+  }
+  if (askedChecks.size === 0) return null;
+  return makeTodo('ASKED', {
+    ...way,
+    title: `Class notes ask for a check: ${childrenText(askedChecks.size)}`,
+    detail: 'No time for it in the session? Do it before or after.',
+    studentIds: [...askedChecks.keys()],
+    notes: askedChecks,
   });
 }
 

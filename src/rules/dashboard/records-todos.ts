@@ -14,7 +14,7 @@ import { cloudBackupWarning } from '../sync/backup/cloud-backup-warning.ts';
 import { backupFolderAlert } from '../sync/backup/folder-status.ts';
 import { placeOfList } from './before-todos.ts';
 import { EXPORT_DUE_COUNT } from './dashboard-data.ts';
-import { type DashboardTodo, deviceBehind, makeTodo } from './todo.ts';
+import { type DashboardTodo, deviceBehind, makeTodo, sendText } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
 const EXPORT_DUE_DAYS = 7;
@@ -69,7 +69,7 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   );
   const whatThen =
     isFirst && last.mode === 'WEEK1_BASELINE'
-      ? '. Then correct the start date in Settings › Club, or the first assessments and lesson 1 are left out'
+      ? '. Then an admin corrects the start date in Settings › Club, or the first assessments and lesson 1 are left out'
       : ': its lessons then come next';
   const whyNow = comesAgain ? ' Until then the same lessons come again.' : '';
   return makeTodo('END_SESSION', {
@@ -136,7 +136,7 @@ function sendTodo({ unexported: { results = [] }, listFrom }: TodoInput) {
   if (!listFrom || results.length === 0) return null;
   const isByFile = listFrom.path === '/import';
   return makeTodo('EXPORT', {
-    title: `Send ${countText(results.length, 'record')} to ${deviceBehind(listFrom)}`,
+    title: sendText(results.length, listFrom),
     detail: 'Only this device has them. The session review there needs them, too.',
     where: isByFile ? 'Data › Export' : placeOfList(listFrom),
     action: isByFile ? { label: 'Export', path: '/export', query: { kind: 'results' } } : listFrom,

@@ -1,6 +1,6 @@
 import type { Assessment } from '../assessment/placement/assessment-record.ts';
 import type { ClubConfig } from '../model/club-config.ts';
-import type { BackupStates, DashboardData } from './dashboard-data.ts';
+import type { BackupStates, DashboardData, DashboardExtras } from './dashboard-data.ts';
 import type { TodoAction } from './todo.ts';
 
 type Lists =
@@ -29,6 +29,7 @@ export interface TodoInput
     /** Of the lessons, for the children who take one home. */
     littleBooks: boolean;
   } | null;
+  askedChecks?: DashboardExtras['askedChecks'];
   /** A backup brought the club onto this laptop, which makes the sessions from now on. */
   isRestored?: boolean;
   /** `results`: the ids of those that can be sent. */

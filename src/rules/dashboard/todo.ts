@@ -1,3 +1,4 @@
+import { countText } from '../../base/figure-text.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { sessionLabel } from '../model/session-label.ts';
 
@@ -12,6 +13,7 @@ export const TODO_GROUP_OF = {
   PLACEMENT_LIST: 'BEFORE',
   PRINT: 'BEFORE',
   UNPLACED: 'FOLLOW_UP',
+  ASKED: 'FOLLOW_UP',
   MISSED: 'FOLLOW_UP',
   MOVE_UP: 'FOLLOW_UP',
   CLASSES: 'FOLLOW_UP',
@@ -48,6 +50,9 @@ export interface TodoAction {
 export function deviceBehind({ path }: TodoAction): string {
   return path === '/teacher/sync' ? 'the laptop' : 'the other device';
 }
+
+export const sendText = (count: number, way: TodoAction) =>
+  `Send ${countText(count, 'record')} to ${deviceBehind(way)}`;
 
 /** Worked out from the records and never stored: it goes away when the thing is done. */
 export interface DashboardTodo {

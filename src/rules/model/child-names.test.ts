@@ -29,6 +29,15 @@ test('a name that two children have is written with their codes, also when only 
   expect([...namesById(children).values()]).toEqual(['Chịka (A-1)', 'chika (A-2)', 'Ada']);
 });
 
+test('two of one name and different ages get their ages too', () => {
+  const small = { ...named('Blessing', 'A-1'), age_years: 5 };
+  const big = { ...named('Blessing', 'A-2'), age_years: 10 };
+  expect([small, big].map(namesAmong([small, big]))).toEqual([
+    'Blessing (A-1, 5 years)',
+    'Blessing (A-2, 10 years)',
+  ]);
+});
+
 test('a child is no namesake of itself as it was read before', () => {
   const ada = named('Ada', 'A-1');
   expect(hasNamesake({ ...ada }, [ada])).toBe(false);

@@ -2,7 +2,10 @@ import { groupedBy } from '../../base/grouped-by.ts';
 import { searchKey } from '../../base/search-key.ts';
 import type { Student } from './student.ts';
 
-export type NamedChild = Pick<Student, 'student_id' | 'display_name' | 'learner_code'>;
+export type NamedChild = Pick<
+  Student,
+  'student_id' | 'display_name' | 'learner_code' | 'age_years'
+>;
 
 const names = new Intl.Collator('en', { sensitivity: 'base' });
 const codes = new Intl.Collator('en', { numeric: true });
@@ -24,16 +27,27 @@ export function compareByCode(
 
 /** Tells whether another child of a list has the same name; dots and tone marks are too small to tell two apart. */
 export function hasNamesake(child: NamedChild, among: readonly NamedChild[]): boolean {
-  const bearers = bearersIn(among).get(searchKey(child.display_name));
-  return bearers?.some(other => other.student_id !== child.student_id) ?? false;
+  return namesakesOf(child, among).length > 0;
 }
 
-/** Writes children's names in plain texts; two of one name get their learner codes. */
+/**
+ * What stands beside a name that two children have: the learner code, and their ages where these differ. Whoever
+ * has both children before them can't see the code. Null where the name is enough.
+ */
+export function namesakeMark(child: NamedChild, among: readonly NamedChild[]): string | null {
+  const { learner_code, age_years } = child;
+  const namesakes = namesakesOf(child, among);
+  if (namesakes.length === 0) return null;
+  const isOtherAge = namesakes.some(other => other.age_years !== age_years);
+  return isOtherAge ? `${learner_code}, ${age_years} years` : learner_code;
+}
+
+/** Writes children's names in plain texts, with the mark that tells two of one name apart. */
 export function namesAmong(children: readonly NamedChild[]): (child: NamedChild) => string {
-  return child =>
-    hasNamesake(child, children)
-      ? `${child.display_name} (${child.learner_code})`
-      : child.display_name;
+  return child => {
+    const mark = namesakeMark(child, children);
+    return mark ? `${child.display_name} (${mark})` : child.display_name;
+  };
 }
 
 /** The same by id, in the order of the list: for records that name a child only so. */
@@ -44,6 +58,11 @@ export function namesById(children: readonly NamedChild[]): ReadonlyMap<string, 
 
 /** Each row of a list asks about the same children. */
 const bearersByList = new WeakMap<readonly NamedChild[], Map<string, NamedChild[]>>();
+
+function namesakesOf(child: NamedChild, among: readonly NamedChild[]): NamedChild[] {
+  const bearers = bearersIn(among).get(searchKey(child.display_name)) ?? [];
+  return bearers.filter(({ student_id }) => student_id !== child.student_id);
+}
 
 function bearersIn(children: readonly NamedChild[]): Map<string, NamedChild[]> {
   let bearers = bearersByList.get(children);

@@ -7,18 +7,18 @@ import { lessonCards } from './lesson-cards.ts';
 const NOBODY_YET = { students: [], teams: [] };
 
 test.each([
-  ['L01', ['Card #1A (INT) INT-1A', 'Bookmark “My reading bookmark” (ADV) strips']],
+  ['L01', ['Card #1A (INT) INT-1A', 'Bookmark “My reading bookmark” (ADV) FOUR_SQUARE']],
   [
     'L06',
     [
       'Quick cards sounds',
       'Card #6A (INT) INT-6A',
-      'One-minute reading record (INT) sheets',
+      'One-minute reading record (INT) FLUENCY_RECORD',
       'Card #6A (ADV) ADV-6A',
-      'Pause, Prompt, Praise bookmark (ADV) strips',
+      'Pause, Prompt, Praise bookmark (ADV) PAUSE_PROMPT_PRAISE',
     ],
   ],
-  ['L12', ['Bookmark “Reading buddy” (ADV) strips']],
+  ['L12', ['Bookmark “Reading buddy” (ADV) PAUSE_PROMPT_PRAISE']],
 ] as const)(
   'for %s each printed card leads to its sheet, and nothing the children made',
   (id, names) => {
@@ -35,5 +35,5 @@ test('a level without children needs no card', () => {
   const advanced = aClass({ level: 'ADV' });
   const students = [aChild({ team_id: advanced.team_id })];
   const cards = lessonCards(lessons, { students, teams: [advanced] }, []);
-  expect(cards).toEqual([{ name: 'Card #2A (ADV)', query: { card: 'ADV-2A' } }]);
+  expect(cards).toEqual([{ level: 'ADV', name: 'Card #2A (ADV)', query: { card: 'ADV-2A' } }]);
 });

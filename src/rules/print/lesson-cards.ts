@@ -2,27 +2,40 @@ import { type ClubChildren, levelsWithoutChildren } from '../club/classes/taught
 import { quickCardsOf } from '../course/board/quick-cards.ts';
 import {
   CARD_TRACKS,
+  type CardTrack,
   findMissionCard,
   type MissionCard,
   missionCardKey,
   parseCardNumber,
 } from '../course/cards/mission-cards.ts';
-import { BOOKMARK_TITLES, stationCardName } from '../course/cards/reading-bookmarks.ts';
+import type { MissionSheet } from '../course/cards/mission-sheets.ts';
+import {
+  BOOKMARK_TITLES,
+  type BookmarkId,
+  stationCardName,
+} from '../course/cards/reading-bookmarks.ts';
 import { screenOf } from '../course/lesson/lesson-script.ts';
 import type { LessonsBySlot } from '../course/plan/lessons/lessons-by-slot.ts';
 import { shortLevelName } from '../model/levels.ts';
 
 /** A card or bookmark that the children of a level work with, and what its print page is asked for. */
 export interface LessonCard {
+  /** Left out where several levels share it. */
+  readonly level?: CardTrack;
   readonly name: string;
-  readonly query: { readonly card: string } | { readonly part: 'strips' | 'sheets' | 'sounds' };
+  readonly query:
+    | { readonly card: string }
+    | { readonly bookmark: BookmarkId }
+    | { readonly sheet: MissionSheet['id'] }
+    | { readonly part: 'sounds' };
 }
 
 /** Of the things that a card asks for, those that are printed themselves. */
-const PRINTED_THINGS: readonly (readonly [RegExp, 'strips' | 'sheets'])[] = [
-  [/ bookmark$/, 'strips'],
-  [/ (record|sheet)$/, 'sheets'],
-];
+const PRINTED_THINGS: Readonly<Record<string, LessonCard['query']>> = {
+  'Pause, Prompt, Praise bookmark': { bookmark: 'PAUSE_PROMPT_PRAISE' },
+  'One-minute reading record': { sheet: 'FLUENCY_RECORD' },
+  'Storyboard sheet': { sheet: 'STORYBOARD' },
+};
 
 /** What has to be printed for the group rounds; what the children made themselves does not. */
 export function lessonCards(
@@ -48,12 +61,16 @@ export function lessonCards(
     if (number) {
       const materials = findMissionCard(missionCards, track, card_id)?.materials ?? [];
       const sheets = materials.flatMap((thing): LessonCard[] => {
-        const part = PRINTED_THINGS.find(([words]) => words.test(thing))?.[1];
-        return part ? [{ name: `${thing} (${shortLevelName(track)})`, query: { part } }] : [];
+        const query = PRINTED_THINGS[thing];
+        return query ? [{ level: track, name: `${thing} (${shortLevelName(track)})`, query }] : [];
       });
-      return [{ name, query: { card: missionCardKey(track, number) } }, ...sheets];
+      return [{ level: track, name, query: { card: missionCardKey(track, number) } }, ...sheets];
     }
-    return Object.hasOwn(BOOKMARK_TITLES, card_id) ? [{ name, query: { part: 'strips' } }] : [];
+    return isBookmark(card_id) ? [{ level: track, name, query: { bookmark: card_id } }] : [];
   });
   return [...quick, ...atTables];
+}
+
+function isBookmark(reference: string): reference is BookmarkId {
+  return Object.hasOwn(BOOKMARK_TITLES, reference);
 }

@@ -37,6 +37,8 @@ export interface MissionPrintChoice {
   readonly oneCard: MissionCard | null;
   readonly severalCards: readonly MissionCard[];
   readonly oneExtra: ExtraCard | null;
+  readonly oneStrip: ReadingBookmark | null;
+  readonly oneSheet: MissionSheet | null;
   /** Counts only where no cards are named. */
   readonly filter: MissionFilter;
   readonly parts: readonly MissionPrintPart[];
@@ -52,6 +54,8 @@ export function missionPrintChoice(
   const keys = oneCard ? [] : [...new Set(text('cards').split(','))];
   const severalCards = keys.flatMap(key => findCardByKey(kit.cards, key) ?? []);
   const oneExtra = oneCard ? null : findExtraCard(kit.extra, text('extra'));
+  const oneStrip = kit.strips.find(({ id }) => id === text('bookmark')) ?? null;
+  const oneSheet = kit.sheets.find(({ id }) => id === text('sheet')) ?? null;
   const filter: MissionFilter = {
     lesson: LESSONS_WITH_CARDS.find(id => id === text('lesson')) ?? '',
     track: CARD_TRACKS.find(id => id === text('track')) ?? '',
@@ -60,21 +64,24 @@ export function missionPrintChoice(
     const part = MISSION_PRINT_PARTS.find(({ key }) => key === text('part'));
     if (part) return [part.key];
     if (oneCard || severalCards.length > 0) return ['cards'];
-    return oneExtra ? ['extra'] : ['cards', 'strips', 'sheets'];
+    if (oneExtra) return ['extra'];
+    if (oneStrip) return ['strips'];
+    if (oneSheet) return ['sheets'];
+    return ['cards', 'strips', 'sheets'];
   };
-  return { oneCard, severalCards, oneExtra, filter, parts: partsAsked() };
+  return { oneCard, severalCards, oneExtra, oneStrip, oneSheet, filter, parts: partsAsked() };
 }
 
 /** The kit cut down to what was chosen. */
 export function missionPrintRun(kit: MissionKit, choice: MissionPrintChoice): MissionKit {
-  const { oneCard, severalCards, oneExtra, filter, parts } = choice;
+  const { oneCard, severalCards, oneExtra, oneStrip, oneSheet, filter, parts } = choice;
   const named = oneCard ? [oneCard] : sortMissionCards(severalCards);
   const ifChosen = <Item>(part: MissionPrintPart, items: readonly Item[]) =>
     parts.includes(part) ? items : [];
   return {
     cards: ifChosen('cards', named.length > 0 ? named : filterMissionCards(kit.cards, filter)),
-    strips: ifChosen('strips', kit.strips),
-    sheets: ifChosen('sheets', kit.sheets),
+    strips: ifChosen('strips', oneStrip ? [oneStrip] : kit.strips),
+    sheets: ifChosen('sheets', oneSheet ? [oneSheet] : kit.sheets),
     extra: ifChosen('extra', oneExtra ? [oneExtra] : kit.extra),
     sounds: ifChosen('sounds', kit.sounds),
   };

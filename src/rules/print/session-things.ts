@@ -22,7 +22,7 @@ import type { LessonId } from '../model/lesson-ids.ts';
 import { shortLevelName } from '../model/levels.ts';
 import { adultsLessonOf } from '../screen/club/club-books.ts';
 import { type ClubDay, clubViewOf, viewsInPlace } from '../screen/club/club-day.ts';
-import { lessonCards } from './lesson-cards.ts';
+import { type LessonCard, lessonCards } from './lesson-cards.ts';
 import { partsDayOf } from './script-day.ts';
 
 const BOOK_LEVELS = ['B1', 'B2'] as const;
@@ -40,17 +40,24 @@ interface TakeHomeBook {
 
 /** All that is printed for a session whose adults have a card with tasks instead of a lesson's. */
 export function sessionPrints(day: ClubDay, isHomeOnPaper: boolean): string[] {
-  const hasLesson = day.run.stops.some(stop => viewsInPlace(day, stop).some(isScreenId));
   const papers = papersOfSession(day.run.blocks, day.config, day.session.week_number);
   return [
     ...(papers ? [papers.cards.name, sheetsText(papers)] : []),
-    ...(hasLesson
-      ? lessonCards(day.taught.lessons, day.records, day.seasons.mission_cards).map(
-          ({ name }) => name,
-        )
-      : []),
+    ...cardsOfDay(day).map(({ name }) => name),
     ...takeHomeBooks(day, isHomeOnPaper).map(({ name }) => name),
   ];
+}
+
+/** Their paper of the group rounds is also their practice at home, as the little book is that of the others. */
+export function levelsWithCards(day: ClubDay): string[] {
+  const levels = cardsOfDay(day).flatMap(({ level }) => (level ? [shortLevelName(level)] : []));
+  return [...new Set(levels)];
+}
+
+function cardsOfDay(day: ClubDay): LessonCard[] {
+  const hasLesson = day.run.stops.some(stop => viewsInPlace(day, stop).some(isScreenId));
+  if (!hasLesson) return [];
+  return lessonCards(day.taught.lessons, day.records, day.seasons.mission_cards);
 }
 
 /** The children fold them in class, or practise with them at home where no link reaches their families. */

@@ -25,6 +25,8 @@ interface TestedChildren {
   /** Only the check-in shares them among the adults: until then everybody's paper has all. */
   readonly isShared: boolean;
   readonly children: readonly Student[];
+  /** Among whom two may have one name. */
+  readonly everyone: readonly Student[];
 }
 
 interface TaskRow {
@@ -57,10 +59,11 @@ function testedChildren(day: PartsDay, seat: Seat): TestedChildren | null {
   const own = lists.filter(list => list.seat === takerOf(day, seat));
   const ids = new Set(own.flatMap(({ student_ids }) => student_ids));
   const isShared = lists.length > 0;
-  const children = day.records.students
+  const everyone = day.records.students;
+  const children = everyone
     .filter(child => (isShared ? ids.has(child.student_id) : child.active))
     .sort(compareByCode);
-  return children.length > 0 ? { isShared, children } : null;
+  return children.length > 0 ? { isShared, children, everyone } : null;
 }
 
 /** `A2 · Sani · Sat 6 Feb 2027` */

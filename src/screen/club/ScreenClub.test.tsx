@@ -1,6 +1,7 @@
 import { render } from 'preact';
 import { afterEach, beforeAll, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { localDate, localDateOf } from '../../base/dates.ts';
 import { spliced } from '../../base/spliced.ts';
 import { BUNDLED_STORIES } from '../../content/stories/bundled-stories.ts';
 import { storePlan } from '../../data/planning/plan-writes.ts';
@@ -117,6 +118,8 @@ test('a window that is closing no longer says that it shows the session', async 
   await shows('P1');
   await expect.poll(heardKinds).toContain('view');
   teacher.heard.length = 0;
+  // That is another big screen's to answer.
+  teacher.post({ ...hello, class_session_id: 'session-2' });
   // Opened last, it hears each message after the screen.
   const witness = otherEndOf(CLUB_VIEW_CHANNEL);
   dispatchEvent(new Event('pagehide'));
@@ -127,6 +130,25 @@ test('a window that is closing no longer says that it shows the session', async 
   // As when the browser's Back leads to it again.
   dispatchEvent(new Event('pageshow'));
   await expect.poll(heardKinds).toEqual(['closed', 'closed', 'view']);
+});
+
+test('a window left open since an earlier class moves that one on only when it is opened again', async () => {
+  await goTo({});
+  history.replaceState({ shownAt: '2026-01-17T09:00:00.000Z' }, '');
+  await openScreen({});
+  await expect.element(page.getByText('This was the class of Sat 17 Jan 2026')).toBeVisible();
+  expect(await stored()).toBeUndefined();
+  // As the browser says it for an address that stays the same.
+  dispatchEvent(new PopStateEvent('popstate'));
+  await shows('P1');
+  expect(localDateOf(history.state.shownAt)).toBe(localDate());
+});
+
+test('a class that was rehearsed begins with its first block', async () => {
+  const rehearsed = runAt(3);
+  await openScreen({ session_date: localDate(), timeline_run: rehearsed });
+  await shows('P1');
+  await expect.poll(async () => (await stored())?.started_at).not.toBe(rehearsed.started_at);
 });
 
 test('a class made in another window shows here, although nobody comes back to this one', async () => {

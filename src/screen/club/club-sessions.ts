@@ -4,6 +4,7 @@ import { messageOf } from '../../base/message-of.ts';
 import { serialQueue } from '../../base/serial-queue.ts';
 import { updateRun } from '../../data/club/run-writes.ts';
 import { loadClassSession, loadClubRecords } from '../../data/screen/club-screen-records.ts';
+import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { sameJson } from '../../rules/course/plan/block-types/setting-values.ts';
 import { sessionTemplates } from '../../rules/course/plan/template-pacings.ts';
 import { runPacing } from '../../rules/course/run/pacing.ts';
@@ -49,7 +50,9 @@ export class ClubSessions {
       const isNewerHere = ({ class_session_id }: ClassSession) =>
         this.#isNewerHere(class_session_id, startedAt);
       const sessions = [
-        ...loaded.sessions.filter(each => !isNewerHere(each)),
+        ...loaded.sessions
+          .filter(each => !isNewerHere(each))
+          .map(each => withoutRehearsal(each, new Date())),
         ...(this.records.value?.sessions.filter(isNewerHere) ?? []),
       ];
       batch(() => {
@@ -65,9 +68,10 @@ export class ClubSessions {
   async loadSession(id: string): Promise<void> {
     const startedAt = ++this.#clock;
     // Should it fail, the full load that follows says so.
-    const stored = await loadClassSession(id).catch(() => null);
-    if (stored?.cohort_id !== this.#clubId || startedAt < this.#loadedAt) return;
+    const found = await loadClassSession(id).catch(() => null);
+    if (found?.cohort_id !== this.#clubId || startedAt < this.#loadedAt) return;
     if (this.#isNewerHere(id, startedAt)) return;
+    const stored = withoutRehearsal(found, new Date());
     this.#show(id, stored, startedAt);
     // The stage shows the stored run again; steered from elsewhere, nothing else would take the line away.
     if (!isTimeDrivenClubRun(stored.timeline_run)) this.saveFailure.value = null;
@@ -86,7 +90,8 @@ export class ClubSessions {
   ): Promise<void> {
     this.isStarting.value = true;
     const isSaved = await this.#write(shown, run, stored => {
-      if (!isTimeDrivenClubRun(stored.timeline_run)) return stored.timeline_run;
+      const { timeline_run: other } = withoutRehearsal(stored, new Date());
+      if (!isTimeDrivenClubRun(other)) return other;
       // A plan saved meanwhile found no run to move along, and the run's blocks would replace its own.
       const newer = !sameJson(stored.club_plan, shown.club_plan) && storedPlanOf(stored, config);
       return newer ? retargetRun(run, newer, run.started_at, seat) : run;

@@ -42,6 +42,8 @@ export class ClubShow {
   readonly loadedPlan = signal<OfSession<LessonPlan> | null>(null);
   /** Where the adult has gone while the screen does not move the class. */
   readonly nav = signal<OfSession<StopNav> | null>(null);
+  /** The window was last opened on an earlier day. */
+  readonly isLeftOpen = signal(false);
   /** The address that the records were last read for. */
   readonly loadedFor = signal<URLSearchParams | null>(null);
   /** The story that was last looked for; null when there is none. */
@@ -51,12 +53,22 @@ export class ClubShow {
     this.sessions = new ClubSessions(clubId);
   }
 
-  readonly classSession = computed(() => {
+  readonly #askedSession = computed(() => {
     const sessions = this.sessions.records.value?.sessions ?? [];
     const named = router.query.get('session');
     if (!named) return todaysSession(sessions, localDate());
     return sessions.find(({ class_session_id }) => class_session_id === named) ?? null;
   });
+
+  /** An earlier day's, in a window that stayed open since: a key must not move it on. */
+  readonly leftSession = computed(() => {
+    const asked = this.#askedSession.value;
+    return this.isLeftOpen.value && asked && asked.session_date < localDate() ? asked : null;
+  });
+
+  readonly classSession = computed(() =>
+    this.leftSession.value ? null : this.#askedSession.value,
+  );
 
   readonly sessionId = computed(() => this.classSession.value?.class_session_id ?? null);
 

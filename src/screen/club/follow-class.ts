@@ -2,6 +2,7 @@ import { batch, effect, untracked } from '@preact/signals';
 import { messageOf } from '../../base/message-of.ts';
 import { loadSessionPlan } from '../../data/club/session-plan.ts';
 import { watchStory } from '../../data/stories/device-stories.ts';
+import { isOfEarlierDay } from '../../rules/club/run/rehearsal.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { snapshotPacing } from '../../rules/course/run/pacing.ts';
 import {
@@ -28,6 +29,7 @@ import { keepPlace } from './shown-place.ts';
 export function followClass(steering: ClubSteering): () => void {
   const { show } = steering;
   const stops = [
+    followOpening(show),
     followAddress(steering),
     followWindows(show),
     tellView(show),
@@ -43,6 +45,28 @@ export function followClass(steering: ClubSteering): () => void {
   ];
   return () => {
     for (const stop of stops) stop();
+  };
+}
+
+/**
+ * The browser keeps the time at which the window last showed a class, over a lock, a reload and a power cut.
+ * Opening the session again that the window already shows changes no address, but is a `popstate`.
+ */
+function followOpening({ isLeftOpen, classSession }: ClubShow): () => void {
+  const shownAt = history.state?.shownAt;
+  isLeftOpen.value = shownAt !== undefined && isOfEarlierDay(shownAt, new Date());
+  const open = () => {
+    isLeftOpen.value = false;
+  };
+  const stopKeeping = effect(() => {
+    if (!classSession.value) return;
+    history.replaceState({ ...history.state, shownAt: new Date().toISOString() }, '');
+    open();
+  });
+  addEventListener('popstate', open);
+  return () => {
+    stopKeeping();
+    removeEventListener('popstate', open);
   };
 }
 
@@ -144,7 +168,10 @@ function tellView({ sessionId, stop, view }: ClubShow): () => void {
   const stopTelling = effect(tell);
   // A closing window lives long enough to hear itself asked for, and would say that it still shows the session.
   let isClosing = false;
-  const stopHearing = onClubView(({ kind }) => kind === 'hello' && !isClosing && tell());
+  const stopHearing = onClubView(({ kind, class_session_id }) => {
+    // Another big screen may show the session that is asked for.
+    if (kind === 'hello' && class_session_id === sessionId.peek() && !isClosing) tell();
+  });
   const leave = () => {
     isClosing = true;
     close();

@@ -6,6 +6,7 @@ import { loadBandRows } from '../../data/club/band-rows.ts';
 import { fetchTeachingRules, updateRun } from '../../data/club/run-writes.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { type BandRow, EMPTY_BAND_ROWS } from '../../rules/club/classes/band-rows.ts';
+import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { todaysSession } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -69,12 +70,15 @@ export function useClassSession(): FollowedSession {
     if (!club || !classSession) return;
     const { class_session_id } = classSession;
     const seat = session.teacher?.seat ?? null;
-    const actor = { config: club.config, seat, now: new Date().toISOString() };
+    const now = new Date();
+    const actor = { config: club.config, seat, now: now.toISOString() };
     failure.value = null;
     saves.value++;
     try {
       await records.change(async shown => {
-        const saved = await updateRun(class_session_id, stored => apply(stored, actor));
+        const saved = await updateRun(class_session_id, stored =>
+          apply(withoutRehearsal(stored, now), actor),
+        );
         // A session that was deleted meanwhile leaves the screen.
         const sessions = shown.sessions.flatMap(other =>
           other.class_session_id === class_session_id ? (saved ?? []) : other,
@@ -111,5 +115,7 @@ async function loadSessions(clubId: string) {
     loadBandRows(clubId),
   ]);
   const childNames = students.map(child => child.display_name);
-  return { sessions: classSessions, bandRows, childNames };
+  const now = new Date();
+  const sessions = classSessions.map(each => withoutRehearsal(each, now));
+  return { sessions, bandRows, childNames };
 }

@@ -36,7 +36,9 @@ async function showToday(timeline_run?: TimelineRun) {
 }
 
 test('Space starts the class, which then follows the moves of other windows and names no level', async () => {
-  await showToday();
+  const dayBefore = new Date(Date.now() - 86_400_000).toISOString();
+  // Rehearsed.
+  await showToday(startRun('CLUB_120', dayBefore, null, { eventDriven: true, by_seat: null }));
   await expect.element(shown('screen-start')).toBeVisible();
   await userEvent.keyboard(' ');
   await expect.element(shown('screen-part')).toHaveTextContent('Part 1 of');

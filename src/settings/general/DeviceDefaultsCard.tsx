@@ -107,9 +107,9 @@ export function DeviceDefaultsCard() {
         one.
       </p>
       <p class="muted small" data-testid="defaults-home-limits">
-        New home practice links carry the daily limit; after that many minutes the parent’s phone
-        shows a rest screen until the next day. Links already sent keep their limit, and a parent
-        can change it on their own phone, from 10 to 20 minutes.
+        New home practice links carry the daily limit of the device that they are sent from; after
+        that many minutes the parent’s phone shows a rest screen until the next day. Links already
+        sent keep their limit, and a parent can change it on their own phone, from 10 to 20 minutes.
       </p>
     </Card>
   );

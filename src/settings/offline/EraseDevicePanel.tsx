@@ -1,13 +1,17 @@
 import { useSignal } from '@preact/signals';
+import { countText } from '../../base/figure-text.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { loadErasingLosses } from '../../data/damaged-device.ts';
-import { eraseSmallDatabases, loadUnexported } from '../../data/settings/device-storage.ts';
+import {
+  type DeviceLosses,
+  eraseSmallDatabases,
+  loadDeviceLosses,
+} from '../../data/settings/device-storage.ts';
 import { showSaveFailure } from '../../shell/frame/save-failures.ts';
 import { PinCheck } from '../../shell/lock/PinCheck.tsx';
 import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
-import type { UnexportedEntry } from '../../store/export-marks.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
@@ -90,11 +94,11 @@ async function eraseDevice(): Promise<void> {
 }
 
 function Review({ onCancel, onContinue }: { onCancel: () => void; onContinue: () => void }) {
-  const records = useRecords(loadUnexported, []);
+  const records = useRecords(loadDeviceLosses, []);
   return (
     <>
       <Loaded records={records} what="what is not exported">
-        {entries => <Losses entries={entries} />}
+        {losses => <Losses {...losses} />}
       </Loaded>
       <KeysOfBackups />
       <FormActions>
@@ -133,7 +137,7 @@ function KeysOfBackups() {
   );
 }
 
-function Losses({ entries }: { entries: readonly UnexportedEntry[] }) {
+function Losses({ entries, unfinished }: DeviceLosses) {
   if (entries.length === 0) return <p>Every record on this device has been exported.</p>;
   return (
     <Alert tone="alert" data-testid="unexported-warning">
@@ -147,6 +151,12 @@ function Losses({ entries }: { entries: readonly UnexportedEntry[] }) {
         They exist only on this device.{' '}
         <strong>Export them to another device first, or they are lost for good.</strong>
       </p>
+      {unfinished > 0 && (
+        <p>
+          {countText(unfinished, 'assessment is', 'assessments are')} not finished. An export takes
+          only finished ones along.
+        </p>
+      )}
     </Alert>
   );
 }

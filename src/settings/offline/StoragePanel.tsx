@@ -1,3 +1,4 @@
+import { countText } from '../../base/figure-text.ts';
 import { loadStorageState, type StorageState } from '../../data/settings/device-storage.ts';
 import { protectStorage } from '../../data/this-device.ts';
 import { bytesToMb, isOverStorageWarning, storageWarnMbOf } from '../../rules/model/club-config.ts';
@@ -21,12 +22,12 @@ export function StoragePanel() {
         <p data-testid="persist-status">Checking…</p>
       ) : (
         <Loaded records={records} what="the storage">
-          {({ isProtected, estimate, unexported }) => (
+          {({ isProtected, estimate, ...counts }) => (
             <>
               <Protection isProtected={isProtected} onAsk={askAgain} />
               <Usage estimate={estimate} />
               <p data-testid="storage-unexported">
-                {unexported === 0 ? 'Every record has been exported' : notExportedText(unexported)}.{' '}
+                {exportedText(counts)}.{' '}
                 {isTouchDevice()
                   ? 'Export to the laptop after every session: that file is your backup.'
                   : 'After every session, save a copy outside this device: Data › Backup.'}
@@ -37,6 +38,13 @@ export function StoragePanel() {
       )}
     </Card>
   );
+}
+
+function exportedText({ unexported, unfinished }: Pick<StorageState, 'unexported' | 'unfinished'>) {
+  if (unexported > 0) return notExportedText(unexported);
+  return unfinished > 0
+    ? `Everything has been exported but ${countText(unfinished, 'unfinished assessment')}`
+    : 'Every record has been exported';
 }
 
 function Protection({ isProtected, onAsk }: { isProtected: boolean | null; onAsk: () => void }) {

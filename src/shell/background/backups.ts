@@ -1,5 +1,5 @@
 import { BACKUP_FOLDER_DB, CLOUD_BACKUP_DB } from '../../data/local-databases.ts';
-import { canPickFolder } from '../../data/sync/backup/backup-folder.ts';
+import { canPickFolder } from '../../data/sync/backup/can-pick-folder.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { BackupTrigger } from '../../rules/sync/backup/backup-trigger.ts';
 import { databaseExists } from '../../store/small-database.ts';

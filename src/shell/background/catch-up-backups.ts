@@ -1,7 +1,8 @@
 import { useEffect, useRef } from 'preact/hooks';
-import { canPickFolder } from '../../data/sync/backup/backup-folder.ts';
+import { canPickFolder } from '../../data/sync/backup/can-pick-folder.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { getStore } from '../../store/store.ts';
+import { copyBeforeLock } from '../../ui/last-saves.ts';
 import { isHandsOnPage } from '../frame/layout.ts';
 import { router } from '../routing/router.ts';
 import { runBackups } from './backups.ts';
@@ -31,6 +32,13 @@ export function useCatchUpBackups(club: Cohort | null): void {
     const lookAgain = () => void look().catch(() => undefined);
     lookAgain();
     const timer = setInterval(lookAgain, LOOK_MS);
-    return () => clearInterval(timer);
+    const letLock = copyBeforeLock(async () => {
+      const { copyChangesAtLock } = await import('./copy-at-lock.ts');
+      if (latest.current) await copyChangesAtLock(latest.current);
+    });
+    return () => {
+      clearInterval(timer);
+      letLock();
+    };
   }, [clubId]);
 }

@@ -4,6 +4,8 @@ import { observable } from '../observable.ts';
 interface PhonesBannerState {
   packs: readonly PhonePack[];
   count: number;
+  /** The connection helper runs, through which phones send. */
+  hasHelper: boolean;
   /** Packs that automatic merging left for a person. */
   held: readonly string[];
   /** True right after an automatic merge. */
@@ -16,6 +18,7 @@ interface PhonesBannerState {
 export const phonesBanner = observable<PhonesBannerState>({
   packs: [],
   count: 0,
+  hasHelper: false,
   held: [],
   merged: false,
   outrun: [],

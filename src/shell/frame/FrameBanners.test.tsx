@@ -79,6 +79,26 @@ test('a clock that is behind the newest record is told of, until an adult says t
   vi.useRealTimers();
 });
 
+test('a clock that is as far behind as another time zone is told of, and one that is minutes off is not', async () => {
+  await signInAs('TEACHER');
+  const { banners } = draw();
+  const newestIsAheadBy = async (minutes: number) => {
+    const updated_at = new Date(Date.now() + minutes * 60_000).toISOString();
+    await getStore().cohorts.put(aClub({ updated_at }), { keepStamp: true });
+    await session.refreshCohort();
+    await readNewestChange();
+  };
+  await newestIsAheadBy(60);
+  await expect
+    .poll(() => banners.textContent)
+    .toMatch(/newer than this laptop’s clock.* time zone/);
+  await newestIsAheadBy(20);
+  await expect.poll(() => banners.textContent).toBe('');
+  await newestIsAheadBy(60);
+  await page.getByRole('button', { name: 'The time is right' }).click();
+  await expect.poll(() => banners.textContent).toBe('');
+});
+
 test('a banner takes room above the next page, and keeps it where children are marked', async () => {
   await signInAs('TEACHER');
   await open('/students');

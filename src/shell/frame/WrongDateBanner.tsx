@@ -5,6 +5,7 @@ import {
   type ConfirmedDate,
   confirmedDate,
   holdsFor,
+  isBehind,
   isDayBehind,
   storeConfirmedDate,
 } from '../../store/confirmed-date.ts';
@@ -12,7 +13,7 @@ import { newestStamp } from '../../store/newest-stamp.ts';
 import { getStore } from '../../store/store.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
-import { dateHere } from '../date-here.ts';
+import { dateHere, deviceHere } from '../date-here.ts';
 import { session } from '../session/session.ts';
 
 const newest = signal<string | null>(null);
@@ -26,25 +27,43 @@ export async function readNewestChange(): Promise<void> {
   newest.value = stamp;
 }
 
-/** An old laptop whose battery is dead wakes up years ago, and finds neither today's session nor who is due. */
+/**
+ * An old laptop whose battery is dead wakes up years ago, and finds neither today's session nor who is due. With
+ * a wrong time zone its clock looks right, and yet its stamps are hours away from those of the phones.
+ */
 export function isDateWrong(): boolean {
   if (!session.cohort || !newest.value) return false;
   const now = new Date().toISOString();
-  return isDayBehind(now, newest.value) && !holdsFor(confirmed.value, now, newest.value);
+  return isBehind(now, newest.value) && !holdsFor(confirmed.value, now, newest.value);
 }
 
 export function WrongDateBanner() {
-  const day = localDateOf(newest.value ?? '');
+  const isDate = isDayBehind(new Date().toISOString(), newest.value ?? '');
   return (
     <Alert
       tone="alert"
       data-testid="wrong-date"
-      actions={<Button onClick={confirmDate}>The date is right</Button>}
+      actions={<Button onClick={confirmDate}>The {isDate ? 'date' : 'time'} is right</Button>}
     >
-      {dateHere()} The club has newer records{day && `, of ${formatSessionDate(day)}`}. If this date
-      is wrong, set it right first, or new records may get a wrong date.
+      {isDate ? wrongDateText() : wrongTimeText()}
     </Alert>
   );
+}
+
+function wrongDateText(): string {
+  const day = localDateOf(newest.value ?? '');
+  const records = `The club has newer records${day ? `, of ${formatSessionDate(day)}` : ''}.`;
+  return `${dateHere()} ${records} If this date is wrong, set it right first, or new records may get a wrong date. If it is right, check the club’s other devices.`;
+}
+
+/** Names no time: the banner stays while the clock goes on. */
+function wrongTimeText(): string {
+  return `The club has records that are newer than this ${deviceHere()}’s clock. Check the time and the time zone on all the club’s devices (here: ${timeZoneHere()}). While they differ, changes may not count.`;
+}
+
+function timeZoneHere(): string {
+  const parts = new Intl.DateTimeFormat('en-GB', { timeZoneName: 'long' }).formatToParts();
+  return parts.find(({ type }) => type === 'timeZoneName')!.value;
 }
 
 /** Another device's clock was ahead once: its records must not hold this up for years. */

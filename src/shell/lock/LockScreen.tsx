@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChild } from 'preact';
-import { useLayoutEffect, useMemo } from 'preact/hooks';
+import { useEffect, useLayoutEffect, useMemo } from 'preact/hooks';
 import { ceilSeconds } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import { isStorageFull, messageOf } from '../../base/message-of.ts';
@@ -12,6 +12,7 @@ import type { LoginEntry } from '../../store/profiles.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
+import { copyAtLock } from '../background/copy-state.ts';
 import { DEMO_PIN } from '../build-settings.ts';
 import { BrandLogo } from '../frame/BrandLogo.tsx';
 import { isBigScreenRoute } from '../frame/layout.ts';
@@ -27,6 +28,12 @@ import { SampleDataPanel } from './SampleDataPanel.tsx';
 
 const OPEN_FAILED =
   'The data on this device could not be opened. Close the other windows of this app, then try again.';
+
+const COPY_TEXTS = {
+  SAVING: 'Saving a backup. Do not close the laptop yet.',
+  SAVED: 'Backup saved.',
+  MISSING: 'The last changes are not in the backup folder yet.',
+};
 
 export function LockScreen() {
   const ahead = useMemo(takeLoginListAhead, []);
@@ -102,6 +109,12 @@ export function LockScreen() {
     void loadProfiles();
   }, []);
   useOnReturn(loadProfiles);
+  useEffect(
+    () => () => {
+      copyAtLock.value = null;
+    },
+    [],
+  );
 
   return (
     <div class={styles.card}>
@@ -128,6 +141,12 @@ export function LockScreen() {
         />
       ) : (
         <ProfileList profiles={profiles.value} message={message.value} onChoose={choose} />
+      )}
+      {/* Below the PIN pad, whose keys must not move under a finger. */}
+      {copyAtLock.value && (
+        <p role="status" class="muted small" data-testid="lock-backup">
+          {COPY_TEXTS[copyAtLock.value]}
+        </p>
       )}
       <div class={styles.links}>
         <a href={href('/help')}>Help: PINs, safety and forgotten PINs</a>

@@ -72,7 +72,13 @@ export const otherDeviceName = () => deviceBehind(wayToNewerList());
 
 /** By which way the results of this device reach the laptop. */
 export function wayToSendResults(): TodoAction {
-  return wayOverWifi() ?? { label: 'Send to another device', path: '/export' };
+  return (
+    wayOverWifi() ?? {
+      label: 'Send to another device',
+      path: '/export',
+      query: { kind: 'results' },
+    }
+  );
 }
 
 /** An admin alone has no Sync tab. */

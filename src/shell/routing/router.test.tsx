@@ -69,6 +69,15 @@ test('a page can note its state in the address without moving', async () => {
   expect(router.query.get('game')).toBeNull();
 });
 
+test('a page that notes its state while it is being left does not stop the move', async () => {
+  openRoute('/students', { deleted: 1 });
+  await arriveAt('/students');
+  openRoute('/week');
+  rewriteAddress('/students');
+  await arriveAt('/week');
+  expect(location.hash).toBe('#/week');
+});
+
 test('a replaced route leaves no step for the back button', async () => {
   openRoute('/students');
   await arriveAt('/students');

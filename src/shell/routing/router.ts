@@ -12,7 +12,9 @@ export function parseFragment(fragment: string): { path: string; query: URLSearc
   return { path: path || '/', query: new URLSearchParams(mark < 0 ? '' : text.slice(mark + 1)) };
 }
 
-const first = parseFragment(location.hash);
+/** The address of the page in sight. After "Back" or a link, `location` is ahead of it for a moment. */
+let shownHash = location.hash;
+const first = parseFragment(shownHash);
 const path = signal(first.path);
 const query = signal(first.query);
 
@@ -42,7 +44,8 @@ export function beforeEachMove(look: () => void): void {
 
 function followAddress(): void {
   leavePage();
-  const now = parseFragment(location.hash);
+  shownHash = location.hash;
+  const now = parseFragment(shownHash);
   batch(() => {
     path.value = now.path;
     query.value = now.query;
@@ -82,6 +85,15 @@ export function replaceRoute(path: string, query?: QueryInit): void {
   else location.replace(target);
 }
 
+/**
+ * Gives the question whether this window is still where it is now. Slow work asks it before it opens or
+ * prints a page: an adult who has gone elsewhere meanwhile stays there.
+ */
+export function markPlace(): () => boolean {
+  const here = query.peek();
+  return () => query.peek() === here;
+}
+
 /** The parameters in the address bar, which `rewriteAddress` may have changed since the last move. */
 export function addressParams(): URLSearchParams {
   return parseFragment(location.hash).query;
@@ -89,5 +101,8 @@ export function addressParams(): URLSearchParams {
 
 /** Changes the visible address without a move: no screen is redrawn, `router` keeps what it had. */
 export function rewriteAddress(path: string, query?: QueryInit): void {
+  // A page that is being left must not write over the address of the next one: the window would stay.
+  if (location.hash !== shownHash) return;
   history.replaceState(history.state, '', href(path, query));
+  shownHash = location.hash;
 }

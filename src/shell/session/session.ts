@@ -4,7 +4,7 @@ import { WrongPinError } from '../../store/errors.ts';
 import type { Teacher } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
 import type { FirstSetup } from '../../store/unlocking.ts';
-import { beforeLock, hasLastSaves, runLastSaves } from '../../ui/last-saves.ts';
+import { beforeLock, hasLastSaves, runLastCopies, runLastSaves } from '../../ui/last-saves.ts';
 import { followClubChanges } from '../windows/club-changes.ts';
 import { IdleLock } from './idle-lock.ts';
 import { pinWaitMs, resetPinThrottle, throttled, type UnlockResult } from './pin-throttle.ts';
@@ -215,12 +215,14 @@ function lock(): Promise<void> {
     return Promise.resolve();
   }
   const root = document.documentElement;
-  locking ??= runLastSaves().then(() => {
-    locking = null;
-    // What ran until now may have erased the device.
-    if (getStore().isUnlocked()) closeSession();
-    root.toggleAttribute('data-locking', false);
-  });
+  locking ??= runLastSaves()
+    .then(runLastCopies)
+    .then(() => {
+      locking = null;
+      // What ran until now may have erased the device.
+      if (getStore().isUnlocked()) closeSession();
+      root.toggleAttribute('data-locking', false);
+    });
   root.toggleAttribute('data-locking', true);
   return locking;
 }

@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals';
 import { totalBytes } from '../../base/listed-file.ts';
-import { messageOf } from '../../base/message-of.ts';
+import { messageOf, reasonOf } from '../../base/message-of.ts';
 import type { DownloadResult } from '../../data/downloads/download-files.ts';
 import { makeRoomFor, type Shortfall } from '../../data/storage-space.ts';
 import { presentFingerprints } from '../../data/stories/library/listed-books.ts';
@@ -139,7 +139,7 @@ export class LibraryVisit {
       if (catalogue.ok) return catalogue.value.packs;
       this.error.value = `The online library is not readable: ${catalogue.errors.join(' ')}`;
     } catch (error) {
-      this.error.value = `Could not reach the online library (${messageOf(error)}). Check the internet and try again.`;
+      this.error.value = `Could not reach the online library (${reasonOf(error)}). Check the internet and try again.`;
     }
     return null;
   }
@@ -154,7 +154,7 @@ export class LibraryVisit {
           : { error: list.errors.join(' ') },
       );
     } catch (error) {
-      this.#show(name, { error: `Could not get its book list (${messageOf(error)}).` });
+      this.#show(name, { error: `Could not get its book list (${reasonOf(error)}).` });
     }
   }
 

@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
 import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
-import { replaceRoute } from '../../shell/routing/router.ts';
+import { markPlace, replaceRoute } from '../../shell/routing/router.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -16,8 +16,9 @@ export function DeleteStoryCard({ pack }: { pack: StoryPack }) {
 
   const remove = () =>
     run('delete', async () => {
+      const isStillHere = markPlace();
       await deleteStory(pack);
-      replaceRoute('/stories');
+      if (isStillHere()) replaceRoute('/stories');
     });
 
   function keep() {

@@ -1,4 +1,4 @@
-import { canPickFolder } from '../../data/sync/backup/backup-folder.ts';
+import { canPickFolder } from '../../data/sync/backup/can-pick-folder.ts';
 import { cloudBackupBase } from '../../data/sync/cloud-backup/cloud-backup-base.ts';
 import { CLOUD_SYNC, DEMO_PIN } from '../../shell/build-settings.ts';
 import { Link } from '../../shell/routing/Link.tsx';

@@ -7,7 +7,8 @@ import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore, Store } from '../../store/store.ts';
-import { aChild, aClub } from '../../testing/club/club.ts';
+import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
+import { aChild, aClub, aSession } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { FakeHelper, permissionsOf } from '../../testing/devices/fake-helper.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -339,6 +340,43 @@ test('a question that holds up the results of all phones is answered once', asyn
   await merge();
   await sync.tick();
   expect([...packs.keys()]).toEqual([]);
+});
+
+test('a pack from before the tests says that none came with it, and where the phone sends them', async () => {
+  const facilities = { ...BUNDLE_FACILITIES, iterations: 100_000 };
+  const pack = async (fields: Parameters<typeof aBundle>[0]) =>
+    btoa(await encryptBundle(aBundle(fields, 'RESULTS_SUMMARY'), CODE, facilities));
+  await getStore().students.put(aChild());
+  const packs = new Map([['early', await pack({ class_sessions: [aSession()] })]]);
+  helperWith(packs);
+  open('via=phones');
+  await press('Merge');
+  await merge();
+  await says(
+    'merge-no-results',
+    /^No new results came with it: it is from 17 Jan 2026.* Press Sync/,
+  );
+
+  await press('Import more');
+  await says('from-phones', 'Press Sync there');
+  packs.set('late', await pack({ assessments: [aPlacementRun('L1')] }));
+  await press('Check now');
+  await press('Merge');
+  await merge();
+  expect(page.getByTestId('merge-no-results').query()).toBeNull();
+});
+
+test('results without their child ask for the list of the device that added the child', async () => {
+  const facilities = { ...BUNDLE_FACILITIES, iterations: 100_000 };
+  const results = { assessments: [aPlacementRun('L1', { student_id: 'ada' })] };
+  open('via=file');
+  await pick(await encryptBundle(aBundle(results, 'RESULTS_SUMMARY'), CODE, facilities));
+  await merge();
+  await says('merge-unlisted', /^1 child has results but is not on this device's list yet\./);
+  await press('Import more');
+  await pick(await sealed());
+  await merge();
+  expect(page.getByTestId('merge-unlisted').query()).toBeNull();
 });
 
 test('an adult who may not merge sees what waits, and can neither open nor discard it', async () => {

@@ -9,7 +9,6 @@ import { EraseAndRestore } from '../../shell/lock/damaged/EraseAndRestore.tsx';
 import { session } from '../../shell/session/session.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
 import { DamagedRecordError } from '../../store/errors.ts';
-import type { SyncPlan } from '../../store/sync-plan.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -19,13 +18,13 @@ import { PageStep } from '../PageStep.tsx';
 import { deletePack } from '../phones/phone-polling.ts';
 import { MergePreviewView } from '../preview/MergePreviewView.tsx';
 import type { Source } from './import-links.ts';
-import { MergeDone } from './MergeDone.tsx';
+import { MergeDone, type MergeDoneProps } from './MergeDone.tsx';
 import { SourcePanel } from './SourcePanel.tsx';
 
 type ImportStep =
   | { name: 'source' }
   | { name: 'preview'; preview: MergePreview; packId: string | undefined }
-  | { name: 'done'; bundle: SyncBundle; plan: SyncPlan; isPackLeft: boolean; isRestored: boolean }
+  | ({ name: 'done' } & Omit<MergeDoneProps, 'onMore'>)
   | { name: 'erase' };
 
 /** From one source to the preview, and on to the merge. */
@@ -58,14 +57,15 @@ export function ImportSteps({ via }: { via: Source }) {
   function merge(choices: ConflictChoices): void {
     if (step.name !== 'preview') return;
     void run(async () => {
-      const { bundle } = step.preview;
+      const { bundle, result } = step.preview;
       const isRestored = !session.cohort && bundle.kind === 'FULL';
       const plan = await mergeIntoDevice(step.preview, choices);
       void sessionAnchors.reload();
       // What was decided here may have been all that the other packs waited for.
       phonesBanner.held = [];
       const isPackLeft = step.packId !== undefined && !(await deletePack(step.packId));
-      return { name: 'done', bundle, plan, isPackLeft, isRestored };
+      const unlisted = result.ok ? result.unknown_student_ids.length : 0;
+      return { name: 'done', bundle, plan, unlisted, isPackLeft, isRestored };
     });
   }
 

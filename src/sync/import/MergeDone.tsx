@@ -2,6 +2,7 @@ import { countText } from '../../base/figure-text.ts';
 import { sum } from '../../base/sum.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { AUTO_TEAM_STAMP } from '../../rules/club/classes/default-teams.ts';
+import { STILL_ON_PHONE_TEXT } from '../../rules/devices/packs/pack-words.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { incomingLists } from '../../rules/sync/merge/merge-lists.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
@@ -18,19 +19,30 @@ import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { PageStep } from '../PageStep.tsx';
+import { unlistedText } from '../preview/unlisted-text.ts';
 import { SameNames } from '../SameNames.tsx';
+import { whenText } from '../when-text.ts';
 import { chosenSource, leadsToClasses } from './import-links.ts';
 import { PacksLeft } from './PacksLeft.tsx';
 
-interface Props {
+export interface MergeDoneProps {
   bundle: SyncBundle;
   plan: SyncPlan;
+  /** How many children have results here, but are only on the device that added them. */
+  unlisted: number;
   /** The merged pack is still on the connection helper. */
   isPackLeft: boolean;
   /** A backup brought the club onto a device that had none. */
   isRestored: boolean;
   onMore: () => void;
 }
+
+const RESULTS: readonly TableName[] = [
+  'assessments',
+  'diagnostics',
+  'liveObservations',
+  'quizAttempts',
+];
 
 /** The records by kind, for an adult who has sent so many children and reads another number. */
 function savedText({ keep, fresh }: SyncPlan): string {
@@ -53,6 +65,12 @@ function savedText({ keep, fresh }: SyncPlan): string {
   return [...counts, ...(clubs > 0 ? ['the club’s settings'] : [])].join(', ');
 }
 
+/** A phone that was in step before the tests has sent none, and what follows from the laptop's own looks like them. */
+function hasNoResults({ keep, fresh }: SyncPlan, { kind }: SyncBundle): boolean {
+  const isResult = ({ table }: { table: TableName }) => RESULTS.includes(table);
+  return kind === 'RESULTS_SUMMARY' && ![...keep, ...fresh].some(isResult);
+}
+
 /** Nobody has made or sent these: they come with the first levels. */
 function hasFirstClasses({ keep, fresh }: SyncPlan, bundle: SyncBundle): boolean {
   const sent = new Set(incomingLists(bundle).teams.map(({ team_id }) => team_id));
@@ -64,7 +82,8 @@ function hasFirstClasses({ keep, fresh }: SyncPlan, bundle: SyncBundle): boolean
   );
 }
 
-export function MergeDone({ bundle, plan, isPackLeft, isRestored, onMore }: Props) {
+export function MergeDone(props: MergeDoneProps) {
+  const { bundle, plan, unlisted, isPackLeft, isRestored, onMore } = props;
   const saved = countText(plan.keep.length + plan.fresh.length, 'record');
   const deleted = plan.deletes.length > 0 ? `, ${plan.deletes.length} deleted` : '';
   const isFromSync = chosenSource() === 'laptop' && session.can('assessment.run');
@@ -79,11 +98,23 @@ export function MergeDone({ bundle, plan, isPackLeft, isRestored, onMore }: Prop
           <p data-testid="merge-saved">{savedText(plan)}</p>
           {hasFirstClasses(plan, bundle) && (
             <p data-testid="merge-first-classes">
-              The app made the club’s first classes, one for each level. Every child who has a level
-              is in one.
+              The app made the club’s first classes, one for each level, and put every child who has
+              a level in one. Check them next.
             </p>
           )}
         </Alert>
+        {!hasMore && hasNoResults(plan, bundle) && (
+          <Alert tone="careful" data-testid="merge-no-results">
+            No new results came with it: it is from {whenText(bundle.created_at)}.{' '}
+            {STILL_ON_PHONE_TEXT}
+          </Alert>
+        )}
+        {unlisted > 0 && (
+          <Alert tone="careful" data-testid="merge-unlisted">
+            {unlistedText(unlisted)} On the device that added them, open Data › Export and send the
+            “Children's list”. Then import it here.
+          </Alert>
+        )}
         <Loaded records={club} what="the children’s list">
           {read => read && <SameNames students={read.students} />}
         </Loaded>

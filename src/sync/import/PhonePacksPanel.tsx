@@ -4,7 +4,11 @@ import { isHelperRefused } from '../../data/devices/find-helper.ts';
 import { openPack } from '../../data/sync/phones/open-pack.ts';
 import type { HelperFindState } from '../../rules/devices/helper/helper-search.ts';
 import { LEAD_HINT_TEXT } from '../../rules/devices/packs/auto-merge.ts';
-import { type PackRow, packListRows } from '../../rules/devices/packs/pack-words.ts';
+import {
+  type PackRow,
+  packListRows,
+  STILL_ON_PHONE_TEXT,
+} from '../../rules/devices/packs/pack-words.ts';
 import { PAIR_TEXTS } from '../../rules/devices/remote/pair-texts.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
@@ -77,6 +81,7 @@ export function PhonePacksPanel({ club, onBundle }: { club: Cohort | null; onBun
           <p data-testid="from-phones-empty">{helper.value === 'READY' ? NO_PACKS : NO_HELPER}</p>
         )
       )}
+      {rows.length === 0 && helper.value === 'READY' && <p>{STILL_ON_PHONE_TEXT}</p>}
       {isRefused.value && (
         <Alert tone="careful" title={PAIR_TEXTS.noPermission} data-testid="from-phones-refused">
           {PAIR_TEXTS.allowNetwork}{' '}

@@ -131,6 +131,7 @@ test("a teacher's laptop merges nothing, and offers the list again only when tha
     return helper.count('POST /api/outbox');
   };
   expect([await postsAfter(0), await postsAfter(15)]).toEqual([1, 1]);
+  expect(phonesBanner.hasHelper).toBe(true);
   await getStore().students.put(aChild());
   expect([await postsAfter(10), await postsAfter(5)]).toEqual([1, 2]);
   helper.outbox.clear();

@@ -121,6 +121,7 @@ export class AutoSync {
 
   async #postRoster(): Promise<void> {
     const [base, club] = [foundHelper(), session.cohort];
+    phonesBanner.hasHelper = base !== null;
     if (this.#isStopped || !base || !club || !session.can('bundle.export')) return;
     this.#roster ??= new (await loadPosting()).RosterPoster();
     await this.#roster.postWhenDue(base, club);

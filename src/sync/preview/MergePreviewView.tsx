@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
+import { STILL_ON_PHONE_TEXT } from '../../rules/devices/packs/pack-words.ts';
 import { BUNDLE_KIND_LABELS, type SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import {
   type ConflictChoices,
@@ -132,6 +133,9 @@ function Decision(props: MergePreviewViewProps & { merged: Merged }) {
         <Alert tone="good" data-testid="merge-nothing">
           Nothing new: this device already has everything {deleted && 'else '}in it.
         </Alert>
+      )}
+      {bringsNothing(merged) && preview.bundle.kind === 'RESULTS_SUMMARY' && (
+        <p>{STILL_ON_PHONE_TEXT}</p>
       )}
       <FormActions>
         <Button data-testid="merge-cancel" disabled={busy} onClick={onCancel}>

@@ -10,6 +10,7 @@ import { ChildName } from '../../ui/ChildName.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './MergeWarnings.module.css';
 import { OutrunPlans } from './OutrunPlans.tsx';
+import { unlistedText } from './unlisted-text.ts';
 
 type ChildrenById = ReadonlyMap<string, Student>;
 
@@ -37,8 +38,7 @@ export function MergeWarnings(props: {
       {sessions.length > 0 && <RemovedSessions removed={sessions} />}
       {unknown > 0 && (
         <Alert tone="careful" data-testid="merge-unknown">
-          {unknown} {unknown === 1 ? 'child has results but is' : 'children have results but are'}{' '}
-          not on this device's list yet. Import the {listNeeded} too.
+          {unlistedText(unknown)} Import the {listNeeded} too.
         </Alert>
       )}
       <OutrunPlans texts={outrunPlans(preview)} />

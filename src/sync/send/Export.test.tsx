@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 import { forgetBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { runBackup } from '../../data/sync/backup/run-backup.ts';
 import { openBundleFile } from '../../data/sync/bundle-transfer.ts';
+import { loadUnsent } from '../../data/sync/phones/unsent-results.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
@@ -129,6 +130,17 @@ test('results that were sent wait for nobody, though only a backup file has ever
   await showsCount('Everything on this device has been exported.');
 });
 
+test('no file takes along an assessment under way, so nobody is asked to send it', async () => {
+  const open = { ...aPlacementRun('L1', { student_id: 'ada' }), status: 'IN_PROGRESS' } as const;
+  await getStore().assessments.put(open);
+  catchDownloads();
+  mount(<Export />);
+  await page.getByLabelText('Everything (backup file)').click();
+  await button('Save as a file').click();
+  await showsCount('Everything has been exported but 1 unfinished assessment.');
+  expect((await loadUnsent()).atRisk).toBe(0);
+});
+
 test('the page says what came after the last backup, though it was written earlier on a phone', async () => {
   await chooseStick();
   await runBackup(aClub(), 'SESSION_END');
@@ -141,13 +153,14 @@ test('the page says what came after the last backup, though it was written earli
   await runBackup(aClub(), 'CATCH_UP');
   await showsCount('3 records not exported yet. The backup folder has everything.');
 
-  // Nor does a children's list that leaves the results here say that they are only here.
+  // Nor does a children's list say that the results it leaves here are only here, but it is no backup.
   await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada' }));
   await runBackup(aClub(), 'CATCH_UP');
   catchDownloads();
   await button('Save as a file').click();
   await showsCount('1 record not exported yet. The backup folder has everything.');
-  expect(page.getByTestId('export-left').query()).toBeNull();
+  await expect.element(page.getByTestId('export-left')).toHaveTextContent(/no results\.$/);
+  await expect.element(button('Save everything')).toBeVisible();
   await forgetBackupFolder();
 });
 
@@ -204,6 +217,18 @@ test('with full storage the backup file is still made, and its records go on wai
   await expect.element(page.getByTestId('export-done')).toHaveTextContent('The file is ready.');
   await showsCount('3 records not exported yet.');
   expect((await openBundleFile(await saved[0]!.text(), aClub().transfer_secret)).ok).toBe(true);
+});
+
+test('a file that is not in the downloads leaves its records waiting', async () => {
+  router.query = new URLSearchParams('kind=full');
+  catchDownloads();
+  mount(<Export />);
+  await button('Save as a file').click();
+  await showsCount('Everything on this device has been exported.');
+  await button('The file is not there').click();
+  await showsCount('3 records not exported yet.');
+  await expect.element(button('Save as a file')).toBeEnabled();
+  await expect.element(page.getByLabelText('Everything (backup file)')).toBeChecked();
 });
 
 test('a share sheet that takes no .qvb gets the same text as .qvb.txt; cancelling it sends nothing', async () => {

@@ -64,6 +64,8 @@ function SendSteps({ club }: { club: Cohort }) {
 
   // Whoever sent the children's list may believe that the results went with it.
   const left = step.name === 'done' && step.kind !== 'FULL' ? (unsent.value?.atRisk ?? 0) : 0;
+  const isListFile = step.name === 'done' && step.kind === 'ROSTER' && step.how !== 'qr';
+  const lacksSomething = isListFile || left > 0;
 
   return (
     <>
@@ -90,17 +92,21 @@ function SendSteps({ club }: { club: Cohort }) {
         <SentCard
           how={step.how}
           texts={SENT_TEXTS}
+          onMissing={() => sending.fileIsMissing(step)}
           note={
-            left > 0 && (
-              <Alert tone="careful" data-testid="export-left">
-                {countText(left, 'record is', 'records are')} still only on this device.
+            lacksSomething && (
+              <Alert tone={left > 0 ? 'careful' : 'info'} data-testid="export-left">
+                {isListFile &&
+                  'This file is no backup: it has the children’s list, but no results. '}
+                {left > 0 &&
+                  `${countText(left, 'record is', 'records are')} still only on this device.`}
               </Alert>
             )
           }
           data-testid="export-done"
         >
-          {left > 0 && (
-            <Button variant="primary" icon="save" onClick={saveAll}>
+          {lacksSomething && (
+            <Button variant={left > 0 ? 'primary' : 'plain'} icon="save" onClick={saveAll}>
               Save everything
             </Button>
           )}
@@ -163,7 +169,7 @@ function toneOf({ onlyHere, notInFolder }: Unsent) {
   return notInFolder === 0 ? 'info' : 'careful';
 }
 
-function unsentText({ unexported, onlyHere, notInFolder }: Unsent): string {
+function unsentText({ open, unexported, onlyHere, notInFolder }: Unsent): string {
   if (onlyHere > 0) {
     const waiting = `${countText(onlyHere, 'record')} not exported yet.`;
     if (notInFolder === null) return waiting;
@@ -172,7 +178,8 @@ function unsentText({ unexported, onlyHere, notInFolder }: Unsent): string {
       : `${waiting} The last backup lacks ${countText(notInFolder, 'later change')}.`;
   }
   // The taps are worth a copy, but nobody has to send the results again for them.
-  return unexported > 0
-    ? 'The results are exported. Only a backup file has every tap, too.'
+  if (unexported > 0) return 'The results are exported. Only a backup file has every tap, too.';
+  return open > 0
+    ? `Everything has been exported but ${countText(open, 'unfinished assessment')}.`
     : 'Everything on this device has been exported.';
 }

@@ -1,4 +1,5 @@
 import type { ComponentChildren } from 'preact';
+import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -11,12 +12,14 @@ interface SentCardProps {
   texts: { readonly qr: string; readonly file: string };
   /** What else there is to say. */
   note?: ComponentChildren;
+  /** Where the saved file is not in the downloads. */
+  onMissing: () => void;
   /** The buttons. */
   children: ComponentChildren;
   'data-testid': string;
 }
 
-export function SentCard({ how, texts, note, children, ...rest }: SentCardProps) {
+export function SentCard({ how, texts, note, onMissing, children, ...rest }: SentCardProps) {
   const isSaved = how === 'saved';
   return (
     <PageStep>
@@ -26,8 +29,12 @@ export function SentCard({ how, texts, note, children, ...rest }: SentCardProps)
             tone="careful"
             role="status"
             title="Next: copy the file to a USB stick or another device."
+            actions={
+              <Button data-testid="sent-missing" onClick={onMissing}>
+                The file is not there
+              </Button>
+            }
           >
-            {/* No page hears of a full disk, or of a “Save as” that was cancelled. */}
             <p>So far it is only in this device’s downloads. If it is not there, save it again.</p>
             <p>{texts.file}</p>
           </Alert>

@@ -4,6 +4,8 @@ import { buildBundle, markBundleExported } from '../../data/sync/bundles.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { BundleKind, SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
+import { getStore } from '../../store/store.ts';
+import { rememberWaiting } from '../../store/waiting-again.ts';
 import { saveBlob } from '../../ui/save-blob.ts';
 import { useAction } from '../../ui/use-action.ts';
 import { shareBundleFile, shareBundleFileNow } from './share-bundle-file.ts';
@@ -29,7 +31,15 @@ export type SendStep =
   /** `waiting` is a file whose share sheet needs another tap. */
   | { readonly name: 'choose'; readonly waiting?: SealedPack }
   | { readonly name: 'qr'; readonly pack: Pack; readonly chunks: readonly string[] }
-  | { readonly name: 'done'; readonly how: SentBy; readonly kind: BundleKind };
+  | SentStep;
+
+export interface SentStep {
+  readonly name: 'done';
+  readonly how: SentBy;
+  readonly kind: BundleKind;
+  /** Only for a saved file: no page hears of a full disk, or of a “Save as” that was cancelled. */
+  readonly waitAgain?: () => Promise<void>;
+}
 
 export type Sending = ReturnType<typeof useSending>;
 
@@ -56,7 +66,7 @@ export function useSending(club: Cohort, verb: string) {
     return { ...pack, file: await encryptBundleFile(pack.bundle, club.transfer_secret) };
   }
 
-  async function fileIsSent({ bundle, kind, week }: Pack, shared: boolean): Promise<SendStep> {
+  async function fileIsSent({ bundle, kind, week }: Pack, shared: boolean): Promise<SentStep> {
     await markBundleExported(bundle);
     await writeAudit('EXPORT_FILE', club.cohort_id, { kind, week, shared });
     return { name: 'done', how: shared ? 'shared' : 'saved', kind };
@@ -83,8 +93,18 @@ export function useSending(club: Cohort, verb: string) {
     saveFile: (choice: PackChoice) =>
       run(async () => {
         const pack = await seal(choice);
+        const waitAgain = await rememberWaiting(getStore());
         saveBlob(pack.file);
-        return fileIsSent(pack, false);
+        return { ...(await fileIsSent(pack, false)), waitAgain };
+      }),
+
+    fileIsMissing: ({ waitAgain }: SentStep) =>
+      action.run(verb, async () => {
+        try {
+          await waitAgain?.();
+        } finally {
+          step.value = { name: 'choose' };
+        }
       }),
 
     shareFile: (choice: PackChoice) =>

@@ -3,6 +3,7 @@ import type { BoardSession } from '../../../rules/club/assess-board/board-sessio
 import { teamInfoOfStudent } from '../../../rules/club/classes/team-members.ts';
 import { namesAmong } from '../../../rules/model/child-names.ts';
 import type { Student } from '../../../rules/model/student.ts';
+import { followsAnotherDevice } from '../../../shell/phones/other-device.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session as app } from '../../../shell/session/session.ts';
@@ -38,7 +39,7 @@ export function NotAssessedYet({ open, session }: NotAssessedYetProps) {
       {hasBegun && children.length === 0 && (
         <p class="row">
           Everyone who came in week 1 has been assessed.{' '}
-          {app.can('teams.edit') && (
+          {app.can('teams.edit') && !followsAnotherDevice(open.device) && (
             <LinkButton href={href('/groups')} size="small" data-testid="missing-none-classes">
               Edit classes
             </LinkButton>

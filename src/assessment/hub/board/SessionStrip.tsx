@@ -11,6 +11,7 @@ import {
 } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { presentChildren } from '../../../rules/assessment/queue/present-children.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
+import { wayToRun } from '../../../rules/club/sessions/session-days.ts';
 import { seatAdults } from '../../../rules/club/sessions/session-strip.ts';
 import type { Wave } from '../../../rules/model/club-constants.ts';
 import { defaultStaffMode } from '../../../rules/model/device-defaults.ts';
@@ -21,6 +22,7 @@ import { followsAnotherDevice, otherDeviceName } from '../../../shell/phones/oth
 import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
+import { session as app } from '../../../shell/session/session.ts';
 import { Dotted } from '../../../ui/Dotted.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { ProgressBar } from '../../../ui/status/ProgressBar.tsx';
@@ -57,6 +59,9 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
   const seats = open.stored ? seatAdults(open.stored, teachers, defaultStaffMode(device)) : [];
   const isDatedAhead = !session.live && Boolean(open.stored?.attendance_records.length);
   const adults = seats.filter(seat => seat.name);
+  // A phone is not told whether the laptop's session has begun.
+  const mayBegin = !isTouchDevice() && app.can('assessment.run');
+  const toRun = open.stored && wayToRun(open.stored, new Date(), mayBegin);
   return (
     <div class={styles.session}>
       <p>
@@ -91,13 +96,13 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
             Take attendance
           </Link>
         )}{' '}
-        {open.stored?.timeline_run && session.today && !session.ended && (
+        {toRun && (
           <Link
             alone
             href={href('/class', { session: session.class_session_id })}
             data-testid="assess-back-to-run"
           >
-            Back to Run the session
+            {toRun}
           </Link>
         )}
       </p>

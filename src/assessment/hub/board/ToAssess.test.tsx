@@ -337,3 +337,39 @@ test('a phone with today’s session is told when its list is from before the la
   await goTo({ session: 'session-1' });
   await expect.element(page.getByTestId('old-list').getByRole('link')).toBeVisible();
 });
+
+test('a phone, which has only its own results, doesn’t claim that no skill check is due', async () => {
+  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
+  onTestFinished(() => localStorage.removeItem('qv-bridge-helper'));
+  await showBoard();
+  const hint = page.getByTestId('assess-more-checks');
+  expect(hint.elements()).toEqual([]);
+  await page.getByRole('button', { name: 'Skill check' }).click();
+  await expect.element(hint).toHaveTextContent('more skill checks on the laptop');
+  await expect
+    .element(hint.getByRole('link', { name: 'Assess a child now' }))
+    .toHaveAttribute('href', '#/assessment/skill');
+});
+
+test('once nobody waits for its adult, a phone first asks to send what only it has', async () => {
+  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
+  onTestFinished(() => localStorage.removeItem('qv-bridge-helper'));
+  await showBoard({ session: { week_number: 1, mode: 'WEEK1_BASELINE' } });
+  const sending = page.getByTestId('send-results');
+  const isAboveBoard = () =>
+    sending.element().compareDocumentPosition(page.getByTestId('assess-board').element()) ===
+    Node.DOCUMENT_POSITION_FOLLOWING;
+  async function place(student_id: string, assessment_id: string) {
+    const today = { assessed_on: localDate(), week_number: 1 };
+    await getStore().assessments.put(aPlacement({ student_id, assessment_id, ...today }));
+    dispatchEvent(new Event('focus'));
+  }
+  await place('Ada', 'one');
+  await expect.element(sending).toHaveTextContent('Send 2 records to the laptop');
+  expect(isAboveBoard()).toBe(false);
+  await place('Obi', 'two');
+  await expect.element(sending).toHaveTextContent('Send 3 records to the laptop');
+  await expect.poll(isAboveBoard).toBe(true);
+  await expect.element(page.getByText('Everyone who came in week 1')).toBeVisible();
+  expect(page.getByTestId('missing-none-classes').elements()).toEqual([]);
+});

@@ -6,7 +6,12 @@ import { type BoardFilter, boardColumns } from '../../../rules/club/assess-board
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { GetTheList, OldListAlert } from '../../../shell/phones/NewerList.tsx';
-import { lacksCheckIn, otherDeviceName } from '../../../shell/phones/other-device.ts';
+import {
+  followsAnotherDevice,
+  lacksCheckIn,
+  otherDeviceName,
+} from '../../../shell/phones/other-device.ts';
+import { SendResults, useUnsentResults } from '../../../shell/phones/SendResults.tsx';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href, router } from '../../../shell/routing/router.ts';
 import { session as app } from '../../../shell/session/session.ts';
@@ -77,9 +82,12 @@ function Board(source: BoardSource) {
     () => boardColumns(board, data.teams, data.students, filter),
     [board, filter],
   );
+  const unsent = useUnsentResults(followsAnotherDevice(open.device));
+  const isWorkDone = !hasChildLeft(open);
   return (
     <>
       <SessionStrip open={open} />
+      {isWorkDone && <SendResults count={unsent} />}
       {session && <OldListAlert device={open.device} />}
       <SharedOnLaptop open={open} />
       {data.sessionId && !session?.chosen && (
@@ -99,6 +107,13 @@ function Board(source: BoardSource) {
       >
         {isWide.value && <PaperHint open={open} />}
       </BoardFilters>
+      {/* They follow from results, which a children's list doesn't bring. */}
+      {filter === 'SKILL' && followsAnotherDevice(open.device) && (
+        <p class="muted" data-testid="assess-more-checks">
+          There may be more skill checks on {otherDeviceName()}: only it has everybody’s results.{' '}
+          <Link href={href('/assessment/skill')}>Assess a child now</Link>
+        </p>
+      )}
       {isWide.value && <UpdateRow open={open} />}
       {board.cards.length === 0 && (
         <EmptyState
@@ -116,8 +131,20 @@ function Board(source: BoardSource) {
       {/* On a phone it would push the first child out of sight. */}
       {!isWide.value && <UpdateRow open={open} />}
       {!isWide.value && <PaperHint open={open} />}
+      {!isWorkDone && <SendResults count={unsent} />}
       {session?.week1 && <NotAssessedYet open={open} session={session} />}
     </>
+  );
+}
+
+/** Whether one who is here still waits for the signed-in adult. */
+function hasChildLeft({ board, ownList }: OpenBoard): boolean {
+  return [...board.cards, ...board.ofOtherHalf].some(
+    ({ slot, here, status, half_seat }) =>
+      slot === 'SESSION' &&
+      here !== false &&
+      (status === 'TODO' || status === 'IN_PROGRESS') &&
+      (!ownList || !half_seat || half_seat === ownList),
   );
 }
 

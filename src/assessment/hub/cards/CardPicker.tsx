@@ -16,11 +16,13 @@ import styles from './CardPicker.module.css';
 interface Props {
   sets: readonly CardSet[];
   chosen: CardSet | null;
+  /** Leaving locks the device. */
+  asksForPin: boolean;
   onSet: (set: CardSet) => void;
   onForm: (form: CardForm) => void;
 }
 
-export function CardPicker({ sets, chosen, onSet, onForm }: Props) {
+export function CardPicker({ sets, chosen, asksForPin, onSet, onForm }: Props) {
   const page = useRef<HTMLElement>(null);
   useEffect(() => focusIfLost(page.current), []);
   // With the cards on a phone, the adult marks on the laptop or on another phone.
@@ -76,7 +78,10 @@ export function CardPicker({ sets, chosen, onSet, onForm }: Props) {
         </Card>
       )}
       <KeysHelp />
-      <BackLink href={href('/')}>Back to the app</BackLink>
+      <p class="row">
+        <BackLink href={href('/')}>Back to the app</BackLink>
+        {asksForPin && <span class="muted">Asks for your PIN.</span>}
+      </p>
     </main>
   );
 }

@@ -1,18 +1,23 @@
+import { render } from 'preact';
 import { expect, onTestFinished, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { router } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
 import { mount } from '../../../testing/mount.tsx';
+import { signInAs } from '../../../testing/sign-in.ts';
 import { CardScreen } from './CardScreen.tsx';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const body = () => page.getByTestId('card-body').element() as HTMLElement;
 
-async function openCards(kind: string, form?: string): Promise<void> {
+async function openCards(kind: string, form?: string): Promise<HTMLElement> {
   router.query = new URLSearchParams({ kind });
-  mount(<CardScreen />);
-  if (!form) return;
-  await button(form).click();
-  await expect.element(page.getByTestId('card-body')).toBeVisible();
+  const host = mount(<CardScreen />);
+  if (form) {
+    await button(form).click();
+    await expect.element(page.getByTestId('card-body')).toBeVisible();
+  }
+  return host;
 }
 
 /** The texts of the card that reach beyond the stage. */
@@ -55,6 +60,19 @@ test('cards change under the blank, and Escape closes the list before the form',
   await expect.element(page.getByTestId('card-body')).toBeVisible();
   await userEvent.keyboard('{Escape}');
   await expect.element(button('Big assessment')).toHaveAttribute('aria-pressed', 'true');
+});
+
+test('a child who held the cards finds no way to the records', async () => {
+  await signInAs('TEACHER');
+  const leave = (host: HTMLElement) => render(null, host);
+  leave(await openCards('placement'));
+  expect(session.status).toBe('unlocked');
+
+  const host = await openCards('placement', 'Form A');
+  await button('Back').click();
+  await expect.element(page.getByText('Asks for your PIN.')).toBeVisible();
+  leave(host);
+  await expect.poll(() => session.status).toBe('locked');
 });
 
 test.each(['placement', 'skill', 'big'])(

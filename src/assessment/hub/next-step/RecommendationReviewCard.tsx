@@ -5,6 +5,7 @@ import {
   focusSkillLabel,
   type NextStepPlan,
   type PlanDecision,
+  planCycleStage,
 } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { HOME_PACKS } from '../../../rules/course/cards/home-packs.ts';
 import { useKeptSignal } from '../../../shell/session/use-kept.ts';
@@ -58,6 +59,7 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
       closeForm();
     });
 
+  const isDecided = planCycleStage(plan) === 'PRACTISE';
   return (
     <Card
       ref={card}
@@ -109,6 +111,12 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
             </Button>
           </div>
         ))}
+      {plan && isDecided && plan.targeted_items.phonemes_to_flash.length > 0 && (
+        <p data-testid="plan-follows">
+          For four weeks, the warm-up adds up to two sounds from approved plans by itself, the most
+          needed first. Practise the others on cards or in a game.
+        </p>
+      )}
       {failure && <Alert tone="alert">{failure}</Alert>}
       <small class="muted">The app suggests, you decide.</small>
     </Card>

@@ -5,7 +5,7 @@ import { percentText } from '../../../rules/assessment/practice/agreement.ts';
 import type { IrrRun } from '../../../rules/assessment/practice/scoring-practice.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
-import { href, openRoute } from '../../../shell/routing/router.ts';
+import { href, markPlace, openRoute } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -45,8 +45,9 @@ function Practices({ club }: { club: Cohort }) {
   async function start(): Promise<void> {
     const { teacher } = session;
     if (!teacher) return;
+    const isStillHere = markPlace();
     const started = await startIrrRun(club, teacher);
-    openRoute('/irr/run', { id: started.irr_run_id });
+    if (isStillHere()) openRoute('/irr/run', { id: started.irr_run_id });
   }
 
   return (

@@ -18,7 +18,7 @@ import {
 } from '../../../rules/assessment/practice/practice-script.ts';
 import { irrCardQrChunks } from '../../../rules/assessment/practice/score-card-code.ts';
 import { focusGridItem } from '../../../rules/assessment/run-view/grid-focus.ts';
-import { replaceRoute } from '../../../shell/routing/router.ts';
+import { markPlace, replaceRoute } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useKept, useKeptSignal } from '../../../shell/session/use-kept.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -59,10 +59,11 @@ export function PracticeScoring({ room, bundle }: { room: string; bundle: Placem
       submitted_at: nowIso(),
       marks: parts.flatMap(({ marks }) => marks.value),
     };
+    const isStillHere = markPlace();
     const own = cohort && session.can('irr.lead') && (await todaysIrrRun(cohort.cohort_id, room));
     if (own && (await saveIrrCard(own, card)).ok) {
       // Back would lead to an empty sheet, whose “Done” replaces these marks.
-      replaceRoute('/irr/run', { id: own.irr_run_id });
+      if (isStillHere()) replaceRoute('/irr/run', { id: own.irr_run_id });
       return;
     }
     const chunks = await irrCardQrChunks(card, cohort);

@@ -1,3 +1,4 @@
+import type { ComponentChildren } from 'preact';
 import { formatDate } from '../../../base/dates.ts';
 import { isRemovedCheck } from '../../../rules/club/move-up/removed-checks.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
@@ -7,10 +8,27 @@ import { RemovedResult, RemoveResult } from '../../runs/result/RemoveResult.tsx'
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 /** Where an adult goes on when a check is over. */
-export function AfterCheck({ run }: { run: SkillCheckVisit }) {
+export function WaysOn({ run, children }: { run: SkillCheckVisit; children: ComponentChildren }) {
   const { student_id: id, display_name } = run.child.value;
   const { board } = run;
+  return (
+    <div class="row">
+      {board && (
+        <LinkButton variant="primary" href={boardHref(board)}>
+          Back to To assess
+        </LinkButton>
+      )}
+      {children}
+      <LinkButton href={href('/student', { id })}>Back to {display_name}</LinkButton>
+    </div>
+  );
+}
+
+/** What can be done about a check that is over. */
+export function AfterCheck({ run }: { run: SkillCheckVisit }) {
   const check = run.outline.value;
+  const { board } = run;
+  const { student_id: id } = run.child.value;
   const correction = { child: run.child.value, onCorrect: run.correct, isSkillCheck: true };
   return (
     <>
@@ -21,17 +39,11 @@ export function AfterCheck({ run }: { run: SkillCheckVisit }) {
           <p>This skill check was stopped on {formatDate(check.assessed_on)}.</p>
         )
       )}
-      <div class="row">
-        {board && (
-          <LinkButton variant="primary" href={boardHref(board)}>
-            Back to To assess
-          </LinkButton>
-        )}
+      <WaysOn run={run}>
         <LinkButton href={href('/student/assess', { id, purpose: 'ON_DEMAND', board })}>
           Start a new skill check
         </LinkButton>
-        <LinkButton href={href('/student', { id })}>Back to {display_name}</LinkButton>
-      </div>
+      </WaysOn>
       {check.status === 'COMPLETED' && check.computed && !run.isFinishing.value && (
         <RemoveResult {...correction} />
       )}

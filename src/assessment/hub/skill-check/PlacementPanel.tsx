@@ -62,9 +62,14 @@ export function PlacementPanel({ run }: { run: SkillCheckVisit }) {
   const check = run.outline.value;
   if (check.status === 'IN_PROGRESS') {
     // Beside a child who reads, the check itself comes first.
-    const isOpen = Boolean(card.action) && !hasSkillCheckBegun(check);
+    const hasBegun = hasSkillCheckBegun(check);
     return (
-      <Fold title="Placement" note={card.headline} open={isOpen} {...look}>
+      <Fold
+        title="Placement"
+        note={hasBegun ? null : card.headline}
+        open={Boolean(card.action) && !hasBegun}
+        {...look}
+      >
         {words}
         {link}
       </Fold>

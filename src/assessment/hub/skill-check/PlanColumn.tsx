@@ -4,8 +4,9 @@ import {
   saveOverriddenPlan,
 } from '../../../data/assessment/next-step-decisions.ts';
 import { latestPlanFor, pendingPlanOf } from '../../../rules/assessment/skill/next-step-plans.ts';
-import type { SkillCheck } from '../../../rules/assessment/skill/skill-check.ts';
+import { isChildReading, type SkillCheck } from '../../../rules/assessment/skill/skill-check.ts';
 import { session } from '../../../shell/session/session.ts';
+import { Fold } from '../../../ui/layout/Fold.tsx';
 import { RecommendationReviewCard } from '../next-step/RecommendationReviewCard.tsx';
 import styles from './PlanColumn.module.css';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
@@ -23,8 +24,8 @@ export function PlanColumn({ run }: { run: SkillCheckVisit }) {
   const source = run.checks.value.find(
     ({ id }) => id === plan?.source_assessment_id && id !== check.id,
   );
-  return (
-    <aside class={styles.column} aria-label="Suggested plan">
+  const card = (
+    <>
       <RecommendationReviewCard
         key={plan?.id}
         plan={plan}
@@ -39,6 +40,17 @@ export function PlanColumn({ run }: { run: SkillCheckVisit }) {
         }}
       />
       {source && <p class="muted">From the skill check on {formatDate(source.assessed_on)}.</p>}
+    </>
+  );
+  return (
+    <aside class={styles.column} aria-label="Suggested plan">
+      {plan && isChildReading(check) ? (
+        <Fold title="Suggested plan" note="For teachers only">
+          {card}
+        </Fold>
+      ) : (
+        card
+      )}
     </aside>
   );
 }

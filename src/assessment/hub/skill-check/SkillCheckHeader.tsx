@@ -1,6 +1,10 @@
 import { formatDate } from '../../../base/dates.ts';
 import { skillCheckTrack } from '../../../rules/assessment/skill/planned-parts.ts';
-import { checkOpenSince, hasSkillCheckBegun } from '../../../rules/assessment/skill/skill-check.ts';
+import {
+  checkOpenSince,
+  hasSkillCheckBegun,
+  isChildReading,
+} from '../../../rules/assessment/skill/skill-check.ts';
 import { SKILL_CHECK_FORMS } from '../../../rules/assessment/skill/skill-enums.ts';
 import { skillCheckFormLabel, trackName } from '../../../rules/assessment/skill/skill-views.ts';
 import { BackLink } from '../../../shell/routing/BackLink.tsx';
@@ -28,9 +32,14 @@ export function SkillCheckHeader({ run }: { run: SkillCheckVisit }) {
         <PrivatePill />
       </div>
       <h1 class={styles.title} data-testid="skill-title">
-        {title}: {child.display_name} (
-        {trackName(skillCheckTrack(child.current_group, child.current_level))}){' '}
-        <small class="muted">{child.learner_code}</small>
+        {title}: {child.display_name}{' '}
+        <span hidden={isChildReading(check)}>
+          ({trackName(skillCheckTrack(child.current_group, child.current_level))})
+        </span>{' '}
+        <small class="muted">
+          {child.learner_code}
+          {!isChildReading(check) && `, ${child.age_years} years`}
+        </small>
         {check.run?.is_paper && (
           <small class="muted" data-testid="paper-label">
             {' '}

@@ -58,6 +58,12 @@ async function readPart(last: number, ...wrong: number[]): Promise<void> {
   await press('Done with this part');
 }
 
+/** The child looks on until an adult asks for the result. */
+async function seeResult(): Promise<void> {
+  await press('Finish skill check');
+  await press('Show the result');
+}
+
 test('a child who reads the made-up words may be sent to the lead teacher', async () => {
   await getStore().assessments.put(
     aPlacement({ assessed_on: localDate(), result: { assigned_level: 'L2' } }),
@@ -68,7 +74,7 @@ test('a child who reads the made-up words may be sent to the lead teacher', asyn
     .toHaveTextContent('30-second made-up word check: Ada (Fundamental 1)');
   await expect.element(page.getByTestId('skill-timer')).toHaveTextContent('0:30');
   await readPart(9, 2, 5, 7);
-  await press('Finish skill check');
+  await seeResult();
 
   await expect.element(page.getByTestId('move-up-ready')).toBeVisible();
   await expect.element(page.getByTestId('plan-empty')).toHaveTextContent('The check passed');
@@ -86,7 +92,7 @@ test('a child who can’t blend gets a plan, which an adult changes', async () =
   showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   await readPart(9, 0, 2, 5, 7);
   await expect.element(page.getByTestId('memorisation-alert')).toHaveTextContent('60%');
-  await press('Finish skill check');
+  await seeResult();
   await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('Blending');
 
   await press('Override + note');
@@ -133,6 +139,8 @@ test('a part whose time ran out while the page was closed is stopped when it ope
   await expect.element(page.getByText('Another skill check is not finished.')).toBeVisible();
   await expect.element(page.getByTestId('skill-time-up')).toHaveTextContent('Time!');
   await expect.element(page.getByTestId('skill-t')).toHaveTextContent('T = 60 s');
+  // Of the two letters that are known to be read.
+  await expect.element(page.getByTestId('skill-right')).toHaveTextContent('1');
 
   // The last item read makes the rest right; an earlier one takes that back.
   await item(7).click();
@@ -161,7 +169,7 @@ test('a made-up word check that goes on after the placement counts for it', asyn
   await press('Finished – stop timer');
   await item(9).click();
   await press('Done with this part');
-  await press('Finish skill check');
+  await seeResult();
   await expect.element(page.getByTestId('move-up-ready')).toBeVisible();
   await expect.poll(storedChecks).toMatchObject([{ assessed_on: localDate() }]);
   expect((await storedChecks())[0]?.week_number).toBeGreaterThan(2);
@@ -175,7 +183,7 @@ test('on a laptop whose clock starts years ago a check still counts for the plac
   showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   await readPart(9);
   expect(page.getByTestId('open-since').query()).toBeNull();
-  await press('Finish skill check');
+  await seeResult();
   await expect.element(page.getByTestId('move-up-ready')).toBeVisible();
   await expect.poll(storedChecks).toMatchObject([{ assessed_on: '2026-01-24' }]);
 });
@@ -297,9 +305,41 @@ test('a result that could not be stored is not shown as one; the adult finishes 
   await expect
     .element(page.getByTestId('skill-page'))
     .toHaveAttribute('data-status', 'IN_PROGRESS');
-  await press('Finish skill check');
+  await seeResult();
   await expect.element(page.getByTestId('plan-empty')).toHaveTextContent('The check passed');
   await expect.poll(storedChecks).toMatchObject([{ status: 'COMPLETED' }]);
+});
+
+test('a child who reads from this screen sees neither its level nor how it went', async () => {
+  const seen = () =>
+    page
+      .getByText(/Fundamental|L2|right,|%|Developing|Gap|Mastered/)
+      .elements()
+      .filter(element => element.checkVisibility());
+  const placed = aPlacement({ assessed_on: localDate(), result: { assigned_level: 'L2' } });
+  await getStore().assessments.put(placed);
+  showPage({ id: 'child-1', prefill: 'subtest1,subtest2' });
+  await readPart(25, 3, 4);
+  await expect
+    .element(page.getByTestId('part-view'))
+    .toHaveAttribute('data-part', 'subtest2_sounds');
+  expect(seen()).toEqual([]);
+  await readPart(22, 3);
+  await expect.element(page.getByText('All planned parts are done.')).toBeVisible();
+  expect(seen()).toEqual([]);
+
+  await press('Finish skill check');
+  await expect.element(page.getByText('Thank you, Ada!')).toBeVisible();
+  await expect.element(page.getByText('Saved.')).toBeVisible();
+  expect(seen()).toEqual([]);
+  // The next child sits down, and a new check would be Ada's.
+  const ways = page.getByTestId('thank-you').getByRole('link').elements();
+  expect(ways.map(link => link.textContent)).toEqual(['All children', 'Back to Ada']);
+  await press('Show the result');
+  await expect.element(page.getByTestId('skill-title')).toBeVisible();
+  expect(seen()).not.toEqual([]);
+  await press('Approve');
+  await expect.element(page.getByTestId('plan-follows')).toHaveTextContent('the warm-up adds');
 });
 
 test('a part cannot be finished before its last item is named', async () => {
@@ -323,7 +363,7 @@ test('a part cannot be finished before its last item is named', async () => {
   await expect.element(done).toBeDisabled();
   await item(9).click();
   await done.click();
-  await expect.element(page.getByTestId('part-result')).toHaveTextContent('7 right, 3 wrong');
+  await expect.element(page.getByTestId('progress-cell')).toHaveTextContent('70% made-up');
 });
 
 test('“Saved” goes with the tap whose mark is not stored yet', async () => {

@@ -2,19 +2,24 @@ import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import { isGridPart, partTextRows } from '../../../rules/assessment/skill/part-rows.ts';
+import { isChildReading } from '../../../rules/assessment/skill/skill-check.ts';
 import { skillCheckFormOf } from '../../../rules/assessment/skill/skill-check-bank.ts';
 import type { SkillCheckPart } from '../../../rules/assessment/skill/skill-enums.ts';
 import { skillCheckFormLabel } from '../../../rules/assessment/skill/skill-views.ts';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
+import { href } from '../../../shell/routing/router.ts';
 import { useAwakeScreen } from '../../../shell/use-awake-screen.ts';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
+import { Fold } from '../../../ui/layout/Fold.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { type CardTimer, CardTimerPlace } from '../../runs/parts/card-timer.ts';
 import { PartBarNews } from '../../runs/parts/PartBar.tsx';
 import { QueueSaveState } from '../../runs/QueueSaveState.tsx';
+import { ResultForLater } from '../../runs/result/ResultForLater.tsx';
 import { RunBanner } from '../../runs/run-list/RunBanner.tsx';
 import { StudentMask } from '../../runs/StudentMask.tsx';
 import { useChildView } from '../../runs/use-child-view.ts';
-import { AfterCheck } from './AfterCheck.tsx';
+import { AfterCheck, WaysOn } from './AfterCheck.tsx';
 import { CheckProgress } from './CheckProgress.tsx';
 import { CheckSaveFailure } from './CheckSaveFailure.tsx';
 import { CheckWays } from './CheckWays.tsx';
@@ -60,6 +65,54 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
   }, [isOpen]);
   const several = run.several.value;
   const isMoveUpCheck = purpose === 'MOVE_UP_CHECK';
+  const results = (
+    <>
+      <CheckProgress run={run} form={form} />
+      <MemorisationAlert run={run} />
+    </>
+  );
+  const hidesResults = isChildReading(check) && Object.keys(check.subtests).length > 0;
+  const content = (
+    <>
+      <SkillCheckHeader run={run} />
+      <div class={styles.columns}>
+        <div class={styles.main}>
+          {!(isMoveUpCheck && isOpen) && <PlacementPanel run={run} />}
+          <section class={styles.check} aria-labelledby="skill-check-heading">
+            <div class={styles.head}>
+              <h2 id="skill-check-heading">
+                {isMoveUpCheck ? 'Made-up words (30 s)' : 'Skill check'} (
+                {skillCheckFormLabel(form_id)})
+              </h2>
+              <QueueSaveState queue={skillCheckSaves} isStored={run.isStored} />
+            </div>
+            {run.notice && (
+              <Alert tone="careful" role="status">
+                {run.notice}
+              </Alert>
+            )}
+            {hidesResults ? (
+              <Fold title="Results so far" note="For teachers only">
+                {results}
+              </Fold>
+            ) : (
+              results
+            )}
+            <PartChoice run={run} />
+            <PaperDate run={run} />
+            <PartBarNews.Provider value={NOT_SAVED}>
+              <CardTimerPlace.Provider value={timer}>
+                <PartTabs run={run} form={form} onChildView={childView.open} />
+              </CardTimerPlace.Provider>
+            </PartBarNews.Provider>
+            {isOpen ? <CheckWays run={run} /> : <AfterCheck run={run} />}
+          </section>
+        </div>
+        <PlanColumn run={run} />
+        <MisreadPanel run={run} form={form} />
+      </div>
+    </>
+  );
   return (
     <>
       {cardPart && childView.isShown && (
@@ -81,38 +134,26 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
           data-purpose={purpose}
         >
           {several && <RunBanner {...several} onStop={run.forgetOthers} />}
-          <SkillCheckHeader run={run} />
-          <div class={styles.columns}>
-            <div class={styles.main}>
-              {!(isMoveUpCheck && isOpen) && <PlacementPanel run={run} />}
-              <section class={styles.check} aria-labelledby="skill-check-heading">
-                <div class={styles.head}>
-                  <h2 id="skill-check-heading">
-                    {isMoveUpCheck ? 'Made-up words (30 s)' : 'Skill check'} (
-                    {skillCheckFormLabel(form_id)})
-                  </h2>
-                  <QueueSaveState queue={skillCheckSaves} isStored={run.isStored} />
-                </div>
-                {run.notice && (
-                  <Alert tone="careful" role="status">
-                    {run.notice}
-                  </Alert>
-                )}
-                <CheckProgress run={run} form={form} />
-                <MemorisationAlert run={run} />
-                <PartChoice run={run} />
-                <PaperDate run={run} />
-                <PartBarNews.Provider value={NOT_SAVED}>
-                  <CardTimerPlace.Provider value={timer}>
-                    <PartTabs run={run} form={form} onChildView={childView.open} />
-                  </CardTimerPlace.Provider>
-                </PartBarNews.Provider>
-                {isOpen ? <CheckWays run={run} /> : <AfterCheck run={run} />}
-              </section>
-            </div>
-            <PlanColumn run={run} />
-            <MisreadPanel run={run} form={form} />
-          </div>
+          {isOpen ? (
+            content
+          ) : (
+            <ResultForLater
+              childName={run.child.value.display_name}
+              isBesideChild={run.isBesideChild}
+              news={
+                <>
+                  <h1 class="visually-hidden">Skill check</h1>
+                  <p role="status">{run.isFinishing.value ? 'Saving…' : 'Saved.'}</p>
+                  {/* Not to a new check: it would be this child's, and the next one sits down. */}
+                  <WaysOn run={run}>
+                    {!run.board && <LinkButton href={href('/students')}>All children</LinkButton>}
+                  </WaysOn>
+                </>
+              }
+            >
+              {content}
+            </ResultForLater>
+          )}
         </div>
       </div>
     </>

@@ -16,6 +16,7 @@ import { plannedParts } from '../../../rules/assessment/skill/planned-parts.ts';
 import {
   dateSkillCheck,
   hasSkillCheckBegun,
+  isChildReading,
   resumeCheckOnDay,
   type SkillCheck,
 } from '../../../rules/assessment/skill/skill-check.ts';
@@ -68,6 +69,8 @@ export class SkillCheckVisit {
   /** Why the last step was not possible or could not be stored. */
   readonly problem = signal<string | null>(null);
   readonly isFinishing = signal(false);
+  /** The child has just read here and looks on. */
+  isBesideChild = false;
   readonly #openedOn: string;
   readonly #paperUntil: string;
   readonly #cohort: Cohort;
@@ -158,6 +161,7 @@ export class SkillCheckVisit {
       return;
     }
     this.isFinishing.value = true;
+    this.isBesideChild = isChildReading(open);
     this.#ending = this.#end(open, finished);
   };
 

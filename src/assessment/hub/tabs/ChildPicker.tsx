@@ -93,6 +93,7 @@ export function ChildPicker(props: ChildPickerProps) {
           key={picked.student_id}
           kind={kind}
           child={picked}
+          among={students}
           team={teamOfStudent(picked, teams)}
           {...rules}
         />

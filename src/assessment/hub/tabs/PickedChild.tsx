@@ -30,10 +30,12 @@ export interface PickRules {
 interface PickedChildProps extends PickRules {
   kind: AssessmentKind;
   child: Student;
+  among: readonly Student[];
   team: Team | null;
 }
 
-export function PickedChild({ kind, child, team, info, launch, paperPath }: PickedChildProps) {
+export function PickedChild(props: PickedChildProps) {
+  const { kind, child, among, team, info, launch, paperPath } = props;
   const { linkTo, failure } = useLaunch();
   const strip = useRef<HTMLDivElement>(null);
   useEffect(() => strip.current?.scrollIntoView({ block: 'nearest' }), [failure]);
@@ -50,7 +52,7 @@ export function PickedChild({ kind, child, team, info, launch, paperPath }: Pick
     >
       <div class="row">
         <b>
-          <ChildName child={child} />
+          <ChildName child={child} among={among} withCode />
         </b>
         {team && <TeamBadge team={team} withLevel logoSize="1.25em" />}
       </div>

@@ -1,3 +1,4 @@
+import { hasLaterResult } from '../../../rules/assessment/placement/newest-result.ts';
 import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
 import { isRegroupedSince } from '../../../rules/club/move-up/move-up-advice.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -29,12 +30,14 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
       </>
     );
   }
+  const child = run.child.value;
   const placement = (
     <PlacementResultView
       record={record}
-      childName={run.child.value.display_name}
+      childName={child.display_name}
       firstPlacement={run.start.isFirstPlacement}
-      isSettled={isRegroupedSince(run.child.value, record)}
+      isSettled={isRegroupedSince(child, record)}
+      isOutdated={hasLaterResult(child, record)}
       canOverride={wave !== undefined && session.can('group.override')}
       onOverride={run.override}
     />

@@ -50,7 +50,10 @@ function Thanks(props: WaveWrapUpPanelProps & { onLeft: () => void }) {
         <p class="muted">Do not tell the child any score.</p>
         {canUnlock && (
           <p class="row">
-            The passage was skipped (level L0 / L1).
+            {/* The child is still there. */}
+            <span>
+              The passage was skipped<span hidden> (level L0 / L1)</span>.
+            </span>
             <Button onClick={onUnlock}>Try the passage anyway</Button>
           </p>
         )}

@@ -1,11 +1,12 @@
 import type { Signal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { useMemo, useRef } from 'preact/hooks';
+import { useMemo } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
 import { savePaperRecord } from '../../../data/assessment/child-assessments.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../../rules/model/club-constants.ts';
 import { LEVEL_LABELS } from '../../../rules/model/student.ts';
+import { markPlace } from '../../../shell/routing/router.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { FormActions } from '../../../ui/fields/FormActions.tsx';
 import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
@@ -34,21 +35,19 @@ interface CheckAndSaveProps {
 export function CheckAndSave({ build, writtenLevel, jumps, preview, onBack }: CheckAndSaveProps) {
   const record = useMemo(() => build(nowIso()), []);
   const written = writtenLevel.value;
-  const form = useRef<HTMLFormElement>(null);
   const { run, isBusy, failure } = useAction();
 
   const save = async () => {
     const finished = build(nowIso());
     if (!finished) throw new Error('The entry is not finished.');
+    const isStillHere = markPlace();
     await savePaperRecord(finished);
-    // An adult who has gone elsewhere meanwhile stays there.
-    if (form.current) openResult(finished);
+    if (isStillHere()) openResult(finished);
   };
   const level = record?.computed_result?.assigned_level;
   return (
     <Card class={card.card} title="Check and save">
       <form
-        ref={form}
         class="form"
         onSubmit={event => {
           event.preventDefault();

@@ -25,6 +25,7 @@ export function LetterSoundsView(props: PartViewProps) {
         what="The first 5 letters"
         actionLabel="End"
         next="level L0"
+        isLevel
         onAction={() => dispatch({ type: 'STEP_DOWN', at: nowIso() })}
       />
       <p class="muted">

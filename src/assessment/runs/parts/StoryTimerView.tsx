@@ -178,7 +178,9 @@ function TooManyErrors({ bundle, machine, rightWrongOnly }: StoryTimerViewProps)
   if (!isOver) return null;
   return (
     <BarAlert tone="careful">
-      More than {limit} errors before ]: {!rightWrongOnly && 'no questions, '}level L3.
+      More than {limit} errors before ]{!rightWrongOnly && ': no questions'}
+      {/* The child looks on. */}
+      <span hidden>{rightWrongOnly ? ':' : ','} level L3</span>.
     </BarAlert>
   );
 }

@@ -1,3 +1,4 @@
+import { hasLaterResult } from '../../../rules/assessment/placement/newest-result.ts';
 import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
 import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
 import { isRegroupedSince } from '../../../rules/club/move-up/move-up-advice.ts';
@@ -34,12 +35,7 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
       <ResultForLater
         childName={child.display_name}
         isBesideChild={record.status === 'COMPLETED' && run.start.record.status === 'IN_PROGRESS'}
-        news={
-          <>
-            <SavedLine run={run} saved="Saved." />
-            {classPlace}
-          </>
-        }
+        news={<SavedLine run={run} saved="Saved." />}
       >
         <PlacementResultView
           record={record}
@@ -47,6 +43,7 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
           firstPlacement={run.start.isFirstPlacement}
           isSettled={isRegroupedSince(child, record)}
           classPlace={classPlace}
+          isOutdated={hasLaterResult(child, record)}
           canOverride={session.can('group.override')}
           onOverride={run.override}
         />

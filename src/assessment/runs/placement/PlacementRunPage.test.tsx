@@ -192,7 +192,11 @@ test.each<StaffRole>(['LEAD_TEACHER', 'TEACHER'])(
     await storedRun(events.slice(0, -1));
     showPage({ id: 'placement-1' });
     await press('Letter sounds done');
+    await expect.element(page.getByTestId('thank-you')).toHaveTextContent('Saved.');
     const line = page.getByTestId('result-class');
+    // The page behind the link names the child's level.
+    expect(line.query()).toBeNull();
+    await press('Show the result');
     await expect.element(line).toHaveTextContent('Not in a class yet.');
     const link = page.getByRole('link', { name: 'put Ada in a class' });
     if (role === 'TEACHER') {
@@ -282,6 +286,9 @@ test('a look at an old result leaves the level that a later one on another devic
   await getStore().assessments.put(aPlacementRun('L1'));
   showPage({ id: 'placement-1' });
   await expect.element(page.getByTestId('result-level')).toHaveTextContent('L1');
+  // Saved there, the old level would be the child's again.
+  await expect.element(page.getByRole('button', { name: 'This result is wrong' })).toBeVisible();
+  expect(page.getByRole('button', { name: 'Override level' }).elements()).toEqual([]);
   expect(await storedChild()).toEqual(child);
 });
 

@@ -2,7 +2,8 @@ import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
-import { aChild, aSession } from '../../../testing/club/club.ts';
+import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import { aChild, anApprovedMove, aSession } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { MoveUpLine } from './MoveUpLine.tsx';
@@ -26,14 +27,22 @@ const show = (
       childName="Ada"
       firstPlacement={false}
       isSettled={isSettled}
+      isOutdated={false}
     />,
   );
 
-test('a child who is ready to move up first does the made-up word check', async () => {
+test.each([
+  ['2026-01-10', 'Next: the 30-second made-up word check.', 'Open the check'],
+  ['2026-01-17', 'Next: send the child to the lead teacher.', 'Open Students'],
+])('after a made-up word check on %s: %s', async (assessed_on, next, link) => {
   await getStore().students.put(aChild());
+  await getStore().diagnostics.put(
+    aSkillCheck({ assessed_on, purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: {} } }),
+  );
   show(true);
+  await expect.element(page.getByTestId('result-promotion')).toHaveTextContent(next);
   await expect
-    .element(page.getByRole('link', { name: 'Open the check' }))
+    .element(page.getByRole('link', { name: link }))
     .toHaveAttribute('href', '#/students?moveup=child-1');
 });
 
@@ -47,6 +56,25 @@ test.each([
     .element(page.getByRole('link', { name: 'Open session review' }))
     .toHaveAttribute('href', `#/huddle?session=${review}`);
 });
+
+test.each([
+  ['REJECTED', [], 'stay for now'],
+  ['REASSESS', ['FLAG_PROMOTION_WATCH'], 'check again'],
+] as const)(
+  'what the lead teacher has decided on the result holds: %s',
+  async (decision, active_flags, text) => {
+    await getStore().students.put(aChild({ active_flags: [...active_flags] }));
+    const { huddle_summary } = anApprovedMove('child-1', 'UGO_A2', '2026-01-17T12:00:00.000Z');
+    const [move] = huddle_summary!.promotion_decisions!;
+    const decided = { ...move!, decision, assessment_id: 'placement-1' };
+    const summary = { ...huddle_summary!, promotion_decisions: [decided] };
+    // Weeks later, in a session of another week.
+    await getStore().classSessions.put(aSession({ week_number: 4, huddle_summary: summary }));
+    show(true);
+    await expect.element(page.getByTestId('result-promotion')).toHaveTextContent(text);
+    await expect.element(page.getByRole('link')).not.toBeInTheDocument();
+  },
+);
 
 test('any other child stays in its level', async () => {
   await getStore().students.put(aChild({ active_flags: ['FLAG_PROMOTION_WATCH'] }));

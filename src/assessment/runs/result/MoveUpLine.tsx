@@ -1,5 +1,5 @@
 import type { ComponentChildren } from 'preact';
-import { loadMoveUpPlace } from '../../../data/assessment/move-up-place.ts';
+import { loadMoveUpPlace, type MoveUpPlace } from '../../../data/assessment/move-up-place.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { bandOf, levelNameOf } from '../../../rules/model/levels.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
@@ -15,13 +15,15 @@ interface MoveUpLineProps {
   firstPlacement: boolean;
   /** The child's level was set after this result. */
   isSettled: boolean;
+  /** The child was assessed again since. */
+  isOutdated: boolean;
   /** Follows the level of a first placement. */
   classPlace?: ComponentChildren;
 }
 
 /** Whether the child moves up, and the one step that is next for it. */
 export function MoveUpLine(props: MoveUpLineProps) {
-  const { record, childName, firstPlacement, isSettled, classPlace } = props;
+  const { record, childName, firstPlacement, isSettled, isOutdated, classPlace } = props;
   const result = record.computed_result;
   if (firstPlacement) {
     const band = result && bandOf(result);
@@ -43,6 +45,7 @@ export function MoveUpLine(props: MoveUpLineProps) {
       <span data-testid="result-promotion">Settled: the level was set after this result.</span>
     );
   }
+  if (isOutdated) return <span data-testid="result-promotion">A later result counts now.</span>;
   return (
     <div class={styles.line} data-testid="result-promotion">
       <StatusPill tone="good">Ready to move up</StatusPill>
@@ -55,34 +58,45 @@ function NextStep({ record }: { record: Assessment }) {
   const place = useRecords(() => loadMoveUpPlace(record), [record]);
   return (
     <Loaded records={place} what="the next step">
-      {({ isWatched, reviewSessionId }) =>
-        isWatched ? (
-          <>
-            <span>Waiting for the lead teacher to approve it in the session review.</span>
-            {reviewSessionId && (
-              <Link
-                alone
-                class="tap-link"
-                href={href('/huddle', { session: reviewSessionId })}
-                data-testid="result-review"
-              >
-                Open session review
-              </Link>
-            )}
-          </>
-        ) : (
-          <>
-            <span>Next: the 30-second made-up word check.</span>
-            <Link
-              class="tap-link"
-              href={href('/students', { moveup: record.student_id })}
-              data-testid="result-check"
-            >
-              Open the check
-            </Link>
-          </>
-        )
-      }
+      {found => <Step {...found} studentId={record.student_id} />}
     </Loaded>
+  );
+}
+
+function Step(props: MoveUpPlace & { studentId: string }) {
+  const { decided, isWatched, isChecked, reviewSessionId, studentId } = props;
+  if (decided) return <span>{decided}</span>;
+  if (isWatched) {
+    return (
+      <>
+        <span>Waiting for the lead teacher to approve it in the session review.</span>
+        {reviewSessionId && (
+          <Link
+            alone
+            class="tap-link"
+            href={href('/huddle', { session: reviewSessionId })}
+            data-testid="result-review"
+          >
+            Open session review
+          </Link>
+        )}
+      </>
+    );
+  }
+  return (
+    <>
+      <span>
+        {isChecked
+          ? 'Next: send the child to the lead teacher.'
+          : 'Next: the 30-second made-up word check.'}
+      </span>
+      <Link
+        class="tap-link"
+        href={href('/students', { moveup: studentId })}
+        data-testid="result-check"
+      >
+        {isChecked ? 'Open Students' : 'Open the check'}
+      </Link>
+    </>
   );
 }

@@ -26,6 +26,8 @@ export interface PlacementResultViewProps {
   firstPlacement: boolean;
   /** The child's level was set after this result. */
   isSettled: boolean;
+  /** The child was assessed again since. */
+  isOutdated: boolean;
   /** Where the child stands with a class, after a first assessment. */
   classPlace?: ComponentChildren;
   canOverride: boolean;
@@ -124,6 +126,7 @@ function Result(props: PlacementResultViewProps & { result: PlacementResult }) {
               childName={childName}
               firstPlacement={props.firstPlacement}
               isSettled={props.isSettled}
+              isOutdated={props.isOutdated}
               classPlace={props.classPlace}
             />,
           ],
@@ -138,7 +141,9 @@ function Result(props: PlacementResultViewProps & { result: PlacementResult }) {
           />
         </>
       )}
-      {canOverride && <LevelOverride result={result} onOverride={onOverride} />}
+      {canOverride && !props.isOutdated && (
+        <LevelOverride result={result} onOverride={onOverride} />
+      )}
     </Card>
   );
 }

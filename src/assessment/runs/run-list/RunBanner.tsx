@@ -1,3 +1,4 @@
+import { parseFragment, rewriteAddress } from '../../../shell/routing/router.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { parseRunQuery, runPositionLabel, withoutRunQuery } from './launch-run.ts';
 import styles from './RunBanner.module.css';
@@ -15,7 +16,8 @@ export function RunBanner({ run, at, onStop }: RunBannerProps) {
   const ref = parseRunQuery(run, at);
   if (!ref) return null;
   const stop = () => {
-    history.replaceState(history.state, '', withoutRunQuery(location.hash));
+    const { path, query } = parseFragment(withoutRunQuery(location.hash));
+    rewriteAddress(path, query);
     onStop();
   };
   return (

@@ -5,7 +5,7 @@ import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Team } from '../../../rules/model/team.ts';
 import { planClassChoice } from '../../../shell/plan-class-choice.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
-import { href, openRoute, router } from '../../../shell/routing/router.ts';
+import { href, markPlace, openRoute } from '../../../shell/routing/router.ts';
 import { mayOpenPath } from '../../../shell/session/permissions.ts';
 import { sessionAnchors } from '../../../shell/session-anchors.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -29,10 +29,10 @@ export function SessionActions({ club, team, column, lessons, onCreated }: Sessi
 
   const create = () =>
     action.run(null, async () => {
+      const isStillHere = markPlace();
       const { session } = await createSession(club, date);
       await sessionAnchors.reload();
-      // On a slow device the adult may have gone on to something else by now.
-      if (router.path !== '/classes') return;
+      if (!isStillHere()) return;
       planThisClass();
       onCreated(session.class_session_id);
       openRoute('/schedule', { session: session.class_session_id });

@@ -18,6 +18,7 @@ import {
   sameStop,
   shownStop,
   stepStopNav,
+  storyQuestionsJump,
   viewStops,
 } from '../../../rules/course/run/stop-navigation.ts';
 import {
@@ -30,6 +31,7 @@ import { type Seat, seatsForStaffMode } from '../../../rules/model/club-constant
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { withScreenNumber } from '../../../rules/screen/club/view-label.ts';
 import { isTyping, swallowKey, useScreenKeys } from '../../../screen/frame/screen-keys.ts';
+import { isTouchDevice } from '../../../shell/device.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
@@ -186,6 +188,13 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
       {prompts.keys && (
         <p class={styles.small} data-testid="prompt-keys">
           Keys in the big screen’s window: {prompts.keys}
+        </p>
+      )}
+      {/* No phone follows the laptop's screen: there the block has to be moved as well. */}
+      {!isTouchDevice() && storyQuestionsJump(1, stop, stops) !== null && (
+        <p class={styles.small} data-testid="prompt-to-questions">
+          After the last page, → goes on to the story questions, and this page follows: do not press
+          “Next block” as well.
         </p>
       )}
       {planLines.length > 0 && (

@@ -12,20 +12,25 @@ import { pacingViews } from '../../../rules/course/run/pacing.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
+import type { Team } from '../../../rules/model/team.ts';
 import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
-import { aClub } from '../../../testing/club/club.ts';
+import { aClass, aClub } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { promptedView, promptsDayOf, promptsOfView } from './prompts-of-view.ts';
 
-function promptsOf(session: ClassSession, settings: Partial<ClubConfig> = {}) {
+function promptsOf(
+  session: ClassSession,
+  settings: Partial<ClubConfig> = {},
+  teams: readonly Team[] = [],
+) {
   const config = { ...aClub().config, club_season_start_week: 2, ...settings };
   const records = {
     session,
     sessions: [session],
     students: [],
     plans: [],
-    teams: [],
+    teams,
     teachers: [],
     device_id: 'laptop',
     restored_club: null,
@@ -115,6 +120,17 @@ test('while the class at the screen has no lesson, the others keep their tasks a
   expect(usual.students.map(({ key }) => key)).toEqual(['B1', 'B2', 'INT', 'ADV']);
   expect(card.students).toEqual(usual.students.slice(1));
   expect(card.quick?.lists.map(({ track }) => track)).toEqual(['B2']);
+});
+
+test('the adults read the questions of the classes that the club has', () => {
+  const questionsFor = (...levels: Team['level'][]) => {
+    const teams = levels.map((level, i) => aClass({ team_id: `class-${i}`, level }));
+    const { qa } = promptsOf(sessionOfWeek(6), {}, teams).at('QA').card!;
+    return [...qa!.lines, ...(qa!.sequence ? [qa!.sequence] : [])].map(({ name }) => name);
+  };
+  expect(questionsFor()).toEqual(['F1', 'INT', 'ADV', 'F2']);
+  expect(questionsFor('B1', 'ADV')).toEqual(['F1', 'ADV']);
+  expect(questionsFor('B2')).toEqual(['F2']);
 });
 
 test('of two custom cards the running one is shown, with whoever leads it', () => {

@@ -1,4 +1,5 @@
 import { isOneOf } from '../../../base/fields.ts';
+import { questionCardChips } from '../../../rules/club/classes/band-rows.ts';
 import { hasFirstLesson } from '../../../rules/club/classes/empty-classes.ts';
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
 import { levelsWithoutChildren } from '../../../rules/club/classes/taught-levels.ts';
@@ -29,6 +30,7 @@ import {
 import { keysHelpLine } from '../../../rules/course/run/live-keys.ts';
 import { countingOne, materialForOne } from '../../../rules/course/run/one-adult.ts';
 import { ADULT_TRACKS, adultOfSeat, viewMinutes } from '../../../rules/course/run/script-adults.ts';
+import { qaLinesForBands } from '../../../rules/course/story/story-questions.ts';
 import { CHECKER_LEXICON } from '../../../rules/course/words/lists/phonics-lexicon.ts';
 import { TRICKY_FAMILIES } from '../../../rules/course/words/lists/tricky-words.ts';
 import { PHONEMES } from '../../../rules/course/words/phonemes.ts';
@@ -168,6 +170,7 @@ export function promptsOfView(
     families: TRICKY_FAMILIES,
     keys,
   });
+  const bands = questionCardChips(records.teams).map(({ band }) => band);
   const planned = shown.isInPlace && block ? BLOCK_CATALOGUE[block.block_type].view : view;
   return {
     label: viewLabelOf(config, block, view),
@@ -179,7 +182,11 @@ export function promptsOfView(
     card:
       (shown.hasNoLesson && !idle) || !card
         ? null
-        : { ...card, ...changedForDay(day, shown, part, card) },
+        : {
+            ...card,
+            qa: card.qa && qaLinesForBands(card.qa, bands),
+            ...changedForDay(day, shown, part, card),
+          },
     helps: helpsInPart(day, part, chosenScope === 'MINE' ? [seat] : null),
     cardLead: cardLeadOf(day, shown, part),
     custom: content.custom,

@@ -12,7 +12,7 @@ import { href } from '../../../shell/routing/router.ts';
 import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import type { RunDay } from '../run-day.ts';
-import { isScreenElsewhere } from '../screen-elsewhere.ts';
+import { isScreenElsewhere, sendsResults } from '../screen-elsewhere.ts';
 import type { ClubScreenNews } from '../use-club-screen.ts';
 import { AssessLink } from './AssessLink.tsx';
 import styles from './NowPanel.module.css';
@@ -88,7 +88,7 @@ function LastPart({ day, part, onScreen }: LastPartProps) {
   return (
     <>
       This is the last part.{' '}
-      {isEverybodyInClass(day.session, day.records) && (
+      {!sendsResults(day) && isEverybodyInClass(day.session, day.records) && (
         <>
           Nothing to merge: all who came are <Link href={href('/groups')}>in their classes</Link>.{' '}
         </>

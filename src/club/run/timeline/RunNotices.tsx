@@ -6,23 +6,27 @@ import {
 } from '../../../rules/club/run/everybody-in-class.ts';
 import { timerAlerts } from '../../../rules/course/plan/classes/class-timeline.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
-import {
-  deviceInClub,
-  followsAnotherDevice,
-  otherDeviceName,
-  wayToSendResults,
-} from '../../../shell/phones/other-device.ts';
+import { otherDeviceName, wayToSendResults } from '../../../shell/phones/other-device.ts';
+import { SendResults, useUnsentResults } from '../../../shell/phones/SendResults.tsx';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Alert, type AlertProps } from '../../../ui/status/Alert.tsx';
+import { StillOnPhones } from '../../sessions/StillOnPhones.tsx';
 import type { RunDay } from '../run-day.ts';
+import { sendsResults } from '../screen-elsewhere.ts';
 
 /** What is due for the adults at this point of the session. Bells are the big screen's. */
 export function RunNotices({ status, day }: { status: RunStatus; day: RunDay }) {
-  return timerAlerts(status).map(alert => {
-    if (alert.kind === 'MERGE_PROMPT' && isEverybodyInClass(day.session, day.records)) return null;
+  const isSending = sendsResults(day);
+  const unsent = useUnsentResults(isSending);
+  const alerts = timerAlerts(status);
+  const isMergeTime = alerts.some(({ kind }) => kind === 'MERGE_PROMPT');
+  const notices = alerts.map(alert => {
+    // A phone can't know what the laptop lacks, only what it has not sent.
+    const isMerged = isSending ? unsent === 0 : isEverybodyInClass(day.session, day.records);
+    if (alert.kind === 'MERGE_PROMPT' && isMerged) return null;
     const notice = noticeOf(alert.kind, day);
     if (!notice || !('event' in alert)) return null;
     return (
@@ -36,6 +40,12 @@ export function RunNotices({ status, day }: { status: RunStatus; day: RunDay }) 
       />
     );
   });
+  return (
+    <>
+      {!status.next && !isMergeTime && <SendResults count={unsent} />}
+      {notices}
+    </>
+  );
 }
 
 function noticeOf(kind: string, day: RunDay): AlertProps | null {
@@ -70,15 +80,15 @@ function noticeOf(kind: string, day: RunDay): AlertProps | null {
   }
 }
 
-function mergeWays({ session: today, records }: RunDay): AlertProps {
+function mergeWays(day: RunDay): AlertProps {
+  const { session: today, records } = day;
   const mayMerge = session.can('bundle.merge_results');
-  const { cohort } = session;
-  if (!mayMerge || (cohort && followsAnotherDevice(deviceInClub(cohort, records)))) {
-    const { label, path } = wayToSendResults();
+  if (!mayMerge || sendsResults(day)) {
+    const { label, path, query } = wayToSendResults();
     return {
       children: `Send your results to ${mayMerge ? otherDeviceName() : 'the lead teacher'}.`,
       actions: (
-        <LinkButton href={href(path)} data-testid="notice-send">
+        <LinkButton href={href(path, query)} data-testid="notice-send">
           {label}
         </LinkButton>
       ),
@@ -93,6 +103,7 @@ function mergeWays({ session: today, records }: RunDay): AlertProps {
         {neverPlaced(waiting).length > 0 && (
           <>
             {' '}
+            <StillOnPhones inline />
             Marked on paper? Type in the sheets:{' '}
             <Link href={href('/assessment', { session: today.class_session_id })}>To assess</Link>
           </>

@@ -26,7 +26,7 @@ export const ASSESSMENT_HELP: HelpSection = {
     },
     'Did a child read under another child’s name, or was a paper sheet typed in wrongly? In *Students › All children*, open the menu in the row of the child whose name was used, and choose *Learning record*. Press *Open* on that result, then *This result is wrong*. Then assess the right child, or type the sheet in again.',
     'Was a word scored wrong? Run *Placement* again from the menu in the child’s row: the newest result counts. Does the level still not fit? The lead teacher presses *Override level* under the new result.',
-    'Class note for the wrong child? Press *Undo* before you save the next one. If it asked for a check, press *Cancel* in *Queue*.',
+    'Class note for the wrong child? Press *Undo* before you save the next one. Noticed it later? Press *This note is wrong* in the child’s *Learning record*. A check that the note asked for goes with it.',
     'None of this shows on the big screen or on a parent’s phone. Do not tell a child a score.',
   ],
 };

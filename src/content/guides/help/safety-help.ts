@@ -34,7 +34,7 @@ export const DATA_HELP: HelpSection = {
     'Save a backup after every session: *Data › Export*, *Everything (backup file)*, *Save as a file*. Keep it on a USB stick, away from the laptop. The time in the file’s name is UTC, one hour behind Nigerian time.',
     {
       testid: 'help-backup-folder',
-      text: 'The laptop can do it for you, in Chrome or Edge. In *Data › Backup*, press *Choose folder* and pick one on the USB stick. A locked copy is saved after every *End session* and once a day; the last 10 are kept. If the stick was out, plug it in and press *Back up now*, or *Allow access to the folder* if that shows.',
+      text: 'The laptop can do it for you, in Chrome or Edge. In *Data › Backup*, press *Choose folder* and pick one on the USB stick. A locked copy is saved after every *End session* and once a day; the last 10 are kept. Changed something after that? Press *Lock*, and leave the laptop open while it says “Saving a backup”. If the stick was out, plug it in and press *Back up now*, or *Allow access to the folder* if that shows.',
     },
     {
       testid: 'help-cloud-backup',

@@ -21,7 +21,7 @@ export const TEACH_HELP: HelpSection = {
     'Wrong child marked present or away? Open the session in *Teach › Sessions* and tap the right mark. You can do this on any later day, too.',
     'Session on the wrong day? Make one for the right day and take its check-in. Then open the wrong one in *Teach › Sessions*, press *Edit session* and *Delete*. Its check-in goes with it; assessments stay.',
     'Pressed *End session* too early? Go on: the big screen, check-in and assessments still work.',
-    'On the big screen, → and ← step inside a block and stop at its end. For the next block, click the block’s name at the foot of the screen and pick one, or use the phone remote. For another class’s *Groups*, pick that class’s shape there first. B shows *Eyes on teacher*, Shift+B makes the screen dark, and Shift+Esc leaves. The other keys are listed in the same menu, under *More*; K does nothing on a word that has no Igbo meaning.',
+    'On the big screen, → and ← step inside a block and stop at its end. Only a picture book goes on to its story questions. For any other block, click the block’s name at the foot of the screen and pick one, or use the phone remote. For another class’s *Groups*, pick that class’s shape there first. B shows *Eyes on teacher*, Shift+B makes the screen dark, and Shift+Esc leaves. The other keys are listed in the same menu, under *More*; K does nothing on a word that has no Igbo meaning.',
     'The light went, or the window closed? Your marks are saved as you make them. Open the app and press *Run the session ↗* again: it goes back to the block you were in.',
     'Teacher notes can name children, so the big screen never shows them. In *Teach › Sessions*, click the session and press *Run the session* above the check-in (the one without ↗). There, T hides and shows them, and *Script card for this lesson* prints them. Keep that window on the laptop’s own screen.',
     'To note how a child answered in class, open that same page on your phone and press *Score children*. Tap the child, then how it went: that saves the score. A score under the wrong name? Tap that child again and press *Change a score*; on a later day, open it under *Class scores* in the child’s *Record*. The page shows the lesson that the session’s plan gives each level. Score only a sound that you really asked. Scores for single sounds show in *Students › Sounds*, all others only in the child’s *Record*; the session review leads to both.',
@@ -31,7 +31,7 @@ export const TEACH_HELP: HelpSection = {
     },
     {
       testid: 'help-motion',
-      text: '*Settings › General › Motion* switches the action clips, the opening clip and moving cards. If the laptop is slow, turn them off. Nothing moves on by itself.',
+      text: '*Settings › General › Motion* switches the action clips, the opening clip and moving cards. If the laptop is slow, an admin turns them off. Nothing moves on by itself.',
     },
     {
       testid: 'help-songs',
@@ -121,7 +121,7 @@ export const HOME_PRACTICE_HELP: HelpSection = {
     'Once a week, open *Home Practice* and press *Copy for WhatsApp* for each class. Paste the message into the class’s group. Its link opens that week’s practice, and holds no child’s name.',
     'At check-in, ask who practised. Mark the child *P*, then tap ⌂ *Home*. Do not scold a child who could not: the phone may not have been at home.',
     'For families who cannot open the app, *Voice notes* has short scripts. Read one into your own phone and send the recording.',
-    'An admin sets the daily limit in *Settings › General*, under *Home practice: minutes a day*. Links that were already sent keep their limit.',
+    'An admin sets the daily limit in *Settings › General*, under *Home practice: minutes a day*, on the device that you send the links from. Links that were already sent keep their limit.',
   ],
 };
 

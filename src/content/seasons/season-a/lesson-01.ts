@@ -239,7 +239,7 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
         'Call one word. The group that has it stands, says it and sits.',
       ],
       A2: [
-        'Sit between the circle and square groups and whisper the first sound of their word when they are not sure. Stand up with them, every time.',
+        'Sit with the circle and square groups and whisper the first sound of their word when they are not sure. Stand up with them, every time.',
         'Help circle and square: whisper the first sound, stand up too.',
       ],
       A3: [

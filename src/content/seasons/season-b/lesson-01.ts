@@ -243,7 +243,7 @@ export const LESSON_01 = seasonLesson('sb', RED_ALERT, {
         'Stand up for s (circle), ai or oa (square), st or sp (others).',
       ],
       A2: [
-        'Sit between the circle and square groups. Say their word again, slowly: sat has s; rain, coat and road are long. Stand up after them, so that they do not copy you.',
+        'Sit with the circle and square groups. Say their word again, slowly: sat has s; rain, coat and road are long. Stand up after them, so that they do not copy you.',
         'Circle: sat. Square: rain, coat, road. Stand up last.',
       ],
       A3: [

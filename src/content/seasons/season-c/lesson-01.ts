@@ -244,7 +244,7 @@ export const LESSON_01 = seasonLesson('sc', RED_ALERT, {
         'Stand up for s (circle), ai or oa (square), st or sp (others).',
       ],
       A2: [
-        'Sit between the circle and square groups and say their word again, slowly. Sat stands up; so do tail, goat and main. Stand up after them, so that they do not copy you.',
+        'Sit with the circle and square groups and say their word again, slowly. Sat stands up; so do tail, goat and main. Stand up after them, so that they do not copy you.',
         'Circle: sat. Square: tail, goat, main. Stand up last.',
       ],
       A3: [

@@ -1,6 +1,6 @@
 import type { Bytes } from '../../../base/bytes.ts';
 import { checkListedFile, totalBytes } from '../../../base/listed-file.ts';
-import { messageOf } from '../../../base/message-of.ts';
+import { messageOf, reasonOf } from '../../../base/message-of.ts';
 import { pathIn, pickedPath } from '../../../base/picked-path.ts';
 import { sha256Hex } from '../../../base/sha256.ts';
 import {
@@ -73,7 +73,7 @@ export async function installFolder(entry: PackEntry, file: File): Promise<Insta
   try {
     await songPackStore.put(entry, bytes);
   } catch (error) {
-    return installFailure(entry, `Could not save it on this device (${messageOf(error)}).`);
+    return installFailure(entry, `Could not save it on this device (${reasonOf(error)}).`);
   }
   return { sound_id: entry.sound_id, ok: true };
 }

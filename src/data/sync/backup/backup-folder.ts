@@ -21,11 +21,6 @@ const database = new SmallDatabase<FolderSchema>({
   },
 });
 
-/** Whether this browser lets the user pick a folder. */
-export function canPickFolder(): boolean {
-  return typeof window !== 'undefined' && 'showDirectoryPicker' in window;
-}
-
 export async function getBackupFolder(): Promise<BackupFolderRecord | null> {
   return (await database.useExisting(db => db.get('folder', 'folder'))) ?? null;
 }

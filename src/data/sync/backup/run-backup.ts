@@ -21,11 +21,15 @@ export type BackupRunResult =
   | { readonly kind: 'ok'; readonly file: string }
   | { readonly kind: 'failed'; readonly row: BackupFolderRecord; readonly cause: unknown };
 
-/** Writes the club into the chosen folder when a backup is due, and notes how that went. */
+/**
+ * Writes the club into the chosen folder when a backup is due, and notes how that went. From `onRead` on, an adult
+ * may lock the laptop.
+ */
 export async function runBackup(
   club: Cohort | null,
   trigger: BackupTrigger,
   now = new Date(),
+  onRead?: () => void,
 ): Promise<BackupRunResult> {
   const today = localDate(now);
   const record = await getBackupFolder();
@@ -44,10 +48,8 @@ export async function runBackup(
       (isCatchUp && (await isAnotherStick(stored, now)));
     if (!isDue) return { kind: 'skipped' };
     if (isCatchUp && !(await mayWorkNow(stored, now))) return { kind: 'skipped' };
-    const result = await backUpInto(stored, club, now, {
-      last_ok_changes: changes,
-      last_is_catch_up: isCatchUp,
-    });
+    const noted = { last_ok_changes: changes, last_is_catch_up: isCatchUp };
+    const result = await backUpInto(stored, club, now, noted, onRead);
     if (result.kind === 'skipped') return result;
     window.dispatchEvent(new Event(BACKUP_EVENT));
     return result;
@@ -92,6 +94,7 @@ async function backUpInto(
   club: Cohort,
   now: Date,
   noted: Pick<BackupFolderRecord, 'last_ok_changes' | 'last_is_catch_up'>,
+  onRead?: () => void,
 ): Promise<BackupRunResult> {
   const at = now.toISOString();
   let isInReach = false;
@@ -100,7 +103,8 @@ async function backUpInto(
     isInReach = true;
     // Work of one afternoon must not push out the backups of earlier weeks.
     const outdated = folder.last_is_catch_up ? folder.last_file : null;
-    const file = await writeBackup(folder.handle, await sealClub(club), now, outdated);
+    const content = await sealClub(club, getStore(), onRead);
+    const file = await writeBackup(folder.handle, content, now, outdated);
     // With full storage the laptop can't note it, and yet the stick has the file.
     await noteOutcome(folder, row => ({
       ...withBackupOk(row, at, localDate(now), file),

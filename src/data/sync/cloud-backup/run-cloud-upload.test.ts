@@ -9,6 +9,7 @@ import { damageRow } from '../../../testing/damage.ts';
 import { TEST_PIN } from '../../../testing/memory-store.ts';
 import { type BackupServer, startBackupServer } from '../../../testing/sync/backup-server.ts';
 import { openBundleFile } from '../bundle-transfer.ts';
+import { loadUnsent } from '../phones/unsent-results.ts';
 import {
   changeCloudStatus,
   deleteCloudBackupStore,
@@ -72,6 +73,14 @@ test('the club goes up sealed, once a day by itself, and the token lies encrypte
   expect(JSON.stringify(await database.getAll('cloud'))).not.toContain(TOKEN);
   database.close();
   expect(await getCloudStatus()).toMatchObject({ token: TOKEN, last_ok_day: '2026-03-07' });
+});
+
+test('only what changed after the last upload counts as being only on this device', async () => {
+  const atRisk = async () => (await loadUnsent()).atRisk;
+  await run('MANUAL');
+  expect(await atRisk()).toBe(2);
+  await run('MANUAL', { online: true }, new Date());
+  expect(await atRisk()).toBe(0);
 });
 
 test.each([

@@ -1,8 +1,11 @@
+import type { CloudUploads } from '../../../rules/sync/backup/cloud-status.ts';
 import {
   type BackupFolderStatus,
   changesAfterBackup,
 } from '../../../rules/sync/backup/folder-status.ts';
+import { databaseExists } from '../../../store/small-database.ts';
 import { getStore, type Store } from '../../../store/store.ts';
+import { CLOUD_BACKUP_DB } from '../../local-databases.ts';
 import { backupFolderStatus } from '../backup/backup-folder.ts';
 
 const RESULTS = [
@@ -13,45 +16,44 @@ const RESULTS = [
   'liveObservations',
 ] as const;
 
-/** The ids of the results that no other device has, by table. */
+/** The ids of the results that no other device has, by table. A check under way stays here. */
 async function resultsOnlyHere(store: Store) {
-  const waiting = await store.listUnexported({ isOnlyHere: true });
+  const waiting = await store.listUnexported({ isOnlyHere: true, isFinished: true });
   return RESULTS.map(name => ({
     name,
     ids: waiting.filter(({ table }) => table === name).map(({ id }) => id),
   }));
 }
 
-async function recordsOnlyHere(store: Store) {
-  const results = await resultsOnlyHere(store);
-  const found = results.flatMap(({ name, ids }) =>
-    ids.map(async id => ({ name, record: await store[name].get(id) })),
-  );
-  return Promise.all(found);
-}
-
 /** The club weeks of the results that no other device has. */
 export async function weeksOnlyHere(store: Store = getStore()): Promise<number[]> {
-  const results = await recordsOnlyHere(store);
-  return [...new Set(results.flatMap(({ record }) => record?.week_number ?? []))];
+  const results = await resultsOnlyHere(store);
+  const found = results.flatMap(({ name, ids }) => ids.map(id => store[name].get(id)));
+  const records = await Promise.all(found);
+  return [...new Set(records.flatMap(record => record?.week_number ?? []))];
 }
 
-/** Of each result that a Sync takes to the laptop for the first time, its table. A check under way stays here. */
+/** Of each result that a Sync takes to the laptop for the first time, its table. */
 export async function tablesToSend(store: Store = getStore()) {
-  const results = await recordsOnlyHere(store);
-  return results.flatMap(({ name, record }) => {
-    const isOpen = record && 'status' in record && record.status === 'IN_PROGRESS';
-    return record && !isOpen ? [name] : [];
-  });
+  const results = await resultsOnlyHere(store);
+  return results.flatMap(({ name, ids }) => ids.map(() => name));
 }
 
-/** What a Sync takes to the laptop, but for the checks that are still under way. */
+/** The ids of what a Sync takes to the laptop for the first time. */
 export async function resultsToSend(store: Store = getStore()): Promise<string[]> {
   return (await resultsOnlyHere(store)).flatMap(({ ids }) => ids);
 }
 
+/** How many children were added or changed here and have gone nowhere yet: results take none along. */
+export async function childrenOnlyHere(store: Store = getStore()): Promise<number> {
+  const waiting = await store.listUnexported({ isOnlyHere: true });
+  return waiting.filter(({ table }) => table === 'students').length;
+}
+
 export interface Unsent {
-  /** What no other device or backup file has in full. */
+  /** The assessments and skill checks under way: they stay here until they are finished. */
+  open: number;
+  /** What else no other device or backup file has in full. */
   unexported: number;
   /** Of these, what no other device has any of. */
   onlyHere: number;
@@ -61,9 +63,21 @@ export interface Unsent {
   atRisk: number;
 }
 
-/** What neither another device nor the last backup into the folder has, and how old the oldest of it is. */
-export async function recordsAtRisk(folder: BackupFolderStatus | null, store: Store = getStore()) {
-  const of = { since: folder?.last_ok_at, isOnlyHere: true };
+/** The state without its token: where that can't be read, no upload works and the warning matters most. */
+export async function loadCloudState(): Promise<CloudUploads | null> {
+  if (!(await databaseExists(CLOUD_BACKUP_DB))) return null;
+  const { getCloudUploads } = await import('../cloud-backup/cloud-backup-store.ts');
+  return getCloudUploads();
+}
+
+/** What neither another device nor the last backup has, and how old the oldest of it is. */
+export async function recordsAtRisk(
+  folder: BackupFolderStatus | null,
+  cloud: CloudUploads | null,
+  store: Store = getStore(),
+) {
+  const [, lastBackup] = [folder?.last_ok_at ?? '', cloud?.last_ok_at ?? ''].sort();
+  const of = { since: lastBackup, isOnlyHere: true, isFinished: true };
   const isSaved = changesAfterBackup(folder, await store.changeCount()) === 0;
   return {
     count: isSaved ? 0 : await store.unexportedCount(of),
@@ -73,15 +87,17 @@ export async function recordsAtRisk(folder: BackupFolderStatus | null, store: St
 
 export async function loadUnsent(): Promise<Unsent> {
   const store = getStore();
-  const [unexported, onlyHere, folder, changes] = await Promise.all([
+  const [all, unexported, onlyHere, folder, cloud, changes] = await Promise.all([
     store.unexportedCount(),
-    store.unexportedCount({ isOnlyHere: true }),
+    store.unexportedCount({ isFinished: true }),
+    store.unexportedCount({ isFinished: true, isOnlyHere: true }),
     backupFolderStatus().catch(() => null),
+    loadCloudState().catch(() => null),
     store.changeCount(),
   ]);
   const after = changesAfterBackup(folder, changes);
   // While the folder can't be reached, nobody can say that it has everything.
   const notInFolder = after === 0 && folder?.error ? null : after;
-  const { count: atRisk } = await recordsAtRisk(folder, store);
-  return { unexported, onlyHere, notInFolder, atRisk };
+  const { count: atRisk } = await recordsAtRisk(folder, cloud, store);
+  return { open: all - unexported, unexported, onlyHere, notInFolder, atRisk };
 }

@@ -7,6 +7,7 @@ import {
   LINK_STATE_TEXTS,
   linkState,
   linkStateTone,
+  NO_ROOM_HOW,
 } from '../../../rules/devices/remote/link-state.ts';
 import { helperSocketUrl } from '../../../rules/devices/remote/relay.ts';
 import { PhoneRemoteLink } from '../phone-remote-link.ts';
@@ -53,7 +54,7 @@ export function RemoteEntry({ target, origin }: RemoteEntryProps) {
         data-state={state}
         data-testid="remote-entry-state"
       >
-        {LINK_STATE_TEXTS[state]}
+        {LINK_STATE_TEXTS[state]} {state === 'NO_SCREEN' && NO_ROOM_HOW}
       </p>
       {target && state !== 'REPLACED' && state !== 'ROOM_GONE' && (
         <ClubRemotePad

@@ -39,7 +39,10 @@ export function BlockChooser({ current, seat, staffMode }: Props) {
         }}
       >
         <Icon name="clock" />
-        <b>{block?.label ?? 'Choose the part of the session'}</b>{' '}
+        <span>
+          <b>{block?.label ?? 'Choose the part of the session'}</b>
+          {block && ownGroupsText(block, seat, staffMode) && ' at the big screen'}
+        </span>{' '}
         <span class={styles.change}>Change</span>
       </button>
       {isOpen.value && (

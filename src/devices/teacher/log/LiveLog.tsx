@@ -1,7 +1,7 @@
 import type { Signal } from '@preact/signals';
 import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { seatFocus } from '../../../rules/assessment/notes/seat-focus.ts';
-import { staffModeOf } from '../../../rules/devices/teacher/class-place.ts';
+import { hasBuddyCheckIn, staffModeOf } from '../../../rules/devices/teacher/class-place.ts';
 import { lessonInFocus } from '../../../rules/devices/teacher/tag-context.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
@@ -88,7 +88,13 @@ export function LiveLog({ draft: kept, ...tab }: TabProps & { draft: Signal<Note
             onEdit={edit}
           />
         </div>
-        <SaveStep staffMode={staffMode} saving={saving} draft={draft} onEdit={edit} />
+        <SaveStep
+          staffMode={staffMode}
+          hasCheckIn={hasBuddyCheckIn(classSession, club.config)}
+          saving={saving}
+          draft={draft}
+          onEdit={edit}
+        />
         {saving.failure && !saving.toast && <Alert tone="alert">{saving.failure}</Alert>}
       </div>
       <SavedToast saving={saving} />

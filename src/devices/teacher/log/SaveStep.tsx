@@ -13,7 +13,12 @@ import type { DraftProps } from './note-draft.ts';
 import styles from './steps.module.css';
 import type { NoteSaving } from './use-note-saving.ts';
 
-type Props = DraftProps & { staffMode: StaffMode; saving: NoteSaving };
+interface Props extends DraftProps {
+  staffMode: StaffMode;
+  /** Whether the plan has one for the buddies' time. */
+  hasCheckIn: boolean;
+  saving: NoteSaving;
+}
 
 export function SaveStep(props: Props) {
   const { draft, onEdit, saving } = props;
@@ -75,10 +80,10 @@ function When(props: Props & { type: CheckType; isReady: boolean }) {
       </p>
       {modeButton('LAUNCH_NOW', true, inARowText(draft.childIds.length))}
       {modeButton('QUEUE_FOR_BUDDY', !areTwo)}
-      {areTwo && (
+      {!props.hasCheckIn && (
         <p class={styles.small}>
-          No check-ins today: only two adults. Do the check after the session, or before the next
-          one.
+          {areTwo ? 'No check-ins today: only two adults.' : 'Today’s plan has no buddy check-in.'}{' '}
+          Do the check after the session, or before the next one.
         </p>
       )}
       {modeButton('QUEUE_NEXT_WEEK')}

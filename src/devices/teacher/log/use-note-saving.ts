@@ -1,5 +1,5 @@
 import { type Signal, useSignal } from '@preact/signals';
-import { useEffect, useMemo, useRef } from 'preact/hooks';
+import { useMemo } from 'preact/hooks';
 import { runLaunchTarget } from '../../../assessment/runs/run-list/launch-run.ts';
 import { deleteClassNotes, saveClassNotes } from '../../../data/devices/class-notes.ts';
 import { withNotes, withoutNotes } from '../../../data/devices/teacher-phone-data.ts';
@@ -8,7 +8,7 @@ import type { SessionBlock } from '../../../rules/assessment/notes/session-block
 import { lessonOfChild } from '../../../rules/club/classes/child-lesson.ts';
 import { savedText } from '../../../rules/devices/teacher/note-words.ts';
 import { namesById } from '../../../rules/model/child-names.ts';
-import { openRoute } from '../../../shell/routing/router.ts';
+import { markPlace, openRoute } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useAction } from '../../../ui/use-action.ts';
 import type { TabProps } from '../use-phone-records.ts';
@@ -27,13 +27,6 @@ export function useNoteSaving(
 ) {
   const toast = useSignal<{ ids: string[]; text: string } | null>(null);
   const action = useAction();
-  const isShown = useRef(true);
-  useEffect(
-    () => () => {
-      isShown.current = false;
-    },
-    [],
-  );
 
   const names = useMemo(() => namesById(data.students), [data.students]);
   const nameOf = (id: string) => names.get(id) ?? 'A child';
@@ -49,6 +42,7 @@ export function useNoteSaving(
     const { childIds, signal, tags, note } = draft.value;
     const { teacher } = session;
     if (childIds.length === 0 || !signal || !teacher) return;
+    const isStillHere = markPlace();
     const notes = await saveClassNotes(
       { student_ids: childIds, signal, tags, note: note?.normalize('NFC') ?? null, trigger },
       {
@@ -69,7 +63,7 @@ export function useNoteSaving(
     if (trigger.type === 'NONE' || trigger.mode !== 'LAUNCH_NOW') {
       const names = notes.map(({ student_id }) => nameOf(student_id));
       toast.value = { ids: notes.map(({ id }) => id), text: savedText(trigger, names) };
-    } else if (isShown.current) {
+    } else if (isStillHere()) {
       const { path, query } = runLaunchTarget(notes, classSession.class_session_id);
       openRoute(path, query);
     }

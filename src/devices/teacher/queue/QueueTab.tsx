@@ -8,6 +8,7 @@ import {
   type TriggeredObservation,
 } from '../../../rules/assessment/notes/triggers.ts';
 import { presentChildren } from '../../../rules/assessment/queue/present-children.ts';
+import { hasBuddyCheckIn } from '../../../rules/devices/teacher/class-place.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
@@ -19,7 +20,7 @@ import { QueueItem } from './QueueItem.tsx';
 import styles from './QueueTab.module.css';
 
 /** The checks that notes ask for, to start or to cancel. */
-export function QueueTab({ classSession, data, records }: TabProps) {
+export function QueueTab({ club, classSession, data, records }: TabProps) {
   const sessionId = classSession.class_session_id;
   const { today, earlier } = splitTriggers(data.observations, sessionId);
   const children = new Map(data.students.map(child => [child.student_id, child]));
@@ -84,8 +85,9 @@ export function QueueTab({ classSession, data, records }: TabProps) {
         </Alert>
       )}
       <p class={styles.small}>
-        The big screen lists children for today’s check-in by first name only. Reasons and tags stay
-        on this page.
+        {hasBuddyCheckIn(classSession, club.config)
+          ? 'The big screen lists children for today’s check-in by first name only. Reasons and tags stay on this page.'
+          : 'Today’s plan has no buddy check-in: do these checks before or after the session.'}
       </p>
       <p class={styles.small} data-testid="queue-others">
         Checks asked for on other phones show on the laptop, under To assess, after those phones

@@ -1,6 +1,7 @@
 import { useLayoutEffect } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
-import { tablesToSend } from '../../../data/sync/phones/unsent-results.ts';
+import { childrenOnlyHere, tablesToSend } from '../../../data/sync/phones/unsent-results.ts';
+import { childrenToSendText } from '../../../rules/devices/packs/auto-merge.ts';
 import { notesTodayText, toSendText } from '../../../rules/devices/teacher/note-words.ts';
 import { isTouchDevice } from '../../../shell/device.ts';
 import { deviceInClub, followsAnotherDevice } from '../../../shell/phones/other-device.ts';
@@ -28,6 +29,7 @@ const SENT_TEXTS = {
 export function SyncTab({ club, classSession, data, records }: TabProps) {
   const sending = useSending(club, 'make the package');
   const { step } = sending;
+  const children = useRecords(childrenOnlyHere, []);
   // Only the steps start over: the Wi-Fi sync that brought a new session must still say how it ended.
   useLayoutEffect(sending.startOver, [classSession.class_session_id]);
 
@@ -43,7 +45,19 @@ export function SyncTab({ club, classSession, data, records }: TabProps) {
     );
   if (step.name === 'done')
     return (
-      <SentCard how={step.how} texts={SENT_TEXTS} data-testid="sync-done">
+      <SentCard
+        how={step.how}
+        texts={SENT_TEXTS}
+        onMissing={() => sending.fileIsMissing(step)}
+        note={
+          children.value ? (
+            <Alert tone="careful" data-testid="sync-children-left">
+              {childrenToSendText(children.value)}
+            </Alert>
+          ) : null
+        }
+        data-testid="sync-done"
+      >
         <Button data-testid="sync-back" onClick={sending.startOver}>
           Back
         </Button>

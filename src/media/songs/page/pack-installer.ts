@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals';
 import { totalBytes } from '../../../base/listed-file.ts';
-import { messageOf } from '../../../base/message-of.ts';
+import { messageOf, reasonOf } from '../../../base/message-of.ts';
 import type { DownloadResult } from '../../../data/downloads/download-files.ts';
 import { installFolder, planFolder } from '../../../data/media/songs/folder-pack.ts';
 import { downloadPackFiles, fetchSongPackIndex } from '../../../data/media/songs/online-pack.ts';
@@ -62,7 +62,7 @@ export class PackInstaller {
   }
 
   installFolder(files: readonly File[]): Promise<void> {
-    const failed = (reason: string) => `Could not read the folder (${reason}).`;
+    const failed = (error: unknown) => `Could not read the folder (${reasonOf(error)}).`;
     return this.#run('FOLDER', failed, async () => {
       const plan = await planFolder(files, KNOWN);
       if (!plan.ok) return { kind: 'ERROR', error: plan.error };
@@ -80,8 +80,8 @@ export class PackInstaller {
   }
 
   installOnline(base: string): Promise<void> {
-    const failed = (reason: string) =>
-      `Could not reach the online song pack (${reason}). Check the internet and try again.`;
+    const failed = (error: unknown) =>
+      `Could not reach the online song pack (${reasonOf(error)}). Check the internet and try again.`;
     return this.#run('ONLINE', failed, async () => {
       const index = await fetchSongPackIndex(base);
       if (!index.ok) {
@@ -113,7 +113,7 @@ export class PackInstaller {
   }
 
   removeAll(): Promise<void> {
-    const failed = (reason: string) => `Could not remove the songs: ${reason}`;
+    const failed = (error: unknown) => `Could not remove the songs: ${messageOf(error)}`;
     return this.#run('REMOVE', failed, async () => {
       await songPackStore.removeAll();
       return resultOf('Removed all the songs from this device.');
@@ -122,7 +122,7 @@ export class PackInstaller {
 
   async #run(
     action: PackAction,
-    failed: (reason: string) => string,
+    failed: (error: unknown) => string,
     work: () => Promise<PackStatus>,
   ): Promise<void> {
     if (this.isBusy.value) return;
@@ -133,7 +133,7 @@ export class PackInstaller {
     try {
       this.status.value = await work();
     } catch (error) {
-      this.status.value = { kind: 'ERROR', error: failed(messageOf(error)) };
+      this.status.value = { kind: 'ERROR', error: failed(error) };
     }
     this.isBusy.value = false;
     await this.refresh();

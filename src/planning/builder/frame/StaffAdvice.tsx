@@ -1,3 +1,4 @@
+import { cardOfA3 } from '../../../rules/club/run/day-adults.ts';
 import { adultCount } from '../../../rules/club/sessions/session-adults.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import {
@@ -17,9 +18,18 @@ interface StaffAdviceProps {
 
 /** What a day with another number of adults changes in the plan. */
 export function StaffAdvice({ planner, plan, advice }: StaffAdviceProps) {
-  const { teachers, isRoundOpen } = planner.records.value ?? {};
-  const adults = adultCount(plan, planner.day.session, teachers ?? []);
-  const { heading, items } = staffAdviceText(plan, advice, adults, isRoundOpen);
+  const { session } = planner.day;
+  const records = planner.records.value;
+  const teachers = records?.teachers ?? [];
+  const adults = adultCount(plan, session, teachers);
+  const card =
+    session &&
+    cardOfA3({
+      records: { teachers },
+      session,
+      timeline: { plan, staff_mode: plan.staff_mode },
+    });
+  const { heading, items } = staffAdviceText(plan, advice, adults, records?.isRoundOpen, card);
   const close = () => {
     planner.staffAdvice.value = null;
   };

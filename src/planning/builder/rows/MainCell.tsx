@@ -4,14 +4,12 @@ import { TYPED_BLOCK } from '../../../rules/course/plan/block-types/block-catalo
 import type { BlockType } from '../../../rules/course/plan/block-types/block-type-record.ts';
 import { blockTypeOf } from '../../../rules/course/plan/block-types/block-types.ts';
 import { planClassName } from '../../../rules/course/plan/classes/plan-classes.ts';
-import {
-  followingLessonKeys,
-  setBlockLesson,
-} from '../../../rules/course/plan/plan-lesson-edits.ts';
+import { followingLessonKeys } from '../../../rules/course/plan/plan-lesson-edits.ts';
 import { storyName } from '../../../rules/course/story/story-sequence.ts';
 import { type BookRequest, chosenBook } from '../../../rules/planning/builder/book-choice.ts';
 import { gameChoice } from '../../../rules/planning/builder/game-choice.ts';
 import {
+  chooseLesson,
   lessonCodeOf,
   lessonRefOfCode,
   lessonsKeyOf,
@@ -78,8 +76,7 @@ function controlOf(props: ControlProps): ComponentChildren {
   return kind === 'LESSON' ? <LessonSelect {...props} /> : <StoryButton {...props} />;
 }
 
-function LessonSelect({ view: { planner, cls }, row, block, type }: ControlProps) {
-  const key = lessonsKeyOf(block, cls.key);
+function LessonSelect({ view: { planner, cls, day }, row, block, type }: ControlProps) {
   const forWhom = row.whole ? ' (every class)' : `, ${planClassName(cls)}`;
   return (
     <GroupedSelect
@@ -87,7 +84,7 @@ function LessonSelect({ view: { planner, cls }, row, block, type }: ControlProps
       data-testid="row-lesson"
       value={lessonCodeOf(row.lesson, cls.level)}
       onValue={code =>
-        planner.change(plan => (key ? setBlockLesson(plan, key, lessonRefOfCode(code)) : plan))
+        planner.change(plan => chooseLesson(plan, block, cls, lessonRefOfCode(code), day))
       }
     >
       <LessonOptions level={cls.level} />

@@ -1,3 +1,4 @@
+import { countText } from '../../../base/figure-text.ts';
 import { EXTRA_CARDS } from '../../../content/seasons/extra-cards.ts';
 import { READING_BOOKMARKS } from '../../../content/seasons/season-a/bookmarks.ts';
 import type { BandRow } from '../../../rules/club/classes/band-rows.ts';
@@ -42,19 +43,22 @@ export function PrintMissionCards() {
     sounds: QUICK_CARD_PAGES,
   };
   const choice = useQueryChoice(query => missionPrintChoice(query, kit), season);
-  const { oneCard, oneExtra, filter, parts } = choice.value;
+  const { oneCard, oneExtra, oneStrip, oneSheet, filter, parts } = choice.value;
   const run = missionPrintRun(kit, choice.value);
   const pageCount = missionPageCount(run);
+  const onePage = oneStrip ?? oneSheet;
   const single = oneCard
     ? `card ${missionCardKey(oneCard.track, oneCard.number)}`
-    : oneExtra && `the extra card ${oneExtra.title}`;
+    : oneExtra
+      ? `the extra card ${oneExtra.title}`
+      : onePage && `“${onePage.title}”`;
 
   return (
     <div>
       <PrintBar
         title="Print mission cards"
         note="A4, black and white. Each card is two pages: the task on the front, the answers on the back. Print both sides, or print the two pages and put them back to back in a clear plastic sleeve. Draft content, still to be checked."
-        printLabel={`Print ${pageCount} pages`}
+        printLabel={`Print ${countText(pageCount, 'page')}`}
         disabled={pageCount === 0}
         actions={
           <LinkButton href={missionHref('/club/cards')} data-testid="print-back">

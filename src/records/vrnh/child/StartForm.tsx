@@ -15,7 +15,7 @@ import {
   type FormsByTimePoint,
   VRNH_FORM_TYPE_SHORT,
 } from '../../../rules/records/vrnh/time-points.ts';
-import { openRoute } from '../../../shell/routing/router.ts';
+import { markPlace, openRoute } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { FormActions } from '../../../ui/fields/FormActions.tsx';
@@ -57,6 +57,7 @@ export function StartForm({ student, assessments, started, firstType }: StartFor
       if (!teacher) return;
       if (!isCalendarDate(date.value)) throw new Error('Choose the date of the assessment.');
       if (date.value > today) throw new Error('The date of the assessment cannot be after today.');
+      const isStillHere = markPlace();
       const form = await createVrnhForm(
         student,
         type.value,
@@ -67,7 +68,7 @@ export function StartForm({ student, assessments, started, firstType }: StartFor
       if (!form) throw new Error('Another window has already started this form. Open it above.');
       // The button stays off while the page changes: a second press would make a second form.
       isCreated.value = true;
-      openRoute('/vrnh/form', { id: form.vrnh_form_id });
+      if (isStillHere()) openRoute('/vrnh/form', { id: form.vrnh_form_id });
     });
 
   return (

@@ -5,6 +5,7 @@ import type { ClubConfig } from '../../model/club-config.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { currentWave } from '../big/assessment-windows.ts';
+import { inCodeOrder } from '../big/round-status.ts';
 
 /** The block of a session's plan from which the list of children to assess was opened. */
 export interface AssessmentBlockRef {
@@ -60,6 +61,13 @@ const BIG_PAPERS: TestPapers = {
   },
 };
 
+/** No record sheets: the adult marks on a device. */
+const SKILL_CHECK_CARDS: PaperKit = {
+  name: 'Skill check cards',
+  where: 'Print kits › Skill check',
+  path: '/print/skill-cards',
+};
+
 export const NO_TIME_FOR_ROUND = 'The plan has no time for the big assessment.';
 /** When such a club does its big assessment. */
 export const ROUND_WITHOUT_TESTS =
@@ -86,6 +94,16 @@ export function papersOfSession(...session: Parameters<typeof papersOfTests>): T
   return currentWave(config, week) ? BIG_PAPERS : papersOfTests(...session);
 }
 
+/** For the skill checks of a plan and those that class notes ask for, `asked` by child. */
+export function skillCardsOfSession(
+  blocks: readonly PlanBlock[],
+  asked: ReadonlyMap<string, string>,
+): PaperKit | null {
+  const planned = enabledTests(blocks).map(({ values }) => `${values?.main}`);
+  const isNeeded = [...asked.values(), ...planned].some(checks => /skill check/i.test(checks));
+  return isNeeded ? SKILL_CHECK_CARDS : null;
+}
+
 export function sheetsText({ sheets }: TestPapers): string {
   return `${sheets.name} for adults without a device`;
 }
@@ -104,9 +122,9 @@ export function hasNoPlacementChecks(
   return plan.staff_mode === '2_ADULTS' || !hasBuddies;
 }
 
-/** The children whose level nobody knows yet. */
+/** The children whose level nobody knows yet, in the order in which they will be listed for assessment. */
 export function neverPlaced(students: readonly Student[]): Student[] {
-  return students.filter(child => child.active && !child.last_assessed_at);
+  return inCodeOrder(students.filter(child => child.active && !child.last_assessed_at));
 }
 
 /** What becomes of the children still to be placed when the plan has no time for them, else null. */

@@ -29,6 +29,8 @@ export interface LiveObservation {
   suspected_items: SuspectedItems;
   note?: string;
   trigger: ObservationTrigger;
+  /** Taken out: it was about another child. Kept, as other devices and backups may still hold the note. */
+  removed_at?: string;
   updated_at: string;
   updated_by_device: string;
 }
@@ -84,6 +86,14 @@ export const NOTE_MAX = 140;
 
 export function observerSeatLabel(seat: Seat | null | undefined): ObserverRole | undefined {
   return seatLabelOrNull(seat) ?? undefined;
+}
+
+export function isRemovedNote({ removed_at }: Pick<LiveObservation, 'removed_at'>): boolean {
+  return removed_at !== undefined;
+}
+
+export function withoutRemovedNotes(notes: readonly LiveObservation[]): LiveObservation[] {
+  return notes.filter(note => !isRemovedNote(note));
 }
 
 /** Oldest first. */

@@ -15,12 +15,22 @@ export function hasNewestResult(child: Student, assessments: readonly Assessment
   if (isFromRemoved(known, assessments)) return true;
   const knownDay = known && localDateOf(known);
   if (!knownDay) return results.length > 0;
-  return results.some(result => {
-    const { source, assessed_on } = result;
-    const since = Date.parse(finishedAt(result)) - Date.parse(known);
-    // A sheet is finished when it is typed in, which may be weeks after its day.
-    return since === 0 || (since > 0 && (source !== 'PAPER' || assessed_on >= knownDay));
-  });
+  return results.some(result => isAsNew(result, known));
+}
+
+function isAsNew(result: Assessment, known: string): boolean {
+  const since = Date.parse(finishedAt(result)) - Date.parse(known);
+  // A sheet is finished when it is typed in, which may be weeks after its day.
+  const isOldSheet = result.source === 'PAPER' && result.assessed_on < (localDateOf(known) ?? '');
+  return since === 0 || (since > 0 && !isOldSheet);
+}
+
+/** Whether the child was assessed again since: a level set in this result would take it back to what it was. */
+export function hasLaterResult(
+  { last_assessed_at: latest }: Pick<Student, 'last_assessed_at'>,
+  record: Assessment,
+): boolean {
+  return Boolean(latest) && !isAsNew(record, latest!);
 }
 
 /**

@@ -17,6 +17,7 @@ export interface SkillCheckPartResult {
   status: PartStatus | null;
 
   // Blend
+  /** Missing when the time was up before the first made-up word. */
   nonword_pct?: number;
   real_correct?: number;
   variant?: 'NONWORDS_30S';

@@ -166,3 +166,8 @@ export function hasSkillCheckBegun({ subtests, run }: SkillCheck): boolean {
     Object.keys(subtests).length > 0 || Object.values(run?.works ?? {}).some(work => work.begun)
   );
 }
+
+/** The child sits beside the adult and sees the screen. */
+export function isChildReading(check: SkillCheck): boolean {
+  return check.status === 'IN_PROGRESS' && !check.run?.is_paper && hasSkillCheckBegun(check);
+}

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { SkillCheckPartResult } from './part-results.ts';
+import { memorisationAlert } from './skill-check-outcome.ts';
 import { type PartToScore, scorePart } from './skill-scoring.ts';
 
 /** `right` and then `wrong` items, with the rest of `count` not reached. */
@@ -79,6 +80,17 @@ test.each([
     });
   },
 );
+
+test('a minute that ends before the made-up words is a gap, and no sign of texts known by heart', () => {
+  const blending = { part: 'subtest3_blend', responses: marked(2, 3, 15) } as const;
+  const alertFor = (subtest3_blend: SkillCheckPartResult) =>
+    memorisationAlert('ON_DEMAND', { subtest3_blend }, { reads_familiar_text: true });
+  const slow = score(blending);
+  expect(slow).toMatchObject({ real_correct: 2, status: 'GAP' });
+  expect(alertFor(slow)).toBe(false);
+  expect(alertFor(score({ ...blending, responses: marked(5, 1, 15) }))).toBe(true);
+  expect(alertFor(score({ ...blending, early_stop: true }))).toBe(true);
+});
 
 test.each([
   [6, 'GAP'],

@@ -64,7 +64,7 @@ function partFigures(input: PartToScore): PartFigures {
   }
 }
 
-function blendFigures({ responses, elapsed_sec }: PartToScore): PartFigures {
+function blendFigures({ responses, elapsed_sec, early_stop }: PartToScore): PartFigures {
   const { nonword_pct_min, mastered_nonword_pct, mastered_per_min } = SKILL_CHECK_THRESHOLDS.blend;
   const nonwords = responses.slice(REAL_WORDS);
   const real_correct = rightCount(responses.slice(0, REAL_WORDS));
@@ -72,7 +72,9 @@ function blendFigures({ responses, elapsed_sec }: PartToScore): PartFigures {
   const score = perMinute(rightCount(responses), elapsed_sec);
   const isMastered = nonword_pct >= mastered_nonword_pct && score >= mastered_per_min;
   const status = nonword_pct < nonword_pct_min ? 'GAP' : isMastered ? 'MASTERED' : 'DEVELOPING';
-  return { score, status, nonword_pct, real_correct };
+  // Too slow to reach a made-up word is a gap, but says nothing about how the child reads those.
+  const isReached = early_stop || nonwords.some(response => response !== null);
+  return { score, status, ...(isReached && { nonword_pct }), real_correct };
 }
 
 /** Whether the blending of a whole skill check passes as the short one: as many right, and as fast. */

@@ -16,7 +16,7 @@ export const CATCH_UP_GAMES: readonly CatchUpGame[] = [
       'Build the first word on this card with bottle caps. Read it together.',
       'Change one cap to make a new word with today’s sound. One child reads it.',
       'Each child changes one cap in turn. The others read the new word.',
-      'Change only the caps where today’s sounds go.',
+      'Keep today’s sound in the word: change only the other caps.',
     ],
     bring: 'The bag of bottle caps.',
   },
@@ -24,7 +24,8 @@ export const CATCH_UP_GAMES: readonly CatchUpGame[] = [
     id: 'sound-race',
     name: 'Sound race',
     steps: [
-      'Lay the letter cards or caps of today’s sounds face up in the middle.',
+      // A group may have one sound alone.
+      'Lay the letter cards or caps of today’s sounds face up, and beside them three letters that the children know, on scraps of paper.',
       'Say one of the sounds. The first child to touch it says it too and keeps the card.',
       'Put the card back and say the next sound.',
       'Stop when every child has kept a card once.',

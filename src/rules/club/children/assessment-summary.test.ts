@@ -57,8 +57,9 @@ test.each([
 test.each([
   ['ODUM_B', 'Intermediate — changed by lead teacher, suggested Fundamental 1'],
   ['MIXED_BC', 'Intermediate + Advanced — changed by lead teacher, suggested Fundamental 1'],
+  ['UGO_A1', 'Fundamental 1'],
 ] as const)(
-  'a level that the lead teacher changed to %s stands beside the suggested one',
+  'a level that the lead teacher changed to %s stands beside the suggested one, if that differs',
   (teacher_override_group, level) => {
     expect(rowsOf(aPlacement({ result: { teacher_override_group } }))).toMatchObject({
       Level: level,

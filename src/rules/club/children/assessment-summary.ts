@@ -55,6 +55,8 @@ function trackText(result: PlacementResult): string {
   if (!chosen) return suggested;
   const band = bandOf(result);
   const track = band ? levelNameOf(band) : groupNameOf(chosen);
+  // A child who was moved by mistake and then back has the suggested level.
+  if (track.full === suggested) return suggested;
   return `${track.full} — changed by lead teacher, suggested ${suggested}`;
 }
 

@@ -117,7 +117,7 @@ export function applyStatusAction(
     case 'ACTIVATE':
       return done(
         withReturn(child, today),
-        `${name} is active again. At their next check-in they count as a returnee and get the catch-up in Buddy Reading.`,
+        `${name} is active again. At their next check-in they count as a returnee.`,
       );
   }
 }

@@ -1,7 +1,7 @@
 import { isOneOf } from '../../../base/fields.ts';
 import { CARD_TRACKS, type CardTrack } from '../../course/cards/mission-cards.ts';
 import { onlyChildNote } from '../../course/run/only-child.ts';
-import { shortLevelName } from '../../model/levels.ts';
+import { BAND_SHAPES, shortLevelName } from '../../model/levels.ts';
 import type { ClubTier } from '../../model/tiers.ts';
 import { TRACK_NAMES, type Track } from '../../model/tracks.ts';
 
@@ -24,6 +24,8 @@ const HALFWAY = /^Halfway(?: through,|:) /;
 const FIRST = /^First (?=Intermediate|Advanced)/;
 const BOTH_TABLES = 'INT and ADV';
 const PAIRS = `${BOTH_TABLES} work in pairs`;
+/** Two groups by their shapes. As the subject of a sentence they can't become one. */
+const TWO_SHAPES = /\b(circle|triangle) and (square|diamond)\b( groups)?(?! stand)/gi;
 
 /** The text for the table that has children; one that says nothing about it stays whole. */
 export function textForTable(text: string, table: CardTrack): string {
@@ -75,6 +77,20 @@ export function withEmptyTables(text: string, empty: readonly ClubTier[]): strin
   );
   if (named.length === 0) return text;
   return `${text} ${named.map(shortLevelName).join(' and ')}: nobody yet, so skip what is for them.`;
+}
+
+/** The class's screen has no shape for a level without children: a task for two groups is for the other one. */
+export function withoutEmptyShapes(text: string, empty: readonly Track[]): string {
+  const hidden = empty.map(level => BAND_SHAPES[level].toLowerCase());
+  return text.replace(
+    TWO_SHAPES,
+    (both: string, first: string, second: string, groups?: string) => {
+      const left = [first.toLowerCase(), second].filter(shape => !hidden.includes(shape));
+      if (left.length !== 1) return both;
+      const shape = /^[A-Z]/.test(first) ? capitalised(left[0]!) : left[0]!;
+      return groups ? `${shape} group` : shape;
+    },
+  );
 }
 
 function piecesOf(text: string): Piece[] {

@@ -7,6 +7,8 @@ import { LEARNER_FLAGS, type LearnerFlag } from '../../model/club-constants.ts';
 import { mondayOfWeek } from '../../model/club-weeks.ts';
 import type { GroupCode } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
+import { stepBackFromMentor } from '../../model/tiers.ts';
+import { trackOfGroupCode } from '../../model/tracks.ts';
 import { SPLIT_BASE_4_TRACKS } from '../sessions/seat-layouts.ts';
 
 /** One row of a week's move-up list; open while it has no decision. */
@@ -229,6 +231,16 @@ export function takeBackMove(
   const group_assigned_at = from_group_at ?? decided_at;
   const stays = { ...child, current_group: from_group!, group_assigned_at };
   return withWatchFlag(stays, decision === 'REASSESS');
+}
+
+/**
+ * What ends when a child gets another level by hand: its wait for the lead teacher's yes, which given now would
+ * be for the level after that, and a mentor's part, which only Advanced children have.
+ */
+export function settledInNewLevel(child: Student, before: Student): Student {
+  const from = trackOfGroupCode(before.current_group);
+  if (from === null || from === trackOfGroupCode(child.current_group)) return child;
+  return withWatchFlag(from === 'ADV' ? stepBackFromMentor(child) : child, false);
 }
 
 export function withWatchFlag(child: Student, on: boolean): Student {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { aSession } from '../../../testing/club/club.ts';
 import { aPlan } from '../../../testing/course/plans.ts';
 import type { Seat } from '../../model/club-constants.ts';
-import { type AdultsDay, asTold, seatName, seatOf, taskSeats } from './day-adults.ts';
+import { type AdultsDay, asTold, cardOfA3, seatName, seatOf, taskSeats } from './day-adults.ts';
 
 /** The laptop has planned the day; the phone's owner has a profile on the phone alone. */
 function dayOnPhone(laptop: Partial<Record<Seat, string>>, ownSeat: Seat): AdultsDay {
@@ -60,4 +60,14 @@ test('where A3 has the tasks of somebody else, nobody reads that there is no A3'
   expect(told({ T2: 'Ngozi', T3: 'Chidi' })).toBe('Sing. Also: Tell a story');
   expect(told({ T1: 'Ngozi', T3: 'Chidi' }, 'A2: build a word')).toBe('A3: build a word');
   expect(told({ T1: 'Ngozi', T2: 'Chidi' })).toBe(task);
+});
+
+test.each([
+  [{ T1: 'Ngozi', T3: 'Chidi' }, 'Chidi needs the A2 script card, not the A3 card.'],
+  [{ T2: 'Ngozi', T3: 'Chidi' }, 'Chidi needs the A1 script card, not the A3 card.'],
+  [{ T1: 'Ngozi', T2: 'Chidi' }, null],
+  [{ T1: 'Ngozi', T2: 'Grace', T3: 'Chidi' }, null],
+])('with %o here, the card of A3: %s', (here, card) => {
+  const { records, ...day } = dayOnPhone(here, 'T1');
+  expect(cardOfA3({ ...day, records: { teachers: [] } })).toBe(card);
 });

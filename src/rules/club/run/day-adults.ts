@@ -1,7 +1,7 @@
 import { NO_A3_MARKER } from '../../course/plan/staff-note-texts.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat, seatsForStaffMode } from '../../model/club-constants.ts';
-import { seatWithName } from '../../model/seats.ts';
+import { seatLabel, seatWithName } from '../../model/seats.ts';
 import {
   adultName,
   countWithoutA3,
@@ -48,6 +48,14 @@ export function takerOf(day: AdultsDay, seat: Seat): Seat {
 /** On a day for two A1 or A2 may be the one who is missing. */
 export function isA3Here(day: AdultsDay): boolean {
   return knownIn(day).includes('T3');
+}
+
+/** Which of the script cards, perhaps printed before somebody fell ill, A3 needs on a day for two. */
+export function cardOfA3(day: AdultsDay): string | null {
+  const seat = taskSeats(day).find(each => each !== 'T3' && takerOf(day, each) === 'T3');
+  if (!seat) return null;
+  const name = adultIn(day, seat)?.display_name ?? 'A3';
+  return `${name} needs the ${seatLabel(seat)} script card, not the A3 card.`;
 }
 
 /** The tasks of a seat in words that are true of whoever has them; some begin with “A2: ”. */

@@ -1,5 +1,4 @@
 import { convertRemovedTypes } from '../../course/plan/block-types/block-type-effects.ts';
-import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan, PlannedLesson } from '../../course/plan/lesson-plan.ts';
 import { blockShowsLesson, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
@@ -23,6 +22,7 @@ import {
   withSessionLessons,
 } from '../classes/session-lessons.ts';
 import { nextOpenSession } from '../sessions/session-days.ts';
+import { withoutRehearsal } from './rehearsal.ts';
 
 /*
  * A class goes on after the last lesson that a plan says it was taught. So a session that runs or ends
@@ -32,6 +32,7 @@ import { nextOpenSession } from '../sessions/session-days.ts';
 export interface TeachingFacts extends LessonFacts {
   readonly classes: readonly PlanClass[];
   readonly today: string;
+  readonly now: Date;
   /** For how many adults a session without a plan was run. */
   readonly staffMode?: StaffMode | undefined;
 }
@@ -85,9 +86,9 @@ export function withLessonsOfAll(
  */
 export function withNextLessons(
   session: ClassSession,
-  { config, sessions, classes, today }: TeachingFacts,
+  { config, sessions, classes, today, now }: TeachingFacts,
 ): ClassSession {
-  const plan = planToCome(session, config, today);
+  const plan = planToCome(session, { config, today, now });
   if (!plan) return session;
   const earlier = sessions.filter(other => other.session_date < session.session_date);
   const facts = withComingLessons({ config, sessions: earlier }, classes, today);
@@ -105,7 +106,7 @@ export function withNextLessons(
  * else it would stay for ever as if it had been picked.
  */
 export function withOlderMarks(session: ClassSession, facts: TeachingFacts): ClassSession {
-  const plan = planToCome(session, facts.config, facts.today);
+  const plan = planToCome(session, facts);
   const given = Object.entries(plan?.lessons ?? {});
   if (!plan || given.some(([, ref]) => ref?.suggested)) return session;
   const suggested = Object.fromEntries(given.map(([key, ref]) => [key, asSuggested(ref)]));
@@ -118,8 +119,16 @@ export function withOlderMarks(session: ClassSession, facts: TeachingFacts): Cla
 }
 
 /** Null for one without lessons, and for one that can't be read. */
-function planToCome(session: ClassSession, config: TypesConfig, today: string) {
-  const { club_plan: plan, session_date: date, ended_at, timeline_run: run } = session;
+function planToCome(
+  session: ClassSession,
+  { config, today, now }: Pick<TeachingFacts, 'config' | 'today' | 'now'>,
+) {
+  const {
+    club_plan: plan,
+    session_date: date,
+    ended_at,
+    timeline_run: run,
+  } = withoutRehearsal(session, now);
   const isToCome = !ended_at && (date > today || (date === today && !run));
   return isToCome && plan?.lessons && parseStoredPlan(plan, config).ok
     ? { ...plan, lessons: plan.lessons }

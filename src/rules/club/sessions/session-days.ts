@@ -1,8 +1,9 @@
-import { dateOfDay, dayNumberOf, weekdayIndex } from '../../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate, weekdayIndex } from '../../../base/dates.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mondayOfWeek, weekNumberOf } from '../../model/club-weeks.ts';
 import { isUsed } from '../../model/used-session.ts';
 import type { ClubDate } from '../classes/session-lessons.ts';
+import { withoutRehearsal } from '../run/rehearsal.ts';
 
 /** The fields that decide which class session is meant. */
 export interface SessionDay {
@@ -17,9 +18,18 @@ const SATURDAY = 5;
 /** The sessions of this many days tell on which weekdays a club meets. */
 export const RECENT_DAYS = 14;
 
-/** Whether the adults are in the middle of it. */
-export function isRunningOn({ session_date, timeline_run, ended_at }: SessionDay, today: string) {
-  return session_date === today && Boolean(timeline_run) && !ended_at;
+/**
+ * Names the link to a session for adults who assess or sort children in the middle of it, or between its check-in
+ * and its beginning; null at any other time.
+ */
+export function wayToRun(
+  session: ClassSession,
+  now: Date,
+  mayBegin: boolean,
+): 'Back to Run the session' | 'Run the session' | null {
+  if (session.session_date !== localDate(now) || session.ended_at) return null;
+  if (withoutRehearsal(session, now).timeline_run) return 'Back to Run the session';
+  return mayBegin && session.attendance_records.length > 0 ? 'Run the session' : null;
 }
 
 /**

@@ -19,6 +19,7 @@ import {
 } from './lesson-plan.ts';
 import { copyBlockLessons, dropBlockLessons } from './lessons/lesson-entries.ts';
 import { planFromPreset } from './plan-from-preset.ts';
+import { withoutFollowers } from './plan-lesson-edits.ts';
 import { defaultBlockMinutes, type PresetId } from './session-presets.ts';
 import { cleanStaffNote } from './staff-notes.ts';
 
@@ -100,17 +101,19 @@ export function removeBlock(plan: LessonPlan, index: number): LessonPlan {
   const { class_blocks, who } = cleanupForRemovedBlock(plan, index);
   const lessons = dropBlockLessons(plan.lessons, block.instance_id);
   const { class_blocks: _parts, who: _who, lessons: _lessons, ...rest } = plan;
-  return withPlanVersion({
+  const changed = withPlanVersion({
     ...rest,
     blocks: spliced(plan.blocks, index, 1),
     ...(who && { who }),
     ...(class_blocks && { class_blocks }),
     ...(lessons && { lessons }),
   });
+  return withoutFollowers(changed, plan);
 }
 
 export function setBlockEnabled(plan: LessonPlan, index: number, enabled: boolean): LessonPlan {
-  return editBlock(plan, index, block => withChanges(block, { enabled }));
+  const changed = editBlock(plan, index, block => withChanges(block, { enabled }));
+  return withoutFollowers(changed, plan);
 }
 
 export function moveBlock(plan: LessonPlan, from: number, to: number): LessonPlan {
@@ -199,7 +202,8 @@ export function setStartClock(plan: LessonPlan, text: string): LessonPlan {
 
 function insertBlock(plan: LessonPlan, position: number, block: PlanBlock): LessonPlan {
   const at = clamp(Math.trunc(position), 0, plan.blocks.length);
-  return withPlanVersion({ ...plan, blocks: spliced(plan.blocks, at, 0, block) });
+  const changed = withPlanVersion({ ...plan, blocks: spliced(plan.blocks, at, 0, block) });
+  return withoutFollowers(changed, plan);
 }
 
 /** The very same plan when there is no such block or the edit leaves it as it is. */

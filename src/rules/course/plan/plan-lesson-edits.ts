@@ -33,7 +33,7 @@ export function setBlockLesson(
 }
 
 /** The game of the whole club follows its classes: it is suggested anew for the changed plan. */
-function withoutFollowers(changed: LessonPlan, plan: LessonPlan): LessonPlan {
+export function withoutFollowers(changed: LessonPlan, plan: LessonPlan): LessonPlan {
   if (changed === plan || !changed.lessons) return changed;
   const games = changed.blocks.filter(({ block_type }) => followsClassLessons(block_type));
   const keys = games

@@ -198,6 +198,21 @@ export function adultQaLines(
   };
 }
 
+/** What the class's screen asks, which has a card only for a band with a class; all of it without classes. */
+export function qaLinesForBands(qa: AdultQaLines, bands: readonly Band[]): AdultQaLines {
+  if (bands.length === 0) return qa;
+  const { lines, off, sequence } = qa;
+  const names = bands.map(shortLevelName);
+  // Without a question of its own F2 is asked that of F1.
+  if (!sequence && bands.includes('B2')) names.push(shortLevelName('B1'));
+  return {
+    ...qa,
+    lines: lines.filter(({ name }) => names.includes(name)),
+    off: off.filter(name => names.includes(name)),
+    sequence: sequence && names.includes(sequence.name) ? sequence : null,
+  };
+}
+
 /** What one adult has at hand for the youngest classes. */
 export function seatQaLines(questions: TieredQuestions, adult: ScriptAdult): string[] {
   const { answer } = questions.tiers.LITERAL;

@@ -1,3 +1,4 @@
+import { childrenText } from '../../../base/figure-text.ts';
 import { formatSessionDate } from '../../model/session-label.ts';
 import type { SyncBundle } from '../../sync/bundle/sync-bundle.ts';
 import { canonicalJson } from '../../sync/merge/canonical-json.ts';
@@ -46,9 +47,11 @@ export function listSyncedText(
       ? ` The laptop made it on ${formatSessionDate(madeOn)}. For a newer one, open Data › Import › From phones there, then tap Sync again.`
       : '';
   const outcome = (isUpdated ? LIST_UPDATED_TEXT : LIST_SAME_TEXT) + age;
-  if (unsentChildren === 0) return outcome;
-  const changes = unsentChildren === 1 ? '1 child' : `${unsentChildren} children`;
-  return `${outcome} Still to send: ${changes} added or changed. Use Data › Export for that.`;
+  return unsentChildren === 0 ? outcome : `${outcome} ${childrenToSendText(unsentChildren)}`;
+}
+
+export function childrenToSendText(count: number): string {
+  return `Still to send: ${childrenText(count)} added or changed. Use Data › Export for that.`;
 }
 
 /**

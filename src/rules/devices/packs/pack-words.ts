@@ -10,6 +10,9 @@ export const NO_LIST_TEXT =
   'No list is waiting on the laptop. Keep the app open and unlocked there, then tap Sync again.';
 export const NOTHING_WAITING_TEXT =
   'Nothing is waiting on the laptop. Keep the app open and unlocked on the laptop for a moment, then try again.';
+/** On the laptop. */
+export const STILL_ON_PHONE_TEXT =
+  'Results still on a phone? Press Sync there: Menu › Class notes › Sync.';
 
 export interface PackRow {
   readonly id: string;

@@ -4,6 +4,7 @@ import {
   type SessionBlock,
   sessionBlocks,
 } from '../../assessment/notes/session-blocks.ts';
+import { withoutRehearsal } from '../../club/run/rehearsal.ts';
 import { sessionTimeline } from '../../club/run/session-timeline.ts';
 import type { PlanBlockType } from '../../course/plan/block-types/block-catalogue.ts';
 import { BLOCK_TYPE_NAMES, blockName } from '../../course/plan/block-types/block-names.ts';
@@ -22,7 +23,7 @@ export interface ClassPlace {
 }
 
 export function classPlace(session: ClassSession, config: ClubConfig, now: string): ClassPlace {
-  const timeline = sessionTimeline(session, config);
+  const timeline = sessionTimeline(withoutRehearsal(session, new Date(now)), config);
   if (!timeline) return { blocks: [], clockBlock: null, isRunning: false };
   const { run, pacing, blocks: planned } = timeline;
   const status = run && runStatus(pacing, run, now);
@@ -60,4 +61,13 @@ export function ownGroupsText(
 
 export function staffModeOf({ timeline_run, club_plan }: ClassSession): StaffMode {
   return timeline_run?.pacing?.staff_mode ?? club_plan?.staff_mode ?? '3_ADULTS';
+}
+
+/** Whether adults check children one by one while the buddies read. */
+export function hasBuddyCheckIn(session: ClassSession, config: ClubConfig): boolean {
+  const timeline = sessionTimeline(session, config);
+  return (
+    timeline?.staff_mode === '3_ADULTS' &&
+    timeline.pacing.segments.some(({ club_block }) => club_block === 'buddy_reading')
+  );
 }

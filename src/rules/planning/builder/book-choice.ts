@@ -7,7 +7,7 @@ import {
 } from '../../course/plan/block-types/block-types.ts';
 import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
-import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import { type LessonRef, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import { setBlockValue, setStoryBook } from '../../course/plan/plan-edits.ts';
 import { setBlockLesson } from '../../course/plan/plan-lesson-edits.ts';
 import { isSharedStory, tellStory } from '../../course/plan/shared-stories.ts';
@@ -55,7 +55,7 @@ export function withPickedBook(
   { instance_id, mode }: BookRequest,
   book: PickedBook,
   classKey: string,
-  { config, classes }: Pick<PlanDay, 'config' | 'classes'>,
+  { config, classes, nextStory }: Pick<PlanDay, 'config' | 'classes' | 'nextStory'>,
 ): LessonPlan {
   const index = plan.blocks.findIndex(block => block.instance_id === instance_id);
   const block = plan.blocks[index];
@@ -68,7 +68,10 @@ export function withPickedBook(
   const withLessonStory = setStoryBook(plan, index, { src: 'LESSON' });
   if (!book) return withLessonStory;
   if (isSharedStory(config, block)) {
-    return tellStory(withLessonStory, block, classes, book.lesson);
+    // The next story in turn isn't picked: it follows what is told before that day.
+    const isNext = sameLessonRef(book.lesson, nextStory?.lesson);
+    const story = isNext ? { ...book.lesson, suggested: true as const } : book.lesson;
+    return tellStory(withLessonStory, block, classes, story);
   }
   const key = lessonsKeyOf(block, classKey);
   return key ? setBlockLesson(withLessonStory, key, book.lesson) : withLessonStory;

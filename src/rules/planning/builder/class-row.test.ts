@@ -9,12 +9,14 @@ import { blockTypeOf } from '../../course/plan/block-types/block-types.ts';
 import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block-types.ts';
 import { classTimelines } from '../../course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import { setBlockContent } from '../../course/plan/plan-edits.ts';
 import { setBlockLesson } from '../../course/plan/plan-lesson-edits.ts';
 import { fieldBook, withPickedBook } from './book-choice.ts';
 import { chooseLead, rowSubLine } from './class-row.ts';
 import { classSummaries, selectedClass } from './class-summaries.ts';
 import { gameChoice } from './game-choice.ts';
+import { chooseLesson } from './lesson-choices.ts';
 import { mainCellValue, setMainCellValue } from './main-cell.ts';
 import { openedPlan } from './settled-plan.ts';
 
@@ -108,6 +110,25 @@ test('a book picked on any tab is everybody’s, and says nothing about the clas
   const behind = { pack: 'SEASON_A', lesson: 'L02' } as const;
   const repeated = setBlockLesson(plan, `station_split-1@${sunrise.key}`, behind);
   expect(subLineOfStory(repeated)).toBe(subLineOfStory(plan));
+});
+
+test('chosen back, a lesson and a story follow again what comes before that day', () => {
+  const groups = plan.blocks.find(({ instance_id }) => instance_id === 'station_split-1')!;
+  const request = { instance_id: 'storytelling-1', mode: 'LESSON', picked: null } as const;
+  const usual = plan.lessons!['station_split-1@class-1']!;
+  const choose = (of: LessonPlan, lesson: LessonRef, story: LessonRef) => {
+    const taught = chooseLesson(of, groups, sunrise, lesson, day);
+    return withPickedBook(taught, request, { src: 'LESSON', lesson: story }, sunrise.key, day);
+  };
+  const other = { pack: 'SEASON_C', lesson: 'L09' } as const;
+  const changed = choose(plan, other, other);
+  expect(changed.lessons).toMatchObject({
+    'station_split-1@class-1': other,
+    'storytelling-1@class-1': other,
+  });
+  const back = choose(changed, usual, day.nextStory!.lesson);
+  // The game’s lesson is left out: it is given anew.
+  expect(plan.lessons).toMatchObject(back.lessons!);
 });
 
 test('the book field of a club’s own type takes a library book, or follows the lesson again', () => {

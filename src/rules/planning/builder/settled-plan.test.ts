@@ -4,6 +4,7 @@ import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aPlanDay } from '../../../testing/course/plan-days.ts';
 import { aBlock, aPlan, withTypes } from '../../../testing/course/plans.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import { addBlock, setBlockEnabled } from '../../course/plan/plan-edits.ts';
 import { parsePlanFile, writePlanFile } from '../../course/plan/plan-file.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -30,6 +31,52 @@ test('a new plan starts when the last one did, and each class goes on after its 
   expect(plan).toMatchObject({ start_clock: '09:30', staff_mode: '2_ADULTS' });
   expect(groupsLesson(plan)).toBe('L08');
   expect(plan.lessons?.['station_split-1@B2']?.lesson).toBe(day.week.slots.B2?.lesson);
+});
+
+test.each([
+  ['groups', [], 'L06'],
+  // Groups that come after all begin where the first day ended.
+  ['stories', ['station_split'], 'L02'],
+  ['tests', ['station_split', 'storytelling'], 'L02'],
+])('a club that holds only %s has the game of another lesson each week', (_, off, groups) => {
+  const teams = [aClass()];
+  const sessions = [sessionOfWeek(1, {}, { club_plan: open(1).plan })];
+  const openNext = () => {
+    const day = aPlanDay(sessionOfWeek(sessions.length + 1), { earlier: sessions, teams });
+    return { day, plan: openedPlan(day, sessions).plan };
+  };
+  const games = ['L02', 'L03', 'L04', 'L05'];
+  const played = games.map(() => {
+    const { day, plan } = openNext();
+    const edited = plan.blocks.reduce(
+      (changed, { block_type }, i) => setBlockEnabled(changed, i, !off.includes(block_type)),
+      plan,
+    );
+    const settled = settledPlan(edited, day);
+    if (!settled.ok) throw new Error(settled.problems.join(' '));
+    sessions.push({ ...day.session!, club_plan: settled.schedule });
+    return settled.schedule.lessons?.['learning_game-1']?.lesson;
+  });
+  expect(played).toEqual(games);
+  expect(openNext().plan.lessons?.['station_split-1@class-1']?.lesson).toBe(groups);
+});
+
+test('the game takes the lesson of groups that are added after all', () => {
+  const game = aPlan([aBlock('learning_game')]);
+  const earlier = [
+    sessionOfWeek(1, {}, { club_plan: open(1).plan }),
+    sessionOfWeek(2, {}, { club_plan: game }),
+  ];
+  const day = aPlanDay(sessionOfWeek(5), { earlier, teams: [aClass()] });
+  const lessonsOf = (plan: LessonPlan) => {
+    const settled = settledPlan(plan, day);
+    return settled.ok ? settled.schedule.lessons : undefined;
+  };
+  const lessons = lessonsOf(game)!;
+  expect(lessons['learning_game-1']?.lesson).toBe('L05');
+  const withGroups = lessonsOf(addBlock({ ...game, lessons }, 'station_split', 0));
+  expect(withGroups?.['station_split-1@class-1']?.lesson).toBe('L02');
+  expect(withGroups?.['learning_game-1']?.lesson).toBe('L02');
 });
 
 test('the plan of an ended session shows each class at the level that it had then', () => {

@@ -17,6 +17,7 @@ export function staffAdviceText(
   { to, hide, show }: StaffModeChange,
   adults: number,
   isRound = false,
+  cardOfA3: string | null = null,
 ): { heading: string; items: string[] } {
   const { blocks } = planTiming(plan);
   const times = (id: string) => {
@@ -31,6 +32,7 @@ export function staffAdviceText(
           id => `Hide Reading buddies${times(id)}. It stays in the plan: Show brings it back.`,
         ),
         ...jobTexts(plan, adults),
+        ...(cardOfA3 ? [cardOfA3] : []),
         ...(hasAssessmentBlock(plan.blocks)
           ? []
           : isRound

@@ -28,7 +28,7 @@ export interface Milestone {
 
 type PathSource = Omit<GrowthSource, 'today'>;
 
-const DECIDED_TEXTS = {
+export const DECIDED_TEXTS = {
   REJECTED: 'The lead teacher decided: stay for now. The next placement counts.',
   REASSESS: 'The lead teacher decided: check again. The next placement counts.',
 } as const;

@@ -30,6 +30,7 @@ export function noteEntry(note: LiveObservation, words: NoteWords): RecordEntry 
   }
   return recordEntry({
     key: `note:${note.id}`,
+    note_id: note.id,
     kind: 'NOTE',
     at: note.recorded_at,
     title: title.join(' · '),

@@ -1,6 +1,11 @@
 import { questionCardChips } from '../../club/classes/band-rows.ts';
 import { nobodyYetNotes, olderTables, oneTableNotes } from '../../club/classes/empty-classes.ts';
-import { pairsAtTables, textForTable, withEmptyTables } from '../../club/classes/one-table.ts';
+import {
+  pairsAtTables,
+  textForTable,
+  withEmptyTables,
+  withoutEmptyShapes,
+} from '../../club/classes/one-table.ts';
 import { type BlockBook, bookOfBlock, noLessonNotes } from '../../club/classes/session-blocks.ts';
 import { levelsOfOneChild, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import type { LessonScript, ScriptAdult } from '../../course/lesson/lesson-script.ts';
@@ -128,7 +133,8 @@ function withoutIdleClasses(
     const textOf = (adult: ScriptAdult) => {
       const seat = ADULT_SEATS[adult];
       if (!isGroupRound && !notes[seat] && !oneTable[seat]) {
-        return block.staff_notes?.[seat] ? texts[adult] : withEmptyTables(texts[adult], empty);
+        if (block.staff_notes?.[seat]) return texts[adult];
+        return withEmptyTables(withoutEmptyShapes(texts[adult], empty), empty);
       }
       const [own = '', ...takenOver] = texts[adult].split(NO_A3_MARKER);
       const stays = oneTable[seat];

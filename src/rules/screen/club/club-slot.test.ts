@@ -18,6 +18,7 @@ import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import { startRun } from '../../course/run/session-clock.ts';
 import { viewStops } from '../../course/run/stop-navigation.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import type { GroupCode } from '../../model/levels.ts';
 import type { Track } from '../../model/tracks.ts';
 import { GAME_TYPE_DEFAULTS } from '../../planning/game-type-defaults.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
@@ -373,6 +374,26 @@ test('what everybody does together says which table has nobody to get it ready f
   expect(beginners.teacher_cues?.A3).toMatch(told);
   expect(beginners.teacher_actions.A1).not.toContain('nobody');
   expect(warmUpOf('ENYI_C').teacher_actions.A3).not.toContain('nobody');
+});
+
+test('in the game the adults help only groups whose shape is on the screen', () => {
+  const cuesOf = (...groups: GroupCode[]) => {
+    const students = groups.map((current_group, i) =>
+      aChild({ student_id: `child-${i}`, current_group }),
+    );
+    const day = aClubDay([aBlock('learning_game')], { records: { students } });
+    const { teacher_actions, teacher_cues } = screenOf(
+      adultsLessonOf(day, viewAt(day, 0), null),
+      'P6',
+    )!;
+    return [teacher_actions.A2, teacher_actions.A3, teacher_cues!.A3];
+  };
+  expect(cuesOf('UGO_A1', 'UGO_A2', 'ENYI_C')).toEqual([
+    expect.stringContaining('the circle and square groups'),
+    expect.stringContaining('the diamond group'),
+    expect.stringMatching(/^Diamond: /),
+  ]);
+  expect(cuesOf('UGO_A2', 'ODUM_B')[0]).toContain('the square group');
 });
 
 test('a block that is named after a child goes by its usual name', () => {

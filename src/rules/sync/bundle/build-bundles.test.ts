@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { anAttempt } from '../../../testing/assessment/class-notes.ts';
+import { aNote, anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { anOpenPlacement } from '../../../testing/assessment/placement-runs.ts';
 import { aNewSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aSession, marks } from '../../../testing/club/club.ts';
@@ -18,6 +18,7 @@ const STATE = aSampleState({
   ...DELETED,
   students: [{ ...SAMPLE_RECORDS.students, removed_results: ['placement-1', 'check-1'] }],
   quiz_attempts: [anAttempt({ removed_at: at('10:30') })],
+  live_observations: [aNote({ removed_at: at('10:30') })],
 });
 const CHILDREN = ['club-1', 'child-1', 'class-1'];
 const RESULTS =

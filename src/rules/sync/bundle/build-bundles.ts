@@ -1,4 +1,5 @@
 import { dateOfDay, dayNumberOf, localDate } from '../../../base/dates.ts';
+import { isRemovedNote } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
@@ -23,8 +24,8 @@ type Sessions = Pick<RecordLists, 'class_sessions'>;
 
 /**
  * The children's list. It brings the recent and coming sessions too: a phone without the laptop's
- * session of the day would make a second one. Of the results and of these sessions' scores only those travel
- * that were taken out, or a phone would go on counting them.
+ * session of the day would make a second one. Of the results and of these sessions' scores and notes only those
+ * travel that were taken out, or a phone would go on counting them.
  */
 export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBundle {
   const firstDay = firstDayOfList(state, meta.created_at);
@@ -36,6 +37,9 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
   const removed = state.quiz_attempts.filter(
     score => isRemovedScore(score) && score.answered_on >= firstDay,
   );
+  const removedNotes = state.live_observations.filter(
+    note => isRemovedNote(note) && note.recorded_at >= firstDay,
+  );
   return {
     ...frameOf('ROSTER', state, meta),
     cohort: state.cohort,
@@ -43,6 +47,7 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
     ...(assessments.length > 0 && { assessments: assessments.map(withoutMarks) }),
     ...(diagnostics.length > 0 && { diagnostics }),
     ...(removed.length > 0 && { quiz_attempts: removed }),
+    ...(removedNotes.length > 0 && { live_observations: removedNotes }),
     teams: [...state.teams],
     class_sessions: state.class_sessions.filter(isListed),
   };

@@ -37,7 +37,15 @@ export interface SyncBundle extends BundleHeader, Partial<RecordLists> {
 
 /** What each kind carries. A merge takes nothing else from it, whatever it holds. */
 export const LISTS_OF_KIND: Readonly<Record<BundleKind, readonly ListName[]>> = {
-  ROSTER: ['students', 'assessments', 'class_sessions', 'quiz_attempts', 'teams', 'diagnostics'],
+  ROSTER: [
+    'students',
+    'assessments',
+    'class_sessions',
+    'quiz_attempts',
+    'teams',
+    'diagnostics',
+    'live_observations',
+  ],
   RESULTS_SUMMARY: [
     'assessments',
     'class_sessions',

@@ -1,4 +1,5 @@
 import { isFields, isText } from '../../../base/fields.ts';
+import { isRemovedNote } from '../../assessment/notes/observations.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
 import { correctedResults } from '../bundle/build-bundles.ts';
 import { LISTS_OF_KIND, type SyncBundle } from '../bundle/sync-bundle.ts';
@@ -19,6 +20,7 @@ import {
   mergePlan,
   mergeTeam,
   pickAssessment,
+  pickNote,
   pickSkillCheck,
   pickStudent,
 } from './record-rules.ts';
@@ -46,6 +48,7 @@ export function incomingLists(bundle: SyncBundle): RecordLists {
     ...lists,
     ...correctedResults(lists),
     quiz_attempts: lists.quiz_attempts.filter(isRemovedScore),
+    live_observations: lists.live_observations.filter(isRemovedNote),
   };
 }
 
@@ -65,6 +68,7 @@ export function mergeLists(local: RecordLists, incoming: RecordLists): MergedLis
     class_sessions: mergeSession,
     teams: mergeTeam,
     diagnostics: pickSkillCheck,
+    live_observations: pickNote,
     next_step_plans: mergePlan,
   };
 

@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { aNote } from '../../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { aBlockType, aPlan } from '../../../testing/course/plans.ts';
@@ -14,7 +15,7 @@ import { mergeCohort } from './merge-cohort.ts';
 import { mergeSession } from './merge-session.ts';
 import type { MergeRule } from './merge-table.ts';
 import { pickNewer } from './pick-newer.ts';
-import { mergePlan, mergeTeam, pickAssessment, pickStudent } from './record-rules.ts';
+import { mergePlan, mergeTeam, pickAssessment, pickNote, pickStudent } from './record-rules.ts';
 import { stampSettings } from './settings-stamps.ts';
 
 type Decision = PromotionDecision['decision'];
@@ -125,6 +126,13 @@ test('a result that was taken out stays out under later edits, until an adult pu
   const back = { ...putBackResult(held, at('08:00'))!, ...by('laptop', '10:21') };
   expect(merged(pickAssessment, held, back)).toEqual(back);
   expect(merged(pickAssessment, removed, back).status).toBe('COMPLETED');
+});
+
+test('a class note that was taken out stays out, whatever a phone does with it later', () => {
+  const note = aNote(by('phone', '10:00'));
+  const removed = { ...note, removed_at: at('10:10'), ...by('laptop', '10:10') };
+  const changed = { ...note, note: 'Adds “uh”', ...by('phone', '10:20') };
+  expect(merged(pickNote, removed, changed)).toEqual({ ...changed, removed_at: at('10:10') });
 });
 
 describe('a session', () => {

@@ -1,4 +1,5 @@
 import { withField } from '../../../base/fields.ts';
+import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import { withSkillCheckedAt } from '../../assessment/notes/skill-checked.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { withIds } from '../../assessment/placement/removed-results.ts';
@@ -150,6 +151,13 @@ export function pickSkillCheck(local: SkillCheck, incoming: SkillCheck): SkillCh
   const { status, corrected_at } = newer === local ? incoming : local;
   const isLater = compareTimes(corrected_at, newer.corrected_at) > 0;
   return isLater ? { ...newer, status, corrected_at: corrected_at! } : newer;
+}
+
+/** A note that was taken out stays out, though a phone may have done the check that it asked for since. */
+export function pickNote(local: LiveObservation, incoming: LiveObservation): LiveObservation {
+  const newer = pickNewer(local, incoming);
+  const { removed_at } = newer === local ? incoming : local;
+  return removed_at && !newer.removed_at ? { ...newer, removed_at } : newer;
 }
 
 /**

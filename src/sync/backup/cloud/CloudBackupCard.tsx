@@ -23,7 +23,7 @@ export function CloudBackupCard({ base, club }: { base: string; club: Cohort | n
     <Card title="Cloud backup" data-testid="cloud-backup">
       <p class="muted">
         A locked copy online; the server cannot read it. The last 10 are kept. Not sent on mobile
-        data.
+        data. On a phone’s hotspot it is: a laptop can’t tell that from other Wi-Fi.
       </p>
       <Loaded records={state} what="the cloud backup">
         {loaded =>

@@ -30,6 +30,8 @@ export function PartTabs({ run, form, onChildView }: PartTabsProps) {
   const lastDone = parts.findLast(part => partResult(check.subtests, part));
   const shown = run.viewed.value ?? open ?? lastDone ?? parts[0]!;
   const problem = run.problem.value;
+  const isAllDone = check.status === 'IN_PROGRESS' && !open;
+  const hasResult = shown !== open && (!isAllDone || run.viewed.value !== null);
   return (
     <Tabs
       label="Parts"
@@ -51,7 +53,7 @@ export function PartTabs({ run, form, onChildView }: PartTabsProps) {
         </Alert>
       )}
       <PartPanel key={`${shown} ${shown === open}`} part={shown}>
-        {shown === open ? (
+        {shown === open && (
           <>
             <PartHead form={form} part={open} purpose={check.purpose} onChildView={onChildView} />
             {isGridPart(open) ? (
@@ -60,10 +62,9 @@ export function PartTabs({ run, form, onChildView }: PartTabsProps) {
               <SkillQuestionPart run={run} form={form} part={open} />
             )}
           </>
-        ) : (
-          <PartResult part={shown} result={partResult(check.subtests, shown)} />
         )}
-        {check.status === 'IN_PROGRESS' && !open && <p>All planned parts are done.</p>}
+        {hasResult && <PartResult part={shown} result={partResult(check.subtests, shown)} />}
+        {isAllDone && <p>All planned parts are done.</p>}
       </PartPanel>
     </Tabs>
   );

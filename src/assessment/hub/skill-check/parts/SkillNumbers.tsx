@@ -7,14 +7,13 @@ import { useLater } from '../../../runs/use-later.ts';
 /** The figures of the open part. They redraw by themselves. */
 export function SkillNumbers({ work }: { work: ReadonlySignal<PartWork> }) {
   const settled = useLater(work);
-  const countOf = (mark: boolean) =>
-    settled.value.responses.filter(response => response === mark).length;
-  const wrong = useComputed(() => countOf(false));
-  const right = useComputed(() => countOf(true));
-  const last = useComputed(() => {
-    const index = lastMarkedIndex(settled.value.responses);
-    return index === null ? '—' : index + 1;
-  });
+  const wrong = useComputed(
+    () => settled.value.responses.filter(response => response === false).length,
+  );
+  const readTo = useComputed(() => (lastMarkedIndex(settled.value.responses) ?? -1) + 1);
+  // While the child reads, adults mark only what is wrong.
+  const right = useComputed(() => readTo.value - wrong.value);
+  const last = useComputed(() => readTo.value || '—');
   return (
     <div role="group" class={styles.numbers} aria-label="Numbers (teachers only)">
       <span>

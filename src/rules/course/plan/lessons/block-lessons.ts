@@ -179,12 +179,17 @@ function lessonsMet(
   plan: LessonsPlan,
   classKey: string,
   level: ClubTier,
-): { own: LessonRef[]; heard: LessonRef[]; first_group: LessonRef | null } {
+): {
+  own: LessonRef[];
+  heard: LessonRef[];
+  first_group: LessonRef | null;
+  hasOwnParts: boolean;
+} {
   const own: LessonRef[] = [];
   const heard: LessonRef[] = [];
   let first_group: LessonRef | null = null;
   let hasOwnParts = false;
-  if (!plan.lessons) return { own, heard, first_group };
+  if (!plan.lessons) return { own, heard, first_group, hasOwnParts };
   for (const { block_index, half } of classRows(plan.blocks, plan.class_blocks, classKey, level)) {
     const block = block_index === null || half === 2 ? undefined : plan.blocks[block_index];
     if (!block?.enabled || !(block.only || isPerClassLessonBlock(block))) continue;
@@ -196,7 +201,7 @@ function lessonsMet(
     const met = isForAll ? heard : own;
     if (!met.some(known => sameLessonRef(known, ref))) met.push(ref);
   }
-  return { own, heard: hasOwnParts ? [] : heard, first_group };
+  return { own, heard: hasOwnParts ? [] : heard, first_group, hasOwnParts };
 }
 
 export function classOfTeam(team: Pick<Team, 'team_id' | 'level'>): ClassKey {
@@ -223,9 +228,28 @@ interface ClassInSession {
 
 /** The session's own plan decides, then the last lesson taught, then the calendar. */
 export function classLessonForSession(of: ClassInSession): LessonRef | null {
+  const { config, session, pack } = of;
   const { key, level } = of.cls;
-  const shown = lessonOfOldRun(of.config, of.session, level);
-  return sessionLessonOfClass(of.session, key, level, shown ?? suggestedLesson(of));
+  const shown = lessonOfOldRun(config, session, level);
+  if (shown || !isWithoutGroups(of)) {
+    return sessionLessonOfClass(session, key, level, shown ?? suggestedLesson(of));
+  }
+  const calendar = calendarLessonRef(config, session.week_number, level, pack);
+  return sessionLessonOfClass(session, key, level, null) ?? calendar;
+}
+
+/**
+ * Whether the club has held no groups since its first day, nor holds any now. After the first lesson it would
+ * play with the second for ever, so it goes by its stories and the calendar. One such day alone says nothing yet.
+ */
+function isWithoutGroups(of: ClassInSession): boolean {
+  const { key, level } = of.cls;
+  const { club_plan: plan } = of.session;
+  if (!plan || lessonsMet(plan, key, level).hasOwnParts) return false;
+  const { newestFirst, ofOldRun, beside, first } = lessonsSoFar(of);
+  const last = newestFirst.find(({ club_plan }) => club_plan)?.club_plan;
+  if (!first || beside || !last || isBaselinePlan(last)) return false;
+  return lastTaught(newestFirst, key, level, ofOldRun, first)?.[0] === first;
 }
 
 /**

@@ -1,0 +1,20 @@
+import { hasMetOtherDevices } from '../../data/sync/phones/other-devices.ts';
+import { STILL_ON_PHONE_TEXT } from '../../rules/devices/packs/pack-words.ts';
+import { phonesBanner } from '../../shell/background/phones-banner.ts';
+import { isTouchDevice } from '../../shell/device.ts';
+import { useRecords } from '../../shell/use-records.ts';
+
+/**
+ * The laptop can't know what a phone has not sent yet, only whether the club works with phones. A phone itself
+ * says so where it has something.
+ */
+export function StillOnPhones({ inline }: { inline?: boolean }) {
+  const hasPhones = useRecords(hasMetOtherDevices, []);
+  if (isTouchDevice() || !(phonesBanner.hasHelper || hasPhones.value)) return null;
+  if (inline) return <>{STILL_ON_PHONE_TEXT} </>;
+  return (
+    <p class="muted" data-testid="still-on-phones">
+      {STILL_ON_PHONE_TEXT}
+    </p>
+  );
+}

@@ -1,0 +1,26 @@
+import { localDate, localDateOf } from '../../../base/dates.ts';
+import { withField } from '../../../base/fields.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+
+const LONGEST_CLASS_MS = 8 * 60 * 60 * 1000;
+
+/**
+ * Whether a class that was going on then is over since another day. The clock may change its day while a class
+ * goes on: a laptop has a foreign time zone.
+ */
+export function isOfEarlierDay(moment: string, now: Date): boolean {
+  const isOver = now.getTime() - Date.parse(moment) > LONGEST_CLASS_MS;
+  return isOver && (localDateOf(moment) ?? '') < localDate(now);
+}
+
+/**
+ * On its day a class begins with the first block, also when somebody has rehearsed it before. A run from before its
+ * session was made began on a laptop that woke up years ago, and whose clock was set right since.
+ */
+export function withoutRehearsal(session: ClassSession, now: Date): ClassSession {
+  const { timeline_run: run, session_date, ended_at, created_at } = session;
+  if (!run || ended_at || session_date !== localDate(now)) return session;
+  const isRehearsal =
+    run.started_at >= created_at && isOfEarlierDay(run.events.at(-1)?.at ?? run.started_at, now);
+  return isRehearsal ? withField(session, 'timeline_run', undefined) : session;
+}
