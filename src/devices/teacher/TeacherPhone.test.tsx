@@ -453,7 +453,8 @@ test('a child renamed on this phone keeps its name, the rest merges, and the lin
   await updateStudent('child-1', child => ({ ...child, display_name: 'Adaeze' }));
   await open('/teacher/sync');
   const { onList } = wifiJob(session.cohort!, () => {});
-  const toSend = 'Still to send: 1 child added or changed. Use Data › Export for that.';
+  const toSend =
+    'Still to send: 1 child added or changed. Use Data › Export › Children’s list for that.';
   const toRenew =
     'The laptop made it on Sat 17 Jan 2026. For a newer one, open Data › Import › From phones there, then tap Sync again.';
   expect([

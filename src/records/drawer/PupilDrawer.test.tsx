@@ -110,6 +110,14 @@ test('a child who may read from memory is summed up; approving its plan takes th
   await expect.element(page.getByRole('heading', { name: 'To do' })).toHaveFocus();
 });
 
+test('a child who was never placed is placed from here', async () => {
+  await signInAs('TEACHER');
+  mountList({});
+  await expect
+    .element(page.getByRole('link', { name: 'Place now' }))
+    .toHaveAttribute('href', '#/assess?student=child-1');
+});
+
 test('a plan that another window decided meanwhile stays as it was, and the drawer says why', async () => {
   await signInAs('TEACHER');
   await getStore().nextStepPlans.put(aPlanOf(check, { decision: 'OVERRIDDEN' }));

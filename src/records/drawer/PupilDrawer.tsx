@@ -46,8 +46,14 @@ export function PupilDrawer(props: PupilDrawerProps) {
   );
   useFocusAfter(props.focusAfter);
 
+  const isPlaced = model.placement !== null || model.placedElsewhere !== null;
   const links = (
     <>
+      {!isPlaced && student.active && (
+        <LinkButton href={href('/assess', { student: id })} onClick={onclose}>
+          Place now →
+        </LinkButton>
+      )}
       <LinkButton
         href={href('/student/record', { id })}
         onClick={onclose}

@@ -235,7 +235,7 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
     },
     P6: {
       A1: [
-        'Show a card and say: “Find the word with your shape. Read it in a whisper.” Then call one of the four words. The group that has it stands up, says it together and sits down fast. Say the circle word in slow sounds, “sss-aaa-t”, so that the newest readers can hear it. When the wrong group stands up, laugh with them and call the word again.',
+        'Show a card and say: “Find the word with your shape. Read it in a whisper.” Then call one of the words. The group that has it stands up, says it together and sits down fast. Say the circle word in slow sounds, “sss-aaa-t”, so that the newest readers can hear it. When the wrong group stands up, laugh with them and call the word again.',
         'Call one word. The group that has it stands, says it and sits.',
       ],
       A2: [

@@ -51,7 +51,7 @@ export function listSyncedText(
 }
 
 export function childrenToSendText(count: number): string {
-  return `Still to send: ${childrenText(count)} added or changed. Use Data › Export for that.`;
+  return `Still to send: ${childrenText(count)} added or changed. Use Data › Export › Children’s list for that.`;
 }
 
 /**

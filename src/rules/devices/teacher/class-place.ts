@@ -1,9 +1,11 @@
 import { seatFocus } from '../../assessment/notes/seat-focus.ts';
 import {
   blockAtSegment,
+  OBSERVATION_BLOCK_LABELS,
   type SessionBlock,
   sessionBlocks,
 } from '../../assessment/notes/session-blocks.ts';
+import { readyMadePlan } from '../../club/run/ready-made-plan.ts';
 import { withoutRehearsal } from '../../club/run/rehearsal.ts';
 import { sessionTimeline } from '../../club/run/session-timeline.ts';
 import type { PlanBlockType } from '../../course/plan/block-types/block-catalogue.ts';
@@ -23,7 +25,8 @@ export interface ClassPlace {
 }
 
 export function classPlace(session: ClassSession, config: ClubConfig, now: string): ClassPlace {
-  const timeline = sessionTimeline(withoutRehearsal(session, new Date(now)), config);
+  const ready = readyMadePlan({ config, sessions: [] }, session);
+  const timeline = sessionTimeline(withoutRehearsal(session, new Date(now)), config, ready);
   if (!timeline) return { blocks: [], clockBlock: null, isRunning: false };
   const { run, pacing, blocks: planned } = timeline;
   const status = run && runStatus(pacing, run, now);
@@ -38,10 +41,12 @@ export function classPlace(session: ClassSession, config: ClubConfig, now: strin
   };
 }
 
-/** Null for a built-in type that the club left as it was. */
+/** Null for a built-in type that the club left as it was. A first day has two custom cards, so they are titled. */
 function clubsOwnName(config: ClubConfig, type: PlanBlockType, block?: PlanBlock): string | null {
   const name = blockName(block ?? type, config);
-  return name === BLOCK_TYPE_NAMES[type] ? null : name;
+  const ownName = name === BLOCK_TYPE_NAMES[type] ? null : name;
+  const title = type === 'custom_card' && block?.content?.card_title?.trim();
+  return title ? `${ownName ?? OBSERVATION_BLOCK_LABELS[type]}: ${title}` : ownName;
 }
 
 /**

@@ -37,7 +37,13 @@ test('the blocks are those of the run, else of the plan, else of the template', 
   const started = aPlan([aBlock('station_split'), aBlock('break')], { staff_mode: '2_ADULTS' });
   const timeline_run = startRun('CLUB_120', TEN, pacingSnapshot(started));
   expect(labels({})).toContain('Station R2 · F2');
-  expect(labels({ week_number: 1 })).toContain('One-to-one tests');
+  expect(labels({ week_number: 1 })).toEqual([
+    'Custom card: Welcome to the Lumbrel',
+    'One-to-one tests',
+    'Break',
+    'One-to-one tests',
+    'Custom card: Our first lesson',
+  ]);
   expect(labels({ club_plan })).toEqual(['Storytelling', 'Class game']);
   expect(labels({ club_plan: aPlan([]) })).toEqual(labels({}));
   expect(labels({ club_plan, timeline_run })).toEqual(['Station R1 · F1', 'Break']);
