@@ -43,6 +43,7 @@ async function storeDraft(owner: string, draft: NoteDraft): Promise<void> {
   const write = ++writes;
   const text = JSON.stringify(draft);
   const isEmpty = text === JSON.stringify(EMPTY_DRAFT);
-  const sealed = isEmpty ? null : await sealSecret(getStore(), owner, text).catch(() => null);
-  if (write === writes) stored.write(sealed);
+  // Once the device is locked nothing can be encrypted: what was stored before stays.
+  const sealed = isEmpty ? null : await sealSecret(getStore(), owner, text).catch(() => undefined);
+  if (sealed !== undefined && write === writes) stored.write(sealed);
 }
