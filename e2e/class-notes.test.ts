@@ -4,7 +4,7 @@ import { localDate } from '../src/base/dates.ts';
 import { encryptBundleFile } from '../src/data/sync/bundle-transfer.ts';
 import { aChild, aClub, aSession } from '../src/testing/club/club.ts';
 import { aBundle } from '../src/testing/sync/states.ts';
-import { openPage, press, pressLink, typePin } from './support/adult.ts';
+import { comeBackTo, openPage, openWindow, press, pressLink, typePin } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { askForCheck, hasCheckWaiting, openNotesTab, queueRowOf } from './support/class-notes.ts';
 import { type Host, startHost } from './support/host.ts';
@@ -68,13 +68,20 @@ test('a note takes three taps, and noted children are placed in a row and from t
   await phone.reload();
   await typePin(phone);
   await phone.getByText('Adaeze chosen').waitFor();
+  const second = await openWindow(phone.context(), phone.url());
+  await second.getByText('Adaeze chosen').waitFor();
+  await comeBackTo(phone);
   await thumb(phone, 'Save to record');
   await phone.getByText('Saved for Adaeze.').waitFor();
+  await second.getByText('Adaeze chosen').waitFor({ state: 'detached' });
+  await second.close();
 
   await askForCheck(phone, ['Obi 26'], 'Today’s buddy check-in');
   const three = ['Emeka', 'Adaeze', 'Chidi'];
   await askForCheck(phone, three, 'Now (3 children, one after another)');
   for (const child of three) await place(phone, child);
+  // The last child looks on, and the queue says what was noted of the others.
+  await press(phone, 'Show the queue');
   for (const child of three) await queueRowOf(phone, child, 'Done').waitFor();
 
   await phone.getByRole('link', { name: 'Start' }).press('Enter');

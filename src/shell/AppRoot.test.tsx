@@ -43,6 +43,17 @@ test('a locked device shows help and the family view, and asks for the PIN befor
   await expect.element(heading('Zembri Lumbrel is locked')).toBeVisible();
 });
 
+test('whoever unlocks from a print page comes back to its cards', async () => {
+  await signInAs('TEACHER');
+  await session.lock();
+  openRoute('/print/cards', { form: 'FORM_B' });
+  mount(<AppShell />);
+  await page.getByRole('link', { name: '← Back to unlock' }).click();
+  await expect.element(heading('Zembri Lumbrel is locked')).toBeVisible();
+  await userEvent.keyboard(TEST_PIN);
+  await expect.poll(() => location.hash, { timeout: 10_000 }).toBe('#/print/cards?form=FORM_B');
+});
+
 test('an admin who does not teach reads why a page stays closed', async () => {
   mount(<AppShell />);
   await session.start();

@@ -1,6 +1,8 @@
 import { isText } from '../base/fields.ts';
 import { fixedDeviceId, fixedTimeMs } from '../base/ids.ts';
 import { nextStamp, type Stamps } from '../base/stamps.ts';
+import type { Student } from '../rules/model/student.ts';
+import { noteEdits } from '../rules/sync/merge/child-edits.ts';
 import {
   type EncryptedRow,
   type ExportMark,
@@ -32,6 +34,7 @@ export async function prepareWrite(
   ops: readonly WriteOp[],
   options: WriteOptions = {},
   replacedStamps: ReadonlyMap<string, string> = new Map(),
+  changedChildren: ReadonlyMap<string, Student> = new Map(),
 ): Promise<PreparedWrite[]> {
   const dek = vault.requireDek();
   const now = vault.nowIso();
@@ -53,7 +56,10 @@ export async function prepareWrite(
       fixedTimeMs() === null
         ? nextStamp(nextStamp(now, given.updated_at), replacedStamps.get(id))
         : now;
-    return { table, id, record: { ...given, updated_at, updated_by_device: device }, stamps };
+    const stamped = { ...given, updated_at, updated_by_device: device };
+    const before = changedChildren.get(id);
+    const record = before ? noteEdits(before, stamped as unknown as Student) : stamped;
+    return { table, id, record: record as StoredRecord, stamps };
   });
   return Promise.all(writes.map(async write => ({ ...write, row: await sealRow(dek, write) })));
 }

@@ -3,7 +3,7 @@ import type { ReadableAfter } from '../rules/stories/readable-after.ts';
 import type { BundleRef } from '../rules/sync/bundle/bundle-refs.ts';
 import * as log from './audit-entries.ts';
 import { changeCount } from './change-count.ts';
-import * as deletions from './deletions.ts';
+import type { DeletionEntry } from './deletions.ts';
 import * as device from './device-data.ts';
 import * as deviceRecord from './device-record.ts';
 import * as exports from './export-marks.ts';
@@ -11,7 +11,7 @@ import * as profiles from './profiles.ts';
 import { type Filter, getRecord, queryFromWeek, queryRecords } from './reads.ts';
 import { RecordTable } from './record-table.ts';
 import * as stories from './story-packs.ts';
-import { applySyncPlan, type SyncPlan } from './sync-plan.ts';
+import type { SyncPlan } from './sync-plan.ts';
 import type { Records, TableName, WeekTable } from './tables.ts';
 import * as tombs from './tombstones.ts';
 import * as unlocking from './unlocking.ts';
@@ -67,15 +67,19 @@ export class Store extends Vault {
     return write(this, ops, options);
   }
 
-  deleteStudent(
+  // The lock screen waits for this file, so what only deletions and merges need is loaded by them.
+
+  async deleteStudent(
     id: string,
     by: { readonly by_seat: Seat | null; readonly by_roles: readonly StaffRole[] },
-  ): Promise<deletions.DeletionEntry> {
-    return deletions.deleteStudent(this, id, by);
+  ): Promise<DeletionEntry> {
+    const { deleteStudent } = await import('./deletions.ts');
+    return deleteStudent(this, id, by);
   }
 
-  deleteClassSession(id: string) {
-    return deletions.deleteClassSession(this, id);
+  async deleteClassSession(id: string) {
+    const { deleteClassSession } = await import('./deletions.ts');
+    return deleteClassSession(this, id);
   }
 
   changeCount(): Promise<number> {
@@ -84,7 +88,8 @@ export class Store extends Vault {
 
   // Devices of one club
 
-  applySyncPlan(clubId: string, plan: SyncPlan): Promise<'APPLIED' | 'CHANGED'> {
+  async applySyncPlan(clubId: string, plan: SyncPlan): Promise<'APPLIED' | 'CHANGED'> {
+    const { applySyncPlan } = await import('./sync-plan.ts');
     return applySyncPlan(this, clubId, plan);
   }
 

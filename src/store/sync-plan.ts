@@ -39,6 +39,8 @@ export interface SyncPlan {
 type Planned<Entry> = Entry & {
   readonly planned_on?: string | null;
   readonly planned_child?: Student;
+  /** The child as the merge had it, where an adult has decided otherwise. */
+  readonly merged_child?: Student | undefined;
 };
 
 /**
@@ -71,6 +73,9 @@ export function applySyncPlan(
         await addTombstones(tx, SESSION_TOMBSTONES, 'class_session_id', clubId, sessions);
         return true;
       },
+      new Map(
+        plan.fresh.flatMap(({ merged_child: child }) => (child ? [[child.student_id, child]] : [])),
+      ),
     ).catch(error => {
       if (error instanceof ChildGoneError) return null;
       throw error;

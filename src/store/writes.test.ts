@@ -35,6 +35,10 @@ test('a record without an id, or a merged one without stamps, is refused', async
   await expect(store.teams.put(aClass({ team_id: '' }))).rejects.toThrow(
     'teams: team_id is required.',
   );
+  const { student_id, ...child } = aChild();
+  await expect(store.students.put(child as never)).rejects.toThrow(
+    'students: student_id is required.',
+  );
   const { updated_at, ...team } = aClass();
   await expect(store.teams.put(team, { keepStamp: true })).rejects.toThrow(
     new StoreValidationError('teams class-1: keepStamp needs updated_at and updated_by_device.'),

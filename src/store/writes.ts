@@ -1,7 +1,10 @@
+import { isText } from '../base/fields.ts';
+import type { Student } from '../rules/model/student.ts';
 import { countChanges } from './change-count.ts';
 import type { StoreName, WriteTransaction } from './database.ts';
 import { ChildGoneError } from './errors.ts';
 import { applyPrepared, laterStamps, prepareWrite } from './prepared-writes.ts';
+import { getRecord } from './reads.ts';
 import type { Records, TableName } from './tables.ts';
 import { namesDeletedChild } from './tombstones.ts';
 import type { Vault } from './vault.ts';
@@ -25,7 +28,25 @@ export async function write<const Ops extends readonly WriteOp[]>(
 ): Promise<Written<Ops>> {
   // The database refuses a transaction without tables.
   if (ops.length === 0) return [] as unknown as Written<Ops>;
-  return (await writeAlongside(vault, ops, options, [], async () => true)) as Written<Ops>;
+  const changed = await changedChildren(vault, ops, options);
+  const written = await writeAlongside(vault, ops, options, [], async () => true, changed);
+  return written as Written<Ops>;
+}
+
+/** The children whom adults change with this write, by id and as they are stored now. */
+async function changedChildren(
+  vault: Vault,
+  ops: readonly WriteOp[],
+  options: WriteOptions,
+): Promise<ReadonlyMap<string, Student>> {
+  const ids = ops.flatMap(op =>
+    op.table === 'students' && 'put' in op && !(op.keepStamp ?? options.keepStamp)
+      ? op.put.student_id
+      : [],
+  );
+  // Without an id the write is refused next.
+  const stored = await Promise.all(ids.filter(isText).map(id => getRecord(vault, 'students', id)));
+  return new Map(stored.flatMap(child => (child ? [[child.student_id, child]] : [])));
 }
 
 /**
@@ -38,13 +59,14 @@ export async function writeAlongside(
   options: WriteOptions,
   otherTables: readonly StoreName[],
   work: (tx: WriteTransaction) => Promise<boolean>,
+  changed: ReadonlyMap<string, Student> = new Map(),
 ): Promise<(object | null)[] | null> {
   const { epoch } = vault;
   const ofChildren = ops.flatMap(op => ('put' in op && 'student_id' in op.put ? [op.put] : []));
   const tables = new Set<StoreName>([...ops.map(op => op.table), ...otherTables, 'meta']);
   const replacedStamps = new Map<string, string>();
   for (;;) {
-    const writes = await prepareWrite(vault, ops, options, replacedStamps);
+    const writes = await prepareWrite(vault, ops, options, replacedStamps, changed);
     const outcome = await vault.change(
       [...tables],
       async tx => {

@@ -14,6 +14,7 @@ import { writeAudit } from '../../shell/session/write-audit.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
 import { assessmentSaves } from './assessment-saves.ts';
 import { finishRun } from './finish-run.ts';
+import { noteChild } from './result/child-looks-on.ts';
 import { type OverridePlace, storeOverride } from './result/store-override.ts';
 
 export interface AssessmentStart {
@@ -93,7 +94,10 @@ export abstract class OpenAssessment {
       this.keepInAddress();
     }
     assessmentSaves.save(record);
-    if (record.status !== 'IN_PROGRESS') this.#ending = this.#end(record);
+    if (record.status === 'IN_PROGRESS') return;
+    // A big assessment is saved once the child has left.
+    if (!record.wave) noteChild(true);
+    this.#ending = this.#end(record);
   }
 
   async #end(record: Assessment): Promise<void> {
@@ -124,6 +128,7 @@ export abstract class OpenAssessment {
     }
     if (!(await this.openNext()) && !this.isLeft) {
       replaceRoute('/student', { id: open.student_id });
+      if (this.isStored.peek()) noteChild(true);
     }
   };
 

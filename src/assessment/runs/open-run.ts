@@ -14,8 +14,11 @@ import { isOvertaken } from '../../rules/assessment/placement/overtaken-run.ts';
 import type { PlacementBundle } from '../../rules/assessment/placement/placement-bundle.ts';
 import { resultTimes } from '../../rules/assessment/placement/result-time.ts';
 import { resumeOnDay, takenOverBy } from '../../rules/assessment/placement/resumed-run.ts';
+import { intakeOf } from '../../rules/club/move-up/level-history.ts';
+import { isRegroupedSince } from '../../rules/club/move-up/move-up-advice.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { PlacementFormId } from '../../rules/model/club-constants.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { session } from '../../shell/session/session.ts';
 import { NO_CLUB } from '../../shell/WithClub.tsx';
 import { CHILD_GONE } from '../../store/errors.ts';
@@ -99,8 +102,19 @@ export async function openRun(params: URLSearchParams, kind: RunKind): Promise<S
     return { ok: true, start: { ...start, child, isFirstPlacement, saveError: null } };
   }
   const caughtUp = await catchUpWithResult(record, assessed);
-  const isFirstPlacement = caughtUp.child.group_assigned_at === record.completed_at;
+  const isFirstPlacement = gaveFirstLevel(record, caughtUp.child, assessments);
   return { ok: true, start: { ...start, ...caughtUp, isFirstPlacement } };
+}
+
+/** Also of a child who has moved on since. */
+function gaveFirstLevel(
+  record: Assessment,
+  child: Student,
+  assessments: readonly Assessment[],
+): boolean {
+  if (child.group_assigned_at === record.completed_at) return true;
+  const first = intakeOf({ student: child, assessments });
+  return isRegroupedSince(child, record) && first?.assessment_id === record.assessment_id;
 }
 
 async function openRecordOf(

@@ -8,9 +8,12 @@ export function useChildView(hasCard: boolean) {
   }, [hasCard]);
   const isShown = isWanted && hasCard;
   const opener = useRef<Element | null>(null);
-  // The page was hidden, and with it the button that led here.
+  // The page was hidden, and with it the word that the keys mark and the button that led here.
   useLayoutEffect(() => {
-    if (!isShown && opener.current instanceof HTMLElement) opener.current.focus();
+    if (isShown || !opener.current) return;
+    const word = document.querySelector('[data-index][aria-current]:not(:disabled)');
+    const place = word ?? opener.current;
+    if (place instanceof HTMLElement) place.focus({ preventScroll: true });
   }, [isShown]);
   // With the card, not after it: a Back in between would leave the page.
   useLayoutEffect(() => (isShown ? closeOnBack(() => setWanted(false)) : undefined), [isShown]);

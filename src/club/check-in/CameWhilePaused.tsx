@@ -1,4 +1,3 @@
-import { cameWhilePaused } from '../../rules/club/sessions/attendance.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -6,6 +5,7 @@ import { href } from '../../shell/routing/router.ts';
 import { ChildName } from '../../ui/ChildName.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { withCommas } from '../review/with-commas.ts';
+import { cameWhilePaused } from './came-while-paused.ts';
 
 interface Props {
   session: ClassSession;

@@ -1,5 +1,5 @@
 import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
-import { suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
+import { lacksSessionToday } from '../../rules/club/sessions/session-days.ts';
 import { dateHere } from '../../shell/date-here.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { LacksTodaysSession } from '../../shell/phones/LacksTodaysSession.tsx';
@@ -19,7 +19,7 @@ export function NoSessionToday({ isAhead, ...device }: NoSessionTodayProps) {
   if (sessions.some(({ session_date }) => session_date === today)) {
     return <OldListAlert device={device} />;
   }
-  if (suggestedSessionDate(sessions, today, club.start_date) !== today) {
+  if (!lacksSessionToday(sessions, today, club.start_date)) {
     return isTouchDevice() || isAhead || isDayBefore(sessions, today) ? <OtherDay /> : null;
   }
   return (

@@ -8,6 +8,7 @@ import {
   type StudentDraft,
 } from '../../rules/club/children/student-draft.ts';
 import { teamInfoOfStudent } from '../../rules/club/classes/team-members.ts';
+import { newestResult } from '../../rules/club/move-up/move-up-advice.ts';
 import { entryCohortOf } from '../../rules/model/enrollment.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import {
@@ -94,7 +95,7 @@ function withChanges(stored: Student, initial: StudentDraft, draft: StudentDraft
 
 function Details({ child, records }: Pick<Props, 'child' | 'records'>) {
   const info = teamInfoOfStudent(child, records?.teams ?? []);
-  const latest = records?.history.find(({ computed_result }) => computed_result);
+  const latest = records && newestResult(child, records.history);
   const persona = latest && toldPersona(latest);
   // The row keeps its place while the records are being read.
   const isAwaited = !records && child.last_assessed_at !== null;

@@ -1,10 +1,17 @@
+import { render } from 'preact';
 import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { PlacementRunPage } from '../../assessment/runs/placement/PlacementRunPage.tsx';
 import { localDate, nowIso } from '../../base/dates.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
+import {
+  anOpenPlacement,
+  builtInPlacement,
+  runPlacement,
+} from '../../testing/assessment/placement-runs.ts';
 import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -44,6 +51,48 @@ test('a child whose placement was stopped can be placed again from here', async 
   await openProfile({}, 'TEACHER');
   const placement = page.getByRole('link', { name: 'Run placement' });
   await expect.element(placement).toHaveAttribute('href', '#/assess?student=child-1');
+});
+
+test('a child who wants to stop sees no level on the page that follows, also after a reload', async () => {
+  await signInAs('TEACHER');
+  await getStore().students.put(aChild({ current_level: 'L2' }));
+  const placement = anOpenPlacement({ today: localDate() });
+  const assent = { type: 'ASSENT', granted: true, at: nowIso() } as const;
+  const machine_state = runPlacement(builtInPlacement(), placement.machine_state!, [assent]);
+  await getStore().assessments.put({ ...placement, machine_state });
+  replaceRoute('/assess', { student: 'child-1' });
+  await expect.poll(() => router.path).toBe('/assess');
+  const run = mount(<PlacementRunPage />);
+  await button('Stop…').click();
+  await button('Stop').click();
+  await expect.poll(() => router.path).toBe('/student');
+  render(null, run);
+
+  const level = page.getByText('L2 · Words');
+  const profile = mount(<StudentProfile />);
+  await expect.element(button('Show the profile')).toBeVisible();
+  render(null, profile);
+  mount(<StudentProfile />);
+  await expect.element(button('Show the profile')).toBeVisible();
+  expect(level.elements()).toEqual([]);
+  await button('Show the profile').click();
+  await expect.element(level).toBeVisible();
+});
+
+test('a level from another device does not stand beside the profile of an older result', async () => {
+  await openProfile({}, 'TEACHER');
+  await getStore().assessments.put(
+    aPlacement({ result: { diagnostic_persona: 'P3_SYLLABLE_TRANSFER' } }),
+  );
+  dispatchEvent(new Event('focus'));
+  const profile = page.getByText('P3 · Igbo syllable transfer');
+  await expect.element(profile).toBeVisible();
+  await getStore().students.put(
+    aChild({ current_level: 'L4', last_assessed_at: '2026-01-24T10:00:00.000Z' }),
+  );
+  dispatchEvent(new Event('focus'));
+  await expect.element(page.getByText('L4 · Story')).toBeVisible();
+  await expect.element(profile).not.toBeInTheDocument();
 });
 
 test('the partner forms can be reached when none is due, also by an adult who only reads', async () => {

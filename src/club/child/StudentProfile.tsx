@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import { ResultForLater } from '../../assessment/runs/result/ResultForLater.tsx';
 import { localDate, localDateOf } from '../../base/dates.ts';
 import { editStudent } from '../../data/club/edit-student.ts';
 import { loadProfileRecords } from '../../data/club/profile-records.ts';
@@ -37,7 +38,13 @@ function Profile({ id, wasAdded }: { id: string; wasAdded: boolean }) {
     <div class="page">
       <ProfileTabs childId={id} active="profile" />
       <Loaded records={stored} what="the child">
-        {child => child && <Panels child={child} wasAdded={wasAdded} onChange={change} />}
+        {child =>
+          child && (
+            <ResultForLater childName={child.display_name} show="Show the profile" class="page">
+              <Panels child={child} wasAdded={wasAdded} onChange={change} />
+            </ResultForLater>
+          )
+        }
       </Loaded>
     </div>
   );

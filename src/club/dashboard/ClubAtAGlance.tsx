@@ -58,8 +58,10 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
     <div class={styles.dashboard} data-testid="dashboard">
       <DashStrip
         strip={model.strip}
-        date={model.next?.session_date}
-        withAnimals={hasChildren}
+        next={model.next}
+        sessions={sessions}
+        today={today}
+        hasChildren={hasChildren}
         isFollowing={isFollowing}
       />
       {!isFollowing && (data.students.length === 0 || sessions.length === 0) && (

@@ -1,5 +1,7 @@
 import { cycleDateLabel } from '../../rules/assessment/big/assessment-windows.ts';
+import { isDayUnmarked } from '../../rules/club/sessions/club-days.ts';
 import type { NextSessionStrip, SeatAdult } from '../../rules/club/sessions/session-strip.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -12,24 +14,30 @@ const loadAnimals = () => import('./DashStripAnimals.tsx');
 
 interface DashStripProps {
   strip: NextSessionStrip | null;
-  /** The session's day. */
-  date: string | undefined;
-  withAnimals: boolean;
+  next: ClassSession | null;
+  sessions: readonly ClassSession[];
+  today: string;
+  hasChildren: boolean;
   /** The sessions come from another device, which may have the next one. */
   isFollowing: boolean;
 }
 
 /** The next session that has not ended, and whether it is ready. */
-export function DashStrip({ strip, date, withAnimals, isFollowing }: DashStripProps) {
+export function DashStrip(props: DashStripProps) {
+  const { strip, next, sessions, today, hasChildren, isFollowing } = props;
+  // On any other day the to-dos come first, and in a new club the first child.
+  const isDue = hasChildren && next?.session_date === today;
+  // The other device may have checked in.
+  const isCheckInNext = isDue && !isFollowing && isDayUnmarked(next, sessions);
   return (
     <Card
       tone="accent"
-      class={classNames(styles.strip, withAnimals && styles.withAnimals)}
+      class={classNames(styles.strip, hasChildren && styles.withAnimals)}
       aria-label="Next session"
       data-testid="dash-strip"
     >
       <div class={styles.session}>
-        {date && <CalendarLeaf date={date} />}
+        {next && <CalendarLeaf date={next.session_date} />}
         <div class={styles.words}>
           <p class={styles.eyebrow}>Next session</p>
           <h2 data-testid={strip ? 'dash-strip-label' : 'dash-strip-none'}>
@@ -40,13 +48,14 @@ export function DashStrip({ strip, date, withAnimals, isFollowing }: DashStripPr
         {strip && (
           <div class={styles.actions}>
             <LinkButton
+              variant={isCheckInNext ? 'sun' : 'plain'}
               href={href('/checkin', { id: strip.class_session_id })}
               data-testid="dash-strip-check-in"
             >
               Check in
             </LinkButton>
             <LinkButton
-              variant="sun"
+              variant={isDue && !isCheckInNext ? 'sun' : 'plain'}
               href={href('/class', { session: strip.class_session_id })}
               data-testid="dash-strip-run"
             >
@@ -55,7 +64,7 @@ export function DashStrip({ strip, date, withAnimals, isFollowing }: DashStripPr
           </div>
         )}
       </div>
-      {withAnimals && (
+      {hasChildren && (
         <OnDemand load={loadAnimals}>{({ DashStripAnimals }) => <DashStripAnimals />}</OnDemand>
       )}
     </Card>

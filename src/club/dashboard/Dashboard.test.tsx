@@ -123,10 +123,26 @@ test('with children the first steps lead on to a session, and then the strip tak
   await open();
   await expect.element(byId('dash-create-first-session')).toHaveAttribute('href', '#/sessions/new');
   expect(texts('dash-late-start')[0]).toContain('already in week 4');
+  const haveSession = async (...session: Parameters<typeof sessionOfWeek>) => {
+    await getStore().classSessions.put(sessionOfWeek(...session));
+    postScreenMessage({ kind: 'timeline', class_session_id: 'w4' });
+  };
+  const SUN = 'rgb(242, 177, 52)';
+  const urged = () =>
+    ['dash-strip-check-in', 'dash-strip-run'].filter(id =>
+      byId(id)
+        .elements()
+        .some(link => getComputedStyle(link).backgroundColor === SUN),
+    );
   const today = { session_date: '2026-01-27' };
-  await getStore().classSessions.put(sessionOfWeek(4, { 'child-1': 'P' }, today));
-  postScreenMessage({ kind: 'timeline', class_session_id: 'w4' });
+  await haveSession(4, {});
   await expect.element(byId('dash-strip-check-in')).toHaveAttribute('href', '#/checkin?id=w4');
+  expect(urged()).toEqual([]);
+  await haveSession(4, {}, today);
+  await expect.poll(urged).toEqual(['dash-strip-check-in']);
+  const onPhone = { ...today, class_session_id: 'phone', created_at: '2026-01-01T08:00:00.000Z' };
+  await haveSession(4, { 'child-1': 'P' }, onPhone);
+  await expect.poll(urged).toEqual(['dash-strip-run']);
   // The check-in was just taken: the page must not say that there is none.
   expect(texts('dash-tile-attendance')[0]).toContain('Counts once the first session is over');
   await expect.element(byId('dash-strip-run')).toHaveAttribute('href', '#/class?session=w4');
@@ -235,6 +251,8 @@ test('a contact mark changes nothing else of the child, and brings no deleted ch
     team_id: 'empty',
     follow_up_contacted_on: '2026-01-27',
   });
+  const left = page.getByRole('link', { name: 'Stopped coming?' });
+  await expect.element(left).toHaveAttribute('href', '#/student?id=ada');
   (markOf('Obi').element() as HTMLElement).click();
   await expect.poll(() => valuesOf('dash-contact', 'data-student')).toEqual(['ada']);
   expect(await getStore().students.get('obi')).toBeFalsy();

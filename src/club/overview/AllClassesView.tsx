@@ -1,3 +1,4 @@
+import { asSentence } from '../../base/as-sentence.ts';
 import { countText } from '../../base/figure-text.ts';
 import type { ClassesContext, ClassModel } from '../../rules/club/overview/class-model.ts';
 import { gridColumns } from '../../rules/club/overview/session-split.ts';
@@ -62,7 +63,7 @@ export function AllClassesView({ context, classes, unplaced, onOpen }: AllClasse
       {unplaced.length > 0 && (
         <p class={styles.unplaced} data-testid="unplaced">
           {countText(unplaced.length, 'child is', 'children are')} not in a class yet:{' '}
-          {unplaced.map(namesAmong(context.data.students)).join(', ')}. {editClasses}
+          {asSentence(unplaced.map(namesAmong(context.data.students)).join(', '))} {editClasses}
         </p>
       )}
     </div>

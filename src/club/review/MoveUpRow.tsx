@@ -24,9 +24,9 @@ interface MoveUpRowProps {
 /** A child who may move up: what speaks for it, and the decision or the buttons to take it. */
 export function MoveUpRow({ review, row }: MoveUpRowProps) {
   const { student_id, kind, decision } = row;
-  const line = review.lineOf(student_id);
+  const line = review.lineOf(row);
   const isReady = line?.passed || kind === 'ELIGIBLE';
-  // The child is in its new level by now: the reason would speak for the move after this one.
+  // What the adult wrote began with this very reason.
   const isApproved = decision?.decision === 'APPROVED';
   return (
     <li class={styles.row} data-testid="promo-row" data-kind={kind}>

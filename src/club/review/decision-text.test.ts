@@ -34,3 +34,13 @@ test.each([
 ])('an approved child reads where it goes, and from when', (decision, text) => {
   expect(decisionText(decision, [current, ofWeek2], current, '2026-01-05')).toBe(text);
 });
+
+test('where the club meets twice a week, a child placed this week is assessed again in the next', () => {
+  const placed = { ...approved, decision: 'REASSESS', assessment_id: 'placement-1' } as const;
+  const textOf = (decision: PromotionDecision, ...more: ClassSession[]) =>
+    decisionText(decision, [current, ofWeek2, ...more], current, '2026-01-05');
+  const midweek = aSession({ session_date: '2026-01-14' });
+  expect(textOf(placed)).toMatch(/^Re-assess: next session,/);
+  expect(textOf(placed, midweek)).toMatch(/^Re-assess: next week,/);
+  expect(textOf({ ...placed, assessment_id: null }, midweek)).toMatch(/^Re-assess: next session,/);
+});

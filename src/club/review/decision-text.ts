@@ -13,9 +13,12 @@ export function decisionText(
   switch (decision.decision) {
     case 'REJECTED':
       return 'Not this week: stays in the same level.';
-    case 'REASSESS':
+    case 'REASSESS': {
+      // Nobody is assessed twice in one week.
+      const waits = decision.assessment_id !== null && hasTwoDaysAWeek(sessions);
       // New children and those who missed their turn come first.
-      return 'Re-assess: next session, ahead of the children who are only due.';
+      return `Re-assess: next ${waits ? 'week' : 'session'}, ahead of the children who are only due.`;
+    }
     case 'APPROVED': {
       const { from_group = null, to_group = null } = decision;
       const name = groupNameOf(to_group)?.full;
@@ -43,4 +46,9 @@ function sessionOfDecision(
       held => held.student_id === student_id && held.decided_at === decided_at,
     ),
   );
+}
+
+function hasTwoDaysAWeek(sessions: readonly ClassSession[]): boolean {
+  const days = new Map(sessions.map(held => [held.session_date, held.week_number]));
+  return new Set(days.values()).size < days.size;
 }

@@ -8,6 +8,7 @@ import {
 } from '../../data/club/move-up-decision.ts';
 import type { ReviewRecords } from '../../data/club/review-records.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
+import { lineOfDecision } from '../../rules/club/move-up/move-up-lines.ts';
 import {
   isYetToMove,
   type PromotionRow,
@@ -105,9 +106,12 @@ export class OpenReview {
     return decisionText(decision, sessions, this.current.value!, this.club.start_date);
   }
 
-  /** What speaks for a child's move up. */
-  lineOf(studentId: string) {
-    return this.#records.value?.lines.get(studentId);
+  /** What speaks for a child's move up, or spoke for it when it was decided. */
+  lineOf({ student_id, decision }: Pick<PromotionRow, 'student_id' | 'decision'>) {
+    const child = this.childOf(student_id);
+    return decision && child
+      ? lineOfDecision(child, decision, this.data.value!)
+      : this.#records.value?.lines.get(student_id);
   }
 
   /** Whether the child could be sent to the lead teacher now. */
@@ -121,7 +125,7 @@ export class OpenReview {
   approve(row: PromotionRow): void {
     if (row.kind !== 'WATCH') return void this.decide(row, 'APPROVED');
     const { student_id } = row;
-    const reason = this.lineOf(student_id)?.reason ?? '';
+    const reason = this.lineOf(row)?.reason ?? '';
     this.reasonForm.value = { student_id, reason, error: null };
   }
 

@@ -1,5 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
@@ -240,15 +241,23 @@ test('the three most frequent reading errors name the children who made them', (
   });
 });
 
-test('a child who was placed later and waits for a class was in none before', () => {
+test.each([
+  ['was placed later and waits for a class', undefined, '2026-01-24'],
+  ['was placed later and has joined one', 'class-1', '2026-01-24'],
+  ['joined one later without a placement', 'class-1', null],
+])('a child who %s was in none before', (_, team_id, assessed_on) => {
   const group_assigned_at = '2026-01-24T10:00:00.000Z';
-  const waiting = aChild({ student_id: 'obi', current_group: 'UGO_A1', group_assigned_at });
+  const waiting = aChild({
+    student_id: 'obi',
+    current_group: 'UGO_A1',
+    group_assigned_at,
+    ...(team_id && { team_id }),
+  });
   const held = aSession({ attendance_records: marks({ ada: 'P', obi: 'A' }) });
-  const placed = aPlacement({ student_id: 'obi', assessed_on: '2026-01-24' });
   const data = club({
     students: [inClass('ada'), waiting],
     sessions: [held],
-    assessments: [placed],
+    assessments: assessed_on ? [aPlacement({ student_id: 'obi', assessed_on })] : [],
   });
   expect(sessionReview(data, held).classes).toMatchObject([
     { team: { team_id: 'class-1' }, here: 1, of: 1 },
@@ -282,12 +291,21 @@ describe('a child who changes class after the second session', () => {
   const comets = aClass({ team_id: 'comets', name: 'Comets', level: 'B2' });
   const stars = aClass({ team_id: 'stars', name: 'Stars' });
   const week = (week_number: number, session_date: string, fields: Partial<ClassSession> = {}) =>
-    aSession({ class_session_id: session_date, session_date, week_number, ...fields });
+    aSession({
+      class_session_id: session_date,
+      session_date,
+      week_number,
+      ended_at: `${session_date}T12:00:00.000Z`,
+      ...fields,
+    });
   const { huddle_summary: review } = anApprovedMove('ada', 'UGO_A2', '2026-01-24T12:00:00.000Z');
   const from = { from_group: 'UGO_A1', from_group_at: '2026-01-10T10:00:00.000Z' } as const;
   const promotion_decisions = review!.promotion_decisions!.map(move => ({ ...move, ...from }));
   const approved = { huddle_summary: { ...review!, promotion_decisions } };
   const placed = aPlacement({ student_id: 'ada', assessed_on: '2026-01-10' });
+  const madeLater = { ...stars, created_at: '2026-02-03T18:00:00.000Z' };
+  const named = promotion_decisions.map(move => ({ ...move, from_team_id: 'class-1' }));
+  const left = { huddle_summary: { ...review!, promotion_decisions: named } };
   const before = ['class-1', 'class-1', 'comets'];
   const unclear = ['comets', 'comets', 'comets'];
 
@@ -295,6 +313,8 @@ describe('a child who changes class after the second session', () => {
     ['by a review, was in the class below', approved, [], [sunrise, comets], before],
     ['by an adult, was in that of its placement', {}, [placed], [sunrise, comets], before],
     ['from one of two classes, stays where it is', approved, [], [sunrise, comets, stars], unclear],
+    ['was in the one that its review names', left, [], [sunrise, comets, stars], before],
+    ['was in the one that was there', approved, [], [sunrise, comets, madeLater], before],
   ])('%s', (_, reviewed, assessments, teams, expected) => {
     const sessions = [
       week(2, '2026-01-17'),
@@ -306,5 +326,29 @@ describe('a child who changes class after the second session', () => {
     const data = club({ sessions, students, teams, assessments });
     const classes = sessions.flatMap(session => sessionReview(data, session).classes);
     expect(classes.map(({ team }) => team?.team_id)).toEqual(expected);
+  });
+});
+
+describe('a class that takes the place of another', () => {
+  const held = aSession({
+    ended_at: '2026-01-17T12:00:00.000Z',
+    attendance_records: marks({ ada: 'P' }),
+  });
+  const sunrise = aClass({ deleted_at: '2026-01-20T18:01:00.000Z' });
+  const stars = aClass({ team_id: 'stars', created_at: '2026-01-20T18:00:00.000Z' });
+  const classesIn = (session: ClassSession) => {
+    const students = [{ ...inClass('ada'), team_id: 'stars', current_group: 'UGO_A1' as const }];
+    const data = club({ sessions: [session], students, teams: [sunrise, stars] });
+    return sessionReview(data, session).classes.map(({ team, here }) => [team?.team_id, here]);
+  };
+
+  test('leaves the sessions before to that one', () => {
+    expect(classesIn(held)).toEqual([['class-1', 1]]);
+  });
+
+  test('keeps those whose plan names it, made under a clock that was ahead', () => {
+    const lessons = { 'station_split-1@stars': { pack: 'SEASON_A', lesson: 'L02' } } as const;
+    const club_plan = { ...planFromPreset('club_standard_120', null), lessons };
+    expect(classesIn({ ...held, club_plan })).toEqual([['stars', 1]]);
   });
 });

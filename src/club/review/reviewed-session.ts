@@ -11,6 +11,7 @@ import {
 } from '../../rules/assessment/placement/placement-result.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import { childrenInSessions } from '../../rules/club/classes/children-in-session.ts';
+import { teamsThen } from '../../rules/club/classes/classes-of-session.ts';
 import {
   type ChildNotes,
   type ClassesData,
@@ -28,7 +29,7 @@ import { isFirstTime } from '../../rules/course/buddies/returnees.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { DECODING_TAGS, type DecodingTag } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { sortLiveTeams, type Team, teamsInSession } from '../../rules/model/team.ts';
+import { sortLiveTeams, type Team } from '../../rules/model/team.ts';
 
 /** What one class session brought. */
 export interface SessionReview {
@@ -76,7 +77,8 @@ export interface ReadingError {
 const TOP_ERRORS = 3;
 
 export function sessionReview(data: ClassesData, session: ClassSession): SessionReview {
-  const { sessions, teams } = data;
+  const { sessions } = data;
+  const teams = teamsThen(data.teams, session);
   const students = childrenInSessions(data)(session);
   const day = wholeDayOf(session, sessions);
   const { session_date, attendance_records } = day.session;
@@ -135,7 +137,7 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
     };
   };
 
-  const classes = sortLiveTeams(teamsInSession(teams, session))
+  const classes = sortLiveTeams(teams)
     .map(team => ({ team, members: classMembers(students, team) }))
     .filter(({ members }) => members.length > 0)
     .map(({ team, members }) => reviewClass(team, members));

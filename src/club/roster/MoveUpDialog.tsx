@@ -30,15 +30,14 @@ import type { OpenRoster } from './open-roster.ts';
 /** Whether a child should move up, from the made-up word check to the lead teacher's list. */
 export function MoveUpDialog({ roster }: { roster: OpenRoster }) {
   const child = roster.movingUp.value;
-  const evidence = child && roster.evidenceOf.value?.(child.student_id);
-  if (!evidence) return null;
+  if (!child) return null;
+  const evidence = roster.evidenceOf.value?.(child.student_id);
+  if (!evidence) return roster.isListHidden.value ? <Loading /> : null;
   const found = moveUpCase(child, evidence);
   return (
     <Dialog
       title={`${roster.nameOf.value(child)}: ${found.card.headline}`}
-      onClose={() => {
-        roster.movingUpId.value = null;
-      }}
+      onClose={() => roster.closeMoveUp()}
       data-testid="move-up-dialog"
     >
       <p class="muted">For teachers only. The app suggests, you decide.</p>
@@ -137,6 +136,11 @@ function Sending({ child, found, evidence, roster }: BodyProps) {
     return (
       <>
         <p>{found.card.detail}</p>
+        {current && session.can('promotion.approve') && (
+          <p data-testid="move-up-own">
+            You approve it yourself: send it, then open the session review.
+          </p>
+        )}
         <SendButton child={child} roster={roster} />
       </>
     );

@@ -9,6 +9,7 @@ import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
+import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { readDismissedNudges, storeDismissedNudges } from './dismissed-nudges.ts';
@@ -159,6 +160,19 @@ test('a ready child goes to the lead teacher once the made-up words are right', 
   await expect.element(page.getByTestId('move-up-sent')).toBeVisible();
   await expect.element(page.getByTestId('move-up-note')).toHaveTextContent('made-up words 100%');
   expect((await store.students.get('ada'))?.active_flags).toContain('FLAG_PROMOTION_WATCH');
+  // Who opens the check from an assessment has the next child beside them.
+  expect(shownNames()).toEqual([]);
+  await page.getByRole('button', { name: 'Close' }).click();
+  await expect.poll(shownNames).toEqual(['Ada', 'Ọbị']);
+});
+
+test('a link to a child whose results can’t be read still leads to the list', async () => {
+  await getStore().assessments.put(aPlacement({ student_id: 'ada' }));
+  await damageRow(getStore(), 'assessments');
+  await openFor('ada');
+  mount(<RosterPage />);
+  await expect.element(page.getByRole('alert')).toHaveTextContent('Could not read');
+  await expect.poll(shownNames).toEqual(['Ada', 'Ọbị']);
 });
 
 test('a phone says that a child who was sent gets to the lead teacher with the children’s list', async () => {

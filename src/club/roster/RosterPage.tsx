@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { useEffect, useMemo } from 'preact/hooks';
+import { useLayoutEffect, useMemo } from 'preact/hooks';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { rewriteAddress, router } from '../../shell/routing/router.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
@@ -33,9 +33,10 @@ function Roster({ club }: { club: Cohort }) {
   const wasDeleted = useSignal(false);
   const { query } = router;
 
-  useEffect(() => {
+  useLayoutEffect(() => {
     wasDeleted.value = query.get('deleted') === '1';
     roster.movingUpId.value = query.get('moveup');
+    roster.linkedId.value = roster.movingUpId.value;
     // Taken out of the address, so that a reload or Back doesn't repeat the notice or the dialog.
     rewriteAddress('/students');
   }, [query]);
@@ -55,22 +56,30 @@ function Roster({ club }: { club: Cohort }) {
       <Loaded records={all} what={all.value ? 'everything' : 'the children'}>
         {() => (
           <>
-            <ClassFilter roster={roster} />
-            <RosterFilters roster={roster} />
-            <Card class={styles.card} aria-labelledby="roster-title">
-              <h1 id="roster-title" class={classNames('tab-title', styles.title)}>
-                All children
-              </h1>
-              <SameNames students={roster.children.value} />
-              <News roster={roster} />
-              <RosterList roster={roster} />
-            </Card>
-            <RowMenu roster={roster} />
+            {!roster.isListHidden.value && <List roster={roster} />}
             <MoveUpDialog roster={roster} />
           </>
         )}
       </Loaded>
     </div>
+  );
+}
+
+function List({ roster }: { roster: OpenRoster }) {
+  return (
+    <>
+      <ClassFilter roster={roster} />
+      <RosterFilters roster={roster} />
+      <Card class={styles.card} aria-labelledby="roster-title">
+        <h1 id="roster-title" class={classNames('tab-title', styles.title)}>
+          All children
+        </h1>
+        <SameNames students={roster.children.value} />
+        <News roster={roster} />
+        <RosterList roster={roster} />
+      </Card>
+      <RowMenu roster={roster} />
+    </>
   );
 }
 

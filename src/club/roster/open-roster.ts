@@ -47,6 +47,8 @@ export class OpenRoster {
   readonly saveError = signal<string | null>(null);
   readonly menuFor = signal<{ child: Student; button: HTMLElement } | null>(null);
   readonly movingUpId = signal<string | null>(null);
+  /** The child a link came for. After an assessment the next child looks on, so no list stands behind the dialog. */
+  readonly linkedId = signal<string | null>(null);
 
   readonly club: Cohort;
   readonly #records: RosterRecords;
@@ -77,6 +79,14 @@ export class OpenRoster {
 
   readonly movingUp = computed(
     () => this.children.value.find(child => child.student_id === this.movingUpId.value) ?? null,
+  );
+
+  readonly isListHidden = computed(
+    () =>
+      this.movingUp.value !== null &&
+      this.movingUpId.value === this.linkedId.value &&
+      // Else nothing would ever take the list's place.
+      (this.evidence.value !== undefined || !this.#records.evidence.failure),
   );
 
   // What rows show. Each child's part is worked out when its row is first drawn, and kept.
@@ -113,6 +123,11 @@ export class OpenRoster {
 
   isNew(child: Student): boolean {
     return isNewChild(child, this.#today, this.club.start_date);
+  }
+
+  closeMoveUp(): void {
+    this.movingUpId.value = null;
+    this.linkedId.value = null;
   }
 
   dismiss(child: Student, nudge: PatternNudge): void {

@@ -242,6 +242,19 @@ test('a phone with another device’s plan leaves that one’s big screen to it,
   otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
   await says('timeline-club-screen', 'Plan: P1');
   await says('timeline-screen-elsewhere', 'these buttons don’t move it');
+  // The other device may have taken it.
+  expect(byId('no-check-in').query()).toBeNull();
+});
+
+test('a class that began without its check-in says so until somebody is marked', async () => {
+  await open(byHand());
+  await says('no-check-in', 'Check-in not taken.');
+  await expect
+    .element(byId('no-check-in').getByRole('link'))
+    .toHaveAttribute('href', '#/checkin?id=w6');
+  await updateSession('w6', held => ({ ...held, attendance_records: marks({ ada: 'P' }) }));
+  otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
+  await expect.element(byId('no-check-in')).not.toBeInTheDocument();
 });
 
 test('a run follows the clock, also over a closed lid, until the first move', async () => {

@@ -34,6 +34,7 @@ import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { lazyPart } from '../../ui/lazy-part.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
+import { CheckInNotTaken } from './CheckInNotTaken.tsx';
 import type { OpenRun } from './open-run.ts';
 import type { RunDay } from './run-day.ts';
 import { SaveFailure } from './SaveFailure.tsx';
@@ -135,6 +136,7 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
       {isBigscreenTemplate(template) && <LessonControls sessionId={id} />}
       {readFailure}
       <SaveFailure message={open.failure.value} />
+      {!status && <CheckInNotTaken day={day} />}
       <div class={classNames(styles.settings, status && styles.running)}>
         <div class={styles.today}>
           {/* The first day's plan is all assessment and has tasks for it. */}

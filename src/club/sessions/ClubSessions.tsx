@@ -4,7 +4,7 @@ import { localDate } from '../../base/dates.ts';
 import { currentSession, suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { deviceInClub } from '../../shell/phones/other-device.ts';
+import { deviceInClub, isCheckInForgotten } from '../../shell/phones/other-device.ts';
 import { addressParams, replaceRoute, rewriteAddress, router } from '../../shell/routing/router.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -176,9 +176,15 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
         <EditSessionDialog
           key={edited.class_session_id}
           session={edited}
+          isCheckInForgotten={isCheckInForgotten(deviceInClub(club, days.value!), edited)}
           students={students}
           actions={actions}
           onClose={closeDialog}
+          onCheckIn={() => {
+            closeDialog();
+            choose(edited);
+            scroll.start();
+          }}
           onSaved={saved => {
             if (!isAwaited()) return;
             closeDialog();

@@ -2,7 +2,8 @@ import { useSignal } from '@preact/signals';
 import { useId, useState } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { PLAN_STATUS_LABELS } from '../../rules/assessment/big/assessment-windows.ts';
-import { attendanceCounts } from '../../rules/club/sessions/attendance.ts';
+import { hasRunOnItsDay } from '../../rules/club/run/rehearsal.ts';
+import { attendanceCounts, childrenOnRoll } from '../../rules/club/sessions/attendance.ts';
 import { planStatusOf } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import {
@@ -31,15 +32,17 @@ import type { SessionActions } from './use-session-actions.ts';
 
 interface EditSessionDialogProps {
   session: ClassSession;
+  isCheckInForgotten: boolean;
   students: readonly Student[];
   actions: SessionActions;
   onClose: () => void;
+  onCheckIn: () => void;
   onSaved: (session: ClassSession) => void;
   onDeleted: () => void;
 }
 
 export function EditSessionDialog(props: EditSessionDialogProps) {
-  const { session, students, actions, onClose, onSaved, onDeleted } = props;
+  const { session, students, actions, onClose, onCheckIn, onSaved, onDeleted } = props;
   const formId = useId();
   // Null until somebody types: another window may name the session while this dialog is open.
   const typed = useKeptSignal<string | null>(`name of ${session.class_session_id}`, null);
@@ -52,11 +55,12 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
   // Whoever pressed "End session" on another page has only this question to answer.
   const [isHereToEnd] = useState(() => mayEnd && addressParams().has('end'));
   const isBusy = actions.isBusy;
-  const hasRun = session.timeline_run !== undefined;
+  const hasRun = hasRunOnItsDay(session);
   const isCheckedIn = session.attendance_records.length > 0;
   const hasTakenPlace = hasRun || isCheckedIn;
   const isToCome = session.session_date > localDate();
   const isDatedAhead = isCheckedIn && isToCome;
+  const lacksCheckIn = props.isCheckInForgotten && !isToCome;
 
   async function save(event: Event): Promise<void> {
     event.preventDefault();
@@ -111,11 +115,25 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           </p>
         </form>
       )}
-      {isHereToEnd && !isDeleting.value && (
+      {isHereToEnd && !isDeleting.value && (status === 'ENDED' || !lacksCheckIn) && (
         <Alert tone={status === 'ENDED' ? 'good' : 'careful'} data-testid="press-end">
           {status === 'ENDED'
             ? '✓ This session has ended.'
             : 'Is this session over? “End session” closes it.'}
+        </Alert>
+      )}
+      {lacksCheckIn && !isDeleting.value && (
+        <Alert
+          tone="careful"
+          data-testid="no-check-in"
+          actions={
+            <Button size="small" autofocus={isHereToEnd} onClick={onCheckIn}>
+              Take attendance
+            </Button>
+          }
+        >
+          Check-in not taken. Mark who came
+          {isHereToEnd && status !== 'ENDED' && ', then press Edit session, End session'}.
         </Alert>
       )}
       {isDatedAhead && !isDeleting.value && signedIn.can('session.delete') && (
@@ -145,8 +163,8 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           {mayEnd && (
             <Button
               class={status === 'ENDED' ? styles.gone : undefined}
-              variant={hasRun || isHereToEnd ? 'sun' : 'plain'}
-              autofocus={isHereToEnd}
+              variant={(isHereToEnd || hasRun) && !lacksCheckIn ? 'sun' : 'plain'}
+              autofocus={isHereToEnd && !lacksCheckIn}
               disabled={isBusy || status === 'ENDED'}
               onClick={() => void actions.end(session)}
             >
@@ -183,7 +201,10 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
 }
 
 function countsText(session: ClassSession, students: readonly Student[]): string {
-  const { present, absent, unmarked } = attendanceCounts(session, students);
+  const { present, absent, unmarked } = attendanceCounts(
+    session,
+    childrenOnRoll([session], students),
+  );
   const counts = `${present} present · ${absent} absent`;
   return unmarked > 0 ? `${counts} · ${unmarked} not marked` : counts;
 }

@@ -180,10 +180,16 @@ test('a link to a session opens it each time, and closing it clears the address'
   }
 });
 
-test('whoever comes to end the session is asked that alone, and starts at its button', async () => {
+test('whoever comes to end the session is asked that alone, once the check-in is taken', async () => {
   await getStore().classSessions.put(aSession());
   await open('/sessions', { id: 'session-1', end: '1' });
   const asked = page.getByTestId('press-end');
+  await expect.element(page.getByTestId('no-check-in')).toHaveTextContent('Check-in not taken.');
+  await userEvent.keyboard('{Enter}');
+  await button('All present').click();
+  await expect.poll(async () => (await theSession())?.attendance_records).toHaveLength(1);
+
+  openRoute('/sessions', { id: 'session-1', end: '1' });
   await expect.element(asked).toHaveTextContent('Is this session over?');
   await expect.element(button('End session')).toHaveFocus();
   await expect.element(button('Delete')).not.toBeInTheDocument();

@@ -6,7 +6,7 @@ import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild, aClub } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { buildBundle } from '../sync/bundles.ts';
@@ -33,6 +33,14 @@ test('quizzes, big assessments and skill checks of the club together give its so
   expect(countOf('QUIZ')).toBe(1);
   expect(countOf('BIG_ASSESSMENT')).toBeGreaterThan(5);
   expect(countOf('SKILL_CHECK')).toBeGreaterThanOrEqual(20);
+});
+
+test('a child who moves up on Monday is still listed with its class', async () => {
+  const { store } = await memoryStore();
+  await store.teams.put(aClass({ level: 'B1' }));
+  await store.students.put({ ...ada, team_id: 'class-1' });
+  const { students } = await loadSoundData('club-1', undefined, store);
+  expect(students).toMatchObject([{ student_id: 'ada', current_group: 'UGO_A1' }]);
 });
 
 test('placements from a phone count once its backup brings the letters', async () => {

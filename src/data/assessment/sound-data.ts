@@ -9,6 +9,7 @@ import {
   soundEvidence,
 } from '../../rules/assessment/sounds/sound-evidence.ts';
 import type { SoundMatrix } from '../../rules/assessment/sounds/sound-matrix.ts';
+import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { csvExportEntry, type Exporter } from '../../rules/records/csv/export-entry.ts';
@@ -31,12 +32,13 @@ export async function loadSoundData(
   firstWeek?: number,
   store: Store = getStore(),
 ): Promise<SoundData> {
-  const [{ students }, results] = await Promise.all([
-    loadClub(clubId, ['students'], store),
+  const [{ students, teams }, results] = await Promise.all([
+    loadClub(clubId, ['students', 'teams'], store),
     loadClubFromWeek(clubId, ['quizAttempts', 'assessments', 'diagnostics'], firstWeek, store),
   ]);
   const scores_only = results.assessments.filter(isScoresOnly).length;
-  return { students, evidence: builtInSoundEvidence(results), scores_only };
+  const children = withGroupsOfToday(students, teams);
+  return { students: children, evidence: builtInSoundEvidence(results), scores_only };
 }
 
 /** The evidence from a week on, for a screen that lacks only the quiz answers. */

@@ -6,6 +6,7 @@ import { isScoresOnly } from '../../rules/assessment/sounds/scores-only.ts';
 import type { SoundEvidenceItem } from '../../rules/assessment/sounds/sound-evidence.ts';
 import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { lessonsHad } from '../../rules/club/classes/session-lesson-set.ts';
+import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
 import type { ClassSoundMatrix } from '../../rules/club/overview/class-sounds.ts';
 import { cycleWeeks, inWeekRange } from '../../rules/course/calendar/club-cycles.ts';
@@ -43,8 +44,9 @@ export async function loadCatchUpGroups(
   return clubCatchUpGroups(matrix, activeByCode(data), lessonsHad(club, data, today));
 }
 
-function activeByCode({ students }: ClassesData) {
-  return students.filter(child => enrollmentOf(child) === 'ACTIVE').sort(compareByCode);
+function activeByCode({ students, teams }: ClassesData) {
+  const children = withGroupsOfToday(students, teams);
+  return children.filter(child => enrollmentOf(child) === 'ACTIVE').sort(compareByCode);
 }
 
 type EvidenceByFirstWeek = Map<number | undefined, Promise<SoundEvidenceItem[]>>;

@@ -2,6 +2,7 @@ import { messageOf } from '../../base/message-of.ts';
 import { clubCatchUpGroups } from '../../rules/assessment/sounds/catch-up-groups.ts';
 import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { lessonsHad } from '../../rules/club/classes/session-lesson-set.ts';
+import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import { cycleWeeks } from '../../rules/course/calendar/club-cycles.ts';
 import type { DashboardData, DashboardExtras } from '../../rules/dashboard/dashboard-data.ts';
 import { dashboardWeek } from '../../rules/dashboard/dashboard-model.ts';
@@ -32,7 +33,9 @@ export async function loadDashboardExtras(input: ExtrasInput): Promise<Dashboard
 
 async function loadSounds({ cohort, data, today }: ExtrasInput) {
   const { config } = cohort;
-  const children = data.students.filter(child => child.active).sort(compareByCode);
+  const children = withGroupsOfToday(data.students, data.teams)
+    .filter(child => child.active)
+    .sort(compareByCode);
   const weeks = cycleWeeks(config, dashboardWeek(data.sessions, today, cohort.start_date));
   const matrix = soundMatrix(
     await loadSoundEvidence(cohort.cohort_id, weeks?.from, data),

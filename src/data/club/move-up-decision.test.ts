@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
+import { rosterMoveUpMarks } from '../../rules/club/move-up/move-up-marks.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
+import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aChild, aClass, aSession } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { saveMoveUpDecision, takeBackApproval } from './move-up-decision.ts';
@@ -120,6 +122,30 @@ test('a child who was put into its new class early leaves it when the approval i
     current_group: 'UGO_A1',
     team_id: 'class-1',
   });
+});
+
+test('a refusal holds for a placement of the same day between two sessions, until the next one', async () => {
+  const { store } = await reviewDevice('2026-01-21T15:00:00Z');
+  const placedOn = (assessed_on: string) =>
+    aPlacement({
+      assessment_id: assessed_on,
+      week_number: 3,
+      assessed_on,
+      result: { assigned_level: 'L2', promotion_eligible: true },
+    });
+  const marks = async () =>
+    rosterMoveUpMarks(
+      await store.students.query({}),
+      await store.assessments.query({}),
+      await store.classSessions.query({}),
+    );
+  await store.assessments.put(placedOn('2026-01-21'));
+  expect((await marks()).get('child-1')).toBe('ELIGIBLE');
+  const refusal = { ...approval, decision: 'REJECTED', reason: '' } as const;
+  await saveMoveUpDecision('session-1', refusal, basis, store);
+  expect([...(await marks())]).toEqual([]);
+  await store.assessments.put(placedOn('2026-01-24'));
+  expect((await marks()).get('child-1')).toBe('ELIGIBLE');
 });
 
 test('nobody decides on a child that was deleted meanwhile', async () => {

@@ -1,5 +1,6 @@
 import { localDateOf } from '../../base/dates.ts';
 import { nextStamp } from '../../base/stamps.ts';
+import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
 import {
   type DecisionInput,
   type DecisionResult,
@@ -19,6 +20,7 @@ import type { ClassSession, PromotionDecision } from '../../rules/model/class-se
 import type { Student } from '../../rules/model/student.ts';
 import { isDayBehind } from '../../store/confirmed-date.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { assessmentsOfChild } from '../assessment/child-assessments.ts';
 import { followNewLevel } from './teams.ts';
 
 export type SavedDecision =
@@ -32,7 +34,7 @@ export type SavedDecision =
  */
 export async function saveMoveUpDecision(
   sessionId: string,
-  input: Omit<DecisionInput, 'student' | 'week' | 'now'>,
+  input: Omit<DecisionInput, 'student' | 'latest' | 'week' | 'now'>,
   basis: HuddleSummaryBasis,
   store: Store = getStore(),
 ): Promise<SavedDecision> {
@@ -46,8 +48,11 @@ export async function saveMoveUpDecision(
     // Decided on in another window too, an approved child would move up a second time.
     const [open] = promotionRows([student], [], [], input.layout);
     if (open?.target !== input.row.target) return { ok: false, error: 'CHILD_CHANGED' };
+    const { student_id } = student;
+    const latest = latestRealByStudent(await assessmentsOfChild(student, store)).get(student_id);
     const now = timeOfDecision(student, session, store.nowIso());
-    const decided = decidePromotion({ ...input, student, week: session.week_number, now });
+    const week = session.week_number;
+    const decided = decidePromotion({ ...input, student, latest, week, now });
     if (!decided.ok) return decided;
     const reviewed = setPromotionDecision(session, decided.decision, basis);
     const [storedStudent, storedSession] = await store.write([
@@ -99,7 +104,7 @@ export async function takeBackApproval(
   clubStart: string,
   store: Store = getStore(),
 ): Promise<SavedDecision> {
-  const { student_id, kind, assessment_id, decided_at } = approved;
+  const { student_id, kind, assessment_id, latest_result_id, decided_at } = approved;
   const saved = await store.inTurn(async (): Promise<SavedDecision> => {
     const [student, session] = await Promise.all([
       store.students.get(student_id),
@@ -120,6 +125,7 @@ export async function takeBackApproval(
       decision: instead,
       kind,
       assessment_id,
+      ...(latest_result_id && { latest_result_id }),
       decided_at: now,
     };
     const others = decisions.filter(other => other !== held);

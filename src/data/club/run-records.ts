@@ -8,27 +8,23 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { StaffMode } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
-import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadAskedChecks } from '../assessment/asked-checks.ts';
 import { isRoundOpen } from '../assessment/open-round.ts';
+import { type DeviceFacts, loadDeviceFacts } from '../this-device.ts';
 import { loadSessionsAndStudents } from './club-records.ts';
 import { loadStaffMode } from './session-plan.ts';
 
 /** What the adults' page reads to run one session. */
-export interface RunRecords {
+export interface RunRecords extends DeviceFacts {
   /** Null when it is not on this device, or no longer. */
   readonly session: ClassSession | null;
   readonly sessions: readonly ClassSession[];
   readonly students: readonly Student[];
   readonly plans: readonly NextStepPlan[];
   readonly teams: readonly Team[];
-  /** The adults with a profile on this device. */
-  readonly teachers: readonly LoginEntry[];
   /** For how many adults this device plans a session. */
   readonly staffMode?: StaffMode | undefined;
-  readonly device_id: string;
-  readonly restored_club: string | null;
   /** Whether children still wait for the big assessment of the session's week. */
   readonly isRoundOpen?: boolean;
   /**
@@ -47,10 +43,9 @@ export async function loadRunRecords(
   store: Store = getStore(),
 ): Promise<RunRecords> {
   const ofClub = { cohort_id: clubId };
-  const [{ sessions: stored, students }, teachers, device, plans, teams] = await Promise.all([
+  const [{ sessions: stored, students }, device, plans, teams] = await Promise.all([
     loadSessionsAndStudents(clubId, store),
-    store.listTeachersForLogin(),
-    store.getDevice(),
+    loadDeviceFacts(store),
     store.queryRecords('nextStepPlans', ofClub).catch(() => []),
     store.queryRecords('teams', ofClub).catch(() => []),
   ]);
@@ -59,8 +54,7 @@ export async function loadRunRecords(
     ? (sessions.find(({ class_session_id }) => class_session_id === sessionId) ?? null)
     : sessionToRun(sessions);
   const staffMode = await loadStaffMode(session, sessions, store);
-  const { device_id, restored_club = null } = device;
-  const known = { sessions, students, plans, teams, teachers, device_id, restored_club };
+  const known = { sessions, students, plans, teams, ...device };
   const [asked, hasOpenRound] = await Promise.all([
     session && leavesChecksOut(session) ? loadAskedChildren(clubId, students, store) : {},
     session ? isRoundOpen(session, students, store) : false,

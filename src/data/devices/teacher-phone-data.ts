@@ -7,21 +7,17 @@ import type { Assessment } from '../../rules/assessment/placement/assessment-rec
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
-import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
+import { type DeviceFacts, loadDeviceFacts } from '../this-device.ts';
 
-export interface TeacherPhoneData {
+export interface TeacherPhoneData extends DeviceFacts {
   students: Student[];
   sessions: ClassSession[];
   observations: LiveObservation[];
   /** Null until `withResults` has read them. */
   placements: Assessment[] | null;
   teams: Team[];
-  device_id: string;
-  restored_club: string | null;
-  /** The adults with a profile on this device. */
-  teachers: readonly LoginEntry[];
 }
 
 export async function loadTeacherPhoneData(
@@ -36,13 +32,11 @@ export async function loadWithoutResults(
   clubId: string,
   store: Store = getStore(),
 ): Promise<TeacherPhoneData> {
-  const [club, { device_id, restored_club = null }, teachers] = await Promise.all([
+  const [club, device] = await Promise.all([
     loadClub(clubId, ['students', 'classSessions', 'liveObservations', 'teams'], store),
-    store.getDevice(),
-    store.listTeachersForLogin(),
+    loadDeviceFacts(store),
   ]);
   const { classSessions: sessions, liveObservations: observations, ...rest } = club;
-  const device = { device_id, restored_club, teachers };
   return { ...rest, ...device, sessions, observations, placements: null };
 }
 

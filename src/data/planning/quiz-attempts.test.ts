@@ -1,4 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { localDate } from '../../base/dates.ts';
+import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { Score } from '../../rules/planning/companion/build-quiz-attempt.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
@@ -57,6 +59,23 @@ test('a child who moves up on Monday is still scored with its class', async () =
   await store.students.put({ ...child, team_id: 'class-1', current_group });
   const { students } = await loadCompanionData(club.cohort_id, store);
   expect(students).toMatchObject([{ student_id: 'child-1', current_group: 'UGO_A2' }]);
+});
+
+test('a session that was rehearsed the days before has not begun', async () => {
+  const store = await storeWithChild();
+  const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000).toISOString();
+  const today = { ...session, session_date: localDate(), created_at: daysAgo(7) };
+  for (const [startedAt, runs] of [
+    [daysAgo(2), 0],
+    [daysAgo(0), 1],
+  ] as const) {
+    await store.classSessions.put({
+      ...today,
+      timeline_run: startRun('CLUB_120', startedAt, null),
+    });
+    const { sessions } = await loadCompanionData(club.cohort_id, store);
+    expect(sessions.filter(({ timeline_run }) => timeline_run)).toHaveLength(runs);
+  }
 });
 
 test('a stored score counts as saved when the mastery watch fails after it', async () => {

@@ -2,6 +2,7 @@ import { newId } from '../../base/ids.ts';
 import { type QuizAttempt, withoutRemoved } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { lessonSkillsFor } from '../../rules/assessment/sounds/week-skills.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
+import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import type { LessonRecord } from '../../rules/lessons/records/lesson-record.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -9,19 +10,17 @@ import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { buildQuizAttempt, type Score } from '../../rules/planning/companion/build-quiz-attempt.ts';
 import { changeRecord } from '../../store/change-record.ts';
-import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
 import { loadClub } from '../load-club.ts';
+import { type DeviceFacts, loadDeviceFacts } from '../this-device.ts';
 
-export interface CompanionData {
+export interface CompanionData extends DeviceFacts {
   readonly students: readonly Student[];
   readonly teams: readonly Team[];
   readonly sessions: readonly ClassSession[];
   readonly attempts: readonly QuizAttempt[];
   readonly lessons: readonly LessonRecord[];
-  /** The adults with a profile on this device. */
-  readonly teachers: readonly LoginEntry[];
 }
 
 export async function loadCompanionData(
@@ -29,15 +28,16 @@ export async function loadCompanionData(
   store: Store = getStore(),
 ): Promise<CompanionData> {
   const tables = ['students', 'teams', 'classSessions', 'quizAttempts'] as const;
-  const [club, teachers, { LESSON_RECORDS: lessons }] = await Promise.all([
+  const [club, device, { LESSON_RECORDS: lessons }] = await Promise.all([
     loadClub(clubId, tables, store),
-    store.listTeachersForLogin(),
+    loadDeviceFacts(store),
     import('../../content/lessons/lesson-records.ts'),
   ]);
-  const { students, teams, classSessions: sessions } = club;
+  const { students, teams } = club;
+  const sessions = club.classSessions.map(each => withoutRehearsal(each, new Date()));
   const attempts = withoutRemoved(club.quizAttempts);
   const children = withGroupsOfToday(students, teams);
-  return { students: children, teams, sessions, attempts, lessons, teachers };
+  return { students: children, teams, sessions, attempts, lessons, ...device };
 }
 
 /** Fails only when the score was not stored. */

@@ -2,6 +2,7 @@ import { localDate } from '../../base/dates.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { type CohortState, LIST_NAMES } from '../../rules/sync/cohort-state.ts';
+import { editOf } from '../../rules/sync/merge/child-edits.ts';
 import type { ConflictChoices } from '../../rules/sync/merge/conflicts.ts';
 import { replaceChildren } from '../../rules/sync/merge/derived-children.ts';
 import {
@@ -44,7 +45,9 @@ export async function previewList(
   const ownId = await store.deviceId();
   const conflicts = result.report.conflicts.filter(
     ({ kind, kept, local }) =>
-      kind !== 'STUDENT_FIELDS' || kept === 'LOCAL' || local.updated_by_device === ownId,
+      kind !== 'STUDENT_FIELDS' ||
+      kept === 'LOCAL' ||
+      editOf(local, 'roll').updated_by_device === ownId,
   );
   return { ...preview, result: { ...result, report: { ...result.report, conflicts } } };
 }
@@ -113,12 +116,12 @@ async function localClubId({ local, bundle }: MergePreview, store: Store): Promi
 
 /** The children keep their stamps, as with all that a device works out by itself. */
 async function withMasteryWatch(
-  { state, freshIds }: SettledMerge,
+  { state, ...settled }: SettledMerge,
   now: string,
 ): Promise<SettledMerge> {
   // It brings the course's word lists with it.
   const { masteryWatchPuts } = await import('../../rules/assessment/sounds/mastery-watch.ts');
   const today = localDate(new Date(now));
   const watched = masteryWatchPuts(state.cohort, state.students, state.quiz_attempts, today, now);
-  return { state: { ...state, students: replaceChildren(state.students, watched) }, freshIds };
+  return { state: { ...state, students: replaceChildren(state.students, watched) }, ...settled };
 }

@@ -17,7 +17,10 @@ type Put = SyncPlan['keep'][number];
  * The writes that turn the stored club into the merged one. Each names the version it replaces, so
  * that the store can refuse a plan that another window has overtaken.
  */
-export function buildSyncPlan(local: CohortState, { state, freshIds }: SettledMerge): SyncPlan {
+export function buildSyncPlan(
+  local: CohortState,
+  { state, freshIds, mergedChildren = [] }: SettledMerge,
+): SyncPlan {
   const keep: Put[] = [];
   const fresh: Put[] = [];
   const deletes: SyncPlan['deletes'][number][] = [];
@@ -38,8 +41,10 @@ export function buildSyncPlan(local: CohortState, { state, freshIds }: SettledMe
         planned_on: stored?.updated_at ?? null,
         ...(table === 'students' && stored && { planned_child: stored }),
       } as unknown as Put;
-      if (freshIds.has(id)) fresh.push(entry);
-      else if (!isCanonicallyEqual(stored, put)) keep.push(entry);
+      if (freshIds.has(id)) {
+        const merged_child = mergedChildren.find(({ student_id }) => student_id === id);
+        fresh.push({ ...entry, merged_child });
+      } else if (!isCanonicallyEqual(stored, put)) keep.push(entry);
     }
     for (const [id, { updated_at }] of unmatched)
       deletes.push({ table, id, planned_on: updated_at });

@@ -910,6 +910,23 @@ test.each([
   },
 );
 
+test('a list that has not heard that a child came counts only the weeks after it, and no holidays', async () => {
+  const held = ['2026-01-17', '2026-01-31', '2026-02-07'].map((session_date, i) =>
+    aSession({
+      class_session_id: session_date,
+      session_date,
+      week_number: [2, 4, 5][i]!,
+      attendance_records: marks({ 'child-1': 'A' }),
+    }),
+  );
+  const away = { students: [aChild({ consecutive_absences: 3 })], class_sessions: held };
+  const laptop = await deviceWith(away, '2026-02-07T15:00:00.000Z');
+  const came = { ...held[0]!, attendance_records: marks({ 'child-1': 'P' }) };
+  const phone = await deviceWith({ students: [aChild()], class_sessions: [came] });
+  await send('ROSTER', laptop, phone);
+  expect(await childOf(phone)).toMatchObject({ consecutive_absences: 2 });
+});
+
 test('a child who came on one of the last week’s two days and has no mark on the other was not away', async () => {
   const held = [
     { session_date: '2026-02-07', attendance_records: marks({ 'child-1': 'P' }) },

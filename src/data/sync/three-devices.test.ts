@@ -44,8 +44,9 @@ import {
 
 /** A seed that fails is named in the failure: put it here, so that it is tried for ever after. */
 const FIXED_SEEDS = [
-  13171, 700046, 506747470, 775728544, 896072997, 1354797138, 1635068649, 1930632219, 1947906403,
-  2276427078, 2334491054, 2863421067, 2896933709, 3396901185, 3526578660, 4018361519, 4191029322,
+  139958848, 13171, 700046, 506747470, 775728544, 896072997, 1354797138, 1635068649, 1930632219,
+  1947906403, 2276427078, 2334491054, 2863421067, 2896933709, 3396901185, 3526578660, 4018361519,
+  4191029322,
 ];
 const STEPS = 70;
 /** The days at eight: a level that is dated from midnight is an approved move up. */
@@ -198,7 +199,8 @@ async function noteAnswer(
   const id = recordId(table, chosen);
   if (side !== kept) {
     const stored = (await device.state())[table].find(held => recordId(table, held) === id);
-    await device.write([{ table, put: { ...stored, edit } as never }]);
+    const mark = kind === 'STUDENT_FIELDS' ? { display_name: edit } : { edit };
+    await device.write([{ table, put: { ...stored, ...mark } as never }]);
   }
   return `${table} ${id}: ${versionOf(refused)}`;
 }

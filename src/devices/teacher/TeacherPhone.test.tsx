@@ -1,8 +1,10 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate, nowIso } from '../../base/dates.ts';
+import { saveClass } from '../../data/club/store-classes.ts';
 import { updateStudent } from '../../data/club/students.ts';
 import { packTextOf } from '../../data/devices/pack-file.ts';
+import { saveClubSettings } from '../../data/settings/club-settings.ts';
 import { encryptBundleFile, openBundleFile } from '../../data/sync/bundle-transfer.ts';
 import { resultsToSend } from '../../data/sync/phones/unsent-results.ts';
 import { pacingSnapshot } from '../../rules/course/plan/plan-timing.ts';
@@ -35,7 +37,9 @@ beforeEach(async () => {
   localStorage.clear();
   Object.assign(codeAddress, { taken: 0, used: 0 });
   await signInAs('TEACHER');
-  await getStore().teams.put(aClass());
+  // As the laptop's list brought them.
+  await getStore().cohorts.put(aClub(), { keepStamp: true });
+  await getStore().teams.put(aClass(), { keepStamp: true });
   await getStore().students.putMany([
     aChild({ team_id: 'class-1', current_group: 'UGO_A1' }),
     aChild({ student_id: 'child-2', learner_code: 'ZLM-002', current_group: 'UGO_A2' }),
@@ -201,7 +205,7 @@ test('two adults queue checks only for next week, and Undo takes them out of the
 test.each([
   [
     undefined,
-    'Today’s plan has no buddy check-in. Do the check after',
+    'Today’s plan has no buddy check-in: the check waits in the Queue. Do it after',
     'do these checks before or',
   ],
   [aPlan([aBlock('buddy_reading')]), /check-inNext week/, 'The big screen lists children'],
@@ -395,6 +399,7 @@ test("codes carry the session's week and a file every week; Wi-Fi logs nothing",
   await shows('sync-done', 'Done. The laptop shows what it received before it merges.');
   await shows('sync-children-left', 'Still to send: 2 children added or changed.');
   await press('Back');
+  await shows('sync-children-left', 'Still to send: 2 children added or changed.');
   await page.getByText('No Wi-Fi? QR codes or a file').click();
   const saved = catchDownloads();
   await press('Save as a file');
@@ -467,6 +472,17 @@ test('a child renamed on this phone keeps its name, the rest merges, and the lin
   expect(location.hash).toBe('#/teacher/sync');
   const names = (await getStore().students.list()).map(child => child.display_name);
   expect(names.sort()).toEqual(['Ada', 'Ada', 'Adaeze']);
+});
+
+test('a class and settings changed on this phone are named, as a Sync leaves them here', async () => {
+  await getStore().students.putMany(await getStore().students.list(), { keepStamp: true });
+  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
+  const fields = { name: 'Comets' };
+  const nobody = new Set<string>();
+  await saveClass('club-1', 'class-1', { fields, added: nobody, removed: nobody, reason: '' });
+  await saveClubSettings('club-1', club => ({ ...club, name: 'Sunday readers' }));
+  await open('/teacher/sync');
+  await shows('sync-children-left', 'Still to send: 1 class and club settings added or changed.');
 });
 
 test('a Sync says that a plan changed on this phone gave way to the one that the laptop runs by', async () => {

@@ -1,6 +1,7 @@
 import type { Signal } from '@preact/signals';
+import { ResultForLater } from '../../assessment/runs/result/ResultForLater.tsx';
 import { dayNumberOf, localDate } from '../../base/dates.ts';
-import { suggestedSessionDate, todaysSession } from '../../rules/club/sessions/session-days.ts';
+import { lacksSessionToday, todaysSession } from '../../rules/club/sessions/session-days.ts';
 import { chosenSession } from '../../rules/devices/teacher/chosen-session.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -117,7 +118,11 @@ function ShownTab(props: TabProps) {
     case '/teacher/queue':
       // Until the results are read, a check that is done would be listed as waiting.
       if (!props.data.placements) return props.records.failure ? null : <Loading />;
-      return <QueueTab key={sessionId} {...props} />;
+      return (
+        <ResultForLater show="Show the queue">
+          <QueueTab key={sessionId} {...props} />
+        </ResultForLater>
+      );
     case '/teacher/sync':
       return <SyncTab key={codeAddress.taken} {...props} />;
     default:
@@ -137,8 +142,7 @@ function LogTab({ isMeant, ...props }: LogTabProps) {
   const today = localDate();
   if (session_date === today) return <LiveLog {...props} />;
   const todays = todaysSession(data.sessions, today);
-  const isClubDay =
-    todays !== null || suggestedSessionDate(data.sessions, today, club.start_date) === today;
+  const isClubDay = todays !== null || lacksSessionToday(data.sessions, today, club.start_date);
   return (
     <>
       <NotTodaysSession {...props} todays={todays} isClubDay={isClubDay} />

@@ -1,3 +1,4 @@
+import type { ComponentChildren } from 'preact';
 import { BridgeSendRun, type SendJob } from '../../data/devices/popups/bridge-send-run.ts';
 import { SEND_LABELS } from '../../rules/devices/packs/transfer-steps.ts';
 import { useBridgeRun } from '../../shell/phones/use-bridge-run.ts';
@@ -9,8 +10,14 @@ import styles from './BridgeSend.module.css';
 
 const LIST_TONES = { running: 'info', ok: 'good', fail: 'alert' } as const;
 
+export interface SendProps extends SendJob {
+  address: string;
+  /** What else there is to say until the children's list has come: `onList` then says it. */
+  children?: ComponentChildren;
+}
+
 /** On a phone: sends its notes through the helper's page and gets the children's list back. */
-export function BridgeSend({ address, ...job }: SendJob & { address: string }) {
+export function BridgeSend({ address, children, ...job }: SendProps) {
   const { view, addressError, start } = useBridgeRun(setting => new BridgeSendRun(setting, job));
   const again = view?.isBlocked ? 'Try again' : 'Sync again';
   return (
@@ -45,6 +52,7 @@ export function BridgeSend({ address, ...job }: SendJob & { address: string }) {
           {view.list.text}
         </Alert>
       )}
+      {view?.list?.state !== 'ok' && children}
       {view?.problem && (
         <Alert tone="alert" data-testid="bridge-problem">
           {view.problem}

@@ -3,7 +3,6 @@ import { randomBytes } from '../../base/random-bytes.ts';
 import { getLaptopRoster, postPackToHelper } from '../../data/devices/direct-transfer.ts';
 import { nativeRequest } from '../../data/devices/native-request.ts';
 import { packTextOf } from '../../data/devices/pack-file.ts';
-import type { SendJob } from '../../data/devices/popups/bridge-send-run.ts';
 import type { TextResult } from '../../rules/devices/packs/pack-text.ts';
 import { newPackId } from '../../rules/devices/packs/phone-packs.ts';
 import { takeLaptopBase } from '../../shell/phones/take-laptop-base.ts';
@@ -12,9 +11,10 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import { Notice } from '../../ui/status/Notice.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import styles from './BridgeSend.module.css';
+import type { SendProps } from './BridgeSend.tsx';
 
 /** `BridgeSend` for the native shell, which calls the helper itself. */
-export function DirectSend({ address, build, onList }: SendJob & { address: string }) {
+export function DirectSend({ address, children, build, onList }: SendProps) {
   const isSent = useSignal(false);
   const list = useSignal<TextResult | null>(null);
   const syncing = useAction();
@@ -62,6 +62,7 @@ export function DirectSend({ address, build, onList }: SendJob & { address: stri
           {list.value.ok ? list.value.text : list.value.reason}
         </Alert>
       )}
+      {!list.value?.ok && children}
       {syncing.failure && (
         <Alert tone="alert" data-testid="bridge-problem">
           {syncing.failure}

@@ -10,16 +10,15 @@ import {
   openingStep,
   spokenSkillLabel,
 } from '../../rules/planning/companion/call-on-steps.ts';
-import { Link } from '../../shell/routing/Link.tsx';
-import { href } from '../../shell/routing/router.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
+import { classNames } from '../../ui/class-names.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import styles from './CallOnPanel.module.css';
 import { ChipRow } from './ChipRow.tsx';
+import { NobodyPresent } from './NobodyPresent.tsx';
 import { RatingButtons, type RatingButtonsProps } from './RatingButtons.tsx';
 import { ScoreNews } from './ScoreNews.tsx';
 import { NOTHING_SAVED, type ScorePanelProps } from './score-panel.ts';
-import { TEAM_LABELS, type TeamChoice } from './team-labels.ts';
 
 /** What the teacher has tapped; step and skill follow the running block until then. */
 interface CallOnChoice {
@@ -37,14 +36,13 @@ interface CallOnPanelProps extends ScorePanelProps {
   choice: Signal<CallOnChoice>;
   steps: readonly CallOnStep[];
   scene: LessonModule | null;
-  listed: TeamChoice;
   /** What the lesson has for the child's own level. */
   skillsFor(child: Student): readonly string[];
 }
 
 export function CallOnPanel(props: CallOnPanelProps) {
-  const { sessionId, students, present, attempts, scoring, onCorrect } = props;
-  const { choice, steps, scene, listed, skillsFor } = props;
+  const { students, present, attempts, scoring, onCorrect } = props;
+  const { choice, steps, scene, skillsFor } = props;
   const { step, skillId, childId } = choice.value;
   const shown = steps.find(other => other.step === step) ?? openingStep(steps, scene);
   const child = present.find(({ student_id }) => student_id === childId);
@@ -55,6 +53,7 @@ export function CallOnPanel(props: CallOnPanelProps) {
     shown.skills[0]!;
   const nameOf = namesAmong(students);
   const scoresOf = (id: string) => attempts.filter(({ student_id }) => student_id === id).length;
+  const isFromOwnLesson = skill_id !== skillId && skill_id !== shown.skills[0]!.skill_id;
   const context = child && `${nameOf(child)} · ${spokenSkillLabel(skill_id)}`;
   const chosenButton = useRef<HTMLButtonElement>(null);
   const choose = (changes: Partial<CallOnChoice>) => {
@@ -90,10 +89,7 @@ export function CallOnPanel(props: CallOnPanelProps) {
           onValue={next => choose({ skillId: next })}
         />
         {present.length === 0 ? (
-          <p data-testid="nobody-present">
-            No one in {TEAM_LABELS[listed]} is marked present yet.{' '}
-            <Link href={href('/checkin', { id: sessionId })}>Take attendance</Link>
-          </p>
+          <NobodyPresent {...props} />
         ) : (
           <fieldset class={styles.children}>
             <legend>Child</legend>
@@ -126,7 +122,14 @@ export function CallOnPanel(props: CallOnPanelProps) {
         {child && context && (
           <div class={styles.dock} data-testid="call-dock">
             <div class={styles.docked}>
-              <b>{context}</b>
+              <span>
+                <b>{context}</b>
+                {isFromOwnLesson && (
+                  <small class={classNames('muted', styles.own)} data-testid="own-lesson">
+                    From this child’s own lesson
+                  </small>
+                )}
+              </span>
               {scoresOf(child.student_id) > 0 && (
                 <Button
                   size="small"

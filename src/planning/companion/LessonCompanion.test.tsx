@@ -139,6 +139,18 @@ test('"All" lists every child who is here but keeps the lesson; namesakes get th
   await expect.element(byId('nobody-present')).toBeVisible();
 });
 
+test('a phone without the laptop’s check-in gets the list and asks for no second check-in', async () => {
+  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
+  onTestFinished(() => localStorage.removeItem('qv-bridge-helper'));
+  await open({ attendance_records: [] });
+  await expect
+    .element(byId('nobody-present'))
+    .toHaveTextContent('The check-in on the laptop is not on this device yet.');
+  await expect.element(byId('get-the-list')).toHaveAttribute('href', '#/teacher/sync');
+  await page.getByRole('tab', { name: 'End-of-class quiz' }).click();
+  await expect.element(byId('quiz').getByTestId('nobody-present')).toBeVisible();
+});
+
 test('a club with mentors reads what they do now, and in Groups the steps of the Book Circle', async () => {
   const plan = aPlan([
     aBlock('station_split', { content: { left_group: 'B1' } }),
@@ -186,6 +198,8 @@ test('after a club session children are scored on what their level was taught', 
     await expect
       .element(byId('call-dock').getByText(`${name} · Sound ${sound}`, { exact: true }))
       .toBeVisible();
+    // Another sound than the one that looked chosen is explained beside the ratings.
+    expect(byId('own-lesson').elements()).toHaveLength(sound === 'ie' ? 1 : 0);
   }
 
   // The quiz, too: each level has its own.

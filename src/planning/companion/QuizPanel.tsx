@@ -17,6 +17,7 @@ import {
 import { Button } from '../../ui/buttons/Button.tsx';
 import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
+import { NobodyPresent } from './NobodyPresent.tsx';
 import styles from './QuizPanel.module.css';
 import { AnswerForm, AnswerLine, QuizQuestion } from './QuizQuestion.tsx';
 import type { ScorePanelProps } from './score-panel.ts';
@@ -43,13 +44,15 @@ interface QuizPanelProps extends ScorePanelProps {
   /** Null in a week without a lesson. */
   bank: ClassQuizBank | null;
   lessons: readonly LessonRecord[];
+  /** There an adult can let the big screen cheer. */
+  onLessonScreen: boolean;
   /** The questions that children of the level have answered. */
   asked?: readonly string[];
 }
 
 export function QuizPanel(props: QuizPanelProps) {
   const { sessionId, present, attempts, scoring, choices, team, students, onCorrect } = props;
-  const { group, bank, lessons, asked = [] } = props;
+  const { group, bank, lessons, onLessonScreen, asked = [] } = props;
   if (!bank) {
     return (
       <Card title="End-of-class quiz" data-testid="quiz">
@@ -81,9 +84,10 @@ export function QuizPanel(props: QuizPanelProps) {
   return (
     <Card title="End-of-class quiz" actions={progress} data-testid="quiz">
       <p class="muted small">
-        {quizMixText(items.map(item => quizOrigin(bank, item)))} Pass the question to one child; the
-        big screen only cheers, it never shows who answered.
+        {quizMixText(items.map(item => quizOrigin(bank, item)))} Pass the question to one child
+        {onLessonScreen && '; the big screen only cheers, it never shows who answered'}.
       </p>
+      {present.length === 0 && <NobodyPresent {...props} />}
       <div class="row">
         {QUIZ_SIZES.map(size => (
           <ToggleChip

@@ -32,6 +32,7 @@ import {
   lessonsOfLevels,
   skillsOfLevels,
 } from '../../rules/planning/companion/level-lessons.ts';
+import { deviceInClub, lacksCheckIn } from '../../shell/phones/other-device.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -139,6 +140,8 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
     sessionId: id,
     students: data.students,
     present: presentChildren(classSession, data.students, chip.value),
+    listed: TEAM_LABELS[chip.value],
+    isCheckInElsewhere: lacksCheckIn(deviceInClub(club, data), classSession),
     attempts: data.attempts.filter(attempt => attempt.class_session_id === id),
     scoring,
     onCorrect: (childId: string) => {
@@ -200,7 +203,6 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
               choice={callOn}
               steps={callOnSteps(skills.week, { reteach, earlier: skills.earlier })}
               scene={block?.scene ?? null}
-              listed={chip.value}
               skillsFor={skillsFor}
             />
           ) : (
@@ -221,6 +223,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
                 team={team}
                 group={quizOf?.level ?? team}
                 bank={bank}
+                onLessonScreen={onLessonScreen}
                 lessons={data.lessons}
               />
               <ScoreNews scoring={scoring} />
@@ -258,6 +261,7 @@ function ofLevel(
     (levels.get(student_id) ?? level) === level;
   return {
     present: present.filter(isFor),
+    listed: shortLevelName(level),
     attempts: attempts.filter(isFor),
     asked: attempts.flatMap(({ student_id, quiz_item_id }) =>
       quiz_item_id && levels.get(student_id) === level ? [quiz_item_id] : [],

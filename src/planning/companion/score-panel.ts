@@ -9,6 +9,10 @@ export interface ScorePanelProps {
   students: readonly Student[];
   /** The children who can be called. */
   present: readonly Student[];
+  /** The group whose children they are. */
+  listed: string;
+  /** The laptop's check-in has not reached this phone. */
+  isCheckInElsewhere: boolean;
   /** The scores of this session. */
   attempts: readonly QuizAttempt[];
   scoring: Scoring;

@@ -1,3 +1,4 @@
+import { Fragment } from 'preact';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { TestPapers } from '../../rules/assessment/hub/assessment-blocks.ts';
 import type { ClubChildren } from '../../rules/club/classes/taught-levels.ts';
@@ -31,16 +32,18 @@ export function LessonCardLinks({
           {papers.cards.name}
         </LinkButton>
       )}
-      {cards.map(({ name, query }) => (
-        <LinkButton
-          key={name}
-          size="small"
-          icon="print"
-          href={href('/print/club-cards', query)}
-          data-testid="lesson-card"
-        >
-          {name}
-        </LinkButton>
+      {cards.map(({ name, query, sounds }) => (
+        <Fragment key={name}>
+          <LinkButton
+            size="small"
+            icon="print"
+            href={href('/print/club-cards', query)}
+            data-testid="lesson-card"
+          >
+            {name}
+          </LinkButton>
+          {sounds && <span data-testid="quick-card-sounds">({sounds})</span>}
+        </Fragment>
       ))}
     </p>
   );

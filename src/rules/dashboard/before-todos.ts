@@ -6,6 +6,7 @@ import {
   neverPlaced,
   PLACEMENT_PAPERS,
   papersOfSession,
+  placedLongAgo,
   placementTurnsText,
   sheetsText,
   skillCardsOfSession,
@@ -147,7 +148,10 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   // Another device's plan is changed there.
   const needsTests = hasNoPlacementChecks(plan) && !listFrom;
   // The list is made at check-in, which is too late to plan tests and to print for them.
-  const expected = needsTests && next.attendance_records.length === 0 ? neverPlaced(students) : [];
+  const expected =
+    needsTests && next.attendance_records.length === 0
+      ? [...neverPlaced(students), ...placedLongAgo(students, next.session_date)]
+      : [];
   const assessmentList =
     input.assessmentList.length > 0
       ? input.assessmentList
@@ -156,15 +160,18 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   const listed = students.filter(({ student_id }) => assessmentList.includes(student_id));
   const newChildren = neverPlaced(listed);
   const isAgain = newChildren.length < listed.length;
+  const turns = {
+    newChildren: newChildren.length,
+    longAgo: placedLongAgo(listed, next.session_date).length,
+    hasOthers: isAgain,
+  };
   const children = childrenText(assessmentList.length);
-  const advice =
-    waitingListText(plan, newChildren.length > 0, isAgain) ??
-    (isAgain ? placementTurnsText(newChildren.length) : null);
+  const advice = waitingListText(plan, turns) ?? placementTurnsText(turns);
   return makeTodo('PLACEMENT_LIST', {
-    detail: expected.length > 0 ? `${advice} ${TYPE_IN_SHEETS}` : advice,
+    detail: expected.length > 0 && turns.newChildren > 0 ? `${advice} ${TYPE_IN_SHEETS}` : advice,
     title: `Placement list for ${sessionLabel(next)}: ${children}`,
-    // Without new children the planner asks for no tests.
-    ...waysToAssess(next, needsTests && newChildren.length > 0),
+    // For the others alone the planner asks for no tests.
+    ...waysToAssess(next, needsTests && turns.newChildren + turns.longAgo > 0),
     studentIds: assessmentList,
     notes: new Map(isAgain ? newChildren.map(child => [child.student_id, 'new']) : []),
   });

@@ -9,12 +9,14 @@ import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { aLoan } from '../../testing/stories/book-bank.ts';
 import type { Assessment } from '../assessment/placement/assessment-record.ts';
+import { startRun } from '../course/run/session-clock.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
 import { STAFF_MODES, type StaffMode } from '../model/club-constants.ts';
 import type { Student } from '../model/student.ts';
 import type { DashboardData } from './dashboard-data.ts';
 import { type DashboardInput, dashboardModel } from './dashboard-model.ts';
 import { groupTodos, type TodoKind, todoGroupTitle } from './todo.ts';
+import type { TodoInput } from './todo-input.ts';
 
 /** The Tuesday of week 4, whose Saturday is 31 January. */
 const TODAY = '2026-01-27';
@@ -168,6 +170,21 @@ test('the placement list holds who is not done yet', () => {
   const unplanned = given.sessions.map(({ club_plan: _, ...session }) => session);
   const notStored = { ...given, sessions: unplanned, staffMode: '2_ADULTS' } as const;
   expect(todoOf('PLACEMENT_LIST', notStored)?.detail).toContain('before or after the session');
+});
+
+test('after four weeks a child is placed again, also where the plan has no time for it', () => {
+  const club_plan = aPlan([], { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' });
+  const placedOn = (id: string, day: string) =>
+    child(id, { last_assessed_at: `${day}T10:00:00.000Z` });
+  const students = [placedOn('ada', '2026-01-03'), placedOn('obi', '2026-01-04')];
+  const todo = todoOf('PLACEMENT_LIST', { students, sessions: [ready({ club_plan })] });
+  expect(todo).toMatchObject({
+    detail: expect.stringMatching(
+      /^Last placed 4 weeks ago or more: 1 child\. .*“One-to-one tests”/,
+    ),
+    studentIds: ['ada'],
+    also: [{ path: '/schedule' }],
+  });
 });
 
 test('the first day says how many are still to place; a newcomer placed later waits for a class', () => {
@@ -416,7 +433,7 @@ test('a child whose move up was refused is asked about again only after its next
     const { todos, placement } = modelOf({
       students: [aChild({ ...PLACED, current_group: 'UGO_A1' })],
       assessments,
-      sessions: [sessionOfWeek(3, {}, { ...ENDED, ...last }), ready()],
+      sessions: [sessionOfWeek(3, { 'child-1': 'P' }, { ...ENDED, ...last }), ready()],
     });
     return [todos.map(({ id }) => id), placement.to_check];
   };
@@ -439,11 +456,25 @@ test('the last session asks to be ended, also while that of today is open, and n
   expect(todoOf('END_SESSION', { today: '2026-01-13', sessions: [first, ready()] })).toMatchObject({
     detail: expect.stringContaining('corrects the start date'),
   });
+  const runFrom = (at: string) => ({ ...forgotten, timeline_run: startRun('CLUB_120', at, null) });
+  for (const [startedAt, detail] of [
+    ['2026-01-22T18:00:00Z', 'If the club didn’t meet'],
+    ['2026-01-24T09:00:00Z', 'press End session'],
+  ] as const) {
+    expect(todoOf('END_SESSION', { today, sessions: [runFrom(startedAt)] })).toMatchObject({
+      detail: expect.stringContaining(detail),
+    });
+  }
   const met = { ...forgotten, attendance_records: marks({ ada: 'P' }) };
   const club_plan = aPlan([], { lessons: {} });
   const coming = sessionOfWeek(5, {}, { club_plan });
   expect(todoOf('END_SESSION', { today, sessions: [met, coming] })).toMatchObject({
     detail: 'If it is over, open it and press End session.',
+  });
+  const planned = { ...forgotten, class_session_id: 'planned', club_plan };
+  expect(todoOf('END_SESSION', { today, sessions: [planned, met, coming] })).toMatchObject({
+    detail: expect.stringContaining('press End session'),
+    action: { query: { id: 'planned', end: '1' } },
   });
   const taught = sessionOfWeek(2, {}, { ...ENDED, club_plan });
   expect(todoOf('END_SESSION', { today, sessions: [taught, met] })).toMatchObject({
@@ -452,6 +483,22 @@ test('the last session asks to be ended, also while that of today is open, and n
   });
   expect(kindsOf({ today, sessions: [forgotten, ready(ENDED)] })).toEqual(['CREATE_SESSION']);
   expect(kindsOf({ sessions: [ready(), sessionOfWeek(5)] })).toEqual([]);
+});
+
+test('a check-in that was forgotten is asked for after the session, and not where another device may have it', () => {
+  const run = { timeline_run: startRun('CLUB_120', '2026-01-24T09:00:00Z', null) };
+  const last = sessionOfWeek(3, {}, { ...ENDED, ...run });
+  const asked = (sessions: ClassSession[], listFrom?: TodoInput['listFrom']) =>
+    todoOf('CHECK_IN', { students: [child('ada')], sessions: [...sessions, ready()], listFrom });
+  expect(asked([last])).toMatchObject({
+    title: 'Last session Sat 24 Jan 2026: check-in not taken',
+    detail: 'Mark who came. Until then this session is missing from the attendance.',
+    action: { path: '/checkin', query: { id: 'w3' } },
+  });
+  expect(asked([{ ...last, timeline_run: undefined }])?.detail).toContain('Edit session, Delete');
+  const onPhone = sessionOfWeek(3, { ada: 'P' }, { class_session_id: 'phone' });
+  expect(asked([last, onPhone])).toBeUndefined();
+  expect(asked([last], { label: 'Sync', path: '/teacher/sync' })).toBeUndefined();
 });
 
 test('the session review counts the children without a decision who have a class to go to', () => {

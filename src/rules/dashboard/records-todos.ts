@@ -1,7 +1,9 @@
 import { dayNumberOf, isCalendarDate } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import { promotionRows } from '../club/move-up/promotions.ts';
-import { unheardDay } from '../club/sessions/club-days.ts';
+import { hasRunOnItsDay } from '../club/run/rehearsal.ts';
+import { childrenOnRoll } from '../club/sessions/attendance.ts';
+import { isDayUnmarked, unheardDay } from '../club/sessions/club-days.ts';
 import { assessmentsOfWeek, sessionsOfWeek } from '../club/sessions/records-of-week.ts';
 import { SPLIT_BASE_4_TRACKS } from '../club/sessions/seat-layouts.ts';
 import { currentSession } from '../club/sessions/session-days.ts';
@@ -32,6 +34,7 @@ export function recordsTodos(last: ClassSession | null, input: TodoInput): Dashb
   const folder = backupFolderAlert(input.backup ?? null);
   const cloud = cloudBackupWarning(input.cloud ?? null, input.today);
   return [
+    last?.ended_at ? checkInTodo(last, input) : null,
     last && (last.ended_at ? reviewTodo(last, input) : endSessionTodo(last, input)),
     sendTodo(input) ?? exportTodo(last, input),
     phones && makeTodo('PHONE_PACKS', { ...phones, ...TO_PHONES }),
@@ -55,7 +58,7 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
     });
   }
   // Ended or left as it is, a day that fell out would count as taught.
-  const hasTakenPlace = last.attendance_records.length > 0 || last.timeline_run;
+  const hasTakenPlace = !isDayUnmarked(last, sessions) || hasRunOnItsDay(last);
   const id = last.class_session_id;
   // While nothing before it counts as taught, the lessons follow the calendar.
   const comesAgain =
@@ -79,6 +82,21 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
       : `Nobody was checked in. If the club didn’t meet, open it and press Delete${whatThen}.`,
     where: 'Teach › Sessions',
     action: { label: 'Open', path: '/sessions', query: hasTakenPlace ? { id, end: '1' } : { id } },
+  });
+}
+
+/** A check-in that was forgotten can still be taken. */
+function checkInTodo(last: ClassSession, { sessions, students, listFrom }: TodoInput) {
+  // The other device may have it.
+  if (listFrom || !isDayUnmarked(last, sessions)) return null;
+  if (childrenOnRoll([last], students).length === 0) return null;
+  return makeTodo('CHECK_IN', {
+    title: `Last session ${sessionLabel(last)}: check-in not taken`,
+    detail: hasRunOnItsDay(last)
+      ? 'Mark who came. Until then this session is missing from the attendance.'
+      : 'Mark who came. If the club didn’t meet, press Edit session, Delete.',
+    where: 'Teach › Sessions',
+    action: { label: 'Check in', path: '/checkin', query: { id: last.class_session_id } },
   });
 }
 

@@ -41,8 +41,11 @@ function titleAtHome({ kind, title, front }: MissionCard): string {
   return kind === 'SPOT_THE_MISTAKE' && story ? story.title : title;
 }
 
+/** Those that the title promises come first: the warm-up has last week's. */
 function cardWords({ front }: MissionCard): string[] {
-  const words = front.flatMap((block): readonly string[] => {
+  const isWarmUp = ({ kind }: MissionCard['front'][number]) => kind === 'WARMUP';
+  const blocks = [...front.filter(block => !isWarmUp(block)), ...front.filter(isWarmUp)];
+  const words = blocks.flatMap((block): readonly string[] => {
     switch (block.kind) {
       case 'WARMUP':
       case 'WORDS':

@@ -144,6 +144,7 @@ test('older children practise with the lines of their latest mission card, fault
     lesson: 'L02',
     title: 'Names',
     front: [
+      { kind: 'WARMUP', words: ['last'] },
       { kind: 'WORDS', label: '', words: ['star', 'two words'] },
       {
         kind: 'SENTENCES',
@@ -163,9 +164,9 @@ test('older children practise with the lines of their latest mission card, fault
   expect(gates[1]?.title).toBe('The Book on the Road');
   expect(gates[1]?.steps.at(-1)?.kind).toBe('QUESTION');
   const week = session({ pack: 'HP_WEEK', track: 'INT' }, 0, using).gates[0];
-  expect(week?.steps).toEqual([{ kind: 'TEXT', text: 'star', size: 'word' }]);
+  expect(week?.steps).toMatchObject([{ text: 'star', size: 'word' }, { text: 'last' }]);
   expect(week?.prompt).toBe('Read each word out loud.');
-  const onlyLines = { ...content, cards: [{ ...card, front: card.front.slice(1) }] };
+  const onlyLines = { ...content, cards: [{ ...card, front: card.front.slice(2) }] };
   expect(session({ pack: 'HP_WEEK', track: 'INT' }, 0, onlyLines).gates[0]).toMatchObject({
     prompt: 'Read each line. Find the capital letters and full stops.',
     steps: [{ text: 'One.' }, { text: 'Two.' }, { text: 'Three.' }],

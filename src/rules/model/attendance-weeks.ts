@@ -14,7 +14,7 @@ export interface AttendanceSession {
 }
 
 type Marks = Pick<AttendanceSession, 'attendance_records'>;
-type WeekMarks = Marks & Pick<AttendanceSession, 'week_number'>;
+export type WeekMarks = Marks & Pick<AttendanceSession, 'week_number'>;
 
 /** Status by child over the given sessions: once present counts as present. */
 export function attendanceOfWeek(sessions: readonly Marks[]): Map<string, AttendanceStatus> {
@@ -39,20 +39,25 @@ export function attendanceByWeek(
   return new Map([...sessionsByWeek].map(([week, held]) => [week, attendanceOfWeek(held)]));
 }
 
-/**
- * Weeks absent in a row by child, counted back from the latest week. A week in which a child is
- * unmarked neither counts nor ends the row.
- */
+/** How many weeks in a row each child was absent. */
 export function consecutiveAbsences(sessions: readonly WeekMarks[]): Map<string, number> {
+  return new Map([...weeksAbsentInARow(sessions)].map(([id, weeks]) => [id, weeks.length]));
+}
+
+/** By child, back from the latest week. A week in which a child is unmarked neither counts nor ends the row. */
+export function weeksAbsentInARow(
+  sessions: readonly WeekMarks[],
+): ReadonlyMap<string, readonly number[]> {
   const latestFirst = [...attendanceByWeek(sessions)].sort(([a], [b]) => b - a);
-  const absences = new Map<string, number>();
+  const absences = new Map<string, number[]>();
   const seenPresent = new Set<string>();
-  for (const [, statuses] of latestFirst) {
+  for (const [week, statuses] of latestFirst) {
     for (const [student, status] of statuses) {
       if (seenPresent.has(student)) continue;
-      const soFar = absences.get(student) ?? 0;
+      const weeks = absences.get(student) ?? [];
+      absences.set(student, weeks);
       if (status === 'P') seenPresent.add(student);
-      absences.set(student, status === 'P' ? soFar : soFar + 1);
+      else weeks.push(week);
     }
   }
   return absences;

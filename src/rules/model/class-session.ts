@@ -75,11 +75,15 @@ export interface PromotionDecision {
   decision: 'APPROVED' | 'REJECTED' | 'REASSESS';
   kind: 'ELIGIBLE' | 'WATCH';
   assessment_id: string | null;
+  /** The child's latest result at the time, where that is of another week than the review. */
+  latest_result_id?: string;
   decided_at: string;
   reason?: string;
   from_group?: GroupCode;
   /** Since when the child was in it: an approval can be taken back. */
   from_group_at?: string;
+  /** The class that an approved child leaves: its level may have several. */
+  from_team_id?: string;
   to_group?: GroupCode;
 }
 

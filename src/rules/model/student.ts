@@ -1,3 +1,4 @@
+import type { Stamps } from '../../base/stamps.ts';
 import type {
   EnrollmentStatus,
   LearnerFlag,
@@ -13,13 +14,13 @@ export type ChildLevel = 'UNASSESSED' | PlacementLevel;
 export const IGBO_DIALECTS = ['STANDARD_IGBO', 'ONITSHA', 'OWERRI', 'EZEAGU', 'OTHER'] as const;
 export type IgboDialect = (typeof IGBO_DIALECTS)[number];
 
-/** A child of the club (table `students`). */
 export interface WordCheck {
   checked_at: string;
   /** Percent of the words read right. */
   pct: number;
 }
 
+/** A child of the club (table `students`). */
 export interface Student {
   student_id: string;
   cohort_id: string;
@@ -61,6 +62,22 @@ export interface Student {
   removed_checks?: string[];
   /** The assessments and skill checks that an adult has taken out of the child's record, or put back since. */
   removed_results?: string[];
+  last_edits?: LastEdits;
+}
+
+/**
+ * When adults last changed what in a child. `roll` is the name, the status, the level and the class; `watch` says
+ * whether the child is sent to the lead teacher; `earlier` holds for what isn't named.
+ */
+export interface LastEdits {
+  readonly earlier: Stamps;
+  readonly roll?: Stamps;
+  readonly watch?: Stamps;
+  readonly age_years?: Stamps;
+  readonly igbo_dialect_note?: Stamps;
+  readonly mentor_since?: Stamps;
+  readonly follow_up_contacted_on?: Stamps;
+  readonly others?: Stamps;
 }
 
 export const DIALECT_LABELS: Readonly<Record<IgboDialect, string>> = {

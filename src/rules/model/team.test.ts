@@ -21,6 +21,12 @@ test.each([
     { ...SATURDAY, ended_at: '2026-03-09T08:00:00.000Z' },
   ],
   [
+    'weeks before, and "End session" pressed under a clock that starts years ago',
+    'INT',
+    [from('B1', '2026-02-01T08:00:00.000Z')],
+    { ...SATURDAY, ended_at: '2015-01-01T00:30:00.000Z' },
+  ],
+  [
     'under a clock a year ahead, before a session to come',
     'INT',
     [from('B1', '2027-03-01T08:00:00.000Z')],

@@ -1,8 +1,8 @@
 import { compareCodeUnits } from '../../base/compare.ts';
-import { localDateOf } from '../../base/dates.ts';
 import type { ClassSession } from './class-session.ts';
 import { levelNameOf } from './levels.ts';
 import { TRACK_NAMES, TRACKS, type Track } from './tracks.ts';
+import { endOf } from './used-session.ts';
 
 export const TEAM_LOGO_ICONS = [
   'sun',
@@ -73,10 +73,10 @@ export function teamsInSession(teams: readonly Team[], session: HeldOn | null): 
 
 /**
  * Only what was ended is: a level changed under a clock that was a year ahead must not hold back the lessons
- * of that year. "End session" may be pressed days later.
+ * of that year.
  */
-function isOver({ session_date, ended_at }: HeldOn, at: string): boolean {
-  return ended_at !== undefined && (session_date < (localDateOf(at) ?? '') || ended_at < at);
+function isOver(session: HeldOn, at: string): boolean {
+  return session.ended_at !== undefined && endOf(session) < at;
 }
 
 export function sortLiveTeams(teams: readonly Team[]): Team[] {

@@ -1,3 +1,5 @@
+import { localDateOf } from '../../base/dates.ts';
+
 interface SessionUse {
   ended_at?: string | null;
   club_plan?: unknown;
@@ -12,4 +14,14 @@ export function isUsed({ ended_at, club_plan, timeline_run }: SessionUse): boole
 /** On a day that fell out nobody was taught, though its session stays in the list. */
 export function countsAsHeld(session: SessionUse & { attendance_records: unknown[] }): boolean {
   return isUsed(session) || session.attendance_records.length > 0;
+}
+
+/**
+ * The time from which a change came too late for a session. "End session" may be pressed days later, or under a clock
+ * that starts years ago.
+ */
+export function endOf(session: { session_date: string; ended_at?: string | undefined }): string {
+  const { session_date, ended_at } = session;
+  if (ended_at && localDateOf(ended_at) === session_date) return ended_at;
+  return new Date(`${session_date}T23:59:59.999`).toISOString();
 }

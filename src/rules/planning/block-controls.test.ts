@@ -1,6 +1,11 @@
 import { expect, test } from 'vitest';
 import { keysHelpLine } from '../course/run/live-keys.ts';
-import { BLOCK_CONTROLS, controlsOnRunPage, stationControls } from './block-controls.ts';
+import {
+  BLOCK_CONTROLS,
+  controlsOnRunPage,
+  gameControls,
+  stationControls,
+} from './block-controls.ts';
 
 test.each([
   [
@@ -42,6 +47,16 @@ test.each([
     stationControls(['SENTENCES'], false),
     '→ next word, card or line · ← back · H shows or hides the sound dots',
   ],
-])('the help line of a group round with %s names just its keys', (_, controls, line) => {
+  [
+    'a bingo board',
+    gameControls('BINGO'),
+    'Space spins, then ticks the square · Backspace back · Click a square for the number a child calls · A gives the class a star',
+  ],
+  [
+    'a game of cards',
+    gameControls('REAL_OR_ALIEN'),
+    'Space shows the answer, then the next card · Backspace back · A gives the class a star · R starts again',
+  ],
+])('the help line of %s names just its keys', (_, controls, line) => {
   expect(keysHelpLine(controls)).toBe(line);
 });

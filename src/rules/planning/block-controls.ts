@@ -1,4 +1,5 @@
 import type { SplitToolType } from '../course/board/split-tools.ts';
+import type { ClubGameKind } from '../course/games/club-game/club-game-board.ts';
 import type { PlanBlockType } from '../course/plan/block-types/block-catalogue.ts';
 import type { KeyGroup, KeyItem } from '../course/run/live-keys.ts';
 
@@ -8,6 +9,8 @@ const note = (does: string): KeyItem => ({ keys: [], does });
 const ON_RUN_PAGE = ' on the page "Run the session"';
 const onRunPage = (what: string) => note(what + ON_RUN_PAGE);
 const MUSIC = item('=', 'music');
+const STAR = item('A', 'gives the class a star');
+const CALL = note('Click a square for the number a child calls');
 const MASK = item('M', 'covers or shows the dictation word');
 
 /**
@@ -45,8 +48,8 @@ export const BLOCK_CONTROLS: Readonly<Record<PlanBlockType, readonly KeyGroup[]>
   ],
   learning_game: [
     [item('Space', 'spins, then ticks the square'), item('Backspace', 'back')],
-    [note('Click a square for the number a child calls')],
-    [item('A', 'gives the class a star')],
+    [CALL],
+    [STAR],
     [item('R', 'starts a new board')],
   ],
   fold_and_bookbank: [[item('→', 'next folding step'), item('←', 'back')], [MUSIC]],
@@ -78,6 +81,17 @@ export function stationControls(
     [item('H', 'shows or hides the sound dots')],
     ...(tools.includes('MASK_DICTATION') ? [[MASK]] : []),
   ];
+}
+
+/** The keys of the game that the class plays: only a bingo board spins. */
+export function gameControls(kind: ClubGameKind): readonly KeyGroup[] {
+  if (kind === 'BINGO') {
+    // A long line keeps two groups, and nothing else tells how the class gets its stars.
+    const [moves = []] = BLOCK_CONTROLS.learning_game;
+    return [moves, [CALL, STAR]];
+  }
+  const next = `${kind === 'REAL_OR_ALIEN' ? 'shows the answer' : 'ticks the card'}, then the next card`;
+  return [[item('Space', next), item('Backspace', 'back')], [STAR], [item('R', 'starts again')]];
 }
 
 /** For the page that the other notes point to. */

@@ -30,6 +30,12 @@ test.each([
   },
 );
 
+test('a club that copies the quick cards by hand reads which ones each class needs', () => {
+  const lessons = everySlot(seasonRegistry.lessonOf('SEASON_A', 'L02')!);
+  const [quick] = lessonCards(lessons, NOBODY_YET, []);
+  expect(quick?.sounds).toBe('F1 s, a, t; F2 ai, j, oa');
+});
+
 test('a level without children needs no card', () => {
   const lessons = everySlot(seasonRegistry.lessonOf('SEASON_A', 'L02')!);
   const advanced = aClass({ level: 'ADV' });

@@ -1,5 +1,6 @@
 import { type ClubChildren, levelsWithoutChildren } from '../club/classes/taught-levels.ts';
 import { quickCardsOf } from '../course/board/quick-cards.ts';
+import { phonemeCardLabel } from '../course/board/sound-cards.ts';
 import {
   CARD_TRACKS,
   type CardTrack,
@@ -16,6 +17,7 @@ import {
 } from '../course/cards/reading-bookmarks.ts';
 import { screenOf } from '../course/lesson/lesson-script.ts';
 import type { LessonsBySlot } from '../course/plan/lessons/lessons-by-slot.ts';
+import { PHONEMES } from '../course/words/phonemes.ts';
 import { shortLevelName } from '../model/levels.ts';
 
 /** A card or bookmark that the children of a level work with, and what its print page is asked for. */
@@ -28,6 +30,8 @@ export interface LessonCard {
     | { readonly bookmark: BookmarkId }
     | { readonly sheet: MissionSheet['id'] }
     | { readonly part: 'sounds' };
+  /** Which of the sheet's cards the lesson takes, for a club that copies them by hand. */
+  readonly sounds?: string;
 }
 
 /** Of the things that a card asks for, those that are printed themselves. */
@@ -44,13 +48,16 @@ export function lessonCards(
   missionCards: readonly MissionCard[],
 ): LessonCard[] {
   const absent = levelsWithoutChildren(children);
-  const hasQuickCards = (['B1', 'B2'] as const).some(track => {
+  const sounds = (['B1', 'B2'] as const).flatMap(track => {
     const lesson = lessons[track];
-    return lesson && !absent.includes(track) && quickCardsOf(track, lesson.lesson_id).length > 0;
+    const cards = lesson && !absent.includes(track) ? quickCardsOf(track, lesson.lesson_id) : [];
+    const labels = cards.map(id => phonemeCardLabel(id, PHONEMES));
+    return labels.length > 0 ? [`${shortLevelName(track)} ${labels.join(', ')}`] : [];
   });
-  const quick: LessonCard[] = hasQuickCards
-    ? [{ name: 'Quick cards', query: { part: 'sounds' } }]
-    : [];
+  const quick: LessonCard[] =
+    sounds.length > 0
+      ? [{ name: 'Quick cards', query: { part: 'sounds' }, sounds: sounds.join('; ') }]
+      : [];
   const atTables = CARD_TRACKS.flatMap((track): LessonCard[] => {
     const lesson = lessons[track];
     const station = lesson && !absent.includes(track) && screenOf(lesson, 'P3');

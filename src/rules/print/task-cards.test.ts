@@ -28,7 +28,7 @@ test('until the check-in shares the children, each adult who tests has them all 
   expect(testedBy()).toEqual([all, all, all]);
   const shared: BaselineWave[] = [
     { wave: 1, seat: 'T1', student_ids: ['1'] },
-    { wave: 1, seat: 'T2', student_ids: ['2'] },
+    { wave: 1, seat: 'T2', student_ids: ['2', 'left'] },
     { wave: 2, seat: 'T2', student_ids: ['10'] },
     { wave: 2, seat: 'T3', student_ids: [] },
   ];

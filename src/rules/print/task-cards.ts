@@ -61,7 +61,7 @@ function testedChildren(day: PartsDay, seat: Seat): TestedChildren | null {
   const isShared = lists.length > 0;
   const everyone = day.records.students;
   const children = everyone
-    .filter(child => (isShared ? ids.has(child.student_id) : child.active))
+    .filter(child => child.active && (!isShared || ids.has(child.student_id)))
     .sort(compareByCode);
   return children.length > 0 ? { isShared, children, everyone } : null;
 }

@@ -23,9 +23,22 @@ function helpsOf(students: readonly Student[]) {
 test('on the first day each adult’s paper tells how to teach the short lesson that it names', () => {
   const helps = helpsOf([aChild()]);
   expect(helps.map(ofAdult => ofAdult.map(({ name }) => name))).toEqual([
-    ['Classes', 'Icebreaker', 'First, for everybody', 'First F1 lesson', 'First F2 lesson'],
+    [
+      'Classes',
+      'Icebreaker',
+      'Bingo without reading',
+      'First, for everybody',
+      'First F1 lesson',
+      'First F2 lesson',
+    ],
     ['Tests without a device', 'Signals', 'First INT lesson'],
-    ['Tests without a device', 'Bilingual story', 'Rhythm game', 'First ADV lesson'],
+    [
+      'Tests without a device',
+      'Bingo without reading',
+      'Bilingual story',
+      'Rhythm game',
+      'First ADV lesson',
+    ],
   ]);
   const [lead, second, third] = helps.map(ofAdult => ofAdult.at(-1)!.text);
   expect(lead).toMatch(/^Do the actions of ai, j and oa with F2/);

@@ -24,7 +24,7 @@ export interface TaskHelp {
 /** Whoever has no device has no guide to a placement either. */
 const PLACEMENT_ON_PAPER: TaskHelp = {
   name: 'Tests without a device',
-  text: `Take a record sheet for each child and write the learner code on it. Sheet and placement cards must be of the same form; new children get Form A and Form B in turn. Ask: “Do you want to read with me today?” Everybody begins at 1 Paragraph, and the line beside each heading says where to go next. First sentence or first 5 all wrong? Stop there, tick “Stopped early” and go on by that line. For 2 Story you need a watch that shows seconds: start with the first word, stop the child after 60 seconds and write the time at T. At 5 say: “${SAY_MADE_UP_WORDS}” At 6 ask: “${SAY_LETTER_SOUND}” In the boxes at the left, L1 is line 1; at the foot it is the child’s level, which you never tell the child. Give each finished sheet to whoever has the laptop.`,
+  text: `Take a record sheet for each child and write the learner code on it. Sheet and placement cards must be of the same form; new children get Form A and Form B in turn (“To assess” names the next one). Ask: “Do you want to read with me today?” Everybody begins at 1 Paragraph, and the line beside each heading says where to go next. First sentence or first 5 all wrong? Stop there, tick “Stopped early” and go on by that line. For 2 Story you need a watch that shows seconds: start with the first word, stop the child after 60 seconds and write the time at T. At 5 say: “${SAY_MADE_UP_WORDS}” At 6 ask: “${SAY_LETTER_SOUND}” In the boxes at the left, L1 is line 1; at the foot it is the child’s level, which you never tell the child. Give each finished sheet to whoever has the laptop.`,
 };
 
 const HELPS_OF_NOTES: readonly (readonly [RegExp, TaskHelp])[] = [
@@ -40,6 +40,13 @@ const HELPS_OF_NOTES: readonly (readonly [RegExp, TaskHelp])[] = [
     {
       name: 'Signals',
       text: 'Quiet signal (lessons call it the silent signal): clap slow, slow, quick-quick-quick; the children clap it back, then everybody freezes with a finger on the lips. Whisper signal: keep your finger there and whisper.',
+    },
+  ],
+  [
+    /\bdrawing or bingo\b/i,
+    {
+      name: 'Bingo without reading',
+      text: 'Agree on nine things that are easy to draw, such as a sun, a cup and a fish. Each child draws a grid of nine boxes with one thing in each, in any order. Name the things one by one; the children cross them out. Three crosses in a line are bingo.',
     },
   ],
   [

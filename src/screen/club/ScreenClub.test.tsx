@@ -142,6 +142,17 @@ test('a window left open since an earlier class moves that one on only when it i
   dispatchEvent(new PopStateEvent('popstate'));
   await shows('P1');
   expect(localDateOf(history.state.shownAt)).toBe(localDate());
+  // Opened once more in class, and then left on its last block.
+  dispatchEvent(new PopStateEvent('popstate'));
+  expect(localDateOf(history.state.shownAt)).toBe(localDate());
+});
+
+test('an earlier class that was opened again while the window was locked needs no second press', async () => {
+  await goTo({});
+  history.replaceState({ shownAt: '2026-01-17T09:00:00.000Z' }, '');
+  dispatchEvent(new PopStateEvent('popstate'));
+  await openScreen({});
+  await shows('P1');
 });
 
 test('a class that was rehearsed begins with its first block', async () => {

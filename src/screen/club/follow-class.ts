@@ -54,14 +54,17 @@ export function followClass(steering: ClubSteering): () => void {
  */
 function followOpening({ isLeftOpen, classSession }: ClubShow): () => void {
   const shownAt = history.state?.shownAt;
-  isLeftOpen.value = shownAt !== undefined && isOfEarlierDay(shownAt, new Date());
-  const open = () => {
-    isLeftOpen.value = false;
-  };
-  const stopKeeping = effect(() => {
+  isLeftOpen.value = Boolean(shownAt) && isOfEarlierDay(shownAt, new Date());
+  const keep = () => {
     if (!classSession.value) return;
     history.replaceState({ ...history.state, shownAt: new Date().toISOString() }, '');
-    open();
+  };
+  const open = () => {
+    isLeftOpen.value = false;
+    keep();
+  };
+  const stopKeeping = effect(() => {
+    if (classSession.value) open();
   });
   addEventListener('popstate', open);
   return () => {
@@ -69,6 +72,11 @@ function followOpening({ isLeftOpen, classSession }: ClubShow): () => void {
     removeEventListener('popstate', open);
   };
 }
+
+// A session can be opened again while the window is locked, and no club screen is there to hear of it.
+addEventListener('popstate', () => {
+  if (history.state?.shownAt) history.replaceState({ ...history.state, shownAt: null }, '');
+});
 
 /** An open window is used again for every "Open the big screen": only its address changes. */
 function followAddress(steering: ClubSteering): () => void {

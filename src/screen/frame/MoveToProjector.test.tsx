@@ -16,7 +16,7 @@ function setTo(target: object, values: object): void {
 }
 
 /** As the button “Open on big screen” opens it: over the page with that button. */
-function openOverTeacherPage({ isExtended }: { isExtended: boolean }): void {
+function openOverTeacherPage({ isExtended }: { isExtended: boolean | undefined }): void {
   setTo(window, { name: BIG_SCREEN_WINDOW, opener: { screen: LAPTOP } });
   setTo(screen, { ...LAPTOP, isExtended });
   mount(<MoveToProjector keepEscape />);
@@ -54,5 +54,15 @@ test('an adult who does not allow it still reads what to do', async () => {
 
 test('without a second display nothing is said', async () => {
   openOverTeacherPage({ isExtended: false });
+  expect(note.query()).toBeNull();
+});
+
+test('a phone, whose browser does not tell of displays, has no window to drag', () => {
+  const { matchMedia } = window;
+  vi.spyOn(window, 'matchMedia').mockImplementation(query =>
+    matchMedia(query === '(pointer: coarse)' ? 'all' : query),
+  );
+  onTestFinished(() => void vi.restoreAllMocks());
+  openOverTeacherPage({ isExtended: undefined });
   expect(note.query()).toBeNull();
 });

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
+import { isTouchDevice } from '../../shell/device.ts';
 import { BIG_SCREEN_WINDOW } from '../../shell/windows/big-screen-window.ts';
 import { canFillOtherScreen, fillOtherScreen, useIsFullscreen } from './fullscreen.ts';
 import styles from './MoveToProjector.module.css';
@@ -13,6 +14,8 @@ interface PlacedScreen extends Screen {
 
 /** The big screen opens over the teacher's page, and the projector goes on showing an empty desktop. */
 function coversTeacherPage(): boolean {
+  // A phone shows one window at a time, and its browser tells nothing of other displays.
+  if (isTouchDevice()) return false;
   const own: PlacedScreen = screen;
   if (window.name !== BIG_SCREEN_WINDOW || own.isExtended === false) return false;
   try {

@@ -1,12 +1,13 @@
 import type { ComponentChildren } from 'preact';
 import { useLayoutEffect } from 'preact/hooks';
+import { isTouchDevice } from '../../shell/device.ts';
 import { Icon, type IconName } from '../../ui/Icon.tsx';
 import { toggleFullscreen, useIsFullscreen } from '../frame/fullscreen.ts';
 import styles from './GhostControls.module.css';
 import { BLOCK_BUTTON, closeMenuFocus, focusCurrentItem, JUMP_MENU } from './menu-focus.ts';
-import type { StageControl } from './stage-control.ts';
+import type { StageActions, StageControl } from './stage-control.ts';
 
-export interface GhostControlsProps {
+export interface GhostControlsProps extends Pick<StageActions, 'onstep'> {
   stage: StageControl;
   /** The name of the block. */
   block: string;
@@ -22,6 +23,7 @@ export function GhostControls({
   stage,
   block,
   schedule,
+  onstep,
   onblock,
   musicBar,
   phone,
@@ -81,6 +83,7 @@ export function GhostControls({
             onClick={() => onblock(1)}
           />
         )}
+        {isTouchDevice() && <StepButtons onstep={onstep} />}
       </div>
       {isOpen && (
         <div
@@ -105,6 +108,20 @@ export function GhostControls({
         />
       </div>
     </div>
+  );
+}
+
+/** A phone that stands in for the projector has no arrow keys. */
+function StepButtons({ onstep }: Pick<StageActions, 'onstep'>) {
+  return (
+    <>
+      <button type="button" class={styles.button} aria-label="Back" onClick={() => onstep(-1)}>
+        ←
+      </button>
+      <button type="button" class={styles.button} aria-label="Next" onClick={() => onstep(1)}>
+        →
+      </button>
+    </>
   );
 }
 

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { mount } from '../../testing/mount.tsx';
 import { LiveStage } from './LiveStage.tsx';
@@ -81,4 +81,16 @@ test('the menu is worked by keyboard; a key that is not its own closes it and co
   await userEvent.keyboard('{ArrowRight} ');
   await expect.element(page.getByTestId('live-jump')).not.toBeInTheDocument();
   expect(got).toEqual([1, ' ']);
+});
+
+test('without arrow keys, a phone steps with two buttons', async () => {
+  const { matchMedia } = window;
+  vi.spyOn(window, 'matchMedia').mockImplementation(query =>
+    matchMedia(query === '(pointer: coarse)' ? 'all' : query),
+  );
+  onTestFinished(() => void vi.restoreAllMocks());
+  const { got } = aStage();
+  await page.getByRole('button', { name: 'Next' }).click();
+  await page.getByRole('button', { name: 'Back' }).click();
+  expect(got).toEqual([1, -1]);
 });

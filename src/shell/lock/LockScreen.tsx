@@ -24,6 +24,7 @@ import styles from './LockScreen.module.css';
 import { takeLoginListAhead } from './login-list-ahead.ts';
 import { PinPad } from './PinPad.tsx';
 import { usePinWait } from './pin-wait.ts';
+import { returnToPrintPage } from './print-page-left.ts';
 import { SampleDataPanel } from './SampleDataPanel.tsx';
 
 const OPEN_FAILED =
@@ -72,7 +73,7 @@ export function LockScreen() {
       const result = await session.unlock(entry.teacher_id, pin);
       if (result.ok) {
         // Whoever signs in for the remote reads why it stays closed.
-        if (router.path === leftOpen && !isForRemote) leaveClosedPage();
+        if (router.path === leftOpen && !isForRemote && !returnToPrintPage()) leaveClosedPage();
         return;
       }
       if (result.waitMs > 0) wait.look();

@@ -1,6 +1,10 @@
 import { localDate } from '../../base/dates.ts';
-import type { ClubDayRecords } from '../../data/club/club-days.ts';
-import { hasMarksOfOthers, unheardDay } from '../../rules/club/sessions/club-days.ts';
+import type { DeviceFacts } from '../../data/this-device.ts';
+import {
+  hasMarksOfOthers,
+  isDayUnmarked,
+  unheardDay,
+} from '../../rules/club/sessions/club-days.ts';
 import { isPlannedElsewhere } from '../../rules/club/sessions/session-adults.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { deviceBehind, type TodoAction } from '../../rules/dashboard/todo.ts';
@@ -20,12 +24,9 @@ export interface DeviceInClub {
   teachers: readonly LoginEntry[];
 }
 
-type RecordsOnDevice = Pick<ClubDayRecords, 'device_id' | 'restored_club'> &
-  Pick<DeviceInClub, 'sessions' | 'teachers'>;
-
 export function deviceInClub(
   club: Cohort,
-  { sessions, device_id, restored_club, teachers }: RecordsOnDevice,
+  { sessions, device_id, restored_club, teachers }: DeviceFacts & Pick<DeviceInClub, 'sessions'>,
 ): DeviceInClub {
   return { club, sessions, deviceId: device_id, restoredClub: restored_club, teachers };
 }
@@ -61,6 +62,11 @@ export function dayBehind(device: DeviceInClub): ClassSession | null {
 /** Whether only the laptop can know of today's check-in, and of what follows from it. */
 export function lacksCheckIn(device: DeviceInClub, today: ClassSession): boolean {
   return followsAnotherDevice(device) && !hasMarksOfOthers(today, device.deviceId);
+}
+
+/** Whether the session's check-in was forgotten. Only a device that follows no other can tell. */
+export function isCheckInForgotten(device: DeviceInClub, session: ClassSession): boolean {
+  return isDayUnmarked(session, device.sessions) && !followsAnotherDevice(device);
 }
 
 /** By which way the laptop's newer list comes onto this device. */

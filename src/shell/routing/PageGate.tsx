@@ -1,5 +1,6 @@
 import { Loading } from '../../ui/status/Loading.tsx';
 import { LockScreen } from '../lock/LockScreen.tsx';
+import { useReturnAfterUnlock } from '../lock/print-page-left.ts';
 import { mayOpenPath, PUBLIC_ROUTES } from '../session/permissions.ts';
 import { session } from '../session/session.ts';
 import { redrawCount } from '../windows/merges.ts';
@@ -27,6 +28,7 @@ export function PageGate({ isWaitingForClasses }: { isWaitingForClasses: boolean
 
 /** Help, guides and blank print kits open without a PIN. */
 function PublicPage({ path, isSetUp }: { path: string; isSetUp: boolean }) {
+  useReturnAfterUnlock();
   return (
     <div class="page">
       <BackLink href={href('/')}>{isSetUp ? 'Back to unlock' : 'Back to setup'}</BackLink>

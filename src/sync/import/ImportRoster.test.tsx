@@ -123,11 +123,12 @@ test('a merge whose list can’t be read again says so, and asks about names aft
 });
 
 test('classes that a merge makes from the first levels are explained', async () => {
-  open('via=file');
+  open('via=file&next=groups');
   await pick(await sealed(CODE, aClub(), { current_group: 'UGO_A2' }));
   await merge();
   await says('merge-saved', /^1 child, 1 class$/);
-  await says('merge-first-classes', 'The app made the club’s first classes');
+  await says('merge-first-classes', 'The app made a class for each level');
+  await says('merge-to-classes', 'Next: Check the classes');
 
   // The same classes on a device that gets them with the list.
   const cohort = aClub();

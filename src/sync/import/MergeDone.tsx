@@ -84,6 +84,7 @@ function hasFirstClasses({ keep, fresh }: SyncPlan, bundle: SyncBundle): boolean
 
 export function MergeDone(props: MergeDoneProps) {
   const { bundle, plan, unlisted, isPackLeft, isRestored, onMore } = props;
+  const isInClasses = hasFirstClasses(plan, bundle);
   const saved = countText(plan.keep.length + plan.fresh.length, 'record');
   const deleted = plan.deletes.length > 0 ? `, ${plan.deletes.length} deleted` : '';
   const isFromSync = chosenSource() === 'laptop' && session.can('assessment.run');
@@ -96,10 +97,15 @@ export function MergeDone(props: MergeDoneProps) {
         <Alert tone="good" role="status">
           <p>{`${saved} saved${deleted}.`}</p>
           <p data-testid="merge-saved">{savedText(plan)}</p>
-          {hasFirstClasses(plan, bundle) && (
+          {isInClasses && (
             <p data-testid="merge-first-classes">
-              The app made the club’s first classes, one for each level, and put every child who has
-              a level in one. Check them next.
+              The app made a class for each level that had none, and put every child who has a level
+              in one.{' '}
+              {leadsToClasses() || !session.can('teams.edit') ? (
+                'Check them next.'
+              ) : (
+                <Link href={href('/groups')}>Check them next</Link>
+              )}
             </p>
           )}
         </Alert>
@@ -137,7 +143,7 @@ export function MergeDone(props: MergeDoneProps) {
               variant={hasMore ? 'plain' : 'primary'}
               data-testid="merge-to-classes"
             >
-              Next: Put children in classes
+              {isInClasses ? 'Next: Check the classes' : 'Next: Put children in classes'}
             </LinkButton>
             <Button data-testid="merge-another" onClick={onMore}>
               Merge another device

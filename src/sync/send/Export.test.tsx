@@ -149,9 +149,12 @@ test('the page says what came after the last backup, though it was written earli
   const fromPhone = { updated_at: '2026-01-10T09:00:00.000Z', updated_by_device: 'phone' };
   await getStore().students.put(aChild({ student_id: 'ngozi', ...fromPhone }), { keepStamp: true });
   announceMerge(() => '/export');
-  await showsCount('3 records not exported yet. The last backup lacks 1 later change.');
+  await showsCount('3 records not exported yet. The last backup lacks the latest changes.');
+  await getStore().students.put(aChild({ student_id: 'new' }));
+  announceMerge(() => '/export');
+  await showsCount('4 records not exported yet. The last backup lacks 1 of them.');
   await runBackup(aClub(), 'CATCH_UP');
-  await showsCount('3 records not exported yet. The backup folder has everything.');
+  await showsCount('4 records not exported yet. The backup folder has everything.');
 
   // Nor does a children's list say that the results it leaves here are only here, but it is no backup.
   await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada' }));

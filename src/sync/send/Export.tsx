@@ -169,13 +169,16 @@ function toneOf({ onlyHere, notInFolder }: Unsent) {
   return notInFolder === 0 ? 'info' : 'careful';
 }
 
-function unsentText({ open, unexported, onlyHere, notInFolder }: Unsent): string {
+function unsentText({ open, unexported, onlyHere, notInFolder, atRisk }: Unsent): string {
   if (onlyHere > 0) {
     const waiting = `${countText(onlyHere, 'record')} not exported yet.`;
+    if (atRisk > 0 && atRisk < onlyHere) {
+      return `${waiting} The last backup lacks ${atRisk} of them.`;
+    }
     if (notInFolder === null) return waiting;
     return notInFolder === 0
       ? `${waiting} The backup folder has everything.`
-      : `${waiting} The last backup lacks ${countText(notInFolder, 'later change')}.`;
+      : `${waiting} The last backup lacks the latest changes.`;
   }
   // The taps are worth a copy, but nobody has to send the results again for them.
   if (unexported > 0) return 'The results are exported. Only a backup file has every tap, too.';

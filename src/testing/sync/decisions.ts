@@ -1,3 +1,4 @@
+import type { Student } from '../../rules/model/student.ts';
 import type { StateOfClub } from '../../rules/sync/bundle/build-bundles.ts';
 import { LIST_NAMES, makeLists, recordId } from '../../rules/sync/cohort-state.ts';
 
@@ -25,6 +26,10 @@ export function versionsIn(state: StateOfClub): Map<string, string> {
     noteList(`mark ${class_session_id}`, attendance_records, 'student_id');
     noteEach(`tick ${class_session_id}`, blocks_done);
   }
+  noteEach(
+    'age',
+    Object.fromEntries(state.students.map(child => [child.student_id, child.age_years])),
+  );
   const { name, config } = state.cohort;
   noteEach('club', { name, lock: config.auto_lock_min });
   noteEach('review', config.story_reviews);
@@ -35,6 +40,8 @@ export function versionsIn(state: StateOfClub): Map<string, string> {
 }
 
 export function versionOf(record: object): string {
+  // With a child's name goes all that an adult is asked about.
+  if ('learner_code' in record) return (record as Student).display_name;
   return (record as { edit?: string }).edit ?? 'as first made';
 }
 

@@ -1,9 +1,11 @@
 import { nextStamp, type Stamps } from '../../base/stamps.ts';
 import { applyMerge, planMerge, previewMerge } from '../../data/sync/apply-merge.ts';
 import { loadCohortState, TABLE_OF_LIST } from '../../data/sync/cohort-state.ts';
+import type { Student } from '../../rules/model/student.ts';
 import type { StateOfClub } from '../../rules/sync/bundle/build-bundles.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { LIST_NAMES, makeLists } from '../../rules/sync/cohort-state.ts';
+import { noteEdits } from '../../rules/sync/merge/child-edits.ts';
 import type { ConflictChoices } from '../../rules/sync/merge/conflicts.ts';
 import { purgeTombstonedChildren } from '../../rules/sync/merge/deletions.ts';
 import { mergeBundle } from '../../rules/sync/merge/merge-bundle.ts';
@@ -73,12 +75,19 @@ export class PlainDevice implements Device {
   }
 
   async write(ops: readonly PutOp[]): Promise<void> {
+    this.#store(ops, id => this.#rows.get(id)?.put as Student | undefined);
+  }
+
+  #store(ops: readonly PutOp[], editedFrom: (id: string) => Student | undefined): void {
     for (const { table, put, keepStamp } of ops) {
       const id = idOf(table, put);
       const replaced = this.#rows.get(id)?.put.updated_at;
       const updated_at = nextStamp(nextStamp(this.#now, put.updated_at), replaced);
       const stamps = keepStamp ? {} : { updated_at, updated_by_device: this.id };
-      this.#rows.set(id, { table, put: { ...put, ...stamps } as Stamps });
+      const stamped = { ...put, ...stamps } as Stamps;
+      const before = table === 'students' && !keepStamp && editedFrom(id);
+      const noted = before ? noteEdits(before, stamped as Student) : stamped;
+      this.#rows.set(id, { table, put: noted });
     }
   }
 
@@ -108,7 +117,10 @@ export class PlainDevice implements Device {
     const result = mergeBundle(local, bundle);
     const preview = { bundle, local, result, isLaptop: this.#isLaptop };
     const plan = await planMerge(preview, choices, this.#now);
-    await this.write([...plan.keep.map(op => ({ ...op, keepStamp: true })), ...plan.fresh]);
+    const merged = new Map(plan.fresh.map(({ merged_child: child }) => [child?.student_id, child]));
+    this.#store([...plan.keep.map(op => ({ ...op, keepStamp: true })), ...plan.fresh], id =>
+      merged.get(id),
+    );
     for (const { id } of plan.deletes) this.#rows.delete(id);
     this.#tombstones = [...this.#tombstones, ...plan.tombstones];
     this.#sessionTombstones = [...this.#sessionTombstones, ...(plan.session_tombstones ?? [])];

@@ -168,21 +168,20 @@ function addChild(turn: Turn): PutOp[] {
   const { state, id, now: created_at } = turn;
   const learner_code = nextLearnerCode(state.students.map(child => child.learner_code));
   const child = aChild({ student_id: id, display_name: id, learner_code, created_at });
-  return [edited(turn, 'students', child)];
+  return [put('students', child)];
 }
 
-function changeChild(turn: Turn): PutOp[] {
-  const { state, id, now, random } = turn;
+function changeChild({ state, id, now, random }: Turn): PutOp[] {
   const child = pickFrom(state.students, random);
   if (!child) return [];
   const team = pickFrom(state.teams, random);
   const changes = [
-    { ...child, display_name: id },
-    { ...child, follow_up_contacted_on: now.slice(0, 10) },
+    child,
     setActive(child, !child.active),
     team && !team.deleted_at ? assignToTeam(child, team, now) : child,
-  ];
-  return [edited(turn, 'students', pickFrom(changes, random)!)];
+  ].map(changed => ({ ...changed, display_name: id }));
+  const ofAge = { ...child, age_years: Number(id.replace(/\D/g, '')) };
+  return [put('students', pickFrom([...changes, ofAge], random)!)];
 }
 
 function placeChild({ device, state, id, now, random }: Turn): PutOp[] {

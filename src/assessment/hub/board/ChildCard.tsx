@@ -26,12 +26,13 @@ export function ChildCard({ open, card, todos, rank }: ShownCard & { open: OpenB
     child &&
     !teamOfStudent(child, open.data.teams) &&
     open.data.teams.some(isLiveTeam);
-  // A child who has a level is placed again, or looked at closer, when there is time: nothing urges to it.
+  // A child with a new level is placed again, or looked at closer, when there is time: nothing urges to it.
   const isCloserLook = card.status === 'DONE' && !first.for_session;
-  const canWait = status === 'TODO' && (first.reason === 'DUE' || isCloserLook);
+  const canWait = status === 'TODO' && (first.can_wait || isCloserLook);
   // Two adults who take the first card each would test the same child at the same time.
   const isOthers = half_seat && open.ownList && half_seat !== open.ownList;
-  const isUrged = card.slot === 'SESSION' && status !== 'DONE' && !canWait && !isOthers;
+  const isForNow = card.slot === 'SESSION' || (!open.board.session && first.is_first);
+  const isUrged = isForNow && status !== 'DONE' && !canWait && !isOthers;
   return (
     <article
       class={styles.card}

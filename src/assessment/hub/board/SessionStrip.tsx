@@ -5,6 +5,7 @@ import { recentAssessmentCoverage } from '../../../rules/assessment/big/reassess
 import { waveStatusLists } from '../../../rules/assessment/big/round-status.ts';
 import {
   hasNoPlacementChecks,
+  placedLongAgo,
   placementTurnsText,
   waitingListText,
   waitingRoundText,
@@ -112,24 +113,29 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
 
 /** How many there is time for, and why children who have a level are on the list, too. */
 function Capacity({ open }: { open: OpenBoard }) {
-  const { board, config, data, stored } = open;
+  const { board, childrenById, config, data, date, stored } = open;
   // On an assessment day the adults assess, whatever the plan says.
   const plan = stored?.assessment_day ? null : data;
   const due = board.cards
     .filter(({ slot, status }) => slot === 'SESSION' && status !== 'DONE')
     .flatMap(({ todos }) => todos);
   const placements = due.filter(({ kind }) => kind === 'PLACEMENT');
-  const newChildren = placements.filter(todo => todo.is_first).length;
-  const isAgain = placements.some(({ reason }) => reason === 'DUE');
+  const listed = placements.flatMap(todo => childrenById.get(todo.student_id) ?? []);
+  const turns = {
+    newChildren: placements.filter(todo => todo.is_first).length,
+    longAgo: placedLongAgo(listed, date).length,
+    hasOthers: placements.some(todo => todo.can_wait),
+  };
   const waiting =
-    (placements.length > 0 && waitingListText(plan, newChildren > 0, isAgain)) ||
+    (placements.length > 0 && waitingListText(plan, turns)) ||
     (due.some(({ reason }) => reason === 'BIG_ROUND') && waitingRoundText(plan));
+  const order = placementTurnsText(turns);
   // The plan has no time for checks, and nobody waits for one that it should have.
   if (!waiting && hasNoPlacementChecks(plan)) return null;
   return (
     <span data-testid="assess-capacity">
       {waiting || `About ${childrenText(board.capacity)} in ${config.queue_window_min} minutes.`}
-      {!waiting && isAgain && ` ${placementTurnsText(newChildren)}`}
+      {!waiting && order && ` ${order}`}
     </span>
   );
 }

@@ -46,7 +46,7 @@ interface TodoBlockProps {
 
 /** One thing that a child is due for. Once it is done, why it was due is no longer true. */
 export function TodoBlock({ todo, status, isStatusShown }: TodoBlockProps) {
-  const { kind, reason, form, detail } = todo;
+  const { kind, reason, form, detail, can_wait } = todo;
   const isDone = status === 'DONE';
   return (
     <div class={styles.todo} data-testid="assess-todo" data-kind={kind} data-reason={reason}>
@@ -66,7 +66,7 @@ export function TodoBlock({ todo, status, isStatusShown }: TodoBlockProps) {
         <p data-testid="assess-detail">
           {detail}
           {/* "Due" alone reads as if the child had to be seen today. */}
-          {reason === 'DUE' && ' · only if there is time'}
+          {can_wait && ' · only if there is time'}
         </p>
       )}
     </div>

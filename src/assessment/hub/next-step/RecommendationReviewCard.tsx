@@ -1,5 +1,6 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { type CardChanges, NOTE_NEEDED } from '../../../data/assessment/next-step-decisions.ts';
+import { classStepHelps } from '../../../rules/assessment/skill/class-step-helps.ts';
 import {
   DECISION_LABELS,
   focusSkillLabel,
@@ -111,6 +112,15 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
             </Button>
           </div>
         ))}
+      {plan && isDecided && (
+        <p data-testid="plan-next">
+          Next session, the child’s teacher does the class step.{' '}
+          {plan.home_pack.id === 'HP_WEEK'
+            ? 'The family has the home part in its practice link.'
+            : 'Tell the family the parent tip yourself: its practice link doesn’t have it.'}{' '}
+          The plan stays in the learning record.
+        </p>
+      )}
       {plan && isDecided && plan.targeted_items.phonemes_to_flash.length > 0 && (
         <p data-testid="plan-follows">
           For four weeks, the warm-up adds up to two sounds from approved plans by itself, the most
@@ -130,7 +140,17 @@ function PlanTerms({ plan }: { plan: NextStepPlan }) {
     <TermList
       terms={[
         ['Focus', <b data-testid="plan-focus">{focusSkillLabel(plan.primary_focus_skill)}</b>],
-        ['Class', <span data-testid="plan-class">{plan.classroom_next_step}</span>],
+        [
+          'Class',
+          <>
+            <span data-testid="plan-class">{plan.classroom_next_step}</span>
+            {classStepHelps(plan.classroom_next_step).map(help => (
+              <p key={help} class="muted small">
+                {help}
+              </p>
+            ))}
+          </>,
+        ],
         ['Flash cards', sounds.length > 0 ? <ForChildren items={sounds} /> : null],
         ['Word chain', words.length > 0 ? <ForChildren items={words} /> : null],
         ['Track', plan.tier_suggestion],

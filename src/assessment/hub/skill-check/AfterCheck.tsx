@@ -1,4 +1,3 @@
-import type { ComponentChildren } from 'preact';
 import { formatDate } from '../../../base/dates.ts';
 import { isRemovedCheck } from '../../../rules/club/move-up/removed-checks.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
@@ -7,21 +6,18 @@ import { boardHref } from '../../runs/board-href.ts';
 import { RemovedResult, RemoveResult } from '../../runs/result/RemoveResult.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
-/** Where an adult goes on when a check is over. */
-export function WaysOn({ run, children }: { run: SkillCheckVisit; children: ComponentChildren }) {
-  const { student_id: id, display_name } = run.child.value;
-  const { board } = run;
+export function BackToBoard({ run: { board } }: { run: SkillCheckVisit }) {
+  if (!board) return null;
   return (
-    <div class="row">
-      {board && (
-        <LinkButton variant="primary" href={boardHref(board)}>
-          Back to To assess
-        </LinkButton>
-      )}
-      {children}
-      <LinkButton href={href('/student', { id })}>Back to {display_name}</LinkButton>
-    </div>
+    <LinkButton variant="primary" href={boardHref(board)}>
+      Back to To assess
+    </LinkButton>
   );
+}
+
+export function BackToChild({ run }: { run: SkillCheckVisit }) {
+  const { student_id: id, display_name } = run.child.value;
+  return <LinkButton href={href('/student', { id })}>Back to {display_name}</LinkButton>;
 }
 
 /** What can be done about a check that is over. */
@@ -39,11 +35,13 @@ export function AfterCheck({ run }: { run: SkillCheckVisit }) {
           <p>This skill check was stopped on {formatDate(check.assessed_on)}.</p>
         )
       )}
-      <WaysOn run={run}>
+      <div class="row">
+        <BackToBoard run={run} />
         <LinkButton href={href('/student/assess', { id, purpose: 'ON_DEMAND', board })}>
           Start a new skill check
         </LinkButton>
-      </WaysOn>
+        <BackToChild run={run} />
+      </div>
       {check.status === 'COMPLETED' && check.computed && !run.isFinishing.value && (
         <RemoveResult {...correction} />
       )}

@@ -40,6 +40,10 @@ export function PlacementPanel({ run }: { run: SkillCheckVisit }) {
       <p data-testid="move-up">
         <b data-testid="move-up-headline">{card.headline}</b> {card.detail}
       </p>
+    </>
+  );
+  const step = (
+    <>
       {(card.action === 'RUN_CHECK' || card.action === 'RERUN_CHECK') && (
         <LinkButton
           variant="primary"
@@ -64,20 +68,20 @@ export function PlacementPanel({ run }: { run: SkillCheckVisit }) {
     // Beside a child who reads, the check itself comes first.
     const hasBegun = hasSkillCheckBegun(check);
     return (
-      <Fold
-        title="Placement"
-        note={hasBegun ? null : card.headline}
-        open={Boolean(card.action) && !hasBegun}
-        {...look}
-      >
-        {words}
-        {link}
-      </Fold>
+      <>
+        <Fold title="Placement" note="For teachers only" {...look}>
+          {words}
+          {hasBegun && step}
+          {link}
+        </Fold>
+        {!hasBegun && step}
+      </>
     );
   }
   return (
     <Card title="Placement" actions={link} {...look}>
       {words}
+      {step}
     </Card>
   );
 }

@@ -38,7 +38,8 @@ export function SkillCheckHeader({ run }: { run: SkillCheckVisit }) {
         </span>{' '}
         <small class="muted">
           {child.learner_code}
-          {!isChildReading(check) && `, ${child.age_years} years`}
+          {/* Another child of that name may have come. */}
+          {!(isChildReading(check) && hasSkillCheckBegun(check)) && `, ${child.age_years} years`}
         </small>
         {check.run?.is_paper && (
           <small class="muted" data-testid="paper-label">

@@ -104,6 +104,7 @@ test('a child who can’t blend gets a plan, which an adult changes', async () =
   await expect.element(page.getByTestId('plan-note')).toHaveTextContent('Sounds first.');
   const [plan] = await getStore().nextStepPlans.list();
   expect(plan).toMatchObject({ decision: 'OVERRIDDEN', home_pack: { id: 'HP_SOUNDS' } });
+  await expect.element(page.getByTestId('plan-next')).toHaveTextContent('Tell the family');
 });
 
 test.each([
@@ -319,6 +320,8 @@ test('a child who reads from this screen sees neither its level nor how it went'
   const placed = aPlacement({ assessed_on: localDate(), result: { assigned_level: 'L2' } });
   await getStore().assessments.put(placed);
   showPage({ id: 'child-1', prefill: 'subtest1,subtest2' });
+  await expect.element(page.getByText('Start timer').first()).toBeVisible();
+  expect(seen()).toEqual([]);
   await readPart(25, 3, 4);
   await expect
     .element(page.getByTestId('part-view'))
@@ -339,6 +342,7 @@ test('a child who reads from this screen sees neither its level nor how it went'
   await expect.element(page.getByTestId('skill-title')).toBeVisible();
   expect(seen()).not.toEqual([]);
   await press('Approve');
+  await expect.element(page.getByTestId('plan-next')).toHaveTextContent('in its practice link');
   await expect.element(page.getByTestId('plan-follows')).toHaveTextContent('the warm-up adds');
 });
 

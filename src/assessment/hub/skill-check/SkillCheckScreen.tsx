@@ -19,7 +19,7 @@ import { ResultForLater } from '../../runs/result/ResultForLater.tsx';
 import { RunBanner } from '../../runs/run-list/RunBanner.tsx';
 import { StudentMask } from '../../runs/StudentMask.tsx';
 import { useChildView } from '../../runs/use-child-view.ts';
-import { AfterCheck, WaysOn } from './AfterCheck.tsx';
+import { AfterCheck, BackToBoard, BackToChild } from './AfterCheck.tsx';
 import { CheckProgress } from './CheckProgress.tsx';
 import { CheckSaveFailure } from './CheckSaveFailure.tsx';
 import { CheckWays } from './CheckWays.tsx';
@@ -139,15 +139,18 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
           ) : (
             <ResultForLater
               childName={run.child.value.display_name}
-              isBesideChild={run.isBesideChild}
               news={
                 <>
                   <h1 class="visually-hidden">Skill check</h1>
                   <p role="status">{run.isFinishing.value ? 'Saving…' : 'Saved.'}</p>
+                  <BackToBoard run={run} />
+                </>
+              }
+              ways={
+                <>
                   {/* Not to a new check: it would be this child's, and the next one sits down. */}
-                  <WaysOn run={run}>
-                    {!run.board && <LinkButton href={href('/students')}>All children</LinkButton>}
-                  </WaysOn>
+                  {!run.board && <LinkButton href={href('/students')}>All children</LinkButton>}
+                  <BackToChild run={run} />
                 </>
               }
             >

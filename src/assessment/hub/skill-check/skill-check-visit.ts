@@ -43,6 +43,7 @@ import { replaceRoute, rewriteAddress, router } from '../../../shell/routing/rou
 import { announceMerge } from '../../../shell/windows/merges.ts';
 import { boardQuery } from '../../runs/board-href.ts';
 import type { SeveralChildren } from '../../runs/placement/placement-run.ts';
+import { noteChild } from '../../runs/result/child-looks-on.ts';
 import { openNextInRun } from '../../runs/run-list/open-next-in-run.ts';
 import type { SkillCheckStart } from './load-skill-check.ts';
 import { skillCheckSaves } from './skill-check-saves.ts';
@@ -69,8 +70,6 @@ export class SkillCheckVisit {
   /** Why the last step was not possible or could not be stored. */
   readonly problem = signal<string | null>(null);
   readonly isFinishing = signal(false);
-  /** The child has just read here and looks on. */
-  isBesideChild = false;
   readonly #openedOn: string;
   readonly #paperUntil: string;
   readonly #cohort: Cohort;
@@ -161,7 +160,7 @@ export class SkillCheckVisit {
       return;
     }
     this.isFinishing.value = true;
-    this.isBesideChild = isChildReading(open);
+    noteChild(isChildReading(open));
     this.#ending = this.#end(open, finished);
   };
 
@@ -223,7 +222,10 @@ export class SkillCheckVisit {
     if ((await this.#openNextChild()) || this.#isLeft) return;
     // Another check of the child would look like the one that was just stopped.
     if (this.board) replaceRoute('/assessment', boardQuery(this.board));
-    else replaceRoute('/student', { id: open.student_id });
+    else {
+      replaceRoute('/student', { id: open.student_id });
+      if (this.isStored.peek()) noteChild(isChildReading(open));
+    }
   };
 
   /** Notes or forgets what the child said for an item. Fails with a sentence to show. */

@@ -29,7 +29,7 @@ export const COMPARISON = [
   },
   {
     what: 'When',
-    placement: `Week 1 for everyone. A few children each week, in a one-to-one tests block of the plan. For moving up, in the merge weeks: lessons ${listText(mergeLessons)} of Fundamental 1 in each theme pack, such as ${listText(mergeCodes)}.`,
+    placement: `Week 1 for everyone. A few children each week, in a one-to-one tests block of the plan. For moving up, in the merge weeks: lessons ${listText(mergeLessons)} of Fundamental 1 in each theme pack, such as ${listText(mergeCodes)}. No to-do asks for these: choose the children under “To assess”.`,
     skill:
       'When a placement or a class note suggests it, before a child moves up, and at the start and end of a season.',
   },
@@ -63,7 +63,7 @@ export const RUNNING = [
   'Run each part on its own page: start the timer, tap right or wrong for each item, stop. Do nothing else while the child reads.',
   'If the whole first line is wrong, the app offers to stop the part gently. Thank the child and move on.',
   'After the child has gone, add what the child read instead, and why. Then look at the suggested plan.',
-  'Approve the plan, or override it with a note. The plan is for class: its next step shows on the ADAPT strip.',
+  'Approve the plan, or override it with a note. The plan is for class. When two or more children need the same, Schedule Builder shows it as an ADAPT suggestion.',
 ] as const;
 
 export const MEMORISATION = `If made-up words score below ${SKILL_CHECK_THRESHOLDS.blend.nonword_pct_min}% while a passage reads smoothly, the child may know the passage by heart. The app shows a memorisation alert and does not suggest moving up.`;
@@ -108,6 +108,6 @@ export const PARTS: readonly Entry[] = [
 
 export const PRIVATE = [
   'Scores, weak points, alerts, class notes and plans stay on the teacher’s phone and laptop.',
-  'The big screen only shows the names of the children to check that day.',
+  'In buddy reading the big screen shows the first names of the children to check, and nothing else about them. In a one-to-one tests block it shows no names.',
   'With only two adults there are no checks that day.',
 ] as const;

@@ -29,6 +29,14 @@ interface PlansToReviewProps {
   decide: (save: () => Promise<NextStepPlan>) => Promise<void>;
 }
 
+const PANEL_ID = 'plans-to-review';
+
+export function goToPlans(): void {
+  const panel = document.getElementById(PANEL_ID);
+  panel?.scrollIntoView({ block: 'start' });
+  panel?.focus({ preventScroll: true });
+}
+
 /** The plans that wait for an adult; one at a time opens in its row. */
 export function PlansToReview({ rows, students, decide }: PlansToReviewProps) {
   const openId = useKeptSignal<string | null>('open plan', null);
@@ -55,6 +63,7 @@ export function PlansToReview({ rows, students, decide }: PlansToReviewProps) {
   );
   return (
     <Card
+      id={PANEL_ID}
       ref={panel}
       tabIndex={-1}
       title={title}

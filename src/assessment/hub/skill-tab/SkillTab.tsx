@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import { countText } from '../../../base/figure-text.ts';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import { skillHowTo } from '../../../rules/assessment/hub/skill-how-to.ts';
 import type { NextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
@@ -7,11 +8,12 @@ import {
   recentSkillChecks,
   skillPick,
 } from '../../../rules/club/assess-tabs/skill-rows.ts';
+import { Button } from '../../../ui/buttons/Button.tsx';
 import { AssessTabPage } from '../tabs/AssessTabPage.tsx';
 import { ChildPicker } from '../tabs/ChildPicker.tsx';
 import panels from '../tabs/panels.module.css';
 import { type OpenTab, TabFrame } from '../tabs/TabFrame.tsx';
-import { PlansToReview } from './PlansToReview.tsx';
+import { goToPlans, PlansToReview } from './PlansToReview.tsx';
 import { RecentSkillChecks } from './RecentSkillChecks.tsx';
 
 const TITLE = 'Skill check';
@@ -31,6 +33,7 @@ function SkillChecks({ today, data, records }: OpenTab<(typeof TABLES)[number]>)
   const { students, teams, diagnostics, nextStepPlans: plans, device } = data;
   const pickedId = useSignal<string | null>(null);
   const club = { students, teams, diagnostics, plans };
+  const toReview = plansToReview(club);
 
   const decide = (save: () => Promise<NextStepPlan>) =>
     records.change(async shown => {
@@ -50,9 +53,20 @@ function SkillChecks({ today, data, records }: OpenTab<(typeof TABLES)[number]>)
     />
   );
   return (
-    <AssessTabPage how={HOW} title={TITLE} picker={picker}>
+    <AssessTabPage
+      how={HOW}
+      title={TITLE}
+      picker={picker}
+      waiting={
+        toReview.length > 0 && (
+          <Button variant="sun" onClick={goToPlans}>
+            {countText(toReview.length, 'plan')} to review ↓
+          </Button>
+        )
+      }
+    >
       <div class={panels.widePair}>
-        <PlansToReview rows={plansToReview(club)} students={students} decide={decide} />
+        <PlansToReview rows={toReview} students={students} decide={decide} />
         <RecentSkillChecks rows={recentSkillChecks(club)} students={students} />
       </div>
     </AssessTabPage>

@@ -125,6 +125,11 @@ test('a decided plan leaves the list at once; one that another window decided sa
       .filter({ hasText: name })
       .getByText('Review', { exact: true });
 
+  // The guide fills the window.
+  await expect.element(page.getByTestId('plans-to-review')).not.toBeInViewport();
+  await press('2 plans to review ↓');
+  await expect.element(page.getByTestId('plans-to-review')).toBeInViewport();
+
   await review('Ada').click();
   await press('Approve');
   await expect.element(page.getByTestId('plans-to-review-count')).toHaveTextContent('1');

@@ -1,6 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import type { HowToFlow } from '../../../rules/assessment/hub/how-to.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
@@ -14,12 +15,17 @@ interface AssessTabPageProps {
   how: HowToFlow | null;
   title: string;
   picker: ComponentChildren;
+  /** The way to what waits for an adult in the panels, which lie under the whole guide. */
+  waiting?: ComponentChildren;
   /** The tab's own panels. */
   children: ComponentChildren;
 }
 
 /** How an assessment runs, and beside it the way to start one. */
-export function AssessTabPage({ how, title, picker, children }: AssessTabPageProps) {
+export function AssessTabPage(props: AssessTabPageProps) {
+  const { how, title, picker, waiting, children } = props;
+  // On a phone "Before you start" lies under the whole guide, and a second phone is there for the cards alone.
+  const cards = how?.before.flatMap(({ links = [] }) => links).find(link => link.path === '/cards');
   if (!how) {
     return (
       <>
@@ -37,6 +43,7 @@ export function AssessTabPage({ how, title, picker, children }: AssessTabPagePro
           <p class="muted">
             <b>{how.time}</b> · {how.when}
           </p>
+          {waiting}
           <div class={styles.jump}>
             <Button
               variant="primary"
@@ -45,6 +52,7 @@ export function AssessTabPage({ how, title, picker, children }: AssessTabPagePro
             >
               {PICKER_TITLE} ↓
             </Button>
+            {cards && <LinkButton href={href(cards.path, cards.query)}>{cards.label}</LinkButton>}
           </div>
         </div>
         <HowToGuide how={how} />

@@ -13,11 +13,13 @@ import {
   useOpenedAt,
   usePartGrid,
 } from './part-view.ts';
+import { SoundWords } from './SoundWords.tsx';
 
 export function LetterSoundsView(props: PartViewProps) {
   const { dispatch } = props;
   const grid = usePartGrid(props, 'LETTER');
   const right = useMarkCount(grid, 'correct_count');
+  const letters = formOfRun(props).letter_sounds;
   return (
     <>
       <EarlyStopBanner
@@ -37,9 +39,10 @@ export function LetterSoundsView(props: PartViewProps) {
         startedAt={useOpenedAt()}
         layout="tiles"
         size="letter"
-        expected={formOfRun(props).letter_sounds.map(letterSoundHint)}
+        expected={letters.map(letterSoundHint)}
       />
       <LetterNameReminder {...props} />
+      <SoundWords sounds={letters.map(letter => letter.grapheme)} />
       <PartBar
         actions={
           <Button

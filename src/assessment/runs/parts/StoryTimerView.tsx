@@ -89,8 +89,7 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
           before: BEFORE,
           running: rightWrongOnly ? RIGHT_OR_WRONG : WITH_TAGS,
           stopped: 'Tap the last word read.',
-          placed:
-            'The child read up to ]. If not, tap the last word read. To mark a wrong word, press Fix marks first. Then pick how they read.',
+          placed: 'To mark a wrong word, press Fix marks first. Then pick how they read.',
           fixing: 'Taps mark errors again.',
         }}
       />
@@ -129,6 +128,10 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
         above={
           bracket !== null && (
             <>
+              {/* A small phone is scrolled to the words by now, and shows nothing of what stands above them. */}
+              <p class="small">
+                They read up to ].{!isFixing.value && ' If not, tap the last word.'}
+              </p>
               <TooManyErrors {...props} rightWrongOnly={rightWrongOnly} />
               <ReadingChoice
                 fluent="Fluent (reads in phrases)"

@@ -1,5 +1,6 @@
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
+import { childLooksOn } from '../result/child-looks-on.ts';
 import { PartBar } from './PartBar.tsx';
 
 interface WayBackBarProps {
@@ -18,16 +19,22 @@ export function WayBackBar({ back, child }: WayBackBarProps) {
       Back to {child.display_name}
     </LinkButton>
   );
-  if (!back) return <PartBar actions={toChild} />;
-  return (
-    <PartBar
-      actions={
-        <LinkButton variant="primary" href={back.href} data-testid={back.testid}>
-          {back.label}
-        </LinkButton>
-      }
-    >
-      {toChild}
-    </PartBar>
+  const toBack = back && (
+    <LinkButton variant="primary" href={back.href} data-testid={back.testid}>
+      {back.label}
+    </LinkButton>
   );
+  if (childLooksOn()) {
+    // The child's own page names its level.
+    return (
+      <PartBar actions={toBack}>
+        <span class="row">
+          {toChild}
+          <span class="muted">Once the child has left</span>
+        </span>
+      </PartBar>
+    );
+  }
+  if (!back) return <PartBar actions={toChild} />;
+  return <PartBar actions={toBack}>{toChild}</PartBar>;
 }

@@ -1,7 +1,10 @@
+import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { hasLaterResult } from '../../../rules/assessment/placement/newest-result.ts';
 import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
 import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
 import { isRegroupedSince } from '../../../rules/club/move-up/move-up-advice.ts';
+import { bandOf, bandOfGroup } from '../../../rules/model/levels.ts';
+import type { Student } from '../../../rules/model/student.ts';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { boardHref } from '../board-href.ts';
@@ -29,32 +32,44 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
   const hasItems = record.status === 'COMPLETED' && isPlacementForm(record.form_id);
   // A class follows from the result, once that is stored.
   const isSettling = run.isFinishing.value || run.saveError.value !== null;
-  const classPlace = run.start.isFirstPlacement && !isSettling && <ClassPlaceLine child={child} />;
+  const isInFirstLevel = run.start.isFirstPlacement && isInLevelOf(record, child);
+  const classPlace = isInFirstLevel && !isSettling && <ClassPlaceLine child={child} />;
+  const result = (
+    <PlacementResultView
+      record={record}
+      childName={child.display_name}
+      firstPlacement={run.start.isFirstPlacement}
+      isSettled={isRegroupedSince(child, record)}
+      classPlace={classPlace}
+      isOutdated={hasLaterResult(child, record)}
+      canOverride={session.can('group.override')}
+      onOverride={run.override}
+    />
+  );
   return (
     <>
-      <ResultForLater
-        childName={child.display_name}
-        isBesideChild={record.status === 'COMPLETED' && run.start.record.status === 'IN_PROGRESS'}
-        news={<SavedLine run={run} saved="Saved." />}
-      >
-        <PlacementResultView
-          record={record}
+      {record.status === 'COMPLETED' ? (
+        <ResultForLater
           childName={child.display_name}
-          firstPlacement={run.start.isFirstPlacement}
-          isSettled={isRegroupedSince(child, record)}
-          classPlace={classPlace}
-          isOutdated={hasLaterResult(child, record)}
-          canOverride={session.can('group.override')}
-          onOverride={run.override}
-        />
-        {record.computed_result && !run.isFinishing.value && (
-          <RemoveResult child={child} onCorrect={run.correct} />
-        )}
-        {hasItems && <ItemByItemPanel record={record} bundle={run.start.bundle} />}
-      </ResultForLater>
+          news={<SavedLine run={run} saved="Saved." />}
+        >
+          {result}
+          {record.computed_result && !run.isFinishing.value && (
+            <RemoveResult child={child} onCorrect={run.correct} />
+          )}
+          {hasItems && <ItemByItemPanel record={record} bundle={run.start.bundle} />}
+        </ResultForLater>
+      ) : (
+        result
+      )}
       <WayBackBar back={backLink(run)} child={child} />
     </>
   );
+}
+
+/** A child who has moved since is in the class of another level. */
+function isInLevelOf({ computed_result }: Assessment, { current_group }: Student): boolean {
+  return computed_result !== null && bandOf(computed_result) === bandOfGroup(current_group);
 }
 
 function backLink(run: PlacementRun): { label: string; href: string; testid?: string } | null {

@@ -45,6 +45,8 @@ beforeEach(async () => {
   await assessmentSaves.flush().catch(() => undefined);
   await signInAs('LEAD_TEACHER');
   await getStore().students.put(aChild());
+  // The last test's child has left.
+  history.replaceState(null, '');
 });
 
 /** Shows the page at its address, as after a tap on a link or after an unlock. */
@@ -163,8 +165,9 @@ test('a first placement gives the child its level and its group', async () => {
   const host = showPage({ id: 'placement-1' });
   await press('Letter sounds done');
   await expect.element(page.getByTestId('thank-you')).toHaveTextContent('Thank you, Ada!Saved.');
-  await lockAndUnlock(host);
-  showPage({ id: 'placement-1' });
+  render(null, host);
+  await handOver('LEAD_TEACHER');
+  mount(<PlacementRunPage />);
   await expect.element(page.getByTestId('thank-you')).toBeVisible();
   expect(page.getByText(/L1|Fundamental/).elements()).toEqual([]);
   await press('Show the result');
@@ -204,6 +207,12 @@ test.each<StaffRole>(['LEAD_TEACHER', 'TEACHER'])(
       expect(link.query()).toBeNull();
     } else {
       await expect.element(link).toHaveAttribute('href', '#/groups');
+      await press('Override level');
+      await page.getByLabelText('Intermediate').click();
+      await page.getByLabelText('Why?').fill('Reads at home every day');
+      await press('Save level');
+      await expect.element(page.getByLabelText('Why?')).not.toBeInTheDocument();
+      await expect.element(link).toBeVisible();
     }
   },
 );
@@ -272,6 +281,23 @@ test('a result whose child was never brought up to date is made good when it is 
     .element(page.getByTestId('result-promotion'))
     .toHaveTextContent('First assessment: Ada joins Fundamental 2.');
   expect(await storedChild()).toMatchObject({ current_level: 'L2', current_group: 'UGO_A2' });
+});
+
+test('the first result says which level it gave, also after the child has moved up', async () => {
+  const first = aPlacementRun('L1');
+  await getStore().assessments.put(first);
+  await getStore().students.put(
+    aChild({
+      current_level: 'L1',
+      current_group: 'UGO_A2',
+      group_assigned_at: '2026-02-09T00:00:00.000Z',
+      last_assessed_at: first.completed_at,
+    }),
+  );
+  showPage({ id: 'placement-1' });
+  await expect
+    .element(page.getByTestId('result-promotion'))
+    .toHaveTextContent('First assessment: Ada joins Fundamental 1.');
 });
 
 test('a look at an old result leaves the level that a later one on another device gave', async () => {
@@ -394,6 +420,8 @@ test('while the child reads from the phone the adult’s choices wait behind', a
   await userEvent.keyboard('{ArrowDown}{Escape}');
   await expect.element(card).not.toBeInTheDocument();
   await expect.element(page.getByTestId('error-count')).toHaveTextContent('Errors: 0');
+  await userEvent.keyboard('{ArrowDown}');
+  await expect.element(page.getByTestId('error-count')).toHaveTextContent('Errors: 1');
   await press('Paragraph done');
   await expect.element(stepName()).toHaveTextContent('Words');
 });

@@ -1,49 +1,56 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { useLayoutEffect, useRef } from 'preact/hooks';
-import { useKept } from '../../../shell/session/use-kept.ts';
+import { useLayoutEffect, useRef, useState } from 'preact/hooks';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
+import { childLooksOn, noteChild } from './child-looks-on.ts';
 import styles from './ResultForLater.module.css';
 
 interface ResultForLaterProps {
-  childName: string;
-  /** The child has just read here and looks on. */
-  isBesideChild: boolean;
+  /** Left out where another child's records follow. */
+  childName?: string;
   /** What the child may see as well: whether it is saved, what the adult has to do next. */
-  news: ComponentChildren;
+  news?: ComponentChildren;
+  /** Names what waits behind the button. */
+  show?: string;
+  /** Other ways to what the child must not see. */
+  ways?: ComponentChildren;
+  /** Of the page's column. */
+  class?: string;
   /** Levels and scores. */
   children: ComponentChildren;
 }
 
 /** A child who has just read sees a thank-you, not a level: the result waits behind a button. */
 export function ResultForLater(props: ResultForLaterProps) {
-  const { childName, news, children } = props;
-  // Whoever unlocks may still have the child beside them.
-  const isBesideChild = useKept('child-looks-on', () => props.isBesideChild);
+  const { childName, news, show = 'Show the result', ways, children } = props;
+  // Not read again: while the next page opens, the result would be in sight for a moment.
+  const [isLater] = useState(childLooksOn);
   const isAskedFor = useSignal(false);
   const result = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => {
     if (isAskedFor.value) result.current?.focus({ preventScroll: true });
   }, [isAskedFor.value]);
-  if (!isBesideChild || isAskedFor.value) {
+  if (!isLater || isAskedFor.value) {
     return (
-      <div ref={result} tabIndex={-1} class={styles.result}>
+      <div ref={result} tabIndex={-1} class={props.class ?? styles.result}>
         {children}
       </div>
     );
   }
   return (
-    <Card title={`Thank you, ${childName}!`} data-testid="thank-you">
+    <Card title={childName ? `Thank you, ${childName}!` : 'Thank you!'} data-testid="thank-you">
       {news}
       <p class="row">
         <Button
           onClick={() => {
+            noteChild(false);
             isAskedFor.value = true;
           }}
         >
-          Show the result
+          {show}
         </Button>
+        {ways}
         <span class="muted">For teachers only, once the child has left.</span>
       </p>
     </Card>

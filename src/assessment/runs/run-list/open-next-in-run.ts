@@ -1,5 +1,6 @@
 import { loadClassNotes } from '../../../data/assessment/skill-check-records.ts';
 import { openRoute } from '../../../shell/routing/router.ts';
+import { noteChild } from '../result/child-looks-on.ts';
 import { nextInRun, parseRunQuery } from './launch-run.ts';
 
 /**
@@ -20,6 +21,9 @@ export async function openNextInRun(
   const next = nextInRun(ref, notes);
   const current = notes.find(({ id }) => id === ref.ids[ref.at]);
   if (next) openRoute(next.path, next.query);
-  else openRoute('/teacher/queue', { session: current?.session_id });
+  else {
+    openRoute('/teacher/queue', { session: current?.session_id });
+    noteChild(true);
+  }
   return true;
 }

@@ -93,7 +93,9 @@ function Attendance({ marks, model }: { marks: SessionMarks; model: ClassModel }
   return (
     <Part title="Attendance" figure={count} data-testid="session-attendance">
       {!checked_in && <p class="muted">Nobody was checked in for this session.</p>}
-      {checked_in && here === of && <p>Everyone came.</p>}
+      {checked_in && here === of && (
+        <p>{of > 0 ? 'Everyone came.' : 'Nobody was in this class on that day.'}</p>
+      )}
       {away.length > 0 && (
         <p>
           <b>Absent:</b> {namesOf(away)}

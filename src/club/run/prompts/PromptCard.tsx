@@ -77,6 +77,7 @@ export function PromptCard({ day, card, prompts, seat, ownSeat, scope }: PromptC
       {prompts.firstLessons.length > 0 && <FirstLessonLinks lessons={prompts.firstLessons} />}
       <Lines lines={prompts.added} testid="prompt-added" />
       <Line text={prompts.settings} testid="prompt-settings" />
+      <Line text={prompts.screenHelp} testid="prompt-screen-help" />
       {card.plan_notes.length > 0 && (
         <div class={styles.box} data-testid="prompt-plan-notes">
           <b>Changed for today:</b>

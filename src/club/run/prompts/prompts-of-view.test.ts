@@ -105,6 +105,20 @@ test('a group round names the keys of the pages that its class sees', () => {
   expect(at('P4').keys).toMatch(/H shows or hides .* M covers or shows the dictation word$/);
 });
 
+test('a bingo board’s prompts say how to earn a star and what the older classes do with their word', () => {
+  const gameIn = (week: number, ...levels: Team['level'][]) =>
+    promptsOf(
+      sessionOfWeek(week),
+      {},
+      levels.map((level, i) => aClass({ team_id: `class-${i}`, level })),
+    ).at('P6');
+  expect(gameIn(3, 'B1', 'INT')).toMatchObject({
+    keys: expect.stringContaining('A gives the class a star'),
+    screenHelp: expect.stringMatching(/^“Blend \+ part of speech”/),
+  });
+  expect(gameIn(4, 'B1', 'INT').screenHelp).toBeNull();
+});
+
 test('while the class at the screen has no lesson, the others keep their tasks and get its adult’s help', () => {
   const blocks = [aBlock('station_split', { content: { left_group: 'B1' } })];
   const promptsWith = (lessons: PlanLessons) => {

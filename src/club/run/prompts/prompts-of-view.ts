@@ -6,6 +6,7 @@ import { levelsWithoutChildren } from '../../../rules/club/classes/taught-levels
 import { taskSeats } from '../../../rules/club/run/day-adults.ts';
 import { taskInPart } from '../../../rules/club/run/part-tasks.ts';
 import { CARD_TRACKS, type CardTrack } from '../../../rules/course/cards/mission-cards.ts';
+import { gameKindOf } from '../../../rules/course/games/club-game/club-game-board.ts';
 import type { LessonScript, ScriptAdult } from '../../../rules/course/lesson/lesson-script.ts';
 import type { RedAlert } from '../../../rules/course/lesson/red-alert-lines.ts';
 import type { SeasonRegistry } from '../../../rules/course/lesson/season-registry.ts';
@@ -38,7 +39,11 @@ import { type Seat, seatsForStaffMode } from '../../../rules/model/club-constant
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { TRACKS, type Track } from '../../../rules/model/tracks.ts';
-import { controlsOnRunPage, stationControls } from '../../../rules/planning/block-controls.ts';
+import {
+  controlsOnRunPage,
+  gameControls,
+  stationControls,
+} from '../../../rules/planning/block-controls.ts';
 import { helpsOfTasks, type TaskHelp } from '../../../rules/print/task-helps.ts';
 import { adultsLessonOf, wantedStoryId } from '../../../rules/screen/club/club-books.ts';
 import {
@@ -69,6 +74,8 @@ export interface ViewPrompts {
   readonly lessonCode: string | null;
   readonly keys: string | null;
   readonly settings: string | null;
+  /** What the class is to do with words of the big screen that explain nothing. */
+  readonly screenHelp: string | null;
   readonly added: readonly string[];
   /** Null for a view that has no card: a break, a custom card, the one-to-one tests. */
   readonly card: AdultCard | null;
@@ -178,6 +185,7 @@ export function promptsOfView(
     lessonCode: shown.isNobodyAtScreen ? null : code,
     keys,
     settings: settingsLine(config, block),
+    screenHelp: bingoHelp(day, shown, opened),
     added: content.added,
     card:
       (shown.hasNoLesson && !idle) || !card
@@ -249,13 +257,24 @@ function cardLeadOf(day: ClubDay, shown: ClubView, part: number | null): ScriptA
 function controlsOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null) {
   const ofBlock = shown.isInPlace ? null : shown.block?.block_type;
   const type = ofBlock ?? blockTypeForView(shown.view);
-  if (type !== 'station_split') return type && controlsOnRunPage(type);
+  if (type !== 'station_split' && type !== 'learning_game') return type && controlsOnRunPage(type);
   const slot = clubSlotOf(day, shown, opened);
+  if (slot.kind === 'GAME') return gameControls(gameKindOf(slot.ui.game_id));
   if (slot.kind !== 'SPLIT') return null;
   return stationControls(
     boardToolsOf(slot).map(tool => tool.type),
     slot.journey !== null,
   );
+}
+
+/** The words of the older classes have a second task on the board. */
+function bingoHelp(day: ClubDay, shown: ClubView, opened: OpenedStory | null): string | null {
+  if (shown.view !== 'P6') return null;
+  const slot = clubSlotOf(day, shown, opened);
+  const empty = levelsWithoutChildren(day.records);
+  const isOnBoard = slot.kind === 'GAME' && gameKindOf(slot.ui.game_id) === 'BINGO';
+  if (!isOnBoard || CARD_TRACKS.every(track => empty.includes(track))) return null;
+  return '“Blend + part of speech” on the big screen: the children sound the word out and read it, then say if it is a noun, a verb or another kind of word.';
 }
 
 function groupsOnScreen(day: ClubDay, { view, block }: ClubView, part: number | null) {

@@ -10,6 +10,7 @@ import { Button } from '../../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import { EndSessionLink } from '../../sessions/EndSessionLink.tsx';
+import { CheckInNotTaken } from '../CheckInNotTaken.tsx';
 import type { OpenRun } from '../open-run.ts';
 import type { RunDay } from '../run-day.ts';
 import { isScreenElsewhere } from '../screen-elsewhere.ts';
@@ -105,6 +106,7 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
             <EndSessionLink session={day.session} variant={status.current ? 'plain' : 'sun'} />
           )}
           {/* One that comes must not move the buttons under a finger. */}
+          <CheckInNotTaken day={day} />
           <RunNotices status={status} day={day} />
           {prompts}
         </div>

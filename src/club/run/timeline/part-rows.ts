@@ -1,5 +1,6 @@
 import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { planClasses } from '../../../rules/club/classes/band-rows.ts';
+import { classesOfSession } from '../../../rules/club/classes/classes-of-session.ts';
 import { taskInPart } from '../../../rules/club/run/part-tasks.ts';
 import { segmentName } from '../../../rules/course/plan/block-types/block-names.ts';
 import type { PlanClass } from '../../../rules/course/plan/classes/plan-classes.ts';
@@ -7,7 +8,6 @@ import { classesDoneFor, isBlockDone } from '../../../rules/course/run/finished-
 import type { PacingSegment } from '../../../rules/course/run/pacing.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
-import { teamsInSession } from '../../../rules/model/team.ts';
 import type { ClubTier } from '../../../rules/model/tiers.ts';
 import { trackShortLabel } from '../../../rules/planning/track-short-label.ts';
 import type { RunDay } from '../run-day.ts';
@@ -28,7 +28,7 @@ export interface PartRow {
 export function timelineRows(day: RunDay, seat: Seat): PartRow[] {
   const { config, records, session, timeline } = day;
   const { pacing, blocks } = timeline;
-  const classes = planClasses(teamsInSession(records.teams, session));
+  const classes = planClasses(classesOfSession(records.teams, session));
   const hasBlocks = pacing.segments.some(({ club_block }) => club_block);
   return pacing.segments.map((segment, index) => {
     const { club_instance } = segment;

@@ -1,6 +1,6 @@
 import type { SyncBundle } from '../../../rules/sync/bundle/sync-bundle.ts';
 import { isCanonicallyEqual } from '../../../rules/sync/merge/canonical-json.ts';
-import { compareStamps } from '../../../rules/sync/merge/pick-newer.ts';
+import { hasLaterEdits } from '../../../rules/sync/merge/later-edits.ts';
 import { getStore, type Store } from '../../../store/store.ts';
 import { markBundleExported } from '../bundles.ts';
 
@@ -19,13 +19,13 @@ export async function settleUnsentChildren(
   const children = await store.students.query({ cohort_id });
   const newer = children.filter(child => {
     const onLaptop = listed.get(child.student_id);
-    return !onLaptop || compareStamps(child, onLaptop) > 0;
+    return !onLaptop || hasLaterEdits(child, onLaptop);
   });
   const alike = newer.filter(child => {
     const onLaptop = listed.get(child.student_id);
     if (!onLaptop) return false;
-    const { updated_at, updated_by_device } = onLaptop;
-    return isCanonicallyEqual({ ...child, updated_at, updated_by_device }, onLaptop);
+    const { updated_at, updated_by_device, last_edits } = onLaptop;
+    return isCanonicallyEqual({ ...child, updated_at, updated_by_device, last_edits }, onLaptop);
   });
   if (alike.length > 0) {
     const { v, kind, from_device, created_at } = list;

@@ -1,3 +1,4 @@
+import type { ListChanges } from '../../../rules/devices/packs/auto-merge.ts';
 import type { CloudUploads } from '../../../rules/sync/backup/cloud-status.ts';
 import {
   type BackupFolderStatus,
@@ -5,6 +6,7 @@ import {
 } from '../../../rules/sync/backup/folder-status.ts';
 import { databaseExists } from '../../../store/small-database.ts';
 import { getStore, type Store } from '../../../store/store.ts';
+import type { TableName } from '../../../store/tables.ts';
 import { CLOUD_BACKUP_DB } from '../../local-databases.ts';
 import { backupFolderStatus } from '../backup/backup-folder.ts';
 
@@ -44,10 +46,15 @@ export async function resultsToSend(store: Store = getStore()): Promise<string[]
   return (await resultsOnlyHere(store)).flatMap(({ ids }) => ids);
 }
 
-/** How many children were added or changed here and have gone nowhere yet: results take none along. */
-export async function childrenOnlyHere(store: Store = getStore()): Promise<number> {
+/** What adults changed here and has gone nowhere yet: results take neither children nor classes along. */
+export async function listChangesOnlyHere(store: Store = getStore()): Promise<ListChanges> {
   const waiting = await store.listUnexported({ isOnlyHere: true });
-  return waiting.filter(({ table }) => table === 'students').length;
+  const countOf = (name: TableName) => waiting.filter(({ table }) => table === name).length;
+  return {
+    children: countOf('students'),
+    classes: countOf('teams'),
+    hasSettings: countOf('cohorts') > 0,
+  };
 }
 
 export interface Unsent {

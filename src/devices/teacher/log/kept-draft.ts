@@ -1,4 +1,5 @@
 import { type Signal, signal } from '@preact/signals';
+import { newId } from '../../../base/ids.ts';
 import { preference } from '../../../shell/preference.ts';
 import { session } from '../../../shell/session/session.ts';
 import { openSecret, sealSecret } from '../../../store/secrets.ts';
@@ -7,8 +8,12 @@ import { EMPTY_DRAFT, type NoteDraft } from './note-draft.ts';
 
 const drafts = new Map<string, Signal<NoteDraft>>();
 
-/** Encrypted, as a note may name a child. The next one that is begun on this device takes its place. */
-const stored = preference('qv-note-draft', text => text);
+const KEY = 'qv-note-draft';
+/**
+ * The note's id and, until it is finished, the note: encrypted, as it may name a child. The next one that is begun
+ * on this device takes its place.
+ */
+const stored = preference(KEY, text => text);
 let writes = 0;
 
 /**
@@ -21,29 +26,42 @@ export function keptDraft(sessionId: string): Signal<NoteDraft> {
   if (known) return known;
   const draft = signal(EMPTY_DRAFT);
   drafts.set(owner, draft);
+  let id = '';
   void readDraft(owner).then(before => {
-    if (before && draft.peek() === EMPTY_DRAFT) draft.value = before;
+    if (!before || draft.peek() !== EMPTY_DRAFT) return;
+    id = before.id;
+    draft.value = before.draft;
   });
   let isBegun = false;
   draft.subscribe(now => {
-    if (isBegun) void storeDraft(owner, now);
+    if (isBegun) void storeDraft(owner, id, now);
     isBegun = true;
+    if (isEmpty(now)) id = newId();
+  });
+  // Left in another window, a finished note would be saved twice.
+  addEventListener('storage', ({ key, newValue }) => {
+    if (key === KEY && newValue === id) draft.value = EMPTY_DRAFT;
   });
   return draft;
 }
 
-/** Null for another adult's or another session's. */
-async function readDraft(owner: string): Promise<NoteDraft | null> {
-  const sealed = stored.read();
-  if (sealed === null) return null;
-  return openSecret(getStore(), owner, sealed).then(JSON.parse, () => null);
+const isEmpty = (draft: NoteDraft) => JSON.stringify(draft) === JSON.stringify(EMPTY_DRAFT);
+
+/** Null for a finished one, and for another adult's or another session's. */
+async function readDraft(owner: string): Promise<{ id: string; draft: NoteDraft } | null> {
+  const [id, ...rest] = stored.read()?.split(' ') ?? [];
+  if (!id) return null;
+  // An older version stored the note alone.
+  return openSecret(getStore(), owner, rest.join(' ') || id).then(
+    text => ({ id, draft: JSON.parse(text) }),
+    () => null,
+  );
 }
 
-async function storeDraft(owner: string, draft: NoteDraft): Promise<void> {
+async function storeDraft(owner: string, id: string, draft: NoteDraft): Promise<void> {
   const write = ++writes;
-  const text = JSON.stringify(draft);
-  const isEmpty = text === JSON.stringify(EMPTY_DRAFT);
+  if (isEmpty(draft)) return stored.write(id);
   // Once the device is locked nothing can be encrypted: what was stored before stays.
-  const sealed = isEmpty ? null : await sealSecret(getStore(), owner, text).catch(() => undefined);
-  if (sealed !== undefined && write === writes) stored.write(sealed);
+  const sealed = await sealSecret(getStore(), owner, JSON.stringify(draft)).catch(() => null);
+  if (sealed !== null && write === writes) stored.write(`${id} ${sealed}`);
 }

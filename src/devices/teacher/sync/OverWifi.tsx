@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import type { ComponentChildren } from 'preact';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { isNativeShell } from '../../../shell/device.ts';
 import { storedHelperAddress } from '../../../shell/phones/helper-address.ts';
@@ -9,7 +10,14 @@ import { BridgeSend } from '../../transfer/BridgeSend.tsx';
 import { DirectSend } from '../../transfer/DirectSend.tsx';
 import { wifiJob } from './wifi-job.ts';
 
-export function OverWifi({ club, reload }: { club: Cohort; reload: () => unknown }) {
+interface Props {
+  club: Cohort;
+  reload: () => unknown;
+  /** What a Sync leaves here. */
+  children?: ComponentChildren;
+}
+
+export function OverWifi({ club, reload, children }: Props) {
   const address = useSignal(storedHelperAddress.read());
   const outrun = useSignal<readonly string[]>([]);
   const Send = isNativeShell() ? DirectSend : BridgeSend;
@@ -26,7 +34,9 @@ export function OverWifi({ club, reload }: { club: Cohort; reload: () => unknown
           outrun.value = texts;
           reload();
         })}
-      />
+      >
+        {children}
+      </Send>
       <OutrunPlans texts={outrun.value} />
     </Card>
   );

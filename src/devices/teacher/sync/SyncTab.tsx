@@ -1,13 +1,13 @@
 import { useLayoutEffect } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
-import { childrenOnlyHere, tablesToSend } from '../../../data/sync/phones/unsent-results.ts';
-import { childrenToSendText } from '../../../rules/devices/packs/auto-merge.ts';
+import { listChangesOnlyHere, tablesToSend } from '../../../data/sync/phones/unsent-results.ts';
+import { type ListChanges, listToSendText } from '../../../rules/devices/packs/auto-merge.ts';
 import { notesTodayText, toSendText } from '../../../rules/devices/teacher/note-words.ts';
 import { isTouchDevice } from '../../../shell/device.ts';
 import { deviceInClub, followsAnotherDevice } from '../../../shell/phones/other-device.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
-import { useRecords } from '../../../shell/use-records.ts';
+import { type PageRecords, useRecords } from '../../../shell/use-records.ts';
 import { PageStep } from '../../../sync/PageStep.tsx';
 import { CodesStep } from '../../../sync/send/CodesStep.tsx';
 import { SentCard } from '../../../sync/send/SentCard.tsx';
@@ -29,7 +29,7 @@ const SENT_TEXTS = {
 export function SyncTab({ club, classSession, data, records }: TabProps) {
   const sending = useSending(club, 'make the package');
   const { step } = sending;
-  const children = useRecords(childrenOnlyHere, []);
+  const listChanges = useRecords(listChangesOnlyHere, []);
   // Only the steps start over: the Wi-Fi sync that brought a new session must still say how it ended.
   useLayoutEffect(sending.startOver, [classSession.class_session_id]);
 
@@ -49,13 +49,7 @@ export function SyncTab({ club, classSession, data, records }: TabProps) {
         how={step.how}
         texts={SENT_TEXTS}
         onMissing={() => sending.fileIsMissing(step)}
-        note={
-          children.value ? (
-            <Alert tone="careful" data-testid="sync-children-left">
-              {childrenToSendText(children.value)}
-            </Alert>
-          ) : null
-        }
+        note={<ListLeft changes={listChanges.value} />}
         data-testid="sync-done"
       >
         <Button data-testid="sync-back" onClick={sending.startOver}>
@@ -65,19 +59,24 @@ export function SyncTab({ club, classSession, data, records }: TabProps) {
     );
   return (
     <PageStep>
-      <ChooseWay {...{ club, classSession, data, records, sending }} />
+      <ChooseWay {...{ club, classSession, data, records, sending, listChanges }} />
     </PageStep>
   );
 }
 
-function ChooseWay(props: TabProps & { sending: Sending }) {
-  const { club, classSession, data, records, sending } = props;
+interface ChooseWayProps extends TabProps {
+  sending: Sending;
+  listChanges: PageRecords<ListChanges>;
+}
+
+function ChooseWay(props: ChooseWayProps) {
+  const { club, classSession, data, records, sending, listChanges } = props;
   const { observations, placements, device_id } = data;
   const waiting = useRecords(tablesToSend, []);
   // What comes later would move the buttons under a finger.
   if (!waiting.value && !waiting.failure) return <Loading />;
   const isClubLaptop = !isTouchDevice() && !followsAnotherDevice(deviceInClub(club, data));
-  const readAgain = () => Promise.all([records.read(), waiting.read()]);
+  const readAgain = () => Promise.all([records.read(), waiting.read(), listChanges.read()]);
   return (
     <div class={pages.stack}>
       {isClubLaptop ? (
@@ -98,7 +97,9 @@ function ChooseWay(props: TabProps & { sending: Sending }) {
           </p>
         </>
       )}
-      <OverWifi club={club} reload={readAgain} />
+      <OverWifi club={club} reload={readAgain}>
+        {!isClubLaptop && <ListLeft changes={listChanges.value} />}
+      </OverWifi>
       <WithoutWifi club={club} week={classSession.week_number} sending={sending} />
       {placements?.some(record => record.has_marks) && (
         <p class="muted" data-testid="sync-scores-only">
@@ -108,4 +109,14 @@ function ChooseWay(props: TabProps & { sending: Sending }) {
       )}
     </div>
   );
+}
+
+/** Results take no children along. */
+function ListLeft({ changes }: { changes: ListChanges | undefined }) {
+  const text = changes && listToSendText(changes);
+  return text ? (
+    <Alert tone="careful" data-testid="sync-children-left">
+      {text}
+    </Alert>
+  ) : null;
 }

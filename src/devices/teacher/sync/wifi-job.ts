@@ -4,6 +4,7 @@ import { encryptBundleFile } from '../../../data/sync/bundle-transfer.ts';
 import { buildBundle, markBundleHandedOver } from '../../../data/sync/bundles.ts';
 import { isOfAnotherClub } from '../../../data/sync/phones/open-pack.ts';
 import { settleUnsentChildren } from '../../../data/sync/phones/unsent-children.ts';
+import { listChangesOnlyHere } from '../../../data/sync/phones/unsent-results.ts';
 import { listSyncedText } from '../../../rules/devices/packs/auto-merge.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { SyncBundle } from '../../../rules/sync/bundle/sync-bundle.ts';
@@ -38,8 +39,9 @@ export function wifiJob(club: Cohort, onMerged: (outrun: readonly string[]) => v
         return 'Check the list before it is merged.';
       }
       const { outcome, outrun } = await storePack(preview);
+      const children = await settleUnsentChildren(preview.bundle);
+      const unsent = { ...(await listChangesOnlyHere()), children };
       onMerged(outrun);
-      const unsent = await settleUnsentChildren(preview.bundle);
       const madeOn = localDateOf(preview.bundle.created_at);
       return listSyncedText(outcome === 'MERGED', madeOn, localDate(), unsent);
     },

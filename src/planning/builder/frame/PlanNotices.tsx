@@ -1,7 +1,11 @@
 import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { countText } from '../../../base/figure-text.ts';
 import {
+  AGAIN_WITHOUT_TESTS,
+  hasNoPlacementChecks,
+  longAgoText,
   neverPlaced,
+  placedLongAgo,
   waitingListText,
   waitingRoundText,
 } from '../../../rules/assessment/hub/assessment-blocks.ts';
@@ -96,9 +100,18 @@ function LeftOut({ planner, plan }: PlanProps) {
 function NoTimeForTests({ planner, plan }: PlanProps) {
   const { session, config } = planner.day;
   const { students = [], isRoundOpen } = planner.records.value ?? {};
-  const children = neverPlaced(students).length;
-  const text = isRoundOpen ? waitingRoundText(plan) : children > 0 && waitingListText(plan, true);
-  if (!session || session.ended_at || session.assessment_day || !text) return null;
+  if (!session || session.ended_at || session.assessment_day) return null;
+  const newChildren = neverPlaced(students).length;
+  const longAgo = placedLongAgo(students, session.session_date).length;
+  if (!hasNoPlacementChecks(plan) || !(isRoundOpen || newChildren || longAgo)) return null;
+  const [title, text] = isRoundOpen
+    ? ['Big assessment this week.', waitingRoundText(plan)]
+    : newChildren > 0
+      ? [
+          `${countText(newChildren, 'new child', 'new children')} not placed yet.`,
+          waitingListText(plan, { newChildren, longAgo, hasOthers: false }),
+        ]
+      : [longAgoText(longAgo), AGAIN_WITHOUT_TESTS];
   const add = () => {
     const type = 'one_to_one_tests';
     const minutes = blockTypeMinutes(config, type);
@@ -108,11 +121,7 @@ function NoTimeForTests({ planner, plan }: PlanProps) {
   };
   return (
     <Alert
-      title={
-        isRoundOpen
-          ? 'Big assessment this week.'
-          : `${countText(children, 'new child', 'new children')} not placed yet.`
-      }
+      title={title}
       actions={<Button onClick={add}>Add “One-to-one tests”</Button>}
       data-testid="plan-no-tests"
     >

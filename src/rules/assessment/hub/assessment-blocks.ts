@@ -1,4 +1,5 @@
-import { countText } from '../../../base/figure-text.ts';
+import { dayNumberOf, localDateOf } from '../../../base/dates.ts';
+import { childrenText, countText } from '../../../base/figure-text.ts';
 import { blockTypeName, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import { enabledBlockOrdinal, type PlanBlock } from '../../course/plan/lesson-plan.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -27,6 +28,13 @@ export type AssessmentBlockHint = keyof typeof ASSESSMENT_BLOCK_HINTS;
 /** When a new child gets a level in a club whose adults are busy all through the session. */
 export const PLACEMENT_WITHOUT_TESTS =
   'New children: do their placement before or after the session, or add “One-to-one tests” to the plan.';
+
+/** When a level is checked again in such a club. */
+export const AGAIN_WITHOUT_TESTS =
+  'The plan has no placement checks. Place them again, a few each time, before or after the session, or add “One-to-one tests” to the plan.';
+
+/** Until then a level stands: children are placed again in turn, about every four weeks. */
+const LEVEL_STANDS_DAYS = 28;
 
 /** For children who have read already, though no result is here yet. */
 export const TYPE_IN_SHEETS = 'Marked on paper? Type in the sheets.';
@@ -127,16 +135,43 @@ export function neverPlaced(students: readonly Student[]): Student[] {
   return inCodeOrder(students.filter(child => child.active && !child.last_assessed_at));
 }
 
+export const isLongAgo = (days: number) => days >= LEVEL_STANDS_DAYS;
+
+/** The children who may read more by that date than their level says. */
+export function placedLongAgo(students: readonly Student[], date: string): Student[] {
+  return inCodeOrder(
+    students.filter(({ active, last_assessed_at }) => {
+      const last = last_assessed_at && localDateOf(last_assessed_at);
+      return active && last && isLongAgo(dayNumberOf(date) - dayNumberOf(last));
+    }),
+  );
+}
+
+export const longAgoText = (children: number) =>
+  `Last placed 4 weeks ago or more: ${childrenText(children)}.`;
+
+const AFTER_THE_NEW = 'Then place again those last placed 4 weeks ago or more.';
+
+/** The children on a list: how many are new, and how many of the others were placed long ago. */
+export interface PlacementTurns {
+  newChildren: number;
+  longAgo: number;
+  hasOthers: boolean;
+}
+
 /** What becomes of the children still to be placed when the plan has no time for them, else null. */
 export function waitingListText(
   plan: Parameters<typeof hasNoPlacementChecks>[0],
-  hasNew: boolean,
-  hasOthers = false,
+  { newChildren, longAgo, hasOthers }: PlacementTurns,
 ): string | null {
   if (!hasNoPlacementChecks(plan)) return null;
-  const others = hasOthers ? ' The others have a level already and can wait.' : '';
-  return hasNew
-    ? `The plan has no placement checks. ${PLACEMENT_WITHOUT_TESTS}${others}`
+  if (newChildren > 0) {
+    const advice = `The plan has no placement checks. ${PLACEMENT_WITHOUT_TESTS}`;
+    if (longAgo > 0) return `${advice} ${AFTER_THE_NEW}`;
+    return hasOthers ? `${advice} The others have a level already and can wait.` : advice;
+  }
+  return longAgo > 0
+    ? `${longAgoText(longAgo)} ${AGAIN_WITHOUT_TESTS}`
     : 'These children have a level already, and the plan has no placement checks: the list can wait.';
 }
 
@@ -147,10 +182,18 @@ export function waitingRoundText(plan: Parameters<typeof hasNoPlacementChecks>[0
 }
 
 /** Without it the list looks as if everybody had to be tested again, week after week. */
-export function placementTurnsText(newChildren: number): string {
-  return newChildren > 0
-    ? `Place ${countText(newChildren, 'new child', 'new children')} first. The others have a level already: place them again only if there is time.`
-    : 'These children have a level already: place them again only if there is time.';
+export function placementTurnsText(turns: PlacementTurns): string | null {
+  const { newChildren, longAgo, hasOthers } = turns;
+  const first =
+    newChildren > 0 ? `Place ${countText(newChildren, 'new child', 'new children')} first. ` : '';
+  if (longAgo > 0) {
+    return first
+      ? `${first}${AFTER_THE_NEW}`
+      : `${longAgoText(longAgo)} Place them again, a few in each session.`;
+  }
+  if (!hasOthers) return null;
+  const others = first ? 'The others' : 'These children';
+  return `${first}${others} have a level already: place them again only if there is time.`;
 }
 
 export function isAssessmentBlock(block: Pick<PlanBlock, 'block_type'>): boolean {

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aNote } from '../../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
-import { aSession, marks } from '../../../testing/club/club.ts';
+import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import type { CheckType, TriggerMode } from './observations.ts';
 import {
   completeTriggers,
@@ -56,6 +56,27 @@ test('a check that was done today stays on the list, an older one goes', () => {
   expect(queue('2026-01-17T11:00:00.000Z')).toHaveLength(1);
   expect(queue('2026-01-24T11:00:00.000Z')).toEqual([]);
 });
+
+test.each([
+  ['TYPE1_TARL', 'last_assessed_at', 'skill_checked_at'],
+  ['TYPE2_EGRA', 'skill_checked_at', 'last_assessed_at'],
+] as const)(
+  'a %s done last week is off the list, also when that is stored late',
+  (type, asked, other) => {
+    const lastWeek = { session_id: 'before', week_number: 1 };
+    const note = aNote(lastWeek, asks(type), { now: '2026-01-10T10:00:00.000Z' });
+    const trigger = { ...note.trigger, status: 'DONE' } as typeof note.trigger;
+    const storedToday = { ...note, trigger, updated_at: '2026-01-17T09:00:00.000Z' };
+    const session = aSession({ attendance_records: marks({ 'child-1': 'P' }) });
+    const isListed = (time: string, by: string = asked, asking = note) =>
+      sessionTriggerQueue([asking], session, [aChild({ [by]: time })]).length > 0;
+    expect(isListed('2026-01-10T10:30:00.000Z')).toBe(false);
+    expect(isListed('2026-01-10T10:30:00.000Z', asked, storedToday)).toBe(false);
+    expect(isListed('2026-01-10T09:30:00.000Z')).toBe(true);
+    expect(isListed('2026-01-10T10:30:00.000Z', other)).toBe(true);
+    expect(isListed('2026-01-17T09:30:00.000Z')).toBe(true);
+  },
+);
 
 test('a placement that began after the note settles it, one from before does not', () => {
   const at = (time: string, fields = {}) =>

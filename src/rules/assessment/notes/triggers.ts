@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { localDateOf } from '../../../base/dates.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
@@ -43,16 +44,26 @@ export function hasTrigger(observation: LiveObservation): observation is Trigger
   return observation.trigger.type !== 'NONE';
 }
 
-/** The checks that notes ask for in a session: its own, and whatever earlier weeks left over. */
+/**
+ * The checks that notes ask for in a session: its own, and whatever earlier weeks left over. Only the phone's class
+ * notes store a check as done, perhaps weeks later; when it was done, the `children` tell.
+ */
 export function sessionTriggerQueue(
   observations: readonly LiveObservation[],
   session: ClassSession,
+  children: readonly Student[] = [],
 ): TriggerQueueRow[] {
   const { class_session_id, week_number, session_date } = session;
   const present = presentIds(session);
   const isOwn = (note: LiveObservation) => note.session_id === class_session_id;
+  const childOf = new Map(children.map(child => [child.student_id, child]));
+  const isDoneBefore = (note: TriggeredObservation) => {
+    const day = checkedSince(note, childOf.get(note.student_id));
+    return day !== null && day < session_date;
+  };
   return observations
     .filter(hasTrigger)
+    .filter(note => !isDoneBefore(note))
     .filter(note =>
       isOwn(note) ? note.trigger.mode === 'QUEUE_FOR_BUDDY' : note.week_number < week_number,
     )
@@ -68,6 +79,12 @@ export function sessionTriggerQueue(
       type: note.trigger.type,
       rolled: !isOwn(note),
     }));
+}
+
+/** The day of the child's latest check of the kind that a note asks for; null when there was none since the note. */
+function checkedSince({ trigger, recorded_at }: TriggeredObservation, child?: Student) {
+  const at = trigger.type === 'TYPE1_TARL' ? child?.last_assessed_at : child?.skill_checked_at;
+  return at && at >= recorded_at ? localDateOf(at) : null;
 }
 
 export function observedChildIds(entries: readonly { readonly student_id: string }[]): string[] {
@@ -113,23 +130,18 @@ export function completeTriggers(
       return { ...note, trigger: { ...note.trigger, status: 'DONE', linked_assessment_id } };
     }
     const child = children.find(({ student_id }) => student_id === note.student_id);
-    const isDone =
-      child && (isCheckedElsewhere(note, child) || isPlacedElsewhere(note, child, placements));
-    if (!isDone) return [];
+    if (!child || !isDoneElsewhere(note, child, placements)) return [];
     return { ...note, trigger: { ...note.trigger, status: 'DONE' } };
   });
 }
 
-function isCheckedElsewhere({ trigger, recorded_at }: TriggeredObservation, child: Student) {
-  return trigger.type === 'TYPE2_EGRA' && (child.skill_checked_at ?? '') >= recorded_at;
-}
-
-function isPlacedElsewhere(
-  { trigger, recorded_at }: TriggeredObservation,
+function isDoneElsewhere(
+  note: TriggeredObservation,
   child: Student,
   placements: readonly Assessment[],
 ): boolean {
-  if (trigger.type !== 'TYPE1_TARL' || (child.last_assessed_at ?? '') < recorded_at) return false;
+  if (checkedSince(note, child) === null) return false;
+  if (note.trigger.type === 'TYPE2_EGRA') return true;
   const own = placements.filter(record => record.student_id === child.student_id);
   return assessedElsewhereOn(child, own) !== null;
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import { aSkillCheck, type PartMarks } from '../../../testing/assessment/skill-checks.ts';
+import { classStepHelps } from './class-step-helps.ts';
 import {
   latestPlanFor,
   type NextStepPlan,
@@ -74,6 +75,28 @@ test.each<[string, Parts, string, string]>([
   ],
 ])('the next step works on %s', (_, parts, focus, step) => {
   expect(suggest(parts)).toMatchObject({ primary_focus_skill: focus, classroom_next_step: step });
+});
+
+test('what a class step names is explained under it', () => {
+  const explained = (parts: Parts) =>
+    classStepHelps(suggest(parts).classroom_next_step).map(help => help.split(':')[0]);
+  expect(explained({ subtest2_sounds: { wrong: [0, 8, 12], attempted: 20 } })).toEqual([
+    'Silent Signal 3+2+1 cards',
+    'Minimal Pair Battle',
+  ]);
+  expect(explained({ subtest3_blend: { wrong: [5, 6, 7, 8] } })).toEqual([
+    'Arm Tapping',
+    'Word Chain',
+    'Made-up word breakdown',
+  ]);
+  expect(explained({ '4A': { wrong: [0, 1, 2, 3, 4, 5, 6] } })).toEqual([
+    'Minimal Pair Battle',
+    'Tricky-word flash',
+  ]);
+  expect(explained({ subtest5_understand: { wrong: [0, 3, 4] } })).toEqual([
+    'Tiered Q&A',
+    'Four-part bookmark',
+  ]);
 });
 
 test('a child who read 28 words has no gap in the questions that were not asked', () => {

@@ -167,7 +167,7 @@ export function hasSkillCheckBegun({ subtests, run }: SkillCheck): boolean {
   );
 }
 
-/** The child sits beside the adult and sees the screen. */
+/** The child sits beside the adult and sees the screen, also while the first part waits for its start. */
 export function isChildReading(check: SkillCheck): boolean {
-  return check.status === 'IN_PROGRESS' && !check.run?.is_paper && hasSkillCheckBegun(check);
+  return check.status === 'IN_PROGRESS' && !check.run?.is_paper;
 }

@@ -172,6 +172,20 @@ describe('who is placed in this session, and who later', () => {
   });
 });
 
+test.each<[string, string, Partial<Student>, boolean]>([
+  ['27 days ago', '2026-01-18', {}, true],
+  ['28 days ago', '2026-01-17', {}, false],
+  ['27 days ago, and left over', '2026-01-18', { active_flags: ['FLAG_ABSENT_CATCHUP'] }, true],
+  ['27 days ago, and watched', '2026-01-18', { active_flags: ['FLAG_PROMOTION_WATCH'] }, false],
+])(
+  'a child placed %s: nothing urges to a placement while the level is new',
+  (_, assessed_on, fields, canWait) => {
+    const assessments = [placed('a', { assessed_on, week_number: 2 })];
+    const board = boardOf({ students: [child('a', fields)], assessments, sessions: [today()] });
+    expect(cardOf(board, 'a').todos[0]).toMatchObject({ kind: 'PLACEMENT', can_wait: canWait });
+  },
+);
+
 test('a child whom another phone placed today is done here, too', () => {
   const last_assessed_at = `${TODAY}T09:00:00.000Z`;
   const students = [child('a', { current_level: 'L1', last_assessed_at }), ...children('bcd')];
@@ -555,7 +569,7 @@ describe('week 1', () => {
   });
 });
 
-test('columns: every class, then those in none or in a deleted one, when the filter shows any', () => {
+test('columns: every class, and those in none or in a deleted one when the filter shows any, new ones in front', () => {
   const teams = [
     aClass({ team_id: 'kites', level: 'INT' }),
     aClass({ team_id: 'suns', level: 'B1' }),
@@ -575,7 +589,7 @@ test('columns: every class, then those in none or in a deleted one, when the fil
       );
       return [key, total, ...lines].join(' ');
     });
-  expect(shown('ALL')).toEqual(['suns 2 b0×2 a1×1', 'kites 0', 'none 1 c2×1']);
+  expect(shown('ALL')).toEqual(['none 1 c2×1', 'suns 2 b0×2 a1×1', 'kites 0']);
   expect(shown('SKILL')).toEqual(['suns 2 b0×1', 'kites 0']);
   expect(shown('HALF1')).toEqual(['suns 2', 'kites 0']);
 });

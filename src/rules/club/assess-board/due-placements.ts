@@ -2,6 +2,7 @@ import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { currentWave } from '../../assessment/big/assessment-windows.ts';
 import { queueCapacity } from '../../assessment/big/queue-capacity.ts';
 import { pickQueue, type QueueTier } from '../../assessment/big/reassessment-tiers.ts';
+import { isLongAgo } from '../../assessment/hub/assessment-blocks.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import {
   isResumablePlacement,
@@ -121,13 +122,15 @@ function rowsOf(
 }
 
 function placementTodo(child: InLine, for_session: boolean, records: BoardRecords): AssessTodo {
-  const { student_id } = child;
+  const { student_id, days_since_last } = child;
   const nomination = records.nominations.placement.get(student_id);
   return {
     student_id,
     kind: 'PLACEMENT',
     reason: nomination ? 'NOMINATED' : child.tier,
     is_first: child.tier === 'NEW',
+    can_wait:
+      !nomination && ['CATCH_UP', 'DUE'].includes(child.tier) && !isLongAgo(days_since_last ?? 0),
     detail: nomination?.detail ?? tierDetail(child, records),
     form: child.form_id,
     launch: {

@@ -53,7 +53,7 @@ export function quickCheckLists(
   });
   if (!queue) return { A1: [], A2: [], preview: false };
 
-  const triggers = sessionTriggerQueue(observations, session);
+  const triggers = sessionTriggerQueue(observations, session, students);
   const waiting = nominationsOf(records);
   const queued = queue.rows.map(row => row.student.student_id);
   const rows =

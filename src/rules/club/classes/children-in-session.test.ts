@@ -4,6 +4,19 @@ import { aChild, aClass, aSession } from '../../../testing/club/club.ts';
 import { childrenInSessions } from './children-in-session.ts';
 import { classChange } from './class-change.ts';
 
+test('a device without the results leaves a child who has changed level since in its class', () => {
+  const held = aSession({ ended_at: '2026-01-17T12:00:00.000Z' });
+  const sunrise = aClass({ level: 'B2' });
+  const child = aChild({
+    team_id: sunrise.team_id,
+    current_group: 'UGO_A2',
+    group_assigned_at: '2026-02-07T10:00:00.000Z',
+    last_assessed_at: '2026-02-07T10:00:00.000Z',
+  });
+  const club = { students: [child], teams: [sunrise], sessions: [held], assessments: [] };
+  expect(childrenInSessions(club)(held)).toMatchObject([{ team_id: sunrise.team_id }]);
+});
+
 test('a class that changes its level keeps its children in the sessions before', () => {
   const held = aSession({ ended_at: '2026-01-17T12:00:00.000Z' });
   const sunrise = aClass();

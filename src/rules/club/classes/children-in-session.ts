@@ -1,10 +1,13 @@
+import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
-import { sortLiveTeams, type Team, teamsInSession } from '../../model/team.ts';
-import { lessonTracksOf } from '../move-up/level-history.ts';
+import type { Team } from '../../model/team.ts';
+import { endOf } from '../../model/used-session.ts';
+import { approvedMoves, firstLevelOn, lessonTracksOf } from '../move-up/level-history.ts';
 import { promotionDecisionsOf } from '../move-up/promotions.ts';
+import { classesOfSession } from './classes-of-session.ts';
 import { teamOfStudent } from './team-members.ts';
 
 interface ClubRecords {
@@ -17,28 +20,36 @@ interface ClubRecords {
 export type ChildrenInSession = (session: ClassSession) => readonly Student[];
 
 /**
- * Gives the children in the classes that they had in a session, as `teamsInSession` gives the classes their levels.
- * Where several classes had a child's level of that day, nothing tells which one was its own. The very same list comes
- * back when nobody has changed class since.
+ * Gives the children in the classes that they had in a session, as `teamsThen` gives the classes. Where several
+ * classes had a child's level of that day, only an approved move up tells which one was its own. The very same list
+ * comes back when nobody has changed class since.
  */
 export function childrenInSessions(club: ClubRecords): ChildrenInSession {
   const { students, teams } = club;
   const known = new Map<string, readonly Student[]>();
-  let tracksOf: ReturnType<typeof tracksByChild> | undefined;
+  let levelsOf: ReturnType<typeof levelsByChild> | undefined;
 
   const childrenIn = (session: ClassSession) => {
     const at = endOf(session);
-    if (students.every(child => (child.group_assigned_at ?? '') <= at)) return students;
-    tracksOf ??= tracksByChild(club);
-    const live = sortLiveTeams(teamsInSession(teams, session));
+    const ofDay = classesOfSession(teams, session);
     const then = students.map(child => {
-      const own = teamOfStudent(child, live);
+      const own = teamOfStudent(child, ofDay);
+      const isSettled = own && (child.group_assigned_at ?? '') <= at;
       // Whoever is in no class yet has never been in one.
-      if (!own || (child.group_assigned_at ?? '') <= at || cameAlong(child, own)) return child;
-      const track = tracksOf!.get(child)!(at);
-      const [team, another] = live.filter(({ level }) => level === track);
-      const isClear = team && !another && own.level !== track;
-      return isClear ? { ...child, team_id: team.team_id } : child;
+      if (isSettled || !teamOfStudent(child, teams)) return child;
+      levelsOf ??= levelsByChild(club);
+      const { trackAt, since, moves } = levelsOf.get(child)!;
+      const isWithClass = own !== null && cameAlong(child, own);
+      // One that was never placed began on the day on which somebody chose its class.
+      const hasChosenClass = !isWithClass && !child.last_assessed_at;
+      const joined = since ?? (hasChosenClass && localDateOf(child.group_assigned_at ?? ''));
+      if (joined && joined > session.session_date) return { ...child, team_id: null };
+      if (isWithClass) return child;
+      const track = trackAt(at);
+      const ofTrack = ofDay.filter(({ level }) => level === track);
+      const left = moves.find(({ starts }) => starts > session.session_date)?.from_team_id;
+      const team = ofTrack.length > 1 ? ofTrack.find(each => each.team_id === left) : ofTrack[0];
+      return team && own?.level !== track ? { ...child, team_id: team.team_id } : child;
     });
     return then.some((child, i) => child !== students[i]) ? then : students;
   };
@@ -55,13 +66,7 @@ function cameAlong({ group_assigned_at }: Student, { earlier_levels = [] }: Team
   return earlier_levels.some(({ until }) => until === group_assigned_at);
 }
 
-/** "End session" may be pressed days later. */
-function endOf({ session_date, ended_at }: ClassSession): string {
-  const endOfDay = `${session_date}T23:59:59.999Z`;
-  return ended_at && ended_at < endOfDay ? ended_at : endOfDay;
-}
-
-function tracksByChild({ students, sessions, assessments }: ClubRecords) {
+function levelsByChild({ students, sessions, assessments }: ClubRecords) {
   const resultsOf = groupedBy(assessments, record => record.student_id);
   const decided = sessions.flatMap(session =>
     promotionDecisionsOf(session).map(({ student_id }) => ({ student_id, session })),
@@ -74,7 +79,8 @@ function tracksByChild({ students, sessions, assessments }: ClubRecords) {
         assessments: resultsOf.get(student.student_id) ?? [],
         sessions: (reviewsOf.get(student.student_id) ?? []).map(({ session }) => session),
       };
-      return [student, lessonTracksOf(own)];
+      const moves = approvedMoves(own);
+      return [student, { trackAt: lessonTracksOf(own), since: firstLevelOn(own), moves }];
     }),
   );
 }

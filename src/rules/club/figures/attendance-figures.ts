@@ -1,7 +1,7 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { percentOf } from '../../../base/figure-text.ts';
 import { sum } from '../../../base/sum.ts';
-import { absenceFollowUps, attendanceOfWeek } from '../../model/attendance-weeks.ts';
+import { absenceFollowUps } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { DayKind } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
@@ -63,7 +63,7 @@ function pastBars(
   return attended.slice(Math.max(0, attended.length - max)).map(session => ({
     ...barFields(session),
     present: attendanceCounts(session, children).present,
-    roll: childrenOnRoll(children, attendanceOfWeek([session]), session.session_date).length,
+    roll: childrenOnRoll([session], children).length,
     next: false,
   }));
 }

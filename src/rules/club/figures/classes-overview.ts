@@ -11,7 +11,7 @@ import { enrollmentOf } from '../../model/enrollment.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, type Team } from '../../model/team.ts';
 import { teamOfStudent } from '../classes/team-members.ts';
-import { wasExpectedBy } from '../sessions/attendance.ts';
+import { wasExpectedAt } from '../sessions/attendance.ts';
 import { clubDays } from '../sessions/club-days.ts';
 import { returneesAt, statusesAt } from './attendance-index.ts';
 
@@ -66,7 +66,7 @@ export function sessionMarks(
     const status = statuses.get(child.student_id);
     if (status === 'P') return returnees.has(child.student_id) ? 'RETURNEE' : 'HERE';
     if (status === 'A') return 'AWAY';
-    return wasExpectedBy(child, session.session_date) ? 'NONE' : 'NOT_YET';
+    return wasExpectedAt(child, session) ? 'NONE' : 'NOT_YET';
   };
   const marks = roster.map(child => ({ student_id: child.student_id, mark: markOf(child) }));
   const idsMarked = (wanted: SessionMark) =>

@@ -50,6 +50,13 @@ export function lessonTracksOf(history: LevelHistory): (at: string) => Track | n
   };
 }
 
+/** The day on which the child got its first level, as far as its results and the reviews tell. */
+export function firstLevelOn(history: LevelHistory): string | undefined {
+  return earlierSteps(history)
+    .map(({ since }) => since)
+    .sort()[0];
+}
+
 interface LevelStep {
   readonly track: Track;
   readonly since: string;

@@ -9,7 +9,7 @@ import { hasMemorisationAlert } from '../children/skill-check-chip.ts';
 import { moveUpToCheck } from '../figures/club-figures.ts';
 import { moveUpAdvice } from './move-up-advice.ts';
 import { moveUpCheckState, sendForMoveUpReview } from './move-up-check.ts';
-import { moveUpLines } from './move-up-lines.ts';
+import { lineOfDecision, moveUpLines } from './move-up-lines.ts';
 import { nonwordPercent, withFinishedCheck } from './word-check.ts';
 
 const child = aChild({ current_group: 'UGO_A1' });
@@ -113,6 +113,37 @@ test('the review reads why a child may move up', () => {
   expect(lineOf([ready, worse], [wordCheck(80)])?.reason).toMatch(
     /^Placement L1 on 24 Jan did not meet the Fundamental 1 → Fundamental 2 mark\. Made-up words 80%/,
   );
+});
+
+test('under an earlier decision the review reads what was known by then', () => {
+  const decision = {
+    student_id: 'child-1',
+    decision: 'REJECTED',
+    kind: 'WATCH',
+    assessment_id: null,
+    decided_at: '2026-01-24T12:00:00.000Z',
+  } as const;
+  const first = aPlacement({ assessed_on: '2026-01-17', result: { assigned_level: 'L1' } });
+  const next = aPlacement({
+    assessment_id: 'next',
+    assessed_on: '2026-02-07',
+    result: { assigned_level: 'L3' },
+  });
+  const passed = wordCheck(90, {
+    assessed_on: '2026-02-07',
+    updated_at: '2026-02-07T10:00:00.000Z',
+  });
+  const moved = aChild({
+    current_group: 'UGO_A2',
+    group_assigned_at: '2026-02-09T00:00:00.000Z',
+    last_assessed_at: '2026-02-07T10:00:00.000Z',
+  });
+  const records = { assessments: [first, next], diagnostics: [passed], sessions: [] };
+  expect(lineOfDecision(withFinishedCheck(moved, passed), decision, records)).toEqual({
+    check: 'Made-up word check not done yet',
+    passed: null,
+    reason: 'Placement L1 on 17 Jan did not meet the Fundamental 1 → Fundamental 2 mark.',
+  });
 });
 
 test('a device without the check knows from the list of children how it went', () => {

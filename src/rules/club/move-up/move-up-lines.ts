@@ -1,10 +1,12 @@
-import { shortDay } from '../../../base/dates.ts';
+import { localDateOf, shortDay } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
+import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
-import { nextTrack, TRACK_NAMES } from '../../model/tracks.ts';
+import { GROUP_CODE_OF_TRACK, nextTrack, TRACK_NAMES } from '../../model/tracks.ts';
+import { lessonTracksOf } from './level-history.ts';
 import { type MoveUpAdvice, moveUpAdvice } from './move-up-advice.ts';
 import { moveUpCheckState } from './move-up-check.ts';
 
@@ -35,6 +37,34 @@ export function moveUpLines(
     if (line) lines.set(child.student_id, line);
   }
   return lines;
+}
+
+/** What was known when the lead teacher decided: what came later speaks for another move. */
+export function lineOfDecision(
+  child: Student,
+  { decided_at }: PromotionDecision,
+  records: {
+    assessments: readonly Assessment[];
+    diagnostics: readonly SkillCheck[];
+    sessions: readonly ClassSession[];
+  },
+): MoveUpLine | undefined {
+  const day = localDateOf(decided_at) ?? '';
+  const isKnown = (time: string | null | undefined) => (localDateOf(time ?? '') ?? '') <= day;
+  const { word_check, ...rest } = child;
+  const track = lessonTracksOf({ ...records, student: child })(decided_at);
+  const then = {
+    ...rest,
+    current_group: track && GROUP_CODE_OF_TRACK[track],
+    group_assigned_at: isKnown(child.group_assigned_at) ? child.group_assigned_at : null,
+    last_assessed_at: isKnown(child.last_assessed_at) ? child.last_assessed_at : null,
+    ...(word_check && isKnown(word_check.checked_at) && { word_check }),
+  };
+  const isOfThen = ({ assessed_on }: { assessed_on: string }) => assessed_on <= day;
+  const { assessments, diagnostics } = records;
+  return moveUpLines([then], assessments.filter(isOfThen), diagnostics.filter(isOfThen)).get(
+    child.student_id,
+  );
 }
 
 function moveUpLine(

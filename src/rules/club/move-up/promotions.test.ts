@@ -95,10 +95,11 @@ const decide = (fields: Partial<DecisionInput>) =>
   });
 
 test('an approved child is in the next group at once, dated from the Monday to come', () => {
-  expect(decide({})).toEqual({
+  const inClass = { ...watched, team_id: 'class-1' };
+  expect(decide({ student: inClass })).toEqual({
     ok: true,
     student: {
-      ...watched,
+      ...inClass,
       active_flags: [],
       current_group: 'UGO_A2',
       group_assigned_at: '2026-01-26T00:00:00.000Z',
@@ -111,6 +112,7 @@ test('an approved child is in the next group at once, dated from the Monday to c
       decided_at: '2026-01-24T12:00:00.000Z',
       reason: 'Reads well.',
       from_group: 'UGO_A1',
+      from_team_id: 'class-1',
       to_group: 'UGO_A2',
     },
   });

@@ -88,12 +88,16 @@ function decisionStillStands(decision: PromotionDecision, latest: Assessment | u
   return decision.decision === 'APPROVED' || isDecidedOn(latest, decision);
 }
 
-/** A decision names only a result of its own week. Without one it rests on the results before it. */
+/**
+ * A decision names a result of its own week, and beside it the one that was the latest. Without the first it rests on
+ * all results before it.
+ */
 export function isDecidedOn(
   latest: Assessment | undefined,
-  { assessment_id, decided_at }: PromotionDecision,
+  { assessment_id, latest_result_id, decided_at }: PromotionDecision,
 ): boolean {
   if (!latest) return assessment_id === null;
+  if (latest.assessment_id === latest_result_id) return true;
   if (assessment_id === null) return latest.assessed_on < decided_at.slice(0, 10);
   return latest.assessment_id === assessment_id;
 }
@@ -146,6 +150,8 @@ export interface DecisionInput {
   /** Freshly read. */
   student: Student;
   row: PromotionRow;
+  /** The child's latest result, of whichever week. */
+  latest?: Assessment | undefined;
   decision: PromotionDecision['decision'];
   reason: string;
   /** The club week of the session that records the decision. */
@@ -163,11 +169,14 @@ export type DecisionResult =
 export function decidePromotion(input: DecisionInput): DecisionResult {
   const { student, row } = input;
   const reason = normalizeName(input.reason);
+  const latest_result_id = input.latest?.assessment_id;
+  const isOfOtherWeek = latest_result_id && latest_result_id !== row.assessment_id;
   const decision: PromotionDecision = {
     student_id: student.student_id,
     decision: input.decision,
     kind: row.kind,
     assessment_id: row.assessment_id,
+    ...(isOfOtherWeek && { latest_result_id }),
     decided_at: input.now,
     ...(reason && { reason }),
   };
@@ -184,11 +193,17 @@ export function decidePromotion(input: DecisionInput): DecisionResult {
   if (to_group === from_group) {
     return { ok: true, student: unwatched, decision: { ...decision, from_group, to_group } };
   }
-  const from_group_at = student.group_assigned_at;
+  const { group_assigned_at: from_group_at, team_id: from_team_id } = student;
   return {
     ok: true,
     student: inNewGroup(student, to_group, input.week, input.cohortStart),
-    decision: { ...decision, from_group, ...(from_group_at && { from_group_at }), to_group },
+    decision: {
+      ...decision,
+      from_group,
+      ...(from_group_at && { from_group_at }),
+      ...(from_team_id && { from_team_id }),
+      to_group,
+    },
   };
 }
 

@@ -113,15 +113,18 @@ export function cellAt(context: ClassesContext, model: ClassModel, column: GridC
   const { config, data } = context;
   const { session } = column;
   const team = teamInSession(model.team, session);
+  const roster = rosterAt(context, model, session);
+  // Of a class that was made later no block was ticked off.
+  const isThere = session && roster.length > 0;
   return gridCell({
     config,
     level: team.level,
     column,
-    roster: rosterAt(context, model, session),
+    roster,
     sessions: data.sessions,
     lessons: context.lessons,
     observations: data.observations,
-    blocks: session && sessionBlockCount(context, session, classOfTeam(team)),
+    blocks: isThere ? sessionBlockCount(context, session, classOfTeam(team)) : null,
     pack: packOfWeek(config, column.week),
     team,
   });

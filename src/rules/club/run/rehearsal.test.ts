@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { aSession } from '../../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
-import { withoutRehearsal } from './rehearsal.ts';
+import { hasRunOnItsDay, withoutRehearsal } from './rehearsal.ts';
 import { withRunMoved } from './run-changes.ts';
 
 const plan = aPlan([aBlock('break'), aBlock('storytelling')]);
@@ -34,4 +34,15 @@ test('a run that was moved on today is today’s', () => {
   const timeline_run = startPlanRunAtSegment(plan, 0, eveningBefore, 'T1');
   const moved = withRunMoved(aSession({ timeline_run }), { step: 1 }, morning, 'T1');
   expect(withoutRehearsal(moved, new Date('2026-01-17T09:05:00Z'))).toBe(moved);
+});
+
+test('whether a class was taken on its day stays the same before and after it', () => {
+  const runFrom = (at: string) =>
+    aSession({ timeline_run: startPlanRunAtSegment(plan, 0, at, null) });
+  expect(hasRunOnItsDay(runFrom(eveningBefore))).toBe(false);
+  expect(hasRunOnItsDay({ ...runFrom(eveningBefore), ended_at: morning })).toBe(false);
+  expect(hasRunOnItsDay(runFrom(morning))).toBe(true);
+  expect(hasRunOnItsDay(aSession())).toBe(false);
+  const goneOn = withRunMoved(runFrom(eveningBefore), { step: 1 }, morning, null);
+  expect(hasRunOnItsDay(goneOn)).toBe(true);
 });

@@ -24,3 +24,9 @@ export function withoutRehearsal(session: ClassSession, now: Date): ClassSession
     run.started_at >= created_at && isOfEarlierDay(run.events.at(-1)?.at ?? run.started_at, now);
   return isRehearsal ? withField(session, 'timeline_run', undefined) : session;
 }
+
+/** Whether the class was taken on its day, or still is. One that was only rehearsed before may have fallen out. */
+export function hasRunOnItsDay({ ended_at: _, ...session }: ClassSession): boolean {
+  const endOfDay = new Date(`${session.session_date}T23:59`);
+  return withoutRehearsal(session, endOfDay).timeline_run !== undefined;
+}

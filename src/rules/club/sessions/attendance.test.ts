@@ -3,7 +3,7 @@ import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import {
   attendanceCounts,
   awayOf,
-  cameWhilePaused,
+  childrenOnRoll,
   groupSessionsByWeek,
   markAttendance,
   recomputeAbsenceStreaks,
@@ -84,22 +84,30 @@ test('a child stamped by a wrong clock can still be away today', () => {
   expect(awayOf(session, ahead, '2026-01-18')).toEqual([]);
 });
 
-test('a child who was paused before the check-in came all the same', () => {
-  const paused = (id: string, updated_at: string) =>
-    aChild({ student_id: id, active: false, updated_at });
+test('whoever is added after “End session” was missing only if marked so', () => {
+  const added = (student_id: string, created_at: string) => aChild({ student_id, created_at });
   const children = [
-    paused('ada', '2026-01-15T10:00:00.000Z'),
-    paused('obi', '2026-01-18T10:00:00.000Z'),
-    aChild({ student_id: 'uche', updated_at: '2026-01-15T10:00:00.000Z' }),
-    { ...paused('eze', '2026-01-15T10:00:00.000Z'), updated_by_device: 'phone' },
+    added('forgotten', '2026-01-17T11:59:00.000Z'),
+    added('entered-late', '2026-01-17T12:30:00.000Z'),
+    added('new', '2026-01-17T12:30:00.000Z'),
+    added('next-day', '2026-01-18T12:30:00.000Z'),
   ];
-  const attendance_records = marks({ ada: 'P', obi: 'P', uche: 'P', eze: 'P' }).map(mark => ({
-    ...mark,
-    updated_at: '2026-01-17T09:00:00.000Z',
-    updated_by_device: 'phone',
-  }));
-  const came = cameWhilePaused(aSession({ attendance_records }), children);
-  expect(came.map(({ student_id }) => student_id)).toEqual(['ada']);
+  const held = { session_date: '2026-01-17', attendance_records: marks({ 'entered-late': 'P' }) };
+  const idsAfter = (ended_at: string) => {
+    const session = aSession({ ...held, ended_at });
+    return {
+      roll: childrenOnRoll([session], children).map(child => child.student_id),
+      away: awayOf(session, [children[0]!, children[2]!], '2026-01-17').length,
+    };
+  };
+  expect(idsAfter('2026-01-17T12:00:00.000Z')).toEqual({
+    roll: ['forgotten', 'entered-late'],
+    away: 1,
+  });
+  const days = ['forgotten', 'entered-late', 'new'];
+  expect(idsAfter('2026-01-20T12:00:00.000Z')).toEqual({ roll: days, away: 2 });
+  // A laptop whose clock starts years ago.
+  expect(idsAfter('2015-01-01T00:30:00.000Z')).toEqual({ roll: days, away: 2 });
 });
 
 test('weeks are listed newest first and their sessions in the order they took place', () => {

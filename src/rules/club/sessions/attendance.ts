@@ -6,9 +6,11 @@ import {
   attendanceOfWeek,
   consecutiveAbsences,
   isReturningAfterAbsence,
+  type WeekMarks,
 } from '../../model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
+import { endOf } from '../../model/used-session.ts';
 
 export interface AttendanceCounts {
   present: number;
@@ -121,14 +123,24 @@ export function wasExpectedBy(
   return addedOn !== null && addedOn <= date && back_since <= date;
 }
 
-/** The active children who could have come by a day: those in the club by then and whoever was marked. */
+/** Whether a child without a mark was missing. */
+export function wasExpectedAt(
+  child: Pick<Student, 'created_at' | 'back_since'>,
+  session: Pick<ClassSession, 'session_date' | 'ended_at'>,
+): boolean {
+  return child.created_at <= endOf(session) && wasExpectedBy(child, session.session_date);
+}
+
+/** The active children who could have come to one of the sessions: those expected there and whoever was marked. */
 export function childrenOnRoll(
+  sessions: readonly ClassSession[],
   children: readonly Student[],
-  marks: ReadonlyMap<string, AttendanceStatus>,
-  date: string,
 ): Student[] {
+  const marks = attendanceOfWeek(sessions);
   return children.filter(
-    child => child.active && (marks.has(child.student_id) || wasExpectedBy(child, date)),
+    child =>
+      child.active &&
+      (marks.has(child.student_id) || sessions.some(session => wasExpectedAt(child, session))),
   );
 }
 
@@ -140,30 +152,16 @@ export function unmarkedActiveChildren(
   return children.filter(child => child.active && !marked.has(child.student_id));
 }
 
-/** Of the children without a mark, those who were away: on a past day nobody who joined or came back after it. */
+/** Of the children without a mark, those who were away: of a past session nobody who joined or came back after it. */
 export function awayOf(
-  { session_date }: Pick<ClassSession, 'session_date'>,
+  session: Pick<ClassSession, 'session_date' | 'ended_at'>,
   unmarked: readonly Student[],
   today: string,
 ): readonly Student[] {
   // Whoever is on the list today is expected today, also when a wrong clock stamped the child.
-  return session_date >= today
+  return session.session_date >= today && !session.ended_at
     ? unmarked
-    : unmarked.filter(child => wasExpectedBy(child, session_date));
-}
-
-/**
- * Paused children who came all the same, checked in where nobody had heard of the pause. A mark from before the
- * pause is only a part of their past.
- */
-export function cameWhilePaused(session: ClassSession, children: readonly Student[]): Student[] {
-  const marks = new Map(session.attendance_records.map(mark => [mark.student_id, mark]));
-  return children.filter(({ active, student_id, updated_at, updated_by_device }) => {
-    const mark = marks.get(student_id);
-    if (active || mark?.status !== 'P' || mark.updated_by_device === updated_by_device)
-      return false;
-    return Date.parse(mark.updated_at) > Date.parse(updated_at);
-  });
+    : unmarked.filter(child => wasExpectedAt(child, session));
 }
 
 /** Only active children count, whatever the marks of the others say. */
@@ -222,7 +220,6 @@ export function weekRegister(
 ): { rows: RegisterRow[]; counts: AttendanceCounts } {
   const week = attendanceOfWeek(sessions);
   const bySession = sessions.map(session => attendanceOfWeek([session]));
-  const lastDay = sessions.at(-1)?.session_date ?? '';
   const rows = children
     .filter(child => child.active || week.has(child.student_id))
     .sort((a, b) => compareCodeUnits(a.learner_code, b.learner_code))
@@ -231,13 +228,13 @@ export function weekRegister(
       bySession: bySession.map(marks => marks.get(student.student_id)),
       week: week.get(student.student_id),
     }));
-  return { rows, counts: countMarks(childrenOnRoll(children, week, lastDay), week) };
+  return { rows, counts: countMarks(childrenOnRoll(sessions, children), week) };
 }
 
 /** Only the children whose weeks absent in a row changed, each with its new number. */
 export function recomputeAbsenceStreaks(
   children: readonly Student[],
-  sessions: readonly ClassSession[],
+  sessions: readonly WeekMarks[],
 ): Student[] {
   const streaks = consecutiveAbsences(sessions);
   return children.flatMap(child => {

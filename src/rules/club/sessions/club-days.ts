@@ -43,6 +43,11 @@ export function wholeDayOf(
   return { session: withMarksOf(session, ofDay), ids };
 }
 
+/** Whether nobody has a mark for the session's day, in whichever session of it. */
+export function isDayUnmarked(session: ClassSession, sessions: readonly ClassSession[]): boolean {
+  return wholeDayOf(session, sessions).session.attendance_records.length === 0;
+}
+
 function mergedDays(sessions: readonly ClassSession[]): readonly ClassSession[] {
   const days = groupedBy(sessions, ({ session_date }) => session_date);
   if (days.size === sessions.length) return sessions;

@@ -1,6 +1,8 @@
 import { describe, expect, test } from 'vitest';
 import {
   currentSession,
+  lacksSessionToday,
+  lastSessionBefore,
   nextOpenSession,
   suggestedSessionDate,
   todaysSession,
@@ -66,6 +68,19 @@ describe('the session that is meant', () => {
     expect(nextOpenSession([held, spare, nextWeek], '2026-03-14')).toBe(nextWeek);
   });
 
+  test('a day still to be held is not the last one, also when another device made it once more', () => {
+    const planned = { ...on('2026-03-14', '08:00'), club_plan: {} };
+    for (const today of [planned, on('2026-03-14', '08:00')]) {
+      const days = [lastWeek, today, on('2026-03-14', '07:00'), nextWeek];
+      const next = nextOpenSession(days, '2026-03-14');
+      expect(next).toBe(today);
+      expect(lastSessionBefore(days, '2026-03-14', next)).toBe(lastWeek);
+    }
+    const held = on('2026-03-14', '08:00', 'ended');
+    const days = [lastWeek, held, on('2026-03-14', '09:00'), nextWeek];
+    expect(lastSessionBefore(days, '2026-03-14', nextWeek)).toBe(held);
+  });
+
   test('an ended session is never next', () => {
     const today = on('2026-03-14', 'a', 'ended');
     expect(nextOpenSession([today, nextWeek], '2026-03-14')).toBe(nextWeek);
@@ -86,5 +101,21 @@ describe('the day proposed for a new session', () => {
     expect(suggestedSessionDate([friday, saturday, on(today)], today, '2026-01-05')).toBe(
       '2026-03-20',
     );
+  });
+
+  test('a Saturday lacks no session before the first Sunday of a club, nor after its holidays', () => {
+    const saturday = '2026-03-14';
+    const lacks = (...days: string[]) =>
+      lacksSessionToday(
+        days.map(day => on(day)),
+        saturday,
+        '2026-01-05',
+      );
+    expect(lacks('2026-03-15')).toBe(false);
+    expect(lacks('2026-02-08', '2026-03-15')).toBe(false);
+    expect(lacks()).toBe(true);
+    expect(lacks('2026-03-07')).toBe(true);
+    expect(lacks('2026-02-07', '2026-03-21')).toBe(true);
+    expect(lacks(saturday)).toBe(false);
   });
 });

@@ -98,13 +98,19 @@ export function nextOpenSession<S extends SessionDay>(
   return next;
 }
 
-/** The latest session up to the date, leaving out the one that is still to be held. */
+/**
+ * The latest session up to the date, leaving out the day that is still to be held: two devices may each have
+ * made one for it.
+ */
 export function lastSessionBefore<S extends SessionDay>(
   sessions: readonly S[],
   date: string,
   next: S | null,
 ): S | null {
-  const held = sessions.filter(session => session !== next && session.session_date <= date);
+  const held = withoutSpares(sessions).filter(
+    ({ session_date, ended_at }) =>
+      session_date <= date && (ended_at || session_date !== next?.session_date),
+  );
   return currentSession(held, date);
 }
 
@@ -121,6 +127,22 @@ export function suggestedSessionDate(
   let day = Math.max(todayNumber, dayNumberOf(mondayOfWeek(1, clubStart)));
   while (!weekdays.has(weekdayIndex(day)) || taken.has(day)) day += 1;
   return dateOfDay(day);
+}
+
+/**
+ * Whether the club meets today and nobody has made the session. The Saturday that is proposed after a long break is
+ * no club day of a club that meets on Sundays.
+ */
+export function lacksSessionToday(
+  sessions: readonly SessionDay[],
+  today: string,
+  clubStart: string,
+): boolean {
+  const weekdayOf = (date: string) => weekdayIndex(dayNumberOf(date));
+  const meetsToday =
+    sessions.length === 0 ||
+    sessions.some(({ session_date }) => weekdayOf(session_date) === weekdayOf(today));
+  return meetsToday && suggestedSessionDate(sessions, today, clubStart) === today;
 }
 
 /** The next session, or the day that a new one would be suggested for. */

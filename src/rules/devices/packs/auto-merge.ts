@@ -1,4 +1,4 @@
-import { childrenText } from '../../../base/figure-text.ts';
+import { childrenText, countText, listText } from '../../../base/figure-text.ts';
 import { formatSessionDate } from '../../model/session-label.ts';
 import type { SyncBundle } from '../../sync/bundle/sync-bundle.ts';
 import { canonicalJson } from '../../sync/merge/canonical-json.ts';
@@ -32,6 +32,13 @@ export function canAutoMergeOn(path: string): boolean {
   return AUTO_MERGE_ROUTES.includes(path);
 }
 
+/** What was added or changed on a phone and only its children's list takes to the laptop. */
+export interface ListChanges {
+  readonly children: number;
+  readonly classes: number;
+  readonly hasSettings: boolean;
+}
+
 /**
  * What a phone has to say after a Sync, which sends no children. The helper offers a list for a day, also
  * when the laptop's app no longer reaches it: one made before `today` may lack today's session.
@@ -40,18 +47,26 @@ export function listSyncedText(
   isUpdated: boolean,
   madeOn: string | null,
   today: string,
-  unsentChildren: number,
+  unsent: ListChanges,
 ): string {
   const age =
     madeOn && madeOn < today
       ? ` The laptop made it on ${formatSessionDate(madeOn)}. For a newer one, open Data › Import › From phones there, then tap Sync again.`
       : '';
   const outcome = (isUpdated ? LIST_UPDATED_TEXT : LIST_SAME_TEXT) + age;
-  return unsentChildren === 0 ? outcome : `${outcome} ${childrenToSendText(unsentChildren)}`;
+  const toSend = listToSendText(unsent);
+  return toSend ? `${outcome} ${toSend}` : outcome;
 }
 
-export function childrenToSendText(count: number): string {
-  return `Still to send: ${childrenText(count)} added or changed. Use Data › Export › Children’s list for that.`;
+/** Null when nothing is left to send. */
+export function listToSendText({ children, classes, hasSettings }: ListChanges): string | null {
+  const left = [
+    children > 0 ? childrenText(children) : [],
+    classes > 0 ? countText(classes, 'class', 'classes') : [],
+    hasSettings ? 'club settings' : [],
+  ].flat();
+  if (left.length === 0) return null;
+  return `Still to send: ${listText(left)} added or changed. Use Data › Export › Children’s list for that.`;
 }
 
 /**

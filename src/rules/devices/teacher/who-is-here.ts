@@ -53,7 +53,7 @@ export function checkInHalves(
     watchFirst: masteryWatchIds(students),
   });
   const queued = queue?.rows.map(row => row.student.student_id) ?? [];
-  const noted = observedChildIds(sessionTriggerQueue(observations, session));
+  const noted = observedChildIds(sessionTriggerQueue(observations, session, students));
   return splitQuickCheckSeats(mergeChildIds(queued, noted));
 }
 

@@ -3,6 +3,7 @@ import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import { igboWordAudioPath } from '../../course/story/story-deck.ts';
 import { CONTRAST_PACKS } from '../../course/words/lists/contrast-packs.ts';
 import { PHONEMES, type Phoneme, type SoundType } from '../../course/words/phonemes.ts';
+import { tellingWord } from '../../course/words/sound-words.ts';
 import { wordAudioPath } from '../../course/words/trap-drills.ts';
 import { THEME_PACK_IDS } from '../../model/club-constants.ts';
 
@@ -25,14 +26,6 @@ const HOW_TO_SAY: Record<SoundType, string> = {
   STRETCHABLE: 'hold the sound',
   VOWEL: 'vowel',
   BOUNCY: 'short and light, no "uh"',
-};
-
-/** Without a word these would differ only by phonetic signs, which few volunteers read. */
-const AS_IN: Readonly<Record<string, string>> = {
-  oo_long: 'moon',
-  oo_short: 'book',
-  th_voiced: 'this',
-  th_unvoiced: 'thin',
 };
 
 /** Words that children must tell apart by ear, though no contrast pack holds them. */
@@ -60,9 +53,10 @@ export function storyGlosses({ screens }: LessonScript): Gloss[] {
     .flatMap(page => page.glosses ?? []);
 }
 
-function soundItem({ id, audio_asset_path, grapheme, ipa, sound_type }: Phoneme): RecordingItem {
+function soundItem(sound: Phoneme): RecordingItem {
+  const { audio_asset_path, grapheme, ipa, sound_type } = sound;
   const hint = `/${ipa.replaceAll('/', '')}/ · ${HOW_TO_SAY[sound_type]}`;
-  return { kind: 'SOUND', path: audio_asset_path, say: grapheme, hint, asIn: AS_IN[id] };
+  return { kind: 'SOUND', path: audio_asset_path, say: grapheme, hint, asIn: tellingWord(sound) };
 }
 
 function wordItems({ with_content }: Seasons): RecordingItem[] {

@@ -190,7 +190,9 @@ function buddySeatsOf(day: ClubDay): Pick<BuddySlot, 'seats' | 'withA3'> {
 
 /** Children whom an adult has noted today come before those who were queued. */
 function quickChecksOf({ session, records, run }: ClubDay): QuickCheckSeats<string> | null {
-  const noted = observedChildIds(sessionTriggerQueue(records.observations, session));
+  const noted = observedChildIds(
+    sessionTriggerQueue(records.observations, session, records.students),
+  );
   const scheduled_assessment_queue = mergeChildIds(session.scheduled_assessment_queue, noted);
   return buddyQuickChecks(
     { ...session, scheduled_assessment_queue },

@@ -4,6 +4,7 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
 import { isPerClassLessonBlock } from '../../course/plan/lessons/block-lessons.ts';
+import { isPresent, weeksAbsentInARow } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { isUsed } from '../../model/used-session.ts';
@@ -13,7 +14,7 @@ import {
   type RecordLists,
   type SyncedRecord,
 } from '../cohort-state.ts';
-import type { BundleHeader, BundleKind, SyncBundle } from './sync-bundle.ts';
+import type { BundleHeader, BundleKind, EarlierAttendance, SyncBundle } from './sync-bundle.ts';
 
 export type BundleMeta = Pick<BundleHeader, 'from_device' | 'created_at'>;
 export type StateOfClub = CohortState & { readonly cohort: Cohort };
@@ -50,7 +51,29 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
     ...(removedNotes.length > 0 && { live_observations: removedNotes }),
     teams: [...state.teams],
     class_sessions: state.class_sessions.filter(isListed),
+    earlier_attendance: earlierAttendance(state, fullFrom),
   };
+}
+
+/** Left out are children whose absences were counted on another device: this one doesn't know all of them. */
+function earlierAttendance(
+  { students, class_sessions }: StateOfClub,
+  fullFrom: string,
+): EarlierAttendance[] {
+  const rows = weeksAbsentInARow(class_sessions);
+  const marked = class_sessions.filter(held => held.attendance_records.length > 0);
+  const dayOf = new Map(marked.map(held => [held.week_number, held.session_date]));
+  return students.flatMap(({ student_id, consecutive_absences }) => {
+    const came_on = marked
+      .filter(held => isPresent(student_id, held))
+      .map(held => held.session_date)
+      .sort()
+      .at(-1);
+    const away_on = (rows.get(student_id) ?? []).map(week => dayOf.get(week)!);
+    const isListed = came_on ? came_on >= fullFrom : away_on.length === 0;
+    if (isListed || away_on.length !== consecutive_absences) return [];
+    return { student_id, ...(came_on && { came_on }), away_on };
+  });
 }
 
 /** After holidays the last day with lessons comes along: the classes' next ones follow from it. */

@@ -1,4 +1,5 @@
-import { type Fields, isFields, isListOf, isOneOf } from '../../../base/fields.ts';
+import { isCalendarDate } from '../../../base/dates.ts';
+import { type Fields, isFields, isListOf, isOneOf, isText } from '../../../base/fields.ts';
 import type { SessionTombstone } from '../../club/sessions/session-deletion.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import {
@@ -33,6 +34,17 @@ export interface SyncBundle extends BundleHeader, Partial<RecordLists> {
   readonly cohort?: Cohort;
   readonly tombstones: readonly Tombstone[];
   readonly session_tombstones?: readonly SessionTombstone[];
+  /** In a children's list, for those who have not come since its first full day. Older versions lack it. */
+  readonly earlier_attendance?: readonly EarlierAttendance[];
+}
+
+/** What a child's `consecutive_absences` rests on, where the sessions themselves stay behind. */
+export interface EarlierAttendance {
+  readonly student_id: string;
+  /** Missing for a child who never came. */
+  readonly came_on?: string;
+  /** A day of each week since. */
+  readonly away_on: readonly string[];
 }
 
 /** What each kind carries. A merge takes nothing else from it, whatever it holds. */
@@ -75,15 +87,30 @@ export function hasBundleHeader(value: Fields): value is Fields & BundleHeader {
 /** Checks the frame of a bundle; the records in its lists are not checked one by one. */
 export function validateBundle(value: unknown): SyncBundle | null {
   if (!isFields(value) || value.v !== 1 || !hasBundleHeader(value)) return null;
-  const { kind, cohort, cohort_id, tombstones, session_tombstones = [] } = value;
+  const {
+    kind,
+    cohort,
+    cohort_id,
+    tombstones,
+    session_tombstones = [],
+    earlier_attendance = [],
+  } = value;
   const isSoundList = (list: ListName) =>
     value[list] === undefined ? !REQUIRED_LISTS[kind].includes(list) : Array.isArray(value[list]);
   const isSound =
     LIST_NAMES.every(isSoundList) &&
     areTombstones(tombstones, 'student_id') &&
     areTombstones(session_tombstones, 'class_session_id') &&
+    isListOf(earlier_attendance, isEarlierAttendance) &&
     (!carriesClub(kind) || (isFields(cohort) && cohort.cohort_id === cohort_id));
   return isSound ? (value as unknown as SyncBundle) : null;
+}
+
+function isEarlierAttendance(value: unknown): value is EarlierAttendance {
+  if (!isFields(value) || !isText(value.student_id)) return false;
+  const isDay = (day: unknown): day is string => isText(day) && isCalendarDate(day);
+  const { came_on, away_on } = value;
+  return (came_on === undefined || isDay(came_on)) && isListOf(away_on, isDay);
 }
 
 function areTombstones(list: unknown, idField: string): boolean {

@@ -1,6 +1,8 @@
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { Student } from '../../model/student.ts';
 import { isCanonicallyEqual } from './canonical-json.ts';
+import { editOf } from './child-edits.ts';
+import { compareEdits } from './later-edits.ts';
 
 export type ConflictSide = 'LOCAL' | 'INCOMING';
 
@@ -77,7 +79,8 @@ export function studentConflict(
   incoming: Student,
   result: Student,
 ): StudentConflict | null {
-  if (local.updated_by_device === incoming.updated_by_device) return null;
+  const deviceOf = (child: Student) => editOf(child, 'roll').updated_by_device;
+  if (deviceOf(local) === deviceOf(incoming)) return null;
   // A copy that was never in a class only predates the first one.
   const isFirstClass = local.team_id === undefined || incoming.team_id === undefined;
   const fields = STUDENT_CONFLICT_FIELDS.filter(
@@ -86,8 +89,7 @@ export function studentConflict(
   // Nothing takes a child's group away: a losing copy without one only predates the placement.
   const isFirstGroup = !(local.current_group && incoming.current_group) && result.current_group;
   if (fields.every(field => field === 'current_group' && isFirstGroup)) return null;
-  // The result may hold the other copy's level, so only its stamp tells whose edit it is.
-  const kept = result.updated_by_device === local.updated_by_device ? 'LOCAL' : 'INCOMING';
+  const kept = compareEdits(local, incoming, 'roll') > 0 ? 'LOCAL' : 'INCOMING';
   return { kind: 'STUDENT_FIELDS', fields, student_id: local.student_id, local, incoming, kept };
 }
 

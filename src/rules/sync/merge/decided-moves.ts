@@ -13,6 +13,7 @@ import {
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
+import { editOf, noteEdits } from './child-edits.ts';
 import { compareTimes } from './pick-newer.ts';
 
 /**
@@ -46,7 +47,9 @@ export function childrenDecidedOn(
     }, child);
     if (decided === child) return [];
     // Later than the copies that other phones have, earlier than that of the phone that decided.
-    return [{ ...decided, updated_at: nextStamp(child.updated_at, child.updated_at) }];
+    return [
+      noteEdits(child, { ...decided, updated_at: nextStamp(child.updated_at, child.updated_at) }),
+    ];
   });
 }
 
@@ -64,7 +67,7 @@ function afterDecision(
       ? inNewGroup(child, to_group, week, clubStart)
       : child;
   }
-  const isSentSince = compareTimes(child.updated_at, decided_at) > 0;
+  const isSentSince = compareTimes(editOf(child, 'watch').updated_at, decided_at) > 0;
   const isWatched = child.active_flags.includes('FLAG_PROMOTION_WATCH');
   return decision === 'REJECTED' && isWatched && !isSentSince ? withWatchFlag(child, false) : child;
 }

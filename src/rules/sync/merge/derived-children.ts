@@ -22,10 +22,16 @@ import {
   isToCatchUp,
 } from '../../assessment/queue/absent-catch-up.ts';
 import { recomputeAbsenceStreaks } from '../../club/sessions/attendance.ts';
-import { attendanceOfWeek, consecutiveAbsences, isPresent } from '../../model/attendance-weeks.ts';
-import type { ClassSession } from '../../model/class-session.ts';
+import {
+  type AttendanceStatus,
+  attendanceByWeek,
+  attendanceOfWeek,
+  consecutiveAbsences,
+  type WeekMarks,
+} from '../../model/attendance-weeks.ts';
+import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
-import { firstFullDay, type StateOfClub } from '../bundle/build-bundles.ts';
+import type { StateOfClub } from '../bundle/build-bundles.ts';
 import type { SyncBundle } from '../bundle/sync-bundle.ts';
 import type { RecordLists } from '../cohort-state.ts';
 import { incomingLists } from './merge-lists.ts';
@@ -61,22 +67,14 @@ export function refreshDerivedChildren(
   if (bundle.kind !== 'ROSTER') {
     return replaceChildren(children, recomputeAbsenceStreaks(children, class_sessions));
   }
-  const toRecount = countableHere(children, class_sessions, before);
-  const weeksAway = isLaptop ? new Map<string, number>() : weeksAwayByList(bundle, state);
   const isOldList = before.class_sessions.some(
     ({ attendance_records: marks, updated_at }) =>
       marks.length > 0 && updated_at > bundle.created_at,
   );
-  const recounted = replaceChildren(
-    children,
-    recomputeAbsenceStreaks(toRecount, class_sessions),
-  ).map(child => {
-    const weeks = weeksAway.get(child.student_id);
-    if (weeks === undefined) return child;
-    const isLess = weeks < child.consecutive_absences;
-    const isKnown = isOldList || hasEveryWeekSinceCame(child.student_id, class_sessions);
-    return isLess && isKnown ? child : { ...child, consecutive_absences: weeks };
-  });
+  const earlier = isLaptop ? [] : earlierMarks(bundle, state);
+  const sessions = [...class_sessions, ...earlier];
+  const toRecount = countableHere(children, sessions, before, isOldList ? [] : earlier);
+  const recounted = replaceChildren(children, recomputeAbsenceStreaks(toRecount, sessions));
   const listed = new Map(incomingLists(bundle).students.map(child => [child.student_id, child]));
   const checked = replaceChildren(
     recounted,
@@ -157,14 +155,16 @@ function withResults(child: Student, results: readonly Assessment[]): Student {
 
 /**
  * A children's list brings only a week of sessions, and a long absence must not shrink to that. So a
- * count stays unless it grows, the day the child last came is known here, or this device's sessions
- * accounted for the count it held before.
+ * count stays unless it grows, the day the child last came is known, the list tells the weeks before, or this
+ * device's sessions accounted for the count it held before.
  */
 function countableHere(
   children: readonly Student[],
-  sessions: readonly ClassSession[],
+  sessions: readonly WeekMarks[],
   before: RecordLists,
+  earlier: readonly WeekMarks[],
 ): Student[] {
+  const told = attendanceOfWeek(earlier);
   const everMarked = attendanceOfWeek(sessions);
   const streaks = consecutiveAbsences(sessions);
   const streaksBefore = consecutiveAbsences(before.class_sessions);
@@ -177,57 +177,29 @@ function countableHere(
     ({ student_id, consecutive_absences }) =>
       (streaks.get(student_id) ?? 0) >= consecutive_absences ||
       everMarked.get(student_id) === 'P' ||
+      told.has(student_id) ||
       accountedFor.has(student_id),
   );
 }
 
-/** Whether no Saturday is missing here on which the child may have come again. */
-function hasEveryWeekSinceCame(studentId: string, sessions: readonly ClassSession[]): boolean {
-  const marked = sessions.filter(held => held.attendance_records.length > 0);
-  const weekOf = (held: ClassSession) => held.week_number;
-  const cameIn = Math.max(...marked.filter(held => isPresent(studentId, held)).map(weekOf));
-  const since = new Set(marked.map(weekOf).filter(week => week > cameIn));
-  return since.size === Math.max(...marked.map(weekOf)) - cameIn;
-}
-
 /**
- * How long the children have been away who did not come since the week from which the list has every session. A
- * phone that missed a few Saturdays never gets theirs, so for the weeks before that the list's word holds. An old
- * list may count absences that were corrected or deleted since. So only weeks after the last one in which the child
- * came count, and none by a list that has not heard of a deleted session.
+ * What a children's list says of weeks whose sessions it doesn't bring, for children without a mark of that week here.
+ * Nothing, if it has not heard of a deleted session: it may speak of that one.
  */
-function weeksAwayByList(
-  bundle: SyncBundle,
-  {
-    class_sessions,
-    session_tombstones,
-  }: Pick<StateOfClub, 'class_sessions' | 'session_tombstones'>,
-): ReadonlyMap<string, number> {
-  const list = incomingLists(bundle);
-  const deletedThere = new Set(bundle.session_tombstones?.map(held => held.class_session_id));
-  const hasDeleted = session_tombstones.some(held => !deletedThere.has(held.class_session_id));
-  if (hasDeleted || !localDateOf(bundle.created_at)) return new Map();
+function earlierMarks(
+  { earlier_attendance = [], session_tombstones = [] }: SyncBundle,
+  { cohort, class_sessions, session_tombstones: deleted }: StateOfClub,
+): WeekMarks[] {
+  const deletedThere = new Set(session_tombstones.map(held => held.class_session_id));
+  if (deleted.some(held => !deletedThere.has(held.class_session_id))) return [];
 
-  const fullFrom = firstFullDay(list, bundle.created_at);
-  const sinceThen = (sessions: readonly ClassSession[]) =>
-    sessions.filter(held => held.session_date >= fullFrom && held.attendance_records.length > 0);
-  const recent = sinceThen(class_sessions);
-  const firstWeek = Math.min(...recent.map(held => held.week_number));
-  const marks = attendanceOfWeek(class_sessions.filter(held => held.week_number >= firstWeek));
-  const there = consecutiveAbsences(sinceThen(list.class_sessions));
-  const here = consecutiveAbsences(recent);
-  return new Map(
-    list.students
-      .filter(({ student_id }) => marks.get(student_id) !== 'P')
-      .map(({ student_id, consecutive_absences }) => {
-        const cameIn = class_sessions
-          .filter(held => isPresent(student_id, held))
-          .map(held => held.week_number);
-        const weeksBefore = Math.min(
-          consecutive_absences - (there.get(student_id) ?? 0),
-          firstWeek - 1 - Math.max(...cameIn),
-        );
-        return [student_id, weeksBefore + (here.get(student_id) ?? 0)];
-      }),
-  );
+  const known = attendanceByWeek(class_sessions);
+  return earlier_attendance.flatMap(({ student_id, came_on, away_on }) => {
+    const markOf = (day: string, status: AttendanceStatus) => {
+      const week_number = Math.max(1, weekNumberOf(day, cohort.start_date));
+      const isMarked = known.get(week_number)?.has(student_id);
+      return isMarked ? [] : [{ week_number, attendance_records: [{ student_id, status }] }];
+    };
+    return [...(came_on ? markOf(came_on, 'P') : []), ...away_on.flatMap(day => markOf(day, 'A'))];
+  });
 }

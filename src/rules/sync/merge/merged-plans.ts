@@ -19,7 +19,8 @@ export function settlePlans(
     const own = inOrder(unsorted);
     const counting = own.filter(plan => !removed.has(plan.source_assessment_id));
     const last = counting.at(-1);
-    if (last?.decision === 'SUPERSEDED' && last !== own.at(-1)) {
+    // Nothing came in its place: its check, or that of the plan after it, was taken out.
+    if (last?.decision === 'SUPERSEDED') {
       return [{ ...last, decision: 'PENDING_REVIEW' as const }, ...supersedePlans(own, last)];
     }
     const inForce = counting.filter(({ decision }) => decision !== 'SUPERSEDED').at(-1);

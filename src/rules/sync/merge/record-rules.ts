@@ -13,6 +13,7 @@ import type { Student } from '../../model/student.ts';
 import { isLiveTeam, type Team } from '../../model/team.ts';
 import { stripMarks } from '../bundle/build-bundles.ts';
 import { isCanonicallyEqual } from './canonical-json.ts';
+import { compareEdits, laterEdits } from './later-edits.ts';
 import { compareStamps, compareTexts, compareTimes, pickNewer } from './pick-newer.ts';
 
 /**
@@ -24,8 +25,11 @@ export function pickStudent(local: Student, incoming: Student): Student {
   const isMissed = hasMissedAssessment(local, incoming);
   const coded =
     compareTimes(incoming.learner_code_at, local.learner_code_at) > 0 ? incoming : local;
-  const withShared = (child: Student) =>
-    withKnownChecks(withCatchUp(withCodeOf(coded, child), isMissed), [local, incoming]);
+  const withShared = (child: Student) => {
+    const copies = [local, incoming] as const;
+    const known = withKnownChecks(withCatchUp(withCodeOf(coded, child), isMissed), copies);
+    return withLaterEdits(withLaterWatch(known, copies), copies);
+  };
   const order = compareStamps(incoming, local);
   if (order > 0) return withShared(withDerivedSince(incoming, local));
   if (order < 0) return withShared(withDerivedSince(local, incoming));
@@ -42,6 +46,48 @@ function withKnownChecks(child: Student, copies: readonly Student[]): Student {
     const checked = withSkillCheckedAt(known, copy.skill_checked_at);
     return withIds(withWordCheck(checked, copy.word_check), copy.removed_results);
   }, heard(child));
+}
+
+const CHILD_DETAILS = [
+  'age_years',
+  'igbo_dialect_note',
+  'mentor_since',
+  'follow_up_contacted_on',
+] as const;
+
+/** Each part of the child from the copy in which an adult changed it last. */
+function withLaterEdits(child: Student, [a, b]: readonly [Student, Student]): Student {
+  if (!a.last_edits && !b.last_edits) return child;
+  const edited = CHILD_DETAILS.reduce((changed, field) => {
+    const order = compareEdits(a, b, field);
+    return order === 0 ? changed : withField(changed, field, (order > 0 ? a : b)[field]);
+  }, child);
+  const order = compareEdits(a, b, 'roll');
+  const enrolled = order === 0 ? edited : withRollOf(order > 0 ? a : b, edited);
+  return withField(enrolled, 'last_edits', laterEdits(a, b));
+}
+
+/** The child with another copy's name, status, level and class. */
+export function withRollOf(source: Student, child: Student): Student {
+  const { display_name, active, enrollment_status, back_since } = source;
+  const named = withField({ ...child, display_name, active }, 'back_since', back_since);
+  const listed = withField(named, 'enrollment_status', enrollment_status);
+  // Nobody takes a child's group away: this copy only predates the placement.
+  return source.current_group ? withSeatingOf(seatedSince(source, child), listed) : listed;
+}
+
+/** Whether the child waits for the lead teacher's yes, which adults and the mastery watch say. */
+function withLaterWatch(child: Student, [a, b]: readonly [Student, Student]): Student {
+  const watchedAt = ({ last_edits, mastery_watch }: Student) =>
+    [last_edits?.watch?.updated_at, mastery_watch?.set_at].reduce((time, other) =>
+      compareTimes(other, time) > 0 ? other : time,
+    );
+  const order = compareTimes(watchedAt(a), watchedAt(b));
+  if (order === 0) return child;
+  const isLater = compareTimes(a.mastery_watch?.set_at, b.mastery_watch?.set_at) > 0;
+  const { mastery_watch } = isLater ? a : b;
+  const watched = withField(child, 'mastery_watch', mastery_watch);
+  return withFlagsOf(order > 0 ? a : b, ['FLAG_PROMOTION_WATCH'], watched);
 }
 
 /** Codes that were never changed come with the child. */
@@ -70,19 +116,17 @@ export function withCatchUp(child: Student, isMissed: boolean): Student {
  * so a phone that has changed a child would else never get the child's next level.
  */
 function withDerivedSince(edited: Student, other: Student): Student {
-  const isNews = (time: unknown, known: unknown) => compareTimes(time, known) > 0;
-  const { mastery_watch, wave_form_sequence } = other;
-  let child = edited;
-  if (isNews(other.last_assessed_at, edited.last_assessed_at)) child = withResultOf(other, child);
-  if (isNews(mastery_watch?.set_at, edited.mastery_watch?.set_at)) {
-    child = withFlagsOf(other, ['FLAG_PROMOTION_WATCH'], { ...child, mastery_watch });
-  }
-  // A copy that was never in a class predates the first one, however new it is. Only its group may be newer.
-  if (child.team_id === undefined && other.team_id !== undefined) {
-    const isGroupNewer = isNews(child.group_assigned_at, other.group_assigned_at);
-    child = isGroupNewer ? { ...child, team_id: other.team_id } : withSeatingOf(other, child);
-  }
+  const { wave_form_sequence } = other;
+  const isAssessed = compareTimes(other.last_assessed_at, edited.last_assessed_at) > 0;
+  const child = seatedSince(isAssessed ? withResultOf(other, edited) : edited, other);
   return wave_form_sequence && !child.wave_form_sequence ? { ...child, wave_form_sequence } : child;
+}
+
+/** A copy that was never in a class predates the first one, however new it is. Only its group may be newer. */
+function seatedSince(edited: Student, other: Student): Student {
+  if (edited.team_id !== undefined || other.team_id === undefined) return edited;
+  const isGroupNewer = compareTimes(edited.group_assigned_at, other.group_assigned_at) > 0;
+  return isGroupNewer ? { ...edited, team_id: other.team_id } : withSeatingOf(other, edited);
 }
 
 /** The child with what another copy has from its latest result; of the groups only a first one. */

@@ -1,5 +1,6 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import {
   joinFirstTeams,
@@ -8,6 +9,7 @@ import {
 } from '../../club/classes/default-teams.ts';
 import { childAfterCorrections } from '../../club/move-up/removed-checks.ts';
 import { newlyChecked } from '../../club/move-up/word-check.ts';
+import type { Student } from '../../model/student.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
 import type { SyncBundle } from '../bundle/sync-bundle.ts';
 import type { CohortState } from '../cohort-state.ts';
@@ -18,6 +20,7 @@ import {
   chosenSide,
   isChangeConflict,
   isCodeConflict,
+  type MarksConflict,
 } from './conflicts.ts';
 import { childrenDecidedOn } from './decided-moves.ts';
 import {
@@ -29,7 +32,7 @@ import { withListedClasses, withoutLostClasses, withoutRemovedGroups } from './l
 import type { Merged } from './merge-bundle.ts';
 import { incomingLists } from './merge-lists.ts';
 import { settlePlans } from './merged-plans.ts';
-import { withCorrectionOf } from './record-rules.ts';
+import { withCorrectionOf, withRollOf } from './record-rules.ts';
 import { recodedChildren } from './shared-codes.ts';
 
 /** The club as it is to be stored. */
@@ -37,6 +40,8 @@ export interface SettledMerge {
   readonly state: StateOfClub;
   /** The records that count as this device's change now. */
   readonly freshIds: ReadonlySet<string>;
+  /** The children as the merge had them, before an adult decided otherwise. */
+  readonly mergedChildren?: readonly Student[];
 }
 
 /** The merged club with the adult's choices, the children's derived fields and the default classes. */
@@ -57,7 +62,7 @@ export function settleMerge(
     .filter(isChangeConflict)
     .filter(conflict => chosenSide(conflict, choices) !== conflict.kept);
   const chosen = applyConflictChoices(merged.nextState, overruled);
-  const { freshIds } = chosen;
+  const decided = { freshIds: chosen.freshIds, mergedChildren: merged.nextState.students };
   const copies = [...local.students, ...incomingLists(bundle).students];
   const grouped = withoutRemovedGroups(withoutLostClasses(chosen.state, copies), copies);
   const { diagnostics } = grouped;
@@ -82,19 +87,19 @@ export function settleMerge(
     students = replaceChildren(students, refreshCatchUpFlags({ ...state, students }));
   }
   if (bundle.kind === 'RESULTS_SUMMARY') {
-    const decided = childrenDecidedOn({ ...state, students }, local.class_sessions);
-    students = replaceChildren(students, decided);
+    const moved = childrenDecidedOn({ ...state, students }, local.class_sessions);
+    students = replaceChildren(students, moved);
   }
   if (bundle.kind === 'ROSTER') {
     const all = { ...state, students };
     // The laptop's list says itself who is in which class. A phone's may not have heard of the classes here.
     const listed = isLaptop ? all : withListedClasses(all, incomingLists(bundle));
-    return { state: ensureDefaultClasses(listed, now), freshIds };
+    return { state: ensureDefaultClasses(listed, now), ...decided };
   }
   const settled = ensureDefaultClasses({ ...state, students }, now);
   const { cohort, teams, assessments } = settled;
   const joined = joinFirstTeams(cohort.cohort_id, teams, settled.students, assessments);
-  return { state: withClasses(settled, joined), freshIds };
+  return { state: withClasses(settled, joined), ...decided };
 }
 
 /** The checks that this device didn't have as done. */
@@ -113,7 +118,11 @@ function applyConflictChoices(
   const freshIds = new Set<string>();
   for (const conflict of overruled) {
     if (conflict.kind === 'STUDENT_FIELDS') {
-      students = replaceChildren(students, [otherVersion(conflict)]);
+      const { student_id, local, incoming, kept } = conflict;
+      const other = kept === 'LOCAL' ? incoming : local;
+      students = students.map(child =>
+        child.student_id === student_id ? withRollOf(other, child) : child,
+      );
       freshIds.add(conflict.student_id);
     } else {
       assessments = assessments.map(record =>
@@ -131,7 +140,7 @@ function applyConflictChoices(
  * The version that the merge did not keep, with the time of the one it kept. The store stamps it
  * later than that, so the adult's choice holds even against a clock that runs ahead.
  */
-function otherVersion<C extends ChangeConflict>({ local, incoming, kept }: C): C['local'] {
+function otherVersion({ local, incoming, kept }: MarksConflict): Assessment {
   const [winner, other] = kept === 'LOCAL' ? [local, incoming] : [incoming, local];
   return { ...other, updated_at: winner.updated_at };
 }

@@ -61,7 +61,7 @@ export function LevelColumns({ board, view, bandRows, onGrammar }: LevelColumnsP
     <div
       class={styles.columns}
       style={{
-        gridTemplateColumns: LEVEL_TIERS.map(t => `minmax(0, ${shareOf(t)}fr)`).join(' '),
+        '--shares': LEVEL_TIERS.map(t => `minmax(0, ${shareOf(t)}fr)`).join(' '),
         '--most-classes': mostClassesInTeam(bandRows),
       }}
       data-testid="tier-columns"

@@ -17,7 +17,7 @@ export function ClosingView({ closing }: { closing: LessonClosing | undefined })
       <div class={styles.friends}>
         {CLOSING_MASCOTS.map(id => (
           <span key={id} class={look.spotlight}>
-            <Mascot id={id} state="CELEBRATE" size="20vh" />
+            <Mascot id={id} state="CELEBRATE" size="min(20vh, 16vw)" />
           </span>
         ))}
       </div>

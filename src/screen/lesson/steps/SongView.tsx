@@ -55,7 +55,7 @@ export function SongView({ step, playback, host, heading, onEnd }: SongViewProps
             <Mascot
               id={host}
               state={isPlaying && position.line !== null ? 'ACTION_CUE' : 'IDLE'}
-              size="26vh"
+              size="var(--singer)"
             />
           </span>
           <p class={look.kicker}>{heading}</p>

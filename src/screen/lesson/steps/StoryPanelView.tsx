@@ -18,7 +18,7 @@ export interface StoryPanelViewProps {
 export function StoryPanelView({ panel, host, activeWord }: StoryPanelViewProps) {
   const { picture, text_en, igbo_words = [] } = panel;
   return (
-    <div class={styles.sideBySide} data-testid="lesson-panel">
+    <div class={classNames(styles.sideBySide, styles.panel)} data-testid="lesson-panel">
       <div class={styles.panelPicture}>
         <div class={look.board}>
           <BookPicture id={picture} />

@@ -16,6 +16,7 @@ import type {
 } from '../../../../rules/assessment/skill/skill-enums.ts';
 import { EarlyStopBanner } from '../../../runs/EarlyStopBanner.tsx';
 import { useCardTimer } from '../../../runs/parts/card-timer.ts';
+import { SoundWords } from '../../../runs/parts/SoundWords.tsx';
 import { SteadyText } from '../../../runs/parts/SteadyText.tsx';
 import { useRunningClock } from '../../../runs/parts/use-running-clock.ts';
 import type { SkillCheckVisit } from '../skill-check-visit.ts';
@@ -35,6 +36,7 @@ export interface OpenPartProps {
 export function SkillGridPart({ run, form, part }: OpenPartProps) {
   const { dispatch } = run;
   const { purpose } = run.record.peek();
+  const lines = partTextRows(form, part, purpose);
   const limit = partTimeLimit(part, purpose);
   const isCopied = run.outline.value.run?.is_paper === true && limit !== null;
   const work = usePartWork(run, part);
@@ -103,12 +105,15 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
           fixing: 'A tap swaps wrong and right.',
         }}
       />
+      {part === 'subtest2_sounds' && !isCopied && (
+        <SoundWords key={String(isBegun)} sounds={lines.flat()} isHidden={isBegun} />
+      )}
       {isCopied && isStopped && (
         <PaperSeconds limit={limit} seconds={work.peek().banked_sec} dispatch={dispatch} />
       )}
       <SkillGrid
         part={part}
-        lines={partTextRows(form, part, purpose)}
+        lines={lines}
         work={work}
         starts={starts.value}
         isPicking={isStopped && !isFixing.value}

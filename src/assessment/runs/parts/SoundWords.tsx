@@ -1,0 +1,30 @@
+import { wordsForSpelling } from '../../../rules/course/words/sound-words.ts';
+import { Fold } from '../../../ui/layout/Fold.tsx';
+import styles from './SoundWords.module.css';
+
+interface SoundWordsProps {
+  /** The spellings on the child's card. */
+  sounds: readonly string[];
+  /** It keeps its room: what is below must not move. */
+  isHidden?: boolean;
+}
+
+/** For an adult who reads no phonetic signs: a word with each sound. */
+export function SoundWords({ sounds, isHidden = false }: SoundWordsProps) {
+  return (
+    <Fold title="How are they said?" class={isHidden ? styles.hidden : undefined}>
+      <ul class={styles.words}>
+        {sounds.map(sound => {
+          const words = wordsForSpelling(sound);
+          return (
+            words.length > 0 && (
+              <li key={sound}>
+                <b>{sound}</b> as in {words.join(' or ')}
+              </li>
+            )
+          );
+        })}
+      </ul>
+    </Fold>
+  );
+}

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { noteEdits } from '../../rules/sync/merge/child-edits.ts';
+import { aChild, aSession, marks } from '../../testing/club/club.ts';
+import { cameWhilePaused } from './came-while-paused.ts';
+
+test('a child who was paused before the check-in came all the same', () => {
+  const paused = (id: string, updated_at: string) =>
+    aChild({ student_id: id, active: false, updated_at });
+  const children = [
+    paused('ada', '2026-01-15T10:00:00.000Z'),
+    paused('obi', '2026-01-18T10:00:00.000Z'),
+    aChild({ student_id: 'uche', updated_at: '2026-01-15T10:00:00.000Z' }),
+    { ...paused('eze', '2026-01-15T10:00:00.000Z'), updated_by_device: 'phone' },
+    noteEdits(paused('ife', '2026-01-15T10:00:00.000Z'), {
+      ...paused('ife', '2026-01-18T10:00:00.000Z'),
+      age_years: 9,
+      updated_by_device: 'phone',
+    }),
+  ];
+  const ids = { ada: 'P', obi: 'P', uche: 'P', eze: 'P', ife: 'P' } as const;
+  const attendance_records = marks(ids).map(mark => ({
+    ...mark,
+    updated_at: '2026-01-17T09:00:00.000Z',
+    updated_by_device: 'phone',
+  }));
+  const came = cameWhilePaused(aSession({ attendance_records }), children);
+  expect(came.map(({ student_id }) => student_id)).toEqual(['ada', 'ife']);
+});

@@ -1,0 +1,27 @@
+import { localDate } from '../../base/dates.ts';
+import { deviceInClub, isCheckInForgotten } from '../../shell/phones/other-device.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
+import { href } from '../../shell/routing/router.ts';
+import { session as signIn } from '../../shell/session/session.ts';
+import { Alert } from '../../ui/status/Alert.tsx';
+import type { RunDay } from './run-day.ts';
+
+/** On the session's day; later the dashboard asks for it. */
+export function CheckInNotTaken({ day: { session, records } }: { day: RunDay }) {
+  const { cohort } = signIn;
+  if (!cohort || session.session_date !== localDate()) return null;
+  if (!isCheckInForgotten(deviceInClub(cohort, records), session)) return null;
+  return (
+    <Alert
+      tone="careful"
+      data-testid="no-check-in"
+      actions={
+        <LinkButton size="small" href={href('/checkin', { id: session.class_session_id })}>
+          Take attendance
+        </LinkButton>
+      }
+    >
+      Check-in not taken.
+    </Alert>
+  );
+}

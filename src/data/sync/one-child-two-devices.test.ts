@@ -1,0 +1,179 @@
+import { describe, expect, test } from 'vitest';
+import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
+import { setFollowUpContacted } from '../../rules/club/sessions/attendance.ts';
+import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
+import { autoMergeable } from '../../rules/devices/packs/auto-merge.ts';
+import { type Student, setActive, setFlag } from '../../rules/model/student.ts';
+import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
+import { conflictKey } from '../../rules/sync/merge/conflicts.ts';
+import type { Store } from '../../store/store.ts';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { at } from '../../testing/sync/states.ts';
+import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
+import { correctSkillCheck, storeFinishedCheck } from '../assessment/skill-check-results.ts';
+import { saveMoveUpDecision } from '../club/move-up-decision.ts';
+import { moveChild } from '../club/store-classes.ts';
+import { updateStudent } from '../club/students.ts';
+import { previewList, previewMerge } from './apply-merge.ts';
+import { buildBundle } from './bundles.ts';
+import { settleUnsentChildren } from './phones/unsent-children.ts';
+
+/* Two adults change different things of one child, and neither device has heard of the other. */
+
+const missed = { attendance_records: marks({ 'child-1': 'A' }) };
+const records = {
+  students: [aChild({ current_group: 'UGO_A1', team_id: 'first', consecutive_absences: 2 })],
+  teams: ['first', 'second'].map(team_id => aClass({ team_id, name: team_id })),
+  class_sessions: [
+    aSession({
+      ...missed,
+      class_session_id: 'before',
+      session_date: '2026-01-10',
+      week_number: 1,
+    }),
+    aSession(missed),
+  ],
+};
+
+const childOf = async (store: Store) => (await store.students.get('child-1'))!;
+const change = (store: Store, edit: (child: Student) => Student) =>
+  updateStudent('child-1', edit, store);
+
+async function send(kind: BundleKind, from: Store, to: Store, toLaptop = false): Promise<void> {
+  await merge(to, await buildBundle(aClub(), kind, null, from), undefined, toLaptop);
+}
+
+const approval = {
+  row: { student_id: 'child-1', kind: 'WATCH', assessment_id: null, decision: null },
+  reason: 'Reads new words.',
+  cohortStart: aClub().start_date,
+  layout: SPLIT_BASE_4_TRACKS,
+} as const;
+const basis = { top: { error: [], accent: [] }, newRoteIds: [], parityPassed: true };
+
+async function decide(store: Store, decision: 'APPROVED' | 'REJECTED') {
+  await change(store, child => setFlag(child, 'FLAG_PROMOTION_WATCH', true));
+  const row = { ...approval.row, target: 'UGO_A2' } as const;
+  return saveMoveUpDecision('session-1', { ...approval, row, decision }, basis, store);
+}
+
+describe.each([
+  [
+    'moved to another class',
+    (store: Store) =>
+      moveChild('club-1', { student_id: 'child-1', team_id: 'second', reason: '' }, store),
+    { team_id: 'second' },
+  ],
+  ['moved up', (store: Store) => decide(store, 'APPROVED'), { current_group: 'UGO_A2' }],
+  ['paused', (store: Store) => change(store, child => setActive(child, false)), { active: false }],
+  [
+    'renamed',
+    (store: Store) => change(store, child => ({ ...child, display_name: 'Adaeze' })),
+    { display_name: 'Adaeze' },
+  ],
+  [
+    'sent to the lead teacher',
+    (store: Store) => change(store, child => setFlag(child, 'FLAG_PROMOTION_WATCH', true)),
+    { active_flags: ['FLAG_PROMOTION_WATCH'] },
+  ],
+  [
+    'followed up',
+    (store: Store) => change(store, child => setFollowUpContacted(child, '2026-01-17')),
+    { follow_up_contacted_on: '2026-01-17' },
+  ],
+])('a child whom the laptop has %s', (_what, act, changed) => {
+  test.each([
+    ['ROSTER', '09:00'],
+    ['FULL', '11:00'],
+  ] as const)('stays so when another device corrects its age, by %s at %s', async (kind, time) => {
+    const [laptop, other] = [
+      await deviceWith(records, at('10:00')),
+      await deviceWith(records, at(time)),
+    ];
+    await act(laptop);
+    await change(other, child => ({ ...child, age_years: 9 }));
+
+    const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
+    const { result } = await previewList(aClub(), list, other);
+    expect(autoMergeable(result, true)).toBe(true);
+    await merge(other, list);
+    expect(await settleUnsentChildren(list, other)).toBe(1);
+
+    for (const _twice of [1, 2]) await send(kind, other, laptop, true);
+    await send(kind, laptop, other);
+    for (const device of [laptop, other]) {
+      expect(await childOf(device)).toMatchObject({ ...changed, age_years: 9 });
+    }
+  });
+});
+
+test('a refusal on a phone holds on a laptop that has corrected the age of the child since', async () => {
+  const laptop = await deviceWith(records, at('09:00'));
+  await change(laptop, child => setFlag(child, 'FLAG_PROMOTION_WATCH', true));
+  const phone = await deviceWith(records, at('10:00'));
+  await decide(phone, 'REJECTED');
+  const later = await deviceWith({ ...records, students: [await childOf(laptop)] }, at('11:00'));
+  await change(later, child => ({ ...child, age_years: 9 }));
+  await send('RESULTS_SUMMARY', phone, later, true);
+  expect(await childOf(later)).toMatchObject({ active_flags: [], age_years: 9 });
+});
+
+test('of two names the adult’s choice holds everywhere, and the age that the other device corrected', async () => {
+  const laptop = await deviceWith(records, at('10:00'));
+  const phone = await deviceWith(records, at('11:00'));
+  await change(laptop, child => ({ ...child, display_name: 'Adaeze' }));
+  await change(phone, child => ({ ...child, display_name: 'Adaora', age_years: 9 }));
+  const list = await buildBundle(aClub(), 'ROSTER', null, phone);
+  const { result } = await previewMerge(aClub(), list, laptop);
+  const [conflict] = result.ok ? result.report.conflicts : [];
+  expect(conflict).toMatchObject({ kept: 'INCOMING', fields: ['display_name'] });
+
+  await merge(laptop, list, new Map([[conflictKey(conflict!), 'LOCAL']]), true);
+  await send('ROSTER', laptop, phone);
+  await send('ROSTER', phone, laptop, true);
+  for (const device of [laptop, phone]) {
+    expect(await childOf(device)).toMatchObject({ display_name: 'Adaeze', age_years: 9 });
+  }
+});
+
+test.each(['keeps', 'drops'])(
+  'a name given last by an older version, which %s the times of single changes, holds everywhere',
+  async done => {
+    const laptop = await deviceWith(records, at('10:00'));
+    await change(laptop, child => ({ ...child, display_name: 'Adaeze' }));
+    const { last_edits, ...child } = await childOf(laptop);
+    const renamed = {
+      ...child,
+      ...(done === 'keeps' && { last_edits }),
+      display_name: 'Adaora',
+      updated_at: at('11:00'),
+      updated_by_device: 'phone',
+    };
+    const phone = await deviceWith({ ...records, students: [renamed] }, at('12:00'));
+    await change(laptop, known => setActive(known, false));
+    await change(phone, known => ({ ...known, age_years: 9 }));
+    await send('ROSTER', phone, laptop, true);
+    await send('ROSTER', laptop, phone);
+    for (const device of [laptop, phone]) {
+      expect(await childOf(device)).toMatchObject({
+        display_name: 'Adaora',
+        active: true,
+        age_years: 9,
+      });
+    }
+  },
+);
+
+test('a skill check put back on a phone, which has no plans, brings its plan back to the laptop', async () => {
+  const [laptop, phone] = [await deviceWith(records), await deviceWith(records)];
+  const check = aSkillCheck({ parts: { subtest2_sounds: { wrong: [1, 2, 3] } } });
+  await storeFinishedCheck(check, null, laptop);
+  await correctSkillCheck(check, 'REMOVE', laptop);
+  await send('ROSTER', laptop, phone);
+  await correctSkillCheck((await phone.diagnostics.get(check.id))!, 'PUT_BACK', phone);
+  await send('RESULTS_SUMMARY', phone, laptop, true);
+  expect(pendingPlanOf(await laptop.nextStepPlans.list(), 'child-1')).toMatchObject({
+    source_assessment_id: check.id,
+  });
+});

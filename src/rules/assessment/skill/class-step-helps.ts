@@ -1,0 +1,30 @@
+/** How the things go that a class step only names. */
+const HELPS: readonly (readonly [name: string, text: string])[] = [
+  ['Silent Signal 3+2+1 cards', 'the sounds that the class says at the start of a lesson.'],
+  [
+    'Minimal Pair Battle',
+    'say one of two words that sound alike, such as pan and pen. The child tells which one it was.',
+  ],
+  ['Arm Tapping', 'say a word. The child taps each of its sounds on its arm, then says the word.'],
+  ['Word Chain', 'the child reads the words below, one after the other.'],
+  [
+    'made-up word breakdown',
+    'show a made-up word. The child says its sounds one by one, then reads it.',
+  ],
+  ['tricky-word flash', 'show a word for a moment. The child reads it at once.'],
+  ['Tiered Q&A', 'questions about the story, from easy to hard.'],
+  [
+    'four-part bookmark',
+    'the child says what may come next, asks a question, asks about a hard word, and tells the story in a sentence.',
+  ],
+  [
+    'colour-underline and punctuation fix card',
+    'the child underlines each kind of word in its own colour and puts in missing capital letters and full stops.',
+  ],
+];
+
+export function classStepHelps(step: string): string[] {
+  return HELPS.flatMap(([name, text]) =>
+    step.includes(name) ? [`${name.charAt(0).toUpperCase()}${name.slice(1)}: ${text}`] : [],
+  );
+}
