@@ -17,13 +17,14 @@ export function packageSize(files) {
   const shareOf = ({ url }) => SHARES.find(share => share.files.test(url));
   const lines = SHARES.map(share => {
     const bytes = bytesOf(files.filter(file => shareOf(file) === share));
-    return `  ${share.name}: ${against(bytes, share.mb)}`;
+    return `  ${share.name}: ${against(bytes, share.mb, 'more than its share')}`;
   });
   const total = bytesOf(files);
   return {
-    text: [`Offline package, ${files.length} files: ${against(total, LIMIT_MB)}`, ...lines].join(
-      '\n',
-    ),
+    text: [
+      `Offline package, ${files.length} files: ${against(total, LIMIT_MB, 'too large')}`,
+      ...lines,
+    ].join('\n'),
     isTooLarge: total > LIMIT_MB * MB,
   };
 }
@@ -32,6 +33,6 @@ function bytesOf(files) {
   return files.reduce((sum, { size }) => sum + size, 0);
 }
 
-function against(bytes, mb) {
-  return `${(bytes / MB).toFixed(1)} of ${mb} MB${bytes > mb * MB ? ' (too large)' : ''}`;
+function against(bytes, mb, ifOver) {
+  return `${(bytes / MB).toFixed(1)} of ${mb} MB${bytes > mb * MB ? ` (${ifOver})` : ''}`;
 }

@@ -14,7 +14,7 @@ test('one share may run over, the whole package may not', () => {
   expect(packageSize(files)).toEqual({
     text: [
       'Offline package, 5 files: 35.0 of 35 MB',
-      '  pictures: 16.0 of 15 MB (too large)',
+      '  pictures: 16.0 of 15 MB (more than its share)',
       '  sounds and clips: 10.0 of 11 MB',
       '  all else: 9.0 of 9 MB',
     ].join('\n'),

@@ -114,10 +114,9 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
         ))}
       {plan && isDecided && (
         <p data-testid="plan-next">
-          Next session, the child’s teacher does the class step.{' '}
           {plan.home_pack.id === 'HP_WEEK'
-            ? 'The family has the home part in its practice link.'
-            : 'Tell the family the parent tip yourself: its practice link doesn’t have it.'}{' '}
+            ? 'Tell the child’s teacher the class step: the prompts don’t have it. The family has the home part in its practice link.'
+            : 'Tell the child’s teacher the class step, and the family the parent tip: the prompts and the practice link don’t have them.'}{' '}
           The plan stays in the learning record.
         </p>
       )}

@@ -104,7 +104,9 @@ test('a child who can’t blend gets a plan, which an adult changes', async () =
   await expect.element(page.getByTestId('plan-note')).toHaveTextContent('Sounds first.');
   const [plan] = await getStore().nextStepPlans.list();
   expect(plan).toMatchObject({ decision: 'OVERRIDDEN', home_pack: { id: 'HP_SOUNDS' } });
-  await expect.element(page.getByTestId('plan-next')).toHaveTextContent('Tell the family');
+  await expect
+    .element(page.getByTestId('plan-next'))
+    .toHaveTextContent('the family the parent tip');
 });
 
 test.each([

@@ -5,14 +5,14 @@ import styles from './SoundWords.module.css';
 interface SoundWordsProps {
   /** The spellings on the child's card. */
   sounds: readonly string[];
-  /** It keeps its room: what is below must not move. */
-  isHidden?: boolean;
+  /** The child reads: it stays open or closed, for the items below must not move. */
+  isFixed?: boolean;
 }
 
 /** For an adult who reads no phonetic signs: a word with each sound. */
-export function SoundWords({ sounds, isHidden = false }: SoundWordsProps) {
+export function SoundWords({ sounds, isFixed = false }: SoundWordsProps) {
   return (
-    <Fold title="How are they said?" class={isHidden ? styles.hidden : undefined}>
+    <Fold title="How are they said?" class={styles.fold} inert={isFixed}>
       <ul class={styles.words}>
         {sounds.map(sound => {
           const words = wordsForSpelling(sound);

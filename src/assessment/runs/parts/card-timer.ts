@@ -22,8 +22,8 @@ export function useCardTimer(phase: CardTimer['phase'] | null, start: () => void
   }, [phase, timer]);
 }
 
-/** What an adult needs to take the device back and find the button that stops the timer. */
-const AFTER_CARD_MS = 5000;
+/** What an adult needs to take the device back, mark a few words from memory and find the button that stops the timer. */
+const AFTER_CARD_MS = 15_000;
 let hiddenAt = 0;
 
 export function noteCardHidden(): void {

@@ -141,6 +141,11 @@ test('a class note names its lesson for a child with a track, and says what beca
       tone: 'alert',
     },
   ]);
+  // Another device did the check, and only the list of children tells.
+  const checked = aChild({ skill_checked_at: '2099-01-24T10:00:00.000Z' });
+  expect(entriesOf({ observations: [note], student: checked })[0]!.lines).toContain(
+    'Skill check done',
+  );
   expect(titleWith({ levelAt: () => 'B1' })).toBe('Class note · Suspected gap · SA-F1-L03');
   expect(titleWith({ levelAt: () => 'INT', packOf: () => 'SEASON_C' })).toMatch(/SC-INT-L03$/);
 });

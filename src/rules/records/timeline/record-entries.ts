@@ -1,6 +1,7 @@
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { RTI_PROFILE_LABELS, WAVE_LABELS } from '../../assessment/big/wave-texts.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
+import { completeTriggers } from '../../assessment/notes/triggers.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { isRemovedResult } from '../../assessment/placement/removed-results.ts';
 import {
@@ -51,8 +52,11 @@ export function recordEntries(source: RecordSource): RecordEntry[] {
   const isOwn = (record: { student_id: string }) => record.student_id === student_id;
   const ended = source.diagnostics.filter(check => isOwn(check) && check.status !== 'IN_PROGRESS');
   const days = clubDays(source.sessions);
+  const notes = source.observations.filter(isOwn);
+  const done = completeTriggers(notes, source.assessments, source.diagnostics, [source.student]);
+  const doneById = new Map(done.map(note => [note.id, note]));
   return [
-    ...source.observations.filter(isOwn).map(note => noteEntry(note, source)),
+    ...notes.map(note => noteEntry(doneById.get(note.id) ?? note, source)),
     ...days.flatMap(session => sessionEntries(student_id, session, days)),
     ...realPlacements(student_id, source.assessments).map(result =>
       resultEntry(result, source.advice),

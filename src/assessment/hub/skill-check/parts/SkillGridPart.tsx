@@ -106,7 +106,7 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
         }}
       />
       {part === 'subtest2_sounds' && !isCopied && (
-        <SoundWords key={String(isBegun)} sounds={lines.flat()} isHidden={isBegun} />
+        <SoundWords sounds={lines.flat()} isFixed={isBegun} />
       )}
       {isCopied && isStopped && (
         <PaperSeconds limit={limit} seconds={work.peek().banked_sec} dispatch={dispatch} />
