@@ -26,7 +26,7 @@ export function MoveUpRow({ review, row }: MoveUpRowProps) {
   const { student_id, kind, decision } = row;
   const line = review.lineOf(row);
   const isReady = line?.passed || kind === 'ELIGIBLE';
-  // What the adult wrote began with this very reason.
+  // Where the adult had to write a reason, it begins with this one; a child who is ready needs none.
   const isApproved = decision?.decision === 'APPROVED';
   return (
     <li class={styles.row} data-testid="promo-row" data-kind={kind}>
