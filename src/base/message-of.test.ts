@@ -11,6 +11,10 @@ test.each([
     new DOMException('Connection is closing: IO error: FILE_ERROR_NO_SPACE (8)', 'UnknownError'),
     'This device’s storage is full. Free some space, then try again.',
   ],
+  [
+    new DOMException('The requested version (8) is less than …', 'VersionError'),
+    'The data on this device comes from a newer version of the app. Try again. If that does not help, turn on the internet and update the app: “Update now” appears here. Nothing is lost.',
+  ],
   [new DOMException('', 'OperationError'), 'OperationError'],
   [new TypeError(), 'TypeError'],
   ['No camera', 'No camera'],

@@ -1,4 +1,6 @@
 const STORAGE_FULL = 'This device’s storage is full. Free some space, then try again.';
+const DATA_TOO_NEW =
+  'The data on this device comes from a newer version of the app. Try again. If that does not help, turn on the internet and update the app: “Update now” appears here. Nothing is lost.';
 
 /**
  * What to say of a failure, after the screen's own words ("Could not save: …"). Never empty: screens
@@ -7,6 +9,7 @@ const STORAGE_FULL = 'This device’s storage is full. Free some space, then try
 export function messageOf(error: unknown): string {
   if (!(error instanceof Error)) return String(error ?? '') || 'Unknown error';
   if (isStorageFull(error)) return STORAGE_FULL;
+  if (isDataTooNew(error)) return DATA_TOO_NEW;
   return error.message || error.name || 'Unknown error';
 }
 
@@ -19,4 +22,9 @@ export function reasonOf(error: unknown): string {
 export function isStorageFull(error: unknown): boolean {
   if (!(error instanceof Error)) return false;
   return error.name === 'QuotaExceededError' || error.message.includes('FILE_ERROR_NO_SPACE');
+}
+
+/** So the browser refuses to open a database that a newer version of the application has upgraded. */
+export function isDataTooNew(error: unknown): boolean {
+  return error instanceof Error && error.name === 'VersionError';
 }

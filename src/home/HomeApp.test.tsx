@@ -1,4 +1,5 @@
 import { deleteDB } from 'idb';
+import { render } from 'preact';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../base/dates.ts';
@@ -6,12 +7,14 @@ import { qrLinkImageUrl } from '../base/qr-picture.ts';
 import { homeStore } from '../data/home/home-store.ts';
 import { HOME_DB } from '../data/local-databases.ts';
 import { openRoute, router } from '../shell/routing/router.ts';
+import { session } from '../shell/session/session.ts';
 import { updateState } from '../shell/updates/update-offer.ts';
 import { isCameraOff, show } from '../testing/camera.ts';
 import { aPayload } from '../testing/course/home-plans.ts';
 import { hostHas } from '../testing/media/sounds.ts';
 import { mount } from '../testing/mount.tsx';
 import { says } from '../testing/on-screen.ts';
+import { signInAs } from '../testing/sign-in.ts';
 import { levelPicked } from './family/visit.ts';
 import { HomeApp } from './HomeApp.tsx';
 
@@ -19,10 +22,10 @@ const id = (testid: string) => page.getByTestId(testid);
 const save = (fields: Parameters<typeof aPayload>[0] = {}) =>
   homeStore.savePlan('k=…', aPayload(fields), 'CLASS', new Date().toISOString());
 
-async function open(path: string, query?: Record<string, string>): Promise<void> {
+async function open(path: string, query?: Record<string, string>): Promise<HTMLElement> {
   openRoute(path, query);
   await expect.poll(() => router.path).toBe(path);
-  mount(<HomeApp />);
+  return mount(<HomeApp />);
 }
 
 async function answerGate(answer?: string): Promise<void> {
@@ -158,6 +161,18 @@ test('a new version is offered to grown-ups only', async () => {
   await expect.element(id('update-now')).not.toBeInTheDocument();
   await answerGate();
   await expect.element(id('update-now')).toBeVisible();
+});
+
+test('a child who practises on a volunteer’s phone finds no way to the records', async () => {
+  await signInAs('TEACHER');
+  await save();
+  const host = await open('/home/play');
+  await expect.element(id('home-who')).toBeVisible();
+  openRoute('/home/parent');
+  await expect.poll(() => router.path).toBe('/home/parent');
+  expect(session.status).toBe('unlocked');
+  render(null, host);
+  await expect.poll(() => session.status).toBe('locked');
 });
 
 test("a missed week's book can be read without its pictures, and counts no time", async () => {

@@ -39,10 +39,14 @@ export class PageRecords<T> {
 
   /** Runs a save and shows the records as it left them. Fails when the save does. */
   change(save: (shown: T) => Promise<T>): Promise<void> {
-    const saved = this.#inTurn(async () => {
-      this.#value.value = await save(this.#value.peek()!);
+    return finishBeforeLock(this.readPart(save));
+  }
+
+  /** Reads some of the records again or adds to them. Stores nothing, so a lock need not wait. */
+  readPart(read: (shown: T) => Promise<T>): Promise<void> {
+    return this.#inTurn(async () => {
+      this.#value.value = await read(this.#value.peek()!);
     });
-    return finishBeforeLock(saved);
   }
 }
 

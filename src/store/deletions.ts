@@ -3,7 +3,6 @@ import { scrubStudentFromClassSession } from '../rules/club/children/scrub-stude
 import { raiseHomeRefMax } from '../rules/home/home-refs.ts';
 import type { Seat, StaffRole } from '../rules/model/club-constants.ts';
 import type { Student } from '../rules/model/student.ts';
-import { countChanges } from './change-count.ts';
 import {
   CHILD_TABLES,
   type ChildTable,
@@ -145,12 +144,13 @@ async function keepCodes(vault: Vault, { cohort_id, learner_code }: Student): Pr
   return put === club ? [] : [{ table: 'cohorts', put }];
 }
 
+/** `changesWith` gives what changes because of it, and is stored in the same transaction. */
 export function deleteClassSession(
   vault: Vault,
   sessionId: string,
+  changesWith: () => Promise<readonly WriteOp[]> = async () => [],
 ): Promise<Pick<SessionTombstone, 'class_session_id' | 'deleted_at'>> {
   return vault.inTurn(async () => {
-    const { epoch } = vault;
     const session = await getRecord(vault, 'classSessions', sessionId);
     if (!session) throw new StoreValidationError(`No session with id ${sessionId}.`);
     const deletion = { class_session_id: sessionId, deleted_at: vault.nowIso() };
@@ -159,18 +159,17 @@ export function deleteClassSession(
       cohort_id: session.cohort_id,
       exported: 0,
     };
-    await vault.change(
-      ['classSessions', 'meta'],
-      async tx => {
-        await tx.objectStore('classSessions').delete(sessionId);
-        await changeMetaList<SessionTombstone>(tx, SESSION_TOMBSTONES, list => [
-          ...list.filter(({ class_session_id }) => class_session_id !== sessionId),
-          tombstone,
-        ]);
-        await countChanges(tx, 1);
-      },
-      epoch,
-    );
+    const ops: WriteOp[] = [
+      { table: 'classSessions', delete: sessionId },
+      ...(await changesWith()),
+    ];
+    await writeAlongside(vault, ops, {}, [], async tx => {
+      await changeMetaList<SessionTombstone>(tx, SESSION_TOMBSTONES, list => [
+        ...list.filter(({ class_session_id }) => class_session_id !== sessionId),
+        tombstone,
+      ]);
+      return true;
+    });
     return deletion;
   });
 }

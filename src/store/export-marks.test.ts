@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { aPlacementRun } from '../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub, aSession } from '../testing/club/club.ts';
 import { memoryStore } from '../testing/memory-store.ts';
 import { rememberWaiting } from './waiting-again.ts';
@@ -46,6 +47,17 @@ test('deletions wait for a bundle like records do, and the oldest change is know
     { id: 'child-1', updated_at: child.deleted_at },
   ]);
   expect(await store.oldestUnexportedAt()).toBe('2026-01-17T10:00:00.000Z');
+});
+
+test('an assessment under way is not among what can be sent', async () => {
+  const { store } = await memoryStore();
+  await store.assessments.putMany([
+    aPlacementRun('L1'),
+    aPlacementRun('L1', { assessment_id: 'open', status: 'IN_PROGRESS' }),
+  ]);
+  const sent = { isOnlyHere: true, isFinished: true };
+  expect(await store.listUnexported(sent)).toEqual([{ table: 'assessments', id: 'placement-1' }]);
+  expect(await store.unexportedCount(sent)).toBe(1);
 });
 
 test('what another device was handed still waits for a bundle, until it changes again', async () => {

@@ -77,9 +77,9 @@ export class Store extends Vault {
     return deleteStudent(this, id, by);
   }
 
-  async deleteClassSession(id: string) {
+  async deleteClassSession(id: string, changesWith?: () => Promise<readonly WriteOp[]>) {
     const { deleteClassSession } = await import('./deletions.ts');
-    return deleteClassSession(this, id);
+    return deleteClassSession(this, id, changesWith);
   }
 
   changeCount(): Promise<number> {

@@ -1,4 +1,5 @@
-import { useEffect, useRef, useState } from 'preact/hooks';
+import { type Signal, useSignal } from '@preact/signals';
+import { useEffect, useRef } from 'preact/hooks';
 import { Button } from '../../ui/buttons/Button.tsx';
 import styles from './EarlyStopBanner.module.css';
 
@@ -13,24 +14,27 @@ export interface EarlyStopBannerProps {
   next: string;
   /** `next` is the child's level. The child looks on, so it stays out of sight. */
   isLevel?: boolean;
+  /** Whether the adult has chosen to keep going, for a part that has to know. */
+  isDismissed?: Signal<boolean>;
   onAction: () => void;
 }
 
 /** Suggests sparing the child the rest of a part that is too hard. */
 export function EarlyStopBanner(props: EarlyStopBannerProps) {
   const { show, what, actionLabel, next, isLevel, onAction } = props;
-  const [isDismissed, setDismissed] = useState(false);
+  const own = useSignal(false);
+  const { isDismissed = own } = props;
   useEffect(() => {
-    if (!show) setDismissed(false);
+    if (!show) isDismissed.value = false;
   }, [show]);
   // The buttons take the focus away with them: whoever uses keys goes on where they were.
   const placeBefore = useRef<EventTarget | null>(null);
   const keepGoing = () => {
-    setDismissed(true);
+    isDismissed.value = true;
     if (placeBefore.current instanceof HTMLElement) placeBefore.current.focus();
   };
 
-  if (!show || isDismissed) return null;
+  if (!show || isDismissed.value) return null;
   const advice = actionLabel === 'End' ? 'end here' : 'move to easier work';
   return (
     <div

@@ -64,7 +64,8 @@ export function OpenedRunPage<Run extends OpenRun>(props: OpenedRunPageProps<Run
       visit.isOver = true;
       visit.run?.leave();
       visit.letGo();
-      forgetSave();
+      // Whoever locks the device right after leaving must not lose the result.
+      void Promise.allSettled([visit.run?.settle()]).then(forgetSave);
     };
   }, [query, visits]);
 

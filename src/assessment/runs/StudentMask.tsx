@@ -2,7 +2,7 @@ import type { ReadonlySignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
-import { type CardTimer, noteCardHidden } from './parts/card-timer.ts';
+import type { CardTimer } from './parts/card-timer.ts';
 import styles from './StudentMask.module.css';
 import { useModal } from './use-modal.ts';
 
@@ -18,8 +18,9 @@ export interface StudentMaskProps {
 const SHORT_CARD = 3;
 
 /**
- * Turns the device into the child's reading card: nothing but the items, over the whole screen. When the time ends
- * under the child's eyes, the items go: the adult sees it from across the table, and no word read later can count.
+ * Turns the device into the child's reading card: nothing but the items, over the whole screen. When the timer stops
+ * under the child's eyes, the items go: the adult sees it from across the table, and no word read later can count. The
+ * card stays until the adult takes it away, or a child who taps on would move the last word read.
  */
 export function StudentMask({ subtask, lines, timer, onExit }: StudentMaskProps) {
   const phase = timer.value?.phase;
@@ -28,8 +29,7 @@ export function StudentMask({ subtask, lines, timer, onExit }: StudentMaskProps)
   const isThanked = phase === 'over' && !wasOver;
   const dialog = useModal(onExit);
   const block = useRef<HTMLDivElement>(null);
-  useLayoutEffect(() => noteCardHidden, []);
-  // "Start timer" has gone.
+  // The button that was pressed has gone.
   useLayoutEffect(() => focusIfLost(dialog.current), [phase]);
   useLayoutEffect(() => {
     const showWhole = () => block.current && fitOnScreen(block.current, dialog.current!);
@@ -55,6 +55,11 @@ export function StudentMask({ subtask, lines, timer, onExit }: StudentMaskProps)
         {phase === 'before' && (
           <Button size="small" variant="sun" onClick={() => timer.peek()?.start()}>
             Start timer
+          </Button>
+        )}
+        {phase === 'running' && (
+          <Button size="small" variant="primary" onClick={() => timer.peek()?.finish()}>
+            Finished – stop timer
           </Button>
         )}
         <Button size="small" onClick={onExit}>

@@ -1,12 +1,15 @@
 import { computed, effect } from '@preact/signals';
+import type { SaveQueueState } from '../../data/assessment/save-queue.ts';
 import { showSaveFailure } from '../../shell/frame/save-failures.ts';
 import { router } from '../../shell/routing/router.ts';
 import type { PagePath } from '../../shell/session/permissions.ts';
 import { session } from '../../shell/session/session.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
+import { askBeforeClosing } from '../../ui/ask-before-closing.ts';
 
 interface FailingQueue {
   readonly hasFailed: boolean;
+  readonly state: SaveQueueState;
   tryAgain(): Promise<void>;
 }
 
@@ -16,6 +19,7 @@ interface FailingQueue {
  * lost with the window.
  */
 export function watchFailedSaves(queue: FailingQueue, pages: readonly PagePath[], text: string) {
+  effect(() => (queue.state === 'saved' ? undefined : askBeforeClosing()));
   const isUntold = computed(() => queue.hasFailed && !pages.some(path => path === router.path));
   effect(() => {
     if (!isUntold.value || session.status === 'setup') return;

@@ -1,4 +1,5 @@
 import { useEffect, useLayoutEffect, useRef, useState } from 'preact/hooks';
+import { focusCurrentItem } from '../../rules/assessment/run-view/grid-focus.ts';
 
 /** Turns the device into the child's card and back; it turns back by itself when there is no card. */
 export function useChildView(hasCard: boolean) {
@@ -10,10 +11,9 @@ export function useChildView(hasCard: boolean) {
   const opener = useRef<Element | null>(null);
   // The page was hidden, and with it the word that the keys mark and the button that led here.
   useLayoutEffect(() => {
-    if (isShown || !opener.current) return;
-    const word = document.querySelector('[data-index][aria-current]:not(:disabled)');
-    const place = word ?? opener.current;
-    if (place instanceof HTMLElement) place.focus({ preventScroll: true });
+    const { current } = opener;
+    if (isShown || !current || focusCurrentItem()) return;
+    if (current instanceof HTMLElement) current.focus({ preventScroll: true });
   }, [isShown]);
   // With the card, not after it: a Back in between would leave the page.
   useLayoutEffect(() => (isShown ? closeOnBack(() => setWanted(false)) : undefined), [isShown]);

@@ -11,8 +11,10 @@ import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
 import { SaveFailureBanner } from '../../shell/frame/SaveFailureBanner.tsx';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { announceMerge } from '../../shell/windows/merges.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
+import { asksBeforeClosing } from '../../testing/closing-window.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
@@ -103,6 +105,19 @@ test('a paused child whom another device has checked in is named, as the counts 
   await expect.element(progress()).toHaveTextContent('0 present');
 });
 
+test('a child who was added and checked in on a phone is asked for, until the children’s list has come', async () => {
+  await openCheckIn(1);
+  const hint = page.getByTestId('added-elsewhere');
+  expect(hint.query()).toBeNull();
+  const attendance_records = marks({ zina: 'P' });
+  await updateSession('session-1', session => ({ ...session, attendance_records }));
+  postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
+  await expect.element(hint).toHaveTextContent(/^1 child checked in on another device/);
+  await getStore().students.put(aChild({ student_id: 'zina', display_name: 'Zina' }));
+  announceMerge(() => '/sessions');
+  await expect.element(hint).not.toBeInTheDocument();
+});
+
 test('quick taps mark one child after the other; a double tap at “Home” ticks it once', async () => {
   await openCheckIn(2);
   tapQuickly(ofChild('Child 01', 'Present'), ofChild('Child 02', 'Absent'));
@@ -118,8 +133,10 @@ test('a mark that could not be stored is not lost: it goes with the next one', a
   await ofChild('Child 01', 'Present').click();
   await expect.element(page.getByText('Could not save: The device is full.')).toBeVisible();
   expect((await stored())?.attendance_records).toEqual([]);
+  expect(asksBeforeClosing()).toBe(true);
   await ofChild('Child 02', 'Absent').click();
   await expect.element(progress()).toHaveTextContent('Saved');
+  expect(asksBeforeClosing()).toBe(false);
   expect((await stored())?.attendance_records).toMatchObject([{ status: 'P' }, { status: 'A' }]);
 });
 

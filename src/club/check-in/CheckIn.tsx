@@ -21,6 +21,7 @@ import { Button } from '../../ui/buttons/Button.tsx';
 import { SearchBox } from '../../ui/fields/SearchBox.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
+import { AddedElsewhere } from './AddedElsewhere.tsx';
 import { BulkMarks } from './BulkMarks.tsx';
 import { CameWhilePaused } from './CameWhilePaused.tsx';
 import styles from './CheckIn.module.css';
@@ -78,7 +79,13 @@ function Panel({
       <div class={styles.head}>
         <h2 id="check-in-title">Check-in · {labelAmong(session, days.value!.sessions)}</h2>
         <div class="row">
-          <RunButton session={session} data-testid="check-in-run" />
+          {session.ended_at ? (
+            <LinkButton size="small" href={href('/huddle', { session: session.class_session_id })}>
+              Open session review
+            </LinkButton>
+          ) : (
+            <RunButton session={session} data-testid="check-in-run" />
+          )}
           <Button size="small" onClick={onEdit}>
             Edit session
           </Button>
@@ -86,6 +93,7 @@ function Panel({
       </div>
       <OtherSessionOfDay session={session} days={days.value!} />
       <CameWhilePaused session={session} students={students} />
+      <AddedElsewhere session={session} students={students} />
       <div ref={bar} class={styles.sticky}>
         <CheckInProgress marks={marks} students={children} />
         {children.length >= SEARCHED_FROM && (

@@ -11,7 +11,7 @@ export function cameWhilePaused(session: ClassSession, children: readonly Studen
   return children.filter(child => {
     const mark = marks.get(child.student_id);
     if (child.active || mark?.status !== 'P') return false;
-    const { updated_at, updated_by_device } = editOf(child, 'roll');
+    const { updated_at, updated_by_device } = editOf(child, 'active');
     const isSameDevice = mark.updated_by_device === updated_by_device;
     return !isSameDevice && Date.parse(mark.updated_at) > Date.parse(updated_at);
   });

@@ -9,6 +9,7 @@ import { showSaveFailure } from '../../shell/frame/save-failures.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
+import { askBeforeClosing } from '../../ui/ask-before-closing.ts';
 import { finishBeforeLock } from '../../ui/finish-before-lock.ts';
 
 type SessionKeys = Pick<ClassSession, 'class_session_id' | 'cohort_id' | 'session_date'>;
@@ -34,6 +35,7 @@ export class UnsavedMarks {
 
   constructor({ class_session_id, cohort_id, session_date }: SessionKeys) {
     this.#session = { class_session_id, cohort_id, session_date };
+    effect(() => (this.all.length > 0 ? askBeforeClosing() : undefined));
     effect(() => this.#report());
   }
 

@@ -21,7 +21,8 @@ export function ConsentFields({ draft, problems, today, onChange }: Props) {
       <legend>Parent or guardian consent</legend>
       <p class="muted">
         You can only add a child after a parent or guardian has signed the paper consent form. The
-        club lead has the forms; a new club writes its own.
+        club lead has the forms. A new club writes its own: the child may come, and the club keeps a
+        record of its reading.
       </p>
       <CheckboxField
         label="A parent or guardian signed the consent form"

@@ -1,5 +1,6 @@
 import { childrenText, countText, listText } from '../../base/figure-text.ts';
 import { teamMembers } from '../../rules/club/classes/team-members.ts';
+import { MOVE_UP_MARK_TITLES, type MoveUpMarks } from '../../rules/club/move-up/move-up-marks.ts';
 import { joinsForPairs } from '../../rules/course/run/only-child.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
@@ -16,7 +17,12 @@ import { TeamLogo } from '../../ui/teams/TeamLogo.tsx';
 import styles from './ClassList.module.css';
 import type { OpenClasses } from './open-classes.ts';
 
-export function ClassList({ page }: { page: OpenClasses }) {
+interface Props {
+  page: OpenClasses;
+  moveUps: MoveUpMarks;
+}
+
+export function ClassList({ page, moveUps }: Props) {
   const live = page.live.value;
   return (
     <>
@@ -30,7 +36,7 @@ export function ClassList({ page }: { page: OpenClasses }) {
       ) : (
         <div class={styles.classes}>
           {live.map(team => (
-            <ClassSheet key={team.team_id} page={page} team={team} />
+            <ClassSheet key={team.team_id} page={page} moveUps={moveUps} team={team} />
           ))}
         </div>
       )}
@@ -58,7 +64,7 @@ function ChildrenWithoutClass({ page }: { page: OpenClasses }) {
   );
 }
 
-function ClassSheet({ page, team }: { page: OpenClasses; team: Team }) {
+function ClassSheet({ page, moveUps, team }: Props & { team: Team }) {
   const { students } = page.records.value;
   const members = teamMembers(team, students);
   const away = teamMembers(team, students, false).filter(child => !child.active);
@@ -103,7 +109,8 @@ function ClassSheet({ page, team }: { page: OpenClasses; team: Team }) {
           {members.map(child => (
             <li key={child.student_id} data-testid="team-member" data-student={child.student_id}>
               <ChildName child={child} among={students} />
-              {isMentor(child) && <MentorMark />}
+              {isMentor(child) && <MentorMark />}{' '}
+              <MoveUpButton page={page} moveUps={moveUps} child={child} />
             </li>
           ))}
         </ul>
@@ -114,6 +121,24 @@ function ClassSheet({ page, team }: { page: OpenClasses; team: Team }) {
         </p>
       )}
     </section>
+  );
+}
+
+/** The list of children sends an adult here to decide. */
+function MoveUpButton({ page, moveUps, child }: Props & { child: Student }) {
+  const mark = moveUps.get(child.student_id);
+  if (!mark || !page.mayEdit) return null;
+  const words = mark === 'ELIGIBLE' ? 'Move up?' : 'Watch';
+  return (
+    <Button
+      size="small"
+      title={MOVE_UP_MARK_TITLES[mark]}
+      aria-label={`${words} ${page.names.value.get(child.student_id)}`}
+      onClick={() => page.show({ kind: 'move', child })}
+      data-testid="team-move-up"
+    >
+      {words}
+    </Button>
   );
 }
 

@@ -59,6 +59,25 @@ test('a lead teacher who is made a teacher still sees the classes and where chil
   expect(page.getByRole('button').elements()).toEqual([]);
 });
 
+test('a child who was marked in the list of children is found here, ready to be moved', async () => {
+  await openAs('LEAD_TEACHER');
+  const child = (await getStore().students.get('child-1'))!;
+  const inHighest = { team_id: 'class-2', current_group: 'UGO_A2' } as const;
+  await getStore().students.put({
+    ...child,
+    ...inHighest,
+    active_flags: ['FLAG_PROMOTION_WATCH'],
+  });
+  const result = { assigned_level: 'L4' } as const;
+  await getStore().assessments.put(aPlacement({ assessment_id: 'of-child-1', result }));
+  window.dispatchEvent(new Event('focus'));
+  await button(`Watch ${child.display_name}`).click();
+  await expect
+    .element(page.getByRole('heading', { name: `Move ${child.display_name} to` }))
+    .toBeVisible();
+  await expect.element(page.getByText(/^No class of a higher level yet/)).toBeVisible();
+});
+
 test('a class changes its level only after a question, and takes its children along', async () => {
   await openAs('LEAD_TEACHER');
   await button('Edit Sunrise').click();

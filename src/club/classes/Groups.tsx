@@ -1,6 +1,7 @@
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks';
 import { loadClubClasses } from '../../data/club/club-classes.ts';
 import { loadClub } from '../../data/load-club.ts';
+import { type MoveUpMarks, rosterMoveUpMarks } from '../../rules/club/move-up/move-up-marks.ts';
 import { wayToRun } from '../../rules/club/sessions/session-days.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { isTouchDevice } from '../../shell/device.ts';
@@ -42,7 +43,11 @@ function ClassesOfClub({ club }: { club: Cohort }) {
       const label = wayToRun(session, now, mayBegin);
       return label ? { label, id: session.class_session_id } : [];
     });
-    return { ...classes, toRun: ways.find(({ label }) => label !== 'Run the session') ?? ways[0] };
+    return {
+      ...classes,
+      moveUps: rosterMoveUpMarks(classes.students, classes.assessments, classSessions),
+      toRun: ways.find(({ label }) => label !== 'Run the session') ?? ways[0],
+    };
   }, []);
   const mode = useKeptSignal<ClassesMode>('mode', { kind: 'list' });
   const page = useMemo(() => new OpenClasses(club, records, mode), [records]);
@@ -80,7 +85,7 @@ function ClassesOfClub({ club }: { club: Cohort }) {
       />
       <Notice text={page.notice.value} data-testid="groups-notice" />
       <Loaded records={records} what="the classes">
-        {({ toRun }) => (
+        {({ toRun, moveUps }) => (
           <>
             {toRun && (
               <p>
@@ -93,7 +98,7 @@ function ClassesOfClub({ club }: { club: Cohort }) {
                 </Link>
               </p>
             )}
-            <Classes page={page} />
+            <Classes page={page} moveUps={moveUps} />
           </>
         )}
       </Loaded>
@@ -101,7 +106,7 @@ function ClassesOfClub({ club }: { club: Cohort }) {
   );
 }
 
-function Classes({ page }: { page: OpenClasses }) {
+function Classes({ page, moveUps }: { page: OpenClasses; moveUps: MoveUpMarks }) {
   const mode = page.mode.value;
   if (mode.kind === 'edit') {
     return <ClassEditor key={mode.team?.team_id ?? 'new'} page={page} team={mode.team} />;
@@ -122,7 +127,7 @@ function Classes({ page }: { page: OpenClasses }) {
         </div>
       )}
       <PlacementPanel page={page} />
-      <ClassList page={page} />
+      <ClassList page={page} moveUps={moveUps} />
     </>
   );
 }

@@ -4,6 +4,7 @@ import { assessmentBand } from '../../rules/club/classes/team-placement.ts';
 import { namesAmong } from '../../rules/model/child-names.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { TRACKS, type Track } from '../../rules/model/tracks.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
@@ -25,6 +26,9 @@ export function MovePanel({ page, child }: { page: OpenClasses; child: Student }
   const others = page.live.value.filter(team => team.team_id !== own?.team_id);
   const chosen = others.find(team => team.team_id === chosenId.value);
   const suggested = assessmentBand(page.latest.value.get(student_id));
+  const isAbove = (level: Track) => own && TRACKS.indexOf(level) > TRACKS.indexOf(own.level);
+  const isReadyForMore = suggested !== null && isAbove(suggested);
+  const hasNoneAbove = others.length > 0 && !others.some(({ level }) => isAbove(level));
   const isBusy = page.isBusy.value;
 
   function move(): void {
@@ -40,6 +44,9 @@ export function MovePanel({ page, child }: { page: OpenClasses; child: Student }
 
   return (
     <Card title={`Move ${name} to`} aria-label={`Move ${name} to a class`} data-testid="move-team">
+      {isReadyForMore && hasNoneAbove && (
+        <p>No class of a higher level yet. Make one with New class.</p>
+      )}
       {others.length === 0 ? (
         <p>There is no other class yet. Make one with New class.</p>
       ) : (

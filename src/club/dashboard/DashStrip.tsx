@@ -1,6 +1,7 @@
 import { cycleDateLabel } from '../../rules/assessment/big/assessment-windows.ts';
 import { isDayUnmarked } from '../../rules/club/sessions/club-days.ts';
 import type { NextSessionStrip, SeatAdult } from '../../rules/club/sessions/session-strip.ts';
+import { presentIds } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -44,7 +45,9 @@ export function DashStrip(props: DashStripProps) {
             {strip?.label ?? (isFollowing ? 'Not on this device yet' : 'No next session yet')}
           </h2>
         </div>
-        {strip && <Chips strip={strip} isFollowing={isFollowing} />}
+        {strip && next && (
+          <Chips strip={strip} here={presentIds(next).size} isFollowing={isFollowing} />
+        )}
         {strip && (
           <div class={styles.actions}>
             <LinkButton
@@ -82,7 +85,14 @@ function CalendarLeaf({ date }: { date: string }) {
   );
 }
 
-function Chips({ strip, isFollowing }: { strip: NextSessionStrip; isFollowing: boolean }) {
+interface ChipsProps {
+  strip: NextSessionStrip;
+  /** How many children are checked in. */
+  here: number;
+  isFollowing: boolean;
+}
+
+function Chips({ strip, here, isFollowing }: ChipsProps) {
   const isUnplanned = strip.status === 'NOT_PLANNED';
   return (
     <ul class={styles.chips} aria-label="About this class">
@@ -99,6 +109,7 @@ function Chips({ strip, isFollowing }: { strip: NextSessionStrip; isFollowing: b
       <li title="Children in the club now" data-testid="dash-strip-expected">
         Expected {strip.expected}
       </li>
+      {here > 0 && <li data-testid="dash-strip-here">{here} here</li>}
     </ul>
   );
 }

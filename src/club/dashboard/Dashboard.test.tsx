@@ -147,6 +147,9 @@ test('with children the first steps lead on to a session, and then the strip tak
   expect(texts('dash-tile-attendance')[0]).toContain('Counts once the first session is over');
   await expect.element(byId('dash-strip-run')).toHaveAttribute('href', '#/class?session=w4');
   await expect.element(byId('dash-first-steps')).not.toBeInTheDocument();
+  expect(texts('dash-strip-here')).toEqual([]);
+  await haveSession(4, { 'child-1': 'P' }, today);
+  await expect.poll(() => texts('dash-strip-here')).toEqual(['1 here']);
 });
 
 test.each([

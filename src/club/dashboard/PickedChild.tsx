@@ -35,6 +35,7 @@ export function PickedChild({ pick, data, ...rest }: PickedChildProps) {
           {...rest}
           student={student}
           students={data.students}
+          teams={data.teams}
           sessions={data.sessions}
           placements={data.assessments}
           diagnostics={data.diagnostics}

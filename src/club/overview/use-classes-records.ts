@@ -14,7 +14,7 @@ export function useClassesRecords(club: Cohort, today: string) {
       if (sessionId === null) return void records.read();
       // Where that fails, a whole read either mends it or says why it can't.
       records
-        .change(shown => withSessionReadAgain(club, today, shown, sessionId))
+        .readPart(shown => withSessionReadAgain(club, today, shown, sessionId))
         .catch(records.read);
     },
     [records],

@@ -5,6 +5,8 @@ import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { ABSENCES_TO_ASK_AFTER } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Team } from '../../rules/model/team.ts';
+import { Link } from '../../shell/routing/Link.tsx';
+import { href } from '../../shell/routing/router.ts';
 import { Dotted } from '../../ui/Dotted.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { TeamBadge } from '../../ui/teams/TeamBadge.tsx';
@@ -81,7 +83,11 @@ function Kid({ review, kid }: { review: OpenReview; kid: MentionedChild }) {
           <ChildLink key="child" review={review} id={kid.student_id} />,
           kid.back && 'back after time away',
           kid.rote && <b class={styles.rote}>reads real words, not made-up words</b>,
-          ...kid.notes,
+          ...kid.notes.map(note => (
+            <Link key={note} href={href('/student/record', { id: kid.student_id, type: 'NOTE' })}>
+              {note}
+            </Link>
+          )),
           ...kid.checks,
         ]}
       />

@@ -210,9 +210,15 @@ test('what was written in class is found in the child’s record, praise too', a
   announceMerge(() => '/huddle');
   const notes = page.getByTestId('review-notes');
   await expect.element(notes).toHaveTextContent(/are in the child’s record: Ada\.$/);
+  const record = '#/student/record?id=child-1&type=NOTE';
+  await expect.element(notes.getByRole('link', { name: 'Ada' })).toHaveAttribute('href', record);
+
+  const gap = aNote({ id: 'gap', student_id: 'child-1', session_id: 'session-1' });
+  await getStore().liveObservations.put(gap);
+  announceMerge(() => '/huddle');
   await expect
-    .element(notes.getByRole('link', { name: 'Ada' }))
-    .toHaveAttribute('href', '#/student/record?id=child-1&type=NOTE');
+    .element(page.getByRole('link', { name: 'Suspected gap' }))
+    .toHaveAttribute('href', record);
 });
 
 test('a session that was deleted is said to be gone', async () => {

@@ -65,7 +65,8 @@ export function StillToDoCard({ review }: { review: OpenReview }) {
                   {review.nameOf(student_id)}
                 </span>
               )),
-            )}
+            )}{' '}
+            · <Link href={href('/assessment')}>To assess</Link>
           </p>
         </Block>
       )}

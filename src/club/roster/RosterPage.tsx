@@ -1,6 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useMemo } from 'preact/hooks';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { picksOfPage } from '../../shell/frame/page-arrival.ts';
 import { rewriteAddress, router } from '../../shell/routing/router.ts';
 import { WithClub } from '../../shell/WithClub.tsx';
 import { SameNames } from '../../sync/SameNames.tsx';
@@ -12,7 +13,7 @@ import { Loaded } from '../../ui/status/Loaded.tsx';
 import { Notice } from '../../ui/status/Notice.tsx';
 import { ClassFilter } from './ClassFilter.tsx';
 import { MoveUpDialog } from './MoveUpDialog.tsx';
-import { OpenRoster } from './open-roster.ts';
+import { newRosterFilter, OpenRoster } from './open-roster.ts';
 import { RosterFilters } from './RosterFilters.tsx';
 import { RosterList } from './RosterList.tsx';
 import styles from './RosterPage.module.css';
@@ -29,7 +30,10 @@ export function RosterPage() {
 
 function Roster({ club }: { club: Cohort }) {
   const records = useRosterRecords(club.cohort_id);
-  const roster = useMemo(() => new OpenRoster(club, records), []);
+  const roster = useMemo(
+    () => new OpenRoster(club, records, picksOfPage('roster', newRosterFilter)),
+    [],
+  );
   const wasDeleted = useSignal(false);
   const { query } = router;
 

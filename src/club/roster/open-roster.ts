@@ -1,4 +1,4 @@
-import { batch, computed, signal } from '@preact/signals';
+import { batch, computed, type Signal, signal } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { updateStudent } from '../../data/club/students.ts';
@@ -30,12 +30,24 @@ import { evidenceByChild } from './evidence-by-child.ts';
 import { presenceFindings, readingFindings } from './row-findings.ts';
 import type { RosterRecords } from './use-roster-records.ts';
 
+export interface RosterFilter {
+  status: Signal<StatusFilter>;
+  /** `ALL`, `NONE` or the id of a class. */
+  team: Signal<string>;
+  search: Signal<string>;
+}
+
+export const newRosterFilter = (): RosterFilter => ({
+  status: signal('ACTIVE'),
+  team: signal('ALL'),
+  search: signal(''),
+});
+
 /** The roster as this window shows it: what was read, how it is filtered, what was changed here. */
 export class OpenRoster {
-  readonly status = signal<StatusFilter>('ACTIVE');
-  /** `ALL`, `NONE` or the id of a class. */
-  readonly team = signal('ALL');
-  readonly search = signal('');
+  readonly status: RosterFilter['status'];
+  readonly team: RosterFilter['team'];
+  readonly search: RosterFilter['search'];
 
   readonly children = computed(() => this.#records.list.value?.students ?? []);
   readonly teams = computed(() => this.#records.list.value?.teams ?? []);
@@ -57,9 +69,12 @@ export class OpenRoster {
   readonly #saving = signal(0);
   readonly #hasSaved = signal(false);
 
-  constructor(club: Cohort, records: RosterRecords) {
+  constructor(club: Cohort, records: RosterRecords, { status, team, search }: RosterFilter) {
     this.club = club;
     this.#records = records;
+    this.status = status;
+    this.team = team;
+    this.search = search;
   }
 
   readonly nameOf = computed(() => namesAmong(this.children.value));

@@ -15,6 +15,7 @@ import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
+import { setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { storedHelperAddress } from '../../shell/phones/helper-address.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session as signIn } from '../../shell/session/session.ts';
@@ -128,6 +129,16 @@ test('a session that was rehearsed the evening before has not begun, also when i
   await storePlan('w6', withoutWarmUp, 'T1');
   expect(await stored()).toMatchObject({ club_plan: withoutWarmUp });
   expect(await stored()).not.toHaveProperty('timeline_run');
+});
+
+test('between two club days the page of the last session leads to the next', async () => {
+  await open({ ended_at: START }, 'TEACHER', async () => {
+    await getStore().classSessions.put(sessionOfWeek(7));
+  });
+  await expect
+    .element(page.getByRole('link', { name: 'Go to Sat 21 Feb 2026' }))
+    .toHaveAttribute('href', '#/class?session=w7');
+  await expect.element(page.getByRole('link', { name: 'Open session review' })).toBeVisible();
 });
 
 test('a move starts from the stored run, is announced, and keeps the keyboard', async () => {
@@ -368,6 +379,8 @@ test('the first week leads to the assessments, then to sending the results', asy
   dispatchEvent(new Event('focus'));
   await expect.element(byId('notice-MERGE_PROMPT')).not.toBeInTheDocument();
   await says('timeline-last', /Nothing to merge.* To start the first lesson, press →/);
+  await byId('timeline-prev').click();
+  await says('notice-BASELINE_GAP_CHECK', 'Everybody here has had a first assessment.');
 });
 
 test('a lead teacher merges the results on the laptop, and sends them from a phone that follows it', async () => {
@@ -375,6 +388,10 @@ test('a lead teacher merges the results on the laptop, and sends them from a pho
   const plan = planFromPreset('week1_baseline', null);
   await open(byHand(plan, plan.blocks.length - 1), 'LEAD_TEACHER');
   await expect.element(byId('notice-merge')).toHaveAttribute('href', '#/import?next=groups');
+  setPhonePacks([{ id: 'one', bytes: 2300, at: START }]);
+  const list = '#/import?via=phones&next=groups';
+  await expect.element(byId('notice-merge')).toHaveAttribute('href', list);
+  setPhonePacks([]);
   await getStore().students.put(aChild());
   await getStore().teams.put(aClass());
   const attendance_records = marks({ 'child-1': 'P' });

@@ -38,6 +38,7 @@ import { CheckInNotTaken } from './CheckInNotTaken.tsx';
 import type { OpenRun } from './open-run.ts';
 import type { RunDay } from './run-day.ts';
 import { SaveFailure } from './SaveFailure.tsx';
+import { SessionEnded } from './SessionEnded.tsx';
 import styles from './SessionRun.module.css';
 import { StartPanel } from './StartPanel.tsx';
 import { isScreenElsewhere } from './screen-elsewhere.ts';
@@ -136,6 +137,7 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
       {isBigscreenTemplate(template) && <LessonControls sessionId={id} />}
       {readFailure}
       <SaveFailure message={open.failure.value} />
+      <SessionEnded day={day} />
       {!status && <CheckInNotTaken day={day} />}
       <div class={classNames(styles.settings, status && styles.running)}>
         <div class={styles.today}>

@@ -50,7 +50,7 @@ export class OpenRun {
     if (!shown) return records.read();
     if (shown.class_session_id !== sessionId) return;
     // Where one record can't be read, a whole read either mends that or says why it can't.
-    await records.change(withRunSessionReadAgain).catch(records.read);
+    await records.readPart(withRunSessionReadAgain).catch(records.read);
   }
 
   /** For a part of the page that has saved the session by itself. */

@@ -187,7 +187,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           )}
         </div>
       )}
-      {!isHereToEnd && !isDeleting.value && status !== 'ENDED' && (
+      {!isHereToEnd && !isDeleting.value && (
         <p class="muted">
           ↗ opens the big screen. Your own page for the class:{' '}
           <Link href={href('/class', { session: session.class_session_id })}>Run the session</Link>

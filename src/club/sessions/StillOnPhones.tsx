@@ -2,6 +2,8 @@ import { hasMetOtherDevices } from '../../data/sync/phones/other-devices.ts';
 import { STILL_ON_PHONE_TEXT } from '../../rules/devices/packs/pack-words.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { isTouchDevice } from '../../shell/device.ts';
+import { Link } from '../../shell/routing/Link.tsx';
+import { href } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
 
 /**
@@ -14,7 +16,8 @@ export function StillOnPhones({ inline }: { inline?: boolean }) {
   if (inline) return <>{STILL_ON_PHONE_TEXT} </>;
   return (
     <p class="muted" data-testid="still-on-phones">
-      {STILL_ON_PHONE_TEXT}
+      {STILL_ON_PHONE_TEXT} This laptop takes those in under{' '}
+      <Link href={href('/import')}>Data › Import</Link>.
     </p>
   );
 }

@@ -2,12 +2,17 @@ import { expect, test } from 'vitest';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
-import { aChild, aClub } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { loadTeacherPhoneData } from '../devices/teacher-phone-data.ts';
 import { buildBundle } from '../sync/bundles.ts';
-import { correctResult, giveResult, storeAssessment } from './child-assessments.ts';
+import {
+  correctResult,
+  giveResult,
+  type ResultCorrection,
+  storeAssessment,
+} from './child-assessments.ts';
 
 /* A phone knows a child's level from the children's list, without the assessments behind it. */
 
@@ -18,6 +23,8 @@ const PLACED_ELSEWHERE = aChild({
   last_form_used: 'FORM_B',
   last_assessed_at: '2026-01-10T09:00:00.000Z',
 });
+
+const day = (date: number) => `2026-01-${String(date).padStart(2, '0')}T09:00:00.000Z`;
 
 test('a sheet of a child who did not agree changes nothing for the child', async () => {
   const phone = await deviceWith({ students: [PLACED_ELSEWHERE] });
@@ -133,6 +140,35 @@ test('a child whose only result was another child’s waits for its own, and for
   await place('own', { completed_at: at('10:00') }, 'L0');
   expect(await laptop.students.get('child-1')).toMatchObject({ current_level: 'L0' });
   expect(await levelOfClass()).toBe('B1');
+});
+
+test.each([
+  ['its only result', ['first'], ['first'], null],
+  ['the first of its results', ['first', 'second'], ['first'], 'UGO_A2'],
+  ['a later result', ['first', 'second'], ['second'], 'UGO_A1'],
+  ['each of its results', ['first', 'second'], ['first', 'second'], null],
+])('a child keeps its own class where %s is taken out and put back', async (_, ids, out, left) => {
+  const teams = ['team-b1-club-1', 'own'].map(team_id => aClass({ team_id, level: 'B1' }));
+  const assessments = [
+    aPlacementRun('L0', { assessment_id: 'first', completed_at: day(10) }),
+    aPlacementRun('L2', { assessment_id: 'second', completed_at: day(14) }),
+  ].filter(({ assessment_id }) => ids.includes(assessment_id));
+  const seat = { current_group: 'UGO_A1', group_assigned_at: day(10), team_id: 'own' } as const;
+  const students = [
+    aChild({ ...seat, last_assessed_at: assessments.at(-1)!.completed_at }),
+    aChild({ student_id: 'obi', current_group: 'UGO_A1', group_assigned_at: day(3) }),
+  ];
+  const laptop = await deviceWith({ teams, students, assessments });
+  const phone = await deviceWith({ teams, students, assessments });
+  const correct = async (correction: ResultCorrection) => {
+    for (const id of out) {
+      await correctResult((await laptop.assessments.get(id))!, correction, laptop);
+    }
+    await merge(phone, await buildBundle(aClub(), 'ROSTER', null, laptop));
+    return Promise.all([laptop, phone].map(device => device.students.get('child-1')));
+  };
+  for (const child of await correct('REMOVE')) expect(child).toMatchObject({ current_group: left });
+  for (const child of await correct('PUT_BACK')) expect(child).toMatchObject(seat);
 });
 
 test.each([

@@ -4,9 +4,12 @@ import type { Assessment } from '../../rules/assessment/placement/assessment-rec
 import { hasNewestResult } from '../../rules/assessment/placement/newest-result.ts';
 import {
   finishedAt,
+  isRemovedResult,
   putBackResult,
   removeResult,
+  seatedAsBefore,
   withRemovedIds,
+  withSeatOf,
 } from '../../rules/assessment/placement/removed-results.ts';
 import {
   asBeforeRemoved,
@@ -61,12 +64,16 @@ export async function storeAssessment(
   const { assessment_id, student_id } = record;
   return store.inTurn(async () => {
     const known = await assessmentsOfChild(record, store);
-    const others = known.filter(other => other.assessment_id !== assessment_id);
+    const held = known.find(other => other.assessment_id === assessment_id);
+    const assessments = [...known.filter(other => other !== held), record];
     const child = await store.students.get(student_id);
-    const put = child && childAfter(record, { child, assessments: [...others, record] }).student;
+    const isRemoved = isRemovedResult(record);
+    const isPutBack = held && isRemovedResult(held) && !isRemoved;
+    const seated = child && isPutBack ? seatedAsBefore(child, held) : child;
+    const put = seated && childAfter(record, { child: seated, assessments }).student;
     const isNew = put && put !== child;
     const [stored] = await store.write([
-      { table: 'assessments', put: record },
+      { table: 'assessments', put: child && isRemoved ? withSeatOf(child, record) : record },
       ...(isNew ? [{ table: 'students' as const, put, keepStamp: true, derived: true }] : []),
     ]);
     return stored;

@@ -42,11 +42,8 @@ export async function loadDashboardData(
 
 async function loadUnexported(...backups: Parameters<typeof recordsAtRisk>) {
   const { count, oldest } = await recordsAtRisk(...backups);
-  const ageCounts = count > 0 && count < EXPORT_DUE_COUNT;
-  const [since, results] = await Promise.all([
-    ageCounts ? oldest() : null,
-    count > 0 ? resultsToSend() : [],
-  ]);
+  if (count === 0 || count >= EXPORT_DUE_COUNT) return { count, oldest: null };
+  const [since, results] = await Promise.all([oldest(), resultsToSend()]);
   return { count, oldest: since, results };
 }
 

@@ -49,7 +49,6 @@ test('a decision is stored with the child and in the session, beside what they h
   });
   expect(await store.classSessions.get('session-1')).toMatchObject({
     assessment_day: true,
-    details_at: expect.any(String),
     huddle_summary: { promoted_student_ids: ['child-1'] },
   });
 });

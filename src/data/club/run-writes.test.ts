@@ -155,14 +155,14 @@ describe('the plan of a later session', () => {
     expect(await lessonIn(4)).toBe('L04');
   });
 
-  test('stays when the classes can’t be read, and the day is ended all the same', async () => {
+  test('stays when classes and results can’t be read, and the day is ended all the same', async () => {
     const { store, at, plan, lessonIn, end } = await clubOfWeeks(2, 3);
     at(saturdayOf(2));
     const planned = await plan(3);
     const log = vi.spyOn(console, 'error').mockReturnValue();
     const query = store.queryRecords.bind(store);
     const read = vi.spyOn(store, 'queryRecords').mockImplementation((table, where) => {
-      if (table === 'teams') throw new Error('Damaged');
+      if (table === 'teams' || table === 'assessments') throw new Error('Damaged');
       return query(table, where);
     });
     expect(await end(2)).toMatchObject({ ended_by: 'teacher-1' });

@@ -1,5 +1,6 @@
 import {
   type CheckInMark,
+  keepContactDays,
   layMarksOver,
   othersThan,
   recomputeAbsenceStreaks,
@@ -49,10 +50,16 @@ export async function saveSessionWithStreaks(
   store: Store = getStore(),
 ): Promise<SavedSession> {
   const others = othersThan(session, known.sessions);
-  const children = await withNewStreaks(known.students, [...others, session], store);
+  const { before, after } = await withNewStreaks(known.students, [...others, session], store);
+  const kept = keepContactDays(session, before, after);
   const [stored, ...storedChildren] = await store.write([
-    { table: 'classSessions', put: session },
-    ...children.map(put => ({ table: 'students' as const, put, keepStamp: true, derived: true })),
+    { table: 'classSessions', put: kept.session },
+    ...kept.children.map(put => ({
+      table: 'students' as const,
+      put,
+      keepStamp: true,
+      derived: true,
+    })),
   ]);
   const changedStudents = new Map(storedChildren.map(child => [child.student_id, child]));
   return {
@@ -68,11 +75,9 @@ async function withNewStreaks(
   known: readonly Student[],
   sessions: readonly ClassSession[],
   store: Store,
-): Promise<Student[]> {
+): Promise<{ before: Student[]; after: Student[] }> {
   const changed = recomputeAbsenceStreaks(known, sessions);
   const stored = await Promise.all(changed.map(child => store.students.get(child.student_id)));
-  return recomputeAbsenceStreaks(
-    stored.filter(child => child !== undefined),
-    sessions,
-  );
+  const before = stored.filter(child => child !== undefined);
+  return { before, after: recomputeAbsenceStreaks(before, sessions) };
 }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import { markAttendance } from '../../rules/club/sessions/attendance.ts';
 import type { Store } from '../../store/store.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
@@ -97,6 +97,37 @@ test('a check-in stores the children whose missed weeks changed, with their newe
   expect(await store.students.get('ada')).toEqual({ ...renamed, consecutive_absences: 2 });
 });
 
+test('a family that was called stays so when "All present" is put right', async () => {
+  const { store } = await clubStore();
+  const awayIn = (week_number: number) =>
+    aSession({
+      class_session_id: `s${week_number}`,
+      week_number,
+      attendance_records: marks({ ada: 'A' }),
+    });
+  await store.classSessions.putMany([awayIn(3), awayIn(4), aSession({ week_number: 5 })]);
+  const called = { consecutive_absences: 2, follow_up_contacted_on: '2026-01-14' };
+  await store.students.put({ ...ada, ...called });
+  await checkIn(store, { ada: 'P', obi: 'P' }, await records(store));
+  expect(await store.students.get('ada')).not.toHaveProperty('follow_up_contacted_on');
+  await checkIn(store, { obi: 'A' }, await records(store));
+  const saved = await checkIn(store, { ada: 'A' }, await records(store));
+  expect(saved?.changedStudents.get('ada')).toMatchObject({ ...called, consecutive_absences: 3 });
+
+  // Whoever takes the call back now must not get it again.
+  await store.students.put({ ...ada, consecutive_absences: 3 });
+  await checkIn(store, { ada: 'P' }, await records(store));
+  await checkIn(store, { ada: 'A' }, await records(store));
+  expect(await store.students.get('ada')).not.toHaveProperty('follow_up_contacted_on');
+
+  // She was there after the call, as a late correction says, and has been away again since.
+  await store.students.put({ ...ada, ...called, consecutive_absences: 5 });
+  await store.classSessions.putMany([awayIn(6), awayIn(7)]);
+  await checkIn(store, { ada: 'P' }, await records(store));
+  expect(await store.students.get('ada')).toMatchObject({ consecutive_absences: 2 });
+  expect(await store.students.get('ada')).not.toHaveProperty('follow_up_contacted_on');
+});
+
 test('a check-in brings back neither a deleted child nor a deleted session', async () => {
   const { store } = await clubStore();
   await store.classSessions.put(aSession());
@@ -149,4 +180,23 @@ test('a session deleted by mistake no longer counts as a missed week, nor as a m
   });
   expect(await store.students.get('ada')).not.toHaveProperty('follow_up_contacted_on');
   expect(await store.sessionTombstones('club-1')).toMatchObject([{ class_session_id: 's2' }]);
+});
+
+test('a laptop that goes off right after a session was deleted has counted the weeks absent without it', async () => {
+  const { store } = await clubStore();
+  const away = { attendance_records: marks({ ada: 'A' }) };
+  const weeks = [1, 2].map(week_number =>
+    aSession({ class_session_id: `s${week_number}`, week_number, ...away }),
+  );
+  await store.classSessions.putMany(weeks);
+  await store.students.put({ ...ada, consecutive_absences: 2 });
+  const change = store.change.bind(store);
+  const isLogged = vi.spyOn(console, 'error').mockReturnValue();
+  const writes = vi.spyOn(store, 'change').mockRejectedValue(new Error('The laptop is off.'));
+  writes.mockImplementationOnce(change);
+  await deleteSession(weeks[1]!, store);
+  writes.mockRestore();
+  isLogged.mockRestore();
+  expect(await store.classSessions.list()).toHaveLength(1);
+  expect(await store.students.get('ada')).toMatchObject({ consecutive_absences: 1 });
 });

@@ -75,6 +75,11 @@ export async function finishSession(
   teacherId: string,
   store: Store = getStore(),
 ): Promise<ClassSession | null> {
-  await refreshAbsentCatchUp(session.cohort_id, session.class_session_id, store);
+  try {
+    await refreshAbsentCatchUp(session.cohort_id, session.class_session_id, store);
+  } catch (error) {
+    // One result that can't be read must not keep the day open. The next session that ends marks them, too.
+    console.error('Could not mark who missed an assessment', error);
+  }
   return endRun(session, stored => endSession(stored, store.nowIso(), teacherId), store);
 }

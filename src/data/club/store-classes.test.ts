@@ -11,6 +11,9 @@ import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
+import { at } from '../../testing/sync/states.ts';
+import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
+import { buildBundle } from '../sync/bundles.ts';
 import { deleteClass, moveChild, placeChildren, saveClass } from './store-classes.ts';
 
 const sunrise = aClass();
@@ -48,6 +51,19 @@ test('a class that moves up takes its children along, but not one unticked as no
   expect(saved.ok && saved.regrouped.map(({ student_id }) => student_id)).toEqual(['ada', 'away']);
   expect(await store.students.get('obi')).toMatchObject({ team_id: null, current_group: 'UGO_A1' });
   expect(await store.students.get('away')).toMatchObject({ ...f1, current_group: 'UGO_A2' });
+});
+
+test('a child ticked into a class on one device leaves the name that another has given it', async () => {
+  const records = { teams: [sunrise], students: [aChild()] };
+  const laptop = await deviceWith(records);
+  const phone = await deviceWith(records, at('12:30'));
+  const none = { added: new Set<string>(), removed: new Set<string>(), reason: '' };
+  await saveClass('club-1', 'class-1', { ...none, fields: { name: 'Lions' } }, laptop);
+  const ticked = { ...none, fields: {}, added: new Set(['child-1']) };
+  expect(await saveClass('club-1', 'class-1', ticked, phone)).toMatchObject({ ok: true, moved: 1 });
+  await merge(laptop, await buildBundle(aClub(), 'FULL', null, phone));
+  expect(await laptop.teams.get('class-1')).toMatchObject({ name: 'Lions' });
+  expect(await laptop.students.get('child-1')).toMatchObject({ team_id: 'class-1' });
 });
 
 test('a child moved to another level by hand no longer waits for a move up, nor is it a mentor', async () => {

@@ -65,13 +65,16 @@ export function saveClass(
       device_id: await store.deviceId(),
     });
     if (!change.ok) return change;
-    const { team, assessments } = change;
+    const { assessments } = change;
+    // Ticks alone must not outrun the name that another device has given the class.
+    const isChanged = Object.keys(edit.fields).length > 0;
+    const team = stored && !isChanged ? stored : change.team;
     const before = new Map(club.students.map(child => [child.student_id, child]));
     const students = change.students.map(child =>
       settledInNewLevel(child, before.get(child.student_id)!),
     );
     await store.write([
-      putTeam(team),
+      ...(team === stored ? [] : [putTeam(team)]),
       ...students.map(putStudent),
       ...assessments.map(putAssessment),
     ]);

@@ -5,15 +5,16 @@ import type { ClubScreenRecords } from '../../rules/screen/club/club-day.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 
-/** Without plans, classes or the device record the screen shows less, but goes on. */
+/** Without plans, classes, class notes or the device record the screen shows less, but goes on. */
 export async function loadClubRecords(
   clubId: string,
   store: Store = getStore(),
 ): Promise<ClubScreenRecords> {
   const ofClub = { cohort_id: clubId };
-  const [{ classSessions, students, liveObservations }, plans, teams, device, teachers] =
+  const [{ classSessions, students }, { liveObservations }, plans, teams, device, teachers] =
     await Promise.all([
-      loadClub(clubId, ['classSessions', 'students', 'liveObservations'], store),
+      loadClub(clubId, ['classSessions', 'students'], store),
+      loadClub(clubId, ['liveObservations'], store).catch(() => ({ liveObservations: [] })),
       store.queryRecords('nextStepPlans', ofClub).catch(() => []),
       store.queryRecords('teams', ofClub).catch(() => []),
       store.getDevice().catch(() => undefined),

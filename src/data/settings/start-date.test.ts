@@ -9,6 +9,7 @@ import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { updateSession } from '../club/update-session.ts';
 import { buildBundle } from '../sync/bundles.ts';
@@ -62,6 +63,15 @@ test('a corrected start date counts the weeks of all records again, on the phone
     ]);
     expect(results.flat().map(({ week_number }) => week_number)).not.toContain(4);
   }
+});
+
+test('a start date that is saved as it was does not undo the correction of another device', async () => {
+  const records = { class_sessions: [sessionOfWeek(4)] };
+  const [laptop, phone] = [await deviceWith(records), await deviceWith(records, at('12:30'))];
+  await correctStartDate('club-1', '2026-01-31', laptop);
+  expect(await correctStartDate('club-1', '2026-01-07', phone)).toBeNull();
+  await merge(laptop, await buildBundle(await clubOf(phone), 'FULL', null, phone));
+  expect((await clubOf(laptop)).start_date).toBe('2026-01-26');
 });
 
 test('a planned session follows the new weeks, but for the lesson that an adult picked', async () => {

@@ -24,6 +24,9 @@ export async function correctStartDate(
   const { class_sessions } = await readStoredState(clubId, ['class_sessions'], store);
   const problem = startDateProblem(date, class_sessions);
   if (problem) return problem;
+  const held = await store.cohorts.get(clubId);
+  // A new stamp would undo what another device has corrected since.
+  if (held && weekOneMonday(held.start_date) === weekOneMonday(date)) return null;
   await changeWholeClub(
     async () => clubId,
     async ({ cohort, ...lists }) => {

@@ -1,5 +1,6 @@
 import { nowIso } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
+import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import { byChildName } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -27,8 +28,8 @@ export interface BookBankData {
 
 export async function loadBookBank({ cohort_id, config }: Cohort): Promise<BookBankData> {
   const store = getStore();
-  const [{ bankBooks: books, bookLoans: loans, students }, stories] = await Promise.all([
-    loadClub(cohort_id, ['bankBooks', 'bookLoans', 'students']),
+  const [{ bankBooks: books, bookLoans: loans, ...club }, stories] = await Promise.all([
+    loadClub(cohort_id, ['bankBooks', 'bookLoans', 'students', 'teams']),
     listStoryPacks(store),
   ]);
   const packs = stories.map(({ pack }) => pack);
@@ -38,7 +39,7 @@ export async function loadBookBank({ cohort_id, config }: Cohort): Promise<BookB
     store,
     stories.filter(({ pack }) => wanted.has(pack.story_id)),
   );
-  students.sort(byChildName);
+  const students = withGroupsOfToday(club.students, club.teams).sort(byChildName);
   return { books, loans, students, shelf, readable };
 }
 

@@ -3,7 +3,7 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { type CohortState, LIST_NAMES } from '../../rules/sync/cohort-state.ts';
 import { editOf } from '../../rules/sync/merge/child-edits.ts';
-import type { ConflictChoices } from '../../rules/sync/merge/conflicts.ts';
+import { type ConflictChoices, partsInConflict } from '../../rules/sync/merge/conflicts.ts';
 import { replaceChildren } from '../../rules/sync/merge/derived-children.ts';
 import {
   type Merged,
@@ -44,10 +44,12 @@ export async function previewList(
   if (!result.ok) return preview;
   const ownId = await store.deviceId();
   const conflicts = result.report.conflicts.filter(
-    ({ kind, kept, local }) =>
-      kind !== 'STUDENT_FIELDS' ||
-      kept === 'LOCAL' ||
-      editOf(local, 'roll').updated_by_device === ownId,
+    conflict =>
+      conflict.kind !== 'STUDENT_FIELDS' ||
+      conflict.kept === 'LOCAL' ||
+      partsInConflict(conflict).some(
+        part => editOf(conflict.local, part).updated_by_device === ownId,
+      ),
   );
   return { ...preview, result: { ...result, report: { ...result.report, conflicts } } };
 }

@@ -278,23 +278,31 @@ test('a first group and the form used reach a phone that changed the child earli
   });
 });
 
-test("a phone's list takes no child out of a class that the phone has not heard of", async () => {
-  const teams = (['B1', 'INT'] as const).map(level =>
-    aClass({ team_id: level, name: level, level }),
-  );
-  const records = { students: [aChild()], teams };
-  const laptop = await deviceWith(records, at('08:00'));
-  const phone = await deviceWith(records, at('10:30'));
-  await moveChild('club-1', { student_id: 'child-1', team_id: 'INT', reason: '' }, laptop);
-  await rename(phone, 'Adaeze');
-  await place(phone);
+test.each([
+  ['a phone', true, { current_group: 'ODUM_B', team_id: 'INT' }],
+  ['an older version', false, { current_group: 'UGO_A1', team_id: 'B1' }],
+])(
+  'the list of %s takes no child out of a class that it has not heard of',
+  async (_, notes, seat) => {
+    const teams = (['B1', 'INT'] as const).map(level =>
+      aClass({ team_id: level, name: level, level }),
+    );
+    const records = { students: [aChild()], teams };
+    const laptop = await deviceWith(records, at('08:00'));
+    const phone = await deviceWith(records, at('10:30'));
+    await moveChild('club-1', { student_id: 'child-1', team_id: 'INT', reason: '' }, laptop);
+    await rename(phone, 'Adaeze');
+    await place(phone);
+    const { last_edits, ...child } = await childOf(phone);
+    if (!notes) await phone.students.put(child, { keepStamp: true });
 
-  await merge(laptop, await buildBundle(aClub(), 'ROSTER', null, phone), undefined, true);
-  await send('ROSTER', laptop, phone);
-  for (const device of [laptop, phone]) {
-    expect(await childOf(device)).toMatchObject({ current_group: 'UGO_A1', team_id: 'B1' });
-  }
-});
+    await merge(laptop, await buildBundle(aClub(), 'ROSTER', null, phone), undefined, true);
+    await send('ROSTER', laptop, phone);
+    for (const device of [laptop, phone]) {
+      expect(await childOf(device)).toMatchObject(seat);
+    }
+  },
+);
 
 test('children whom two phones place on the first day are in the same classes on every device', async () => {
   const ids = ['ada', 'obi', 'uche'];

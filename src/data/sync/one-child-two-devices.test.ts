@@ -86,13 +86,17 @@ describe.each([
   test.each([
     ['ROSTER', '09:00'],
     ['FULL', '11:00'],
-  ] as const)('stays so when another device corrects its age, by %s at %s', async (kind, time) => {
+  ] as const)('stays so when another device corrects the rest, by %s at %s', async (kind, time) => {
+    const corrected = {
+      age_years: 9,
+      ...('display_name' in changed ? { active: false } : { display_name: 'Adanna' }),
+    };
     const [laptop, other] = [
       await deviceWith(records, at('10:00')),
       await deviceWith(records, at(time)),
     ];
     await act(laptop);
-    await change(other, child => ({ ...child, age_years: 9 }));
+    await change(other, child => ({ ...child, ...corrected }));
 
     const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
     const { result } = await previewList(aClub(), list, other);
@@ -103,7 +107,7 @@ describe.each([
     for (const _twice of [1, 2]) await send(kind, other, laptop, true);
     await send(kind, laptop, other);
     for (const device of [laptop, other]) {
-      expect(await childOf(device)).toMatchObject({ ...changed, age_years: 9 });
+      expect(await childOf(device)).toMatchObject({ ...changed, ...corrected });
     }
   });
 });
@@ -119,36 +123,46 @@ test('a refusal on a phone holds on a laptop that has corrected the age of the c
   expect(await childOf(later)).toMatchObject({ active_flags: [], age_years: 9 });
 });
 
-test('of two names the adult’s choice holds everywhere, and the age that the other device corrected', async () => {
+test('of two names the adult’s choice holds everywhere, and all else that either device changed', async () => {
   const laptop = await deviceWith(records, at('10:00'));
   const phone = await deviceWith(records, at('11:00'));
   await change(laptop, child => ({ ...child, display_name: 'Adaeze' }));
-  await change(phone, child => ({ ...child, display_name: 'Adaora', age_years: 9 }));
+  await decide(laptop, 'APPROVED');
+  await change(phone, child => ({ ...setActive(child, false), display_name: 'Adaora' }));
   const list = await buildBundle(aClub(), 'ROSTER', null, phone);
   const { result } = await previewMerge(aClub(), list, laptop);
-  const [conflict] = result.ok ? result.report.conflicts : [];
-  expect(conflict).toMatchObject({ kept: 'INCOMING', fields: ['display_name'] });
+  const conflicts = result.ok ? result.report.conflicts : [];
+  expect(conflicts).toMatchObject([
+    { kept: 'INCOMING', fields: ['display_name'] },
+    { kept: 'LOCAL', fields: ['current_group'] },
+    { kept: 'INCOMING', fields: ['active'] },
+  ]);
 
-  await merge(laptop, list, new Map([[conflictKey(conflict!), 'LOCAL']]), true);
+  await merge(laptop, list, new Map([[conflictKey(conflicts[0]!), 'LOCAL']]), true);
   await send('ROSTER', laptop, phone);
   await send('ROSTER', phone, laptop, true);
   for (const device of [laptop, phone]) {
-    expect(await childOf(device)).toMatchObject({ display_name: 'Adaeze', age_years: 9 });
+    expect(await childOf(device)).toMatchObject({
+      display_name: 'Adaeze',
+      current_group: 'UGO_A2',
+      active: false,
+    });
   }
 });
 
-test.each(['keeps', 'drops'])(
+test.each(['keeps', 'drops', 'knows fewer of'])(
   'a name given last by an older version, which %s the times of single changes, holds everywhere',
   async done => {
     const laptop = await deviceWith(records, at('10:00'));
     await change(laptop, child => ({ ...child, display_name: 'Adaeze' }));
     const { last_edits, ...child } = await childOf(laptop);
+    const stamps = { updated_at: at('11:00'), updated_by_device: 'phone' };
     const renamed = {
       ...child,
       ...(done === 'keeps' && { last_edits }),
+      ...(done === 'knows fewer of' && { last_edits: { ...last_edits!, roll: stamps } }),
       display_name: 'Adaora',
-      updated_at: at('11:00'),
-      updated_by_device: 'phone',
+      ...stamps,
     };
     const phone = await deviceWith({ ...records, students: [renamed] }, at('12:00'));
     await change(laptop, known => setActive(known, false));

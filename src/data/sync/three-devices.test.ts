@@ -29,10 +29,17 @@ import {
   chosenSide,
   conflictKey,
   isChangeConflict,
+  partsInConflict,
 } from '../../rules/sync/merge/conflicts.ts';
 import { mergeBundle } from '../../rules/sync/merge/merge-bundle.ts';
 import { aChild, aSession } from '../../testing/club/club.ts';
-import { overruledVersions, versionOf, versionsIn } from '../../testing/sync/decisions.ts';
+import {
+  decidedPart,
+  overruledVersions,
+  versionOf,
+  versionOfPart,
+  versionsIn,
+} from '../../testing/sync/decisions.ts';
 import { type Device, PlainDevice, storedDevice } from '../../testing/sync/devices.ts';
 import {
   correctSomeCheck,
@@ -44,9 +51,9 @@ import {
 
 /** A seed that fails is named in the failure: put it here, so that it is tried for ever after. */
 const FIXED_SEEDS = [
-  139958848, 13171, 700046, 506747470, 775728544, 896072997, 1354797138, 1635068649, 1930632219,
-  1947906403, 2276427078, 2334491054, 2863421067, 2896933709, 3396901185, 3526578660, 4018361519,
-  4191029322,
+  916956767, 139958848, 13171, 700046, 506747470, 775728544, 896072997, 1354797138, 1635068649,
+  1930632219, 1947906403, 2276427078, 2334491054, 2863421067, 2896933709, 3396901185, 3526578660,
+  4018361519, 4191029322,
 ];
 const STEPS = 70;
 /** The days at eight: a level that is dated from midnight is an approved move up. */
@@ -131,7 +138,7 @@ async function playClub(seed: number, devices: readonly Device[], corrections = 
       await device.merge(bundle, choices);
       for (const conflict of conflicts.filter(isChangeConflict)) {
         const refused = await noteAnswer(device, conflict, choices, `chosen-${step}`);
-        if (refused) overruled.add(refused);
+        for (const version of refused) overruled.add(version);
       }
     }
   }
@@ -182,7 +189,7 @@ const FIRST_RECORDS = [
 ];
 
 /**
- * Gives the version that the adult refused. One that was chosen against the merge's suggestion counts as
+ * Gives the versions that the adult refused. One that was chosen against the merge's suggestion counts as
  * decided anew.
  */
 async function noteAnswer(
@@ -190,19 +197,28 @@ async function noteAnswer(
   conflict: ChangeConflict,
   choices: ConflictChoices,
   edit: string,
-): Promise<string | null> {
-  const { kind, local, incoming, kept } = conflict;
+): Promise<string[]> {
   const side = chosenSide(conflict, choices);
-  const [chosen, refused] = side === 'LOCAL' ? [local, incoming] : [incoming, local];
-  if (versionOf(chosen) === versionOf(refused)) return null;
-  const table = kind === 'STUDENT_FIELDS' ? 'students' : 'assessments';
-  const id = recordId(table, chosen);
-  if (side !== kept) {
-    const stored = (await device.state())[table].find(held => recordId(table, held) === id);
-    const mark = kind === 'STUDENT_FIELDS' ? { display_name: edit } : { edit };
-    await device.write([{ table, put: { ...stored, ...mark } as never }]);
+  const isNew = side !== conflict.kept;
+  if (conflict.kind === 'STUDENT_FIELDS') {
+    const { student_id, local, incoming } = conflict;
+    const [chosen, refused] = side === 'LOCAL' ? [local, incoming] : [incoming, local];
+    const parts = partsInConflict(conflict).filter(
+      part => versionOfPart(chosen, part) !== versionOfPart(refused, part),
+    );
+    const stored = (await device.state()).students.find(child => child.student_id === student_id)!;
+    const put = parts.reduce((child, part) => decidedPart(child, part, edit), stored);
+    if (isNew && parts.length > 0) await device.write([{ table: 'students', put }]);
+    return parts.map(part => `${part} ${student_id}: ${versionOfPart(refused, part)}`);
   }
-  return `${table} ${id}: ${versionOf(refused)}`;
+  const { assessment_id: id, local, incoming } = conflict;
+  const [chosen, refused] = side === 'LOCAL' ? [local, incoming] : [incoming, local];
+  if (versionOf(chosen) === versionOf(refused)) return [];
+  if (isNew) {
+    const stored = (await device.state()).assessments.find(held => held.assessment_id === id);
+    await device.write([{ table: 'assessments', put: { ...stored, edit } as never }]);
+  }
+  return [`assessments ${id}: ${versionOf(refused)}`];
 }
 
 /** Where two devices deleted the same thing, each keeps its own time of that. */

@@ -1,11 +1,13 @@
 import { useEffect } from 'preact/hooks';
 import {
   AUTO_HINT_TEXT,
+  canAutoMergeOn,
   LEAD_HINT_TEXT,
   MERGED_TEXT,
 } from '../../rules/devices/packs/auto-merge.ts';
 import { packCountText } from '../../rules/devices/packs/pack-words.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
+import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -56,7 +58,16 @@ function WaitingPacks() {
       <Icon name="phone" />
       <p class={styles.words}>
         <strong data-testid="phones-banner-text">{packCountText(count)}</strong>{' '}
-        {mergesByItself && <small data-testid="phones-banner-auto">{AUTO_HINT_TEXT}</small>}
+        {mergesByItself && (
+          <small data-testid="phones-banner-auto">
+            {/* Where it is about to merge, the link would seem to do nothing. */}
+            {canAutoMergeOn(router.path) ? (
+              AUTO_HINT_TEXT
+            ) : (
+              <Link href={href('/dashboard')}>{AUTO_HINT_TEXT}</Link>
+            )}
+          </small>
+        )}
         {!mayMerge && <small data-testid="phones-banner-lead">{LEAD_HINT_TEXT}</small>}
       </p>
       {mayMerge && (

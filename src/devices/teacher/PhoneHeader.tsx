@@ -1,3 +1,4 @@
+import { type Signal, useSignal } from '@preact/signals';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
 import { splitTriggers } from '../../rules/assessment/notes/triggers.ts';
 import { remotePageUrl } from '../../rules/devices/helper/probe.ts';
@@ -25,6 +26,7 @@ interface Props {
 }
 
 export function PhoneHeader({ classSession, observations }: Props) {
+  const lacksRemote = useSignal(false);
   return (
     <>
       <header class={styles.header}>
@@ -38,10 +40,20 @@ export function PhoneHeader({ classSession, observations }: Props) {
             <p class={styles.session} data-testid="teacher-session">
               {sessionLabel(classSession)}
             </p>
-            <PhoneTabs sessionId={classSession.class_session_id} observations={observations} />
+            <PhoneTabs
+              sessionId={classSession.class_session_id}
+              observations={observations}
+              lacksRemote={lacksRemote}
+            />
           </>
         )}
       </header>
+      {lacksRemote.value && !remotePageUrl(storedHelperAddress.read()) && (
+        <Alert role="status" data-testid="remote-how">
+          The remote is for phones: scan the big screen’s code under{' '}
+          <Link href={href('/phone/scan')}>Phone › Scan</Link>.
+        </Alert>
+      )}
       {codeAddress.taken > 0 && (
         <Alert tone="good" role="status" data-testid="address-from-code">
           Laptop address filled in from the code.
@@ -52,8 +64,13 @@ export function PhoneHeader({ classSession, observations }: Props) {
   );
 }
 
-function PhoneTabs(props: { sessionId: string; observations: readonly LiveObservation[] }) {
-  const { sessionId, observations } = props;
+interface TabsProps extends Pick<Props, 'observations'> {
+  sessionId: string;
+  /** Whether the remote was asked for before this device can open it. */
+  lacksRemote: Signal<boolean>;
+}
+
+function PhoneTabs({ sessionId, observations, lacksRemote }: TabsProps) {
   const { today, earlier } = splitTriggers(observations, sessionId);
   const waiting = today.filter(note => note.trigger.status === 'QUEUED').length + earlier.length;
   return (
@@ -63,6 +80,9 @@ function PhoneTabs(props: { sessionId: string; observations: readonly LiveObserv
           key={path}
           href={href(path, { session: sessionId })}
           aria-current={path === router.path ? 'page' : undefined}
+          onClick={() => {
+            lacksRemote.value = false;
+          }}
           data-testid="teacher-tab"
         >
           {label}{' '}
@@ -73,12 +93,18 @@ function PhoneTabs(props: { sessionId: string; observations: readonly LiveObserv
           )}
         </Link>
       ))}
-      <RemoteLink key={codeAddress.taken} sessionId={sessionId} />
+      <RemoteLink
+        key={codeAddress.taken}
+        sessionId={sessionId}
+        onLacking={() => {
+          lacksRemote.value = true;
+        }}
+      />
     </nav>
   );
 }
 
-function RemoteLink({ sessionId }: { sessionId: string }) {
+function RemoteLink({ sessionId, onLacking }: { sessionId: string; onLacking: () => void }) {
   if (isNativeShell()) {
     return (
       <Link href={href('/phone/remote')} data-testid="open-remote-native">
@@ -95,6 +121,7 @@ function RemoteLink({ sessionId }: { sessionId: string }) {
     <Link
       href={href('/teacher/sync', { session: sessionId })}
       title="Type the helper address in Sync first"
+      onClick={onLacking}
       data-testid="open-remote-setup"
     >
       Remote…

@@ -131,12 +131,17 @@ test('the clock chooses block and group until the adult does, and the note says 
 });
 
 test.each([
-  ['', 'Check-in is not taken yet, so everyone on the list is here.'],
-  ['192.168.1.20:8765', 'The check-in on the laptop is not on this device yet'],
-])('with the laptop address "%s" and nobody checked in here: %s', async (address, words) => {
+  ['', 'Check-in is not taken yet, so everyone on the list is here.', 'Everyone here'],
+  [
+    '192.168.1.20:8765',
+    'The check-in on the laptop is not on this device yet',
+    'Everyone on the list',
+  ],
+])('with the laptop address "%s" and nobody checked in here: %s', async (address, words, who) => {
   localStorage.setItem('qv-bridge-helper', address);
   await open('/teacher/live-log');
   await shows('teacher-phone', words);
+  await shows('pin-label', who);
 });
 
 test('a half-written note outlasts a failed load, a changed club, another tab, a lock and a failed save', async () => {
@@ -237,16 +242,19 @@ test('"Now" for 13 children saves 13 notes and runs the first 12 as they were pi
   expect(run.map(id => notes.get(id))).toEqual(names.slice(0, 12));
 });
 
-test('the queue leads to the children who have come and have no placement yet', async () => {
-  const placed = { student_id: 'child-2', last_assessed_at: nowIso() };
-  await getStore().students.put(aChild(placed));
-  await putSession({ attendance_records: marks({ 'child-1': 'P', 'child-2': 'P' }) });
-  await open('/teacher/queue');
-  await shows('queue-to-place', 'New children to place: 1.');
-  await expect
-    .element(page.getByRole('link', { name: 'To assess' }))
-    .toHaveAttribute('href', '#/assessment?session=session-1');
-});
+test.each(['queue', 'sync'])(
+  '%s leads to the children who have come and have no placement yet',
+  async tab => {
+    const placed = { student_id: 'child-2', last_assessed_at: nowIso() };
+    await getStore().students.put(aChild(placed));
+    await putSession({ attendance_records: marks({ 'child-1': 'P', 'child-2': 'P' }) });
+    await open(`/teacher/${tab}`);
+    await shows('queue-to-place', 'New children to place: 1.');
+    await expect
+      .element(page.getByRole('link', { name: 'To assess' }))
+      .toHaveAttribute('href', '#/assessment?session=session-1');
+  },
+);
 
 test("a cancelled check stays in today's list and leaves that of earlier sessions", async () => {
   await putSession({ class_session_id: 'old', session_date: '2026-01-10', week_number: 1 });
@@ -351,10 +359,13 @@ test('a sync that brings the deletion of its session still says how it ended', a
 test('an address from a code fills the open Sync tab and the Remote link', async () => {
   await open('/teacher/sync');
   await shows('open-remote-setup', 'Remote…');
+  await page.getByTestId('open-remote-setup').click();
+  await shows('remote-how', 'scan the big screen’s code under Phone › Scan');
   localStorage.setItem('qv-bridge-helper', '10.0.0.7:8766');
   codeAddress.taken += 1;
   await shows('address-from-code', 'Laptop address filled in from the code. Tap Sync.');
   await expect.element(page.getByTestId('bridge-address')).toHaveValue('10.0.0.7:8766');
+  await expect.element(page.getByTestId('remote-how')).not.toBeInTheDocument();
   await expect
     .element(page.getByTestId('open-remote'))
     .toHaveAttribute('href', 'http://10.0.0.7:8766/remote');

@@ -39,7 +39,7 @@ function recordsInTwoSteps(clubId: string): PhoneRecords {
     if (records.value) return loadTeacherPhoneData(clubId);
     const first = await loadWithoutResults(clubId);
     // Where that fails, a whole read either mends it or says why it can't.
-    records.change(shown => withResults(clubId, shown)).catch(records.read);
+    records.readPart(shown => withResults(clubId, shown)).catch(records.read);
     return first;
   });
   return records;

@@ -52,6 +52,12 @@ async function storeConfig(changes: Partial<ClubConfig>): Promise<void> {
   await getStore().cohorts.put(aClub({ config: { ...(await storedConfig()), ...changes } }));
 }
 
+async function lockAndUnlock(): Promise<void> {
+  const { teacher_id } = session.teacher!;
+  await session.lock();
+  await session.unlock(teacher_id, TEST_PIN);
+}
+
 async function setUp(fields: Partial<ClassSession> = {}, role: StaffRole = 'LEAD_TEACHER') {
   await signInAs(role);
   await getStore().teams.put(aClass());
@@ -138,9 +144,8 @@ test('a plan without tests says that new children need them, and takes them in',
   await button('Add “One-to-one tests”').click();
   await expect.element(byId('plan-no-tests')).not.toBeInTheDocument();
   expect(papers()).toHaveLength(2);
-  expect((await storedBlocks()).map(block => block.block_type)).toEqual([
-    'station_split',
-    'one_to_one_tests',
+  expect((await storedBlocks()).slice(1)).toMatchObject([
+    { block_type: 'one_to_one_tests', duration_min: 10 },
   ]);
 });
 
@@ -159,6 +164,7 @@ test('in the week of a big assessment, a plan for two adults says so and names i
     .toBeVisible();
   await button('Add “One-to-one tests”').click();
   await expect.element(byId('plan-no-tests')).not.toBeInTheDocument();
+  expect((await storedBlocks())[1]).toMatchObject({ duration_min: 35 });
 });
 
 test('the next session’s plan names the cards of a skill check that a class note asks for', async () => {
@@ -268,7 +274,8 @@ test('a look at a later session stores no plan', async () => {
 test('a done mark stores no plan, which would outdate another device’s', async () => {
   await setUp({ session_date: localDate() });
   await open();
-  await button('Mark Warm-up done').first().click();
+  (button('Mark Warm-up done').first().element() as HTMLElement).click();
+  await lockAndUnlock();
   const { blocks_done, club_plan, details_at } = await stored();
   expect(blocks_done).toHaveProperty('silent_signal-1');
   expect([club_plan, details_at]).toEqual([undefined, undefined]);
@@ -404,9 +411,7 @@ test('a card is stored as typed, even when the window locks meanwhile', async ()
   await byId('card-line-3').fill('The winner is Ada');
   await byId('row-comment').fill('Bring chalk');
   await says('plan-problems', 'Part 2 (custom card), line 3: "winner"');
-  const { teacher_id } = session.teacher!;
-  await session.lock();
-  await session.unlock(teacher_id, TEST_PIN);
+  await lockAndUnlock();
   expect((await storedBlocks())[1]).toMatchObject({
     comment: 'Bring chalk',
     content: { card_lines: ['', '', 'The winner is Ada'] },
@@ -492,6 +497,16 @@ test('an empty seat makes it a day of two adults', async () => {
   await says('staff-advice', '1 adult today.');
   await byId('staff-ok').click();
   expect((await stored()).club_plan!.staff_mode).toBe('2_ADULTS');
+});
+
+test('a template is saved even when the window locks at once', async () => {
+  await setUp({ club_plan: short });
+  await open();
+  await byId('plan-menu').click();
+  await byId('template-name').fill('Rainy Saturday');
+  (byId('template-save').element() as HTMLElement).click();
+  await lockAndUnlock();
+  expect(clubTemplates(await storedConfig())).toHaveLength(1);
 });
 
 test('a template is saved beside what another window changed, used on another day and deleted', async () => {

@@ -23,6 +23,7 @@ import { showSaveFailure } from '../../shell/frame/save-failures.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
+import { finishBeforeLock } from '../../ui/finish-before-lock.ts';
 import type { SavingState } from '../../ui/status/SaveState.tsx';
 
 export const SESSION_GONE = 'This session is not on this device.';
@@ -57,6 +58,8 @@ interface ReplacedPlan {
 const leftUnsaved = new Map<string, LeftPlan>();
 
 export const afterPlanWrites = (): Promise<void> => inTurn(async () => {});
+
+const writeInTurn = (write: () => Promise<void>) => finishBeforeLock(inTurn(write));
 
 /**
  * The plan of one session, or of a template, while it is being built. Another session gets another
@@ -238,7 +241,7 @@ export class Planner {
     const { sessionId } = this;
     if (!sessionId) return;
     const seat = ownSeat();
-    void inTurn(async () => {
+    void writeInTurn(async () => {
       if (await this.#write(writes => writes.storeBlockDone(sessionId, key, isDone, seat))) {
         if (this.saveState.value !== 'failed') this.error.value = null;
         this.#followStoredPlan();
@@ -264,14 +267,12 @@ export class Planner {
     const plan = this.plan.value;
     if (!sessionId || !plan) return;
     const seat = ownSeat();
-    const letLock = signedIn.beforeLock(afterPlanWrites);
     this.#pendingSaves += 1;
     this.saveState.value = 'saving';
-    void inTurn(async () => {
+    void writeInTurn(async () => {
       const stored = await this.#write(writes =>
         writes[how](sessionId, plan, seat, !isTouchDevice()),
       );
-      letLock();
       this.#pendingSaves -= 1;
       if (stored) this.#source = JSON.stringify(this.#planOfRecords().plan);
       if (this.#pendingSaves > 0) return;

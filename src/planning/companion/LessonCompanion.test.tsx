@@ -274,6 +274,27 @@ test('a score that is refused says why and keeps the child and the marks for ano
   expect(await attempts()).toMatchObject([{ exempt_tags: ['A-vw'] }]);
 });
 
+test('marks of a quiz answer that was refused do not go to the next child', async () => {
+  await open();
+  const put = vi.spyOn(getStore().quizAttempts, 'put').mockRejectedValueOnce(new Error('No room.'));
+  onTestFinished(() => put.mockRestore());
+  await byId('tab-quiz').click();
+  const question = byId('quiz-question').first();
+  const hold = async (child: string) => {
+    await question.getByTestId('quiz-child').selectOptions(child);
+    await question.getByRole('button', { name: 'On their own' }).click({ button: 'right' });
+  };
+  await hold('Obi');
+  await button(/^A-vw/).click();
+  await button(/^Save$/).click();
+  await expect.element(byId('score-error')).toHaveTextContent('No room.');
+  await hold('Ada (ZLM-001)');
+  await button(/^A-th/).click();
+  await button(/^Save$/).click();
+  await expect.element(status).toHaveTextContent(/^Saved: Ada/);
+  expect(await attempts()).toMatchObject([{ student_id: 'ada', exempt_tags: ['A-th'] }]);
+});
+
 test('during the quiz block the quiz opens; its questions are kept, and fixed by the first answer', async () => {
   const { segments } = new Map(fixedPacings()).get('BIGSCREEN_90')!;
   const { from_min } = segments.find(({ lesson_scene }) => lesson_scene === 'MOD_GAME_QUIZ')!;

@@ -97,6 +97,8 @@ export function AnswerForm({
         onValue={onChild}
       />
       <RatingButtons
+        // Marks whose save has failed are for one child's answer to one question.
+        key={`${item.quiz_item_id} ${childId}`}
         context={`Question ${number}`}
         disabled={scoring.isBusy || !child}
         onRate={async (rating, tags) => {

@@ -12,6 +12,7 @@ import { showSaveFailure } from '../../shell/frame/save-failures.ts';
 import { session } from '../../shell/session/session.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
+import { stayOpen } from '../../ui/ask-before-closing.ts';
 
 export type AutosaveStatus = 'idle' | 'pending' | 'invalid' | 'saving' | 'saved' | 'error';
 
@@ -149,11 +150,10 @@ export function useSettingAutosave<Key extends EditedSetting>(
       untracked(() => club && !autosave.isAhead && showStored(club.config));
     });
     const onVisibility = () => document.hidden && void autosave.flush();
-    // A window that closes does not wait for the store, so the browser asks first.
-    const onUnload = (event: Event) => {
+    const onUnload = (event: BeforeUnloadEvent) => {
       finishTyping();
       if (!autosave.isUnsaved) return;
-      event.preventDefault();
+      stayOpen(event);
       void autosave.flush();
     };
     document.addEventListener('visibilitychange', onVisibility, { signal: listening.signal });

@@ -10,6 +10,7 @@ import { session } from '../../shell/session/session.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
 import { onTimelineMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
+import { asksBeforeClosing } from '../../testing/closing-window.ts';
 import { aSession } from '../../testing/club/club.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -97,9 +98,7 @@ test('typing is saved when the adult picks another game, locks or leaves at once
   expect((await storedGames())?.STAND_UP?.name).toBe('Kunie');
 
   typeName('Lotto');
-  const closing = new Event('beforeunload', { cancelable: true });
-  dispatchEvent(closing);
-  expect(closing.defaultPrevented).toBe(true);
+  expect(asksBeforeClosing()).toBe(true);
   await expect.element(status).toHaveTextContent(/^Saved$/);
 
   typeName('Housie');

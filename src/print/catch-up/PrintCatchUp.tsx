@@ -40,6 +40,7 @@ export function PrintCatchUp() {
     <div>
       <PrintBar
         title="Catch-up group card"
+        isPrivate
         busy={!isRead}
         note={
           <span data-testid="cu-draft">

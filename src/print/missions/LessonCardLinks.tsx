@@ -42,7 +42,7 @@ export function LessonCardLinks({
           >
             {name}
           </LinkButton>
-          {sounds && <span data-testid="quick-card-sounds">({sounds})</span>}
+          {sounds && <span data-testid="quick-card-sounds">(old sounds: {sounds})</span>}
         </Fragment>
       ))}
     </p>

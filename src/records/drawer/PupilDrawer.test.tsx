@@ -44,6 +44,7 @@ function mountList(given: Partial<PupilDrawerProps>) {
           <PupilDrawer
             student={aChild({ current_group: 'UGO_A1' })}
             students={[]}
+            teams={[]}
             {...{ next: null, sessions: [], placements: [], diagnostics: [], matrix: undefined }}
             {...props.value}
             plans={plans}

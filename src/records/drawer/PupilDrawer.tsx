@@ -10,6 +10,7 @@ import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { sessionReturnees } from '../../rules/course/buddies/returnees.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
+import type { Team } from '../../rules/model/team.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { ChildName } from '../../ui/ChildName.tsx';
@@ -22,6 +23,7 @@ import styles from './PupilDrawer.module.css';
 export interface PupilDrawerProps {
   student: Student;
   students: readonly Student[];
+  teams: readonly Team[];
   /** The next session that has not ended. */
   next: ClassSession | null;
   sessions: readonly ClassSession[];
@@ -38,11 +40,11 @@ export interface PupilDrawerProps {
 
 /** One child on one screen, over the list that it was picked from. Open while it is drawn. */
 export function PupilDrawer(props: PupilDrawerProps) {
-  const { student, next, sessions, placements, diagnostics, plans, matrix, onclose } = props;
+  const { student, teams, next, sessions, placements, diagnostics, plans, matrix, onclose } = props;
   const id = student.student_id;
   const { flags, model } = useMemo(
     () => summaryOf(props),
-    [student, next, sessions, placements, diagnostics, plans, matrix],
+    [student, teams, next, sessions, placements, diagnostics, plans, matrix],
   );
   useFocusAfter(props.focusAfter);
 
@@ -95,7 +97,7 @@ export function PupilDrawer(props: PupilDrawerProps) {
 }
 
 function summaryOf(props: PupilDrawerProps) {
-  const { student, next, sessions, placements, diagnostics, plans, matrix } = props;
+  const { student, teams, next, sessions, placements, diagnostics, plans, matrix } = props;
   const id = student.student_id;
   const sounds = matrix ? studentColumn(matrix, id) : null;
   return {
@@ -105,7 +107,7 @@ function summaryOf(props: PupilDrawerProps) {
       advice: moveUpAdvice(student, placements),
       memo: hasMemorisationAlert(student, diagnostics),
     }),
-    model: childDrawerModel({ student, placements, diagnostics, plans, sounds }),
+    model: childDrawerModel({ student, teams, placements, diagnostics, plans, sounds }),
   };
 }
 

@@ -91,6 +91,9 @@ test('whoever comes for one kind of entry is taken to the list, past a chart tha
   await shown('growth-sounds-note').toBeInTheDocument();
   await shown('record-chip-NOTE').toBeInViewport();
   await shown('growth-gates-title').not.toBeInViewport();
+  await shown('record-follow-up').toHaveTextContent(/suspected gap, run a skill check/);
+  await page.getByTestId('record-chip-ALL').click();
+  await shown('record-follow-up').not.toBeInTheDocument();
 });
 
 test('a child without any record gets the first step, and a merge brings what phones noted', async () => {

@@ -57,7 +57,7 @@ function ChildRecord({ child }: { child: Student }) {
         records={{ value: story, failure: records.failure, read: records.read }}
         what="this device"
       >
-        {({ source, entries }) => (
+        {({ source, entries, hasOpenGap }) => (
           <>
             <LazyGrowthPanel
               panel={panel}
@@ -75,6 +75,7 @@ function ChildRecord({ child }: { child: Student }) {
             <Timeline
               child={child}
               entries={entries}
+              hasOpenGap={hasOpenGap}
               isInPlace={panel !== 'loading'}
               onRemoveNote={session.can('assessment.run') ? removeNote : undefined}
             />

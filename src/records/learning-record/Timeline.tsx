@@ -11,7 +11,8 @@ import {
   type RecordKind,
   recordKindOf,
 } from '../../rules/records/timeline/record-entry.ts';
-import { replaceRoute, router } from '../../shell/routing/router.ts';
+import { Link } from '../../shell/routing/Link.tsx';
+import { href, replaceRoute, router } from '../../shell/routing/router.ts';
 import { afterPaint } from '../../ui/after-paint.ts';
 import { classNames } from '../../ui/class-names.ts';
 import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
@@ -23,12 +24,14 @@ import { TimelineEntry, type TimelineEntryProps } from './TimelineEntry.tsx';
 interface TimelineProps extends Pick<TimelineEntryProps, 'onRemoveNote'> {
   child: Student;
   entries: readonly RecordEntry[];
+  hasOpenGap: boolean;
   /** Whether all that stands above the entries has come. */
   isInPlace: boolean;
 }
 
 /** A child's entries under their filter, which lives in the address. */
-export function Timeline({ child, entries, isInPlace, onRemoveNote }: TimelineProps) {
+export function Timeline(props: TimelineProps) {
+  const { child, entries, hasOpenGap, isInPlace, onRemoveNote } = props;
   const filter = recordKindOf(router.query.get('type'));
   const expanded = useSignal<ReadonlySet<string>>(new Set());
   const counts = countByKind(entries);
@@ -70,6 +73,13 @@ export function Timeline({ child, entries, isInPlace, onRemoveNote }: TimelinePr
         {chip(null, 'All', entries.length)}
         {RECORD_KINDS.map(kind => chip(kind, RECORD_KIND_LABELS[kind], counts[kind]))}
       </div>
+      {filter === 'NOTE' && hasOpenGap && (
+        <p class="no-print" data-testid="record-follow-up">
+          To follow up {child.display_name}’s suspected gap, run{' '}
+          <Link href={href('/student/assess', { id: child.student_id })}>a skill check</Link>: it
+          shows what to practise.
+        </p>
+      )}
       <section aria-label="Learning record" data-testid="record-timeline">
         {shown.length === 0 ? (
           <EmptyState icon="book" title={emptyText(filter)} data-testid="record-empty" />

@@ -5,6 +5,7 @@ import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts'
 import { lessonOfChild } from '../../rules/club/classes/child-lesson.ts';
 import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
 import { teamInfoOfStudent } from '../../rules/club/classes/team-members.ts';
+import { isSkillCheckedSince } from '../../rules/club/move-up/closer-look.ts';
 import { lessonTracksOf } from '../../rules/club/move-up/level-history.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { homeTickSentence, homeTickSummary } from '../../rules/club/sessions/home-ticks.ts';
@@ -36,6 +37,12 @@ export function childStory(
     classInfo: teamInfoOfStudent(student, teams),
     homeLine: homeTickSentence(homeTickSummary(sessions, id, today)),
     nudges: patternNudges(id, observations, week, { diagnostics, placements: assessments }),
+    /** Somebody suspected a gap, and no skill check has looked closer since. */
+    hasOpenGap: observations.some(
+      ({ signal_type, recorded_at }) =>
+        signal_type === 'SUSPECTED_GAP' &&
+        !isSkillCheckedSince(student, recorded_at.slice(0, 10), diagnostics),
+    ),
     source: { student, sessions, assessments, diagnostics, today },
     entries: recordEntries({
       ...records,

@@ -1,4 +1,4 @@
-import { childrenText, countText } from '../../base/figure-text.ts';
+import { childrenText, countText, listText } from '../../base/figure-text.ts';
 import { currentWave } from '../assessment/big/assessment-windows.ts';
 import { countDueInRound } from '../assessment/big/round-status.ts';
 import {
@@ -26,12 +26,13 @@ import { lessonCode } from '../model/lesson-codes.ts';
 import { sessionLabel } from '../model/session-label.ts';
 import { lessonTrackOf } from '../model/tiers.ts';
 import { TRACK_NAMES, TRACKS } from '../model/tracks.ts';
+import { quickCardSounds } from '../print/quick-card-sounds.ts';
 import { type DashboardTodo, deviceBehind, makeTodo, type TodoAction } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
 const IN_THE_PLANNER = 'Teach › Schedule Builder';
 const NO_PRINTER =
-  'No printer? Show the cards on a second device: Assessment › Placement, “Open the card screen”. With only one, press “Show to child” in each check, and mark when the child has read. Copy by hand the lesson cards that the Schedule Builder lists.';
+  'No printer? Show the cards on a second device: Assessment › Placement, “Open the card screen”. With only one, press “Show to child” in each check, and mark when the child has read. Copy by hand the lesson cards that the Schedule Builder lists and, for an adult without a device, the placement cards twice: one for the child, one to cross out wrong words.';
 
 /** What must be ready before the next session. */
 export function beforeTodos(next: ClassSession | null, input: TodoInput): DashboardTodo[] {
@@ -100,9 +101,12 @@ function planTodo(next: ClassSession, input: TodoInput) {
   });
 }
 
-function lessonList(next: ClassSession, { students, config, sessions, teams }: TodoInput): string {
-  const taught = new Set(students.filter(child => child.active).map(lessonTrackOf));
-  const lessons = lessonsOfTracks({ config, sessions }, planClasses(teams), next);
+const lessonsOf = (next: ClassSession, { config, sessions, teams }: TodoInput) =>
+  lessonsOfTracks({ config, sessions }, planClasses(teams), next);
+
+function lessonList(next: ClassSession, input: TodoInput): string {
+  const taught = new Set(input.students.filter(child => child.active).map(lessonTrackOf));
+  const lessons = lessonsOf(next, input);
   return TRACKS.flatMap(track => {
     const taken = taught.has(track) ? lessons[track] : null;
     return taken ? `${TRACK_NAMES[track]} ${lessonCode(taken.pack, track, taken.lesson)}` : [];
@@ -237,12 +241,14 @@ function printTodo(next: ClassSession, input: TodoInput) {
   const title = `Print for ${sessionLabel(next)}`;
   // Nobody is placed before the first day: its plan lists the books of every level.
   const toTakeHome = littleBooks && !isAllPlacement ? ['Little books to take home'] : [];
+  const quickCards = hasGroups(next) ? quickCardsToCopy(next, input) : null;
   const toCopy = [
+    ...(quickCards ? [quickCards] : []),
     ...(missionCards > 0 ? ['mission cards'] : []),
     ...(toTakeHome.length > 0 ? ['little books'] : []),
   ];
   const byHand = toCopy.length > 0 && {
-    noPrinter: `No printer? Copy the ${toCopy.join(' and ')} by hand from the screen.`,
+    noPrinter: `No printer? Copy the ${listText(toCopy)} by hand from the screen.`,
   };
   if (due.length === 0) {
     if (!hasGroups(next) || !students.some(child => child.active)) return null;
@@ -282,6 +288,12 @@ function printTodo(next: ClassSession, input: TodoInput) {
     also: others.map(({ name, to }) => ({ label: name, ...to })),
     ...(isAllPlacement ? { noPrinter: NO_PRINTER } : byHand),
   });
+}
+
+function quickCardsToCopy(next: ClassSession, input: TodoInput): string | null {
+  const { B1, B2 } = lessonsOf(next, input);
+  const sounds = quickCardSounds({ B1: B1?.lesson ?? null, B2: B2?.lesson ?? null }, input);
+  return sounds && `quick cards (${sounds})`;
 }
 
 /** Every ready-made lesson has group rounds, for which the adults bring things. */

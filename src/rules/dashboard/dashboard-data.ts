@@ -21,8 +21,8 @@ export interface BackupStates {
   /** Why one of the two could not be read. No backup of that kind is made then. */
   backupFailure?: string;
   /**
-   * What neither another device nor the last backup has. `oldest` is read only below
-   * `EXPORT_DUE_COUNT`. `results` names those that a Sync takes along.
+   * What neither another device nor the last backup has. `oldest` and `results`, the ids of those that a Sync
+   * takes along, are read only below `EXPORT_DUE_COUNT`.
    */
   unexported: { count: number; oldest: string | null; results?: readonly string[] };
 }
@@ -40,6 +40,8 @@ export interface DashboardData extends BackupStates {
   /** Empty where the club lends no books. */
   bookLoans: readonly BookLoan[];
   deviceId: string;
+  /** How many results a device that follows another one has for it. */
+  resultsToSend?: number;
   /** The club that a backup brought onto this laptop. */
   restoredClub?: string | null;
   /** How many adults new plans start with. */

@@ -374,7 +374,9 @@ test('where no link reaches the families, the Fundamental children need their li
     });
   const books = printFor('UGO_A1', true);
   expect(books?.detail).toMatch(/^Little books to take home · Script cards/);
-  expect(books?.noPrinter).toContain('Copy the little books by hand');
+  expect(books?.noPrinter).toContain(
+    'Copy the quick cards (F1 s, a, t, i, p, n, c k, e) and little books by hand',
+  );
   expect(printFor('UGO_A1', false)?.detail).toMatch(/^Script cards/);
   expect(printFor('ODUM_B', true)).toMatchObject({
     detail: 'Mission cards ×1',
@@ -619,22 +621,19 @@ test('a club day that is only here is to be saved, however few records a list th
 });
 
 test('a phone sends its first result by Sync to the laptop, or by a file to what may be a phone; the main device waits for more', () => {
-  const underWay = aPlacement({ assessment_id: 'c', status: 'IN_PROGRESS', result: null });
-  const assessments = [underWay];
-  const unexported = { count: 4, oldest: `${TODAY}T10:00:00.000Z`, results: ['a', 'b', 'c'] };
+  const unsent = { unexported: { count: 4, oldest: `${TODAY}T10:00:00.000Z` }, resultsToSend: 2 };
   const sync = { label: 'Sync', path: '/teacher/sync' };
-  expect(todoOf('EXPORT', { assessments, unexported, listFrom: sync })).toMatchObject({
+  expect(todoOf('EXPORT', { ...unsent, listFrom: sync })).toMatchObject({
     title: 'Send 2 records to the laptop',
     action: sync,
   });
   const listFrom = { label: 'Import', path: '/import' };
-  expect(todoOf('EXPORT', { assessments, unexported, listFrom })).toMatchObject({
+  expect(todoOf('EXPORT', { ...unsent, listFrom })).toMatchObject({
     title: 'Send 2 records to the other device',
     action: { path: '/export', query: { kind: 'results' } },
   });
-  expect(todoOf('EXPORT', { unexported })).toBeUndefined();
-  const sent = { ...unexported, results: ['c'] };
-  expect(todoOf('EXPORT', { assessments, unexported: sent, listFrom })).toBeUndefined();
+  expect(todoOf('EXPORT', unsent)).toBeUndefined();
+  expect(todoOf('EXPORT', { ...unsent, resultsToSend: 0, listFrom })).toBeUndefined();
 });
 
 test('a phone with an old list gets the next session from the laptop, and ends no other', () => {

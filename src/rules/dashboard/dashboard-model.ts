@@ -100,7 +100,7 @@ export function dashboardModel(input: DashboardInput) {
     unexported: {
       count: data.unexported.count,
       oldestDays: daysSince(data.unexported.oldest, today),
-      results: endedResults(data),
+      results: data.unexported.results,
     },
   }).filter(todo => can(todoPath(todo)));
   const bars = attendanceBars(sessions, students, today);
@@ -137,6 +137,7 @@ export function dashboardModel(input: DashboardInput) {
       students,
       teams,
       sessions,
+      assessments: placements,
       today,
       todos,
       matrix: extras?.matrix ?? null,
@@ -144,16 +145,6 @@ export function dashboardModel(input: DashboardInput) {
       hadBy: team => hadBy(classOfTeam(team)),
     }),
   };
-}
-
-/** The results that are only on this device and can be sent: a check under way stays here. */
-function endedResults({ unexported, assessments, diagnostics }: DashboardData) {
-  const isOpen = ({ status }: { status: string }) => status === 'IN_PROGRESS';
-  const open = new Set([
-    ...assessments.filter(isOpen).map(({ assessment_id }) => assessment_id),
-    ...diagnostics.filter(isOpen).map(({ id }) => id),
-  ]);
-  return unexported.results?.filter(id => !open.has(id));
 }
 
 /** The first day has lists of its own in place of the placement list: without a number it looks as if all was done. */

@@ -150,11 +150,11 @@ function formsTodo({ students, vrnhForms, today }: TodoInput) {
  * From the first one on: a phone isn't told when the laptop ends the session, and the session review there opens
  * without them.
  */
-function sendTodo({ unexported: { results = [] }, listFrom }: TodoInput) {
-  if (!listFrom || results.length === 0) return null;
+function sendTodo({ resultsToSend, listFrom }: TodoInput) {
+  if (!listFrom || !resultsToSend) return null;
   const isByFile = listFrom.path === '/import';
   return makeTodo('EXPORT', {
-    title: sendText(results.length, listFrom),
+    title: sendText(resultsToSend, listFrom),
     detail: 'Only this device has them. The session review there needs them, too.',
     where: isByFile ? 'Data › Export' : placeOfList(listFrom),
     action: isByFile ? { label: 'Export', path: '/export', query: { kind: 'results' } } : listFrom,

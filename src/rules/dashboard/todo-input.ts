@@ -13,6 +13,7 @@ type Lists =
   | 'vrnhForms'
   | 'bookLoans'
   | 'deviceId'
+  | 'resultsToSend'
   | 'staffMode';
 
 export interface TodoInput

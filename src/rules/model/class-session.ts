@@ -30,6 +30,8 @@ export interface AttendanceRecord {
   home_practised?: true;
   returnee?: boolean;
   read_to_three?: true;
+  /** The family of this child, who was away, had been called on that day: for when the mark is put right. */
+  contacted_on?: string;
 }
 
 /** The children one seat assesses in one half of the first week's baseline. */
@@ -123,11 +125,13 @@ export interface ClassSession {
   updated_at: string;
   updated_by_device: string;
   /**
-   * Last change of anything but attendance, finished blocks, buddies and the queue; none since
-   * `created_at` when missing. Those merge by their own stamps between devices, the rest of the
-   * record follows this one, so that a tick on an older copy can't undo a newer plan or review.
+   * Last change of anything but attendance, finished blocks, buddies, moves up and the queue; none
+   * since `created_at` when missing. Those merge by their own stamps between devices, the rest of the
+   * record follows this one, so that a tick on an older copy can't undo a newer plan or name.
    */
   details_at?: string;
+  /** The same without plan, run and end: the day's name, whether it is for assessments, its adults. */
+  day_at?: string;
   /** When the plan's lessons were last moved on by themselves. In a merge that gives way to any adult's change. */
   lessons_moved_at?: string;
   /** When the plan or the run last changed, or the session was ended. Missing where only an older version did. */

@@ -66,11 +66,15 @@ export interface Student {
 }
 
 /**
- * When adults last changed what in a child. `roll` is the name, the status, the level and the class; `watch` says
- * whether the child is sent to the lead teacher; `earlier` holds for what isn't named.
+ * When adults last changed what in a child. `active` is the whole status, `current_group` the level with its class;
+ * `watch` says whether the child is sent to the lead teacher; `earlier` holds for what isn't named. `roll` is the
+ * latest of the first three, for versions of the application that know no more of them.
  */
 export interface LastEdits {
   readonly earlier: Stamps;
+  readonly display_name?: Stamps;
+  readonly active?: Stamps;
+  readonly current_group?: Stamps;
   readonly roll?: Stamps;
   readonly watch?: Stamps;
   readonly age_years?: Stamps;

@@ -1,6 +1,4 @@
 import { type ClubChildren, levelsWithoutChildren } from '../club/classes/taught-levels.ts';
-import { quickCardsOf } from '../course/board/quick-cards.ts';
-import { phonemeCardLabel } from '../course/board/sound-cards.ts';
 import {
   CARD_TRACKS,
   type CardTrack,
@@ -16,9 +14,9 @@ import {
   stationCardName,
 } from '../course/cards/reading-bookmarks.ts';
 import { screenOf } from '../course/lesson/lesson-script.ts';
-import type { LessonsBySlot } from '../course/plan/lessons/lessons-by-slot.ts';
-import { PHONEMES } from '../course/words/phonemes.ts';
+import { type LessonsBySlot, lessonIdsByTrack } from '../course/plan/lessons/lessons-by-slot.ts';
 import { shortLevelName } from '../model/levels.ts';
+import { quickCardSounds } from './quick-card-sounds.ts';
 
 /** A card or bookmark that the children of a level work with, and what its print page is asked for. */
 export interface LessonCard {
@@ -48,16 +46,10 @@ export function lessonCards(
   missionCards: readonly MissionCard[],
 ): LessonCard[] {
   const absent = levelsWithoutChildren(children);
-  const sounds = (['B1', 'B2'] as const).flatMap(track => {
-    const lesson = lessons[track];
-    const cards = lesson && !absent.includes(track) ? quickCardsOf(track, lesson.lesson_id) : [];
-    const labels = cards.map(id => phonemeCardLabel(id, PHONEMES));
-    return labels.length > 0 ? [`${shortLevelName(track)} ${labels.join(', ')}`] : [];
-  });
-  const quick: LessonCard[] =
-    sounds.length > 0
-      ? [{ name: 'Quick cards', query: { part: 'sounds' }, sounds: sounds.join('; ') }]
-      : [];
+  const sounds = quickCardSounds(lessonIdsByTrack(lessons), children);
+  const quick: LessonCard[] = sounds
+    ? [{ name: 'Quick cards', query: { part: 'sounds' }, sounds }]
+    : [];
   const atTables = CARD_TRACKS.flatMap((track): LessonCard[] => {
     const lesson = lessons[track];
     const station = lesson && !absent.includes(track) && screenOf(lesson, 'P3');

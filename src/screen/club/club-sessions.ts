@@ -16,6 +16,7 @@ import type { Seat } from '../../rules/model/club-constants.ts';
 import type { ClubScreenRecords } from '../../rules/screen/club/club-day.ts';
 import { storedPlanOf } from '../../rules/screen/club/club-run.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
+import { finishBeforeLock } from '../../ui/finish-before-lock.ts';
 
 /** The club's records as the big screen holds them, and its two writes: starting a run, and moving it. */
 export class ClubSessions {
@@ -133,8 +134,8 @@ export class ClubSessions {
       this.saveFailure.value = null;
     });
     try {
-      const stored = await this.#inTurn(() =>
-        updateRun(id, now => withField(now, 'timeline_run', change(now))),
+      const stored = await finishBeforeLock(
+        this.#inTurn(() => updateRun(id, now => withField(now, 'timeline_run', change(now)))),
       );
       if (count(-1) === 0 || !stored) this.#show(id, stored);
       postScreenMessage({ kind: 'timeline', class_session_id: id });

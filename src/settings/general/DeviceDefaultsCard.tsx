@@ -11,6 +11,7 @@ import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
+import { finishBeforeLock } from '../../ui/finish-before-lock.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Notice } from '../../ui/status/Notice.tsx';
@@ -43,7 +44,7 @@ export function DeviceDefaultsCard() {
     chosen.value = latest;
     outcome.value = {};
     try {
-      await saveDeviceDefaults(change);
+      await finishBeforeLock(saveDeviceDefaults(change));
       outcome.value = { saved };
     } catch (error) {
       outcome.value = { failure: messageOf(error) };

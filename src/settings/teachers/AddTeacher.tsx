@@ -43,6 +43,7 @@ export function AddTeacher({ teachers, onEnd }: Omit<RowTaskProps, 'teacher'>) {
   return (
     <Step key="pin" title="New teacher">
       <p>Hand the device to {name} to choose their own PIN.</p>
+      <p class="muted">Not here today? Choose one yourself. They change it with “New PIN” later.</p>
       <ChoosePin
         label={`PIN for ${name}`}
         isSaving={saving.isBusy}

@@ -66,6 +66,8 @@ test('a lock saves the changes that the backup lacks, and says when it can’t',
     return session.status === 'locked' ? <LockScreen /> : null;
   };
   mount(<Window />);
+  // Effects run after the first frame, and nobody locks before it.
+  await vi.waitUntil(hasLastSaves);
   const { teacher_id } = session.teacher!;
   const { transfer_secret } = session.cohort!;
   await getStore().classSessions.put(aSession());

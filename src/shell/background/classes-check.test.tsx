@@ -2,8 +2,10 @@ import { useSignal } from '@preact/signals';
 import { afterEach, expect, test, vi } from 'vitest';
 import { getStore } from '../../store/store.ts';
 import { aChild, aClass } from '../../testing/club/club.ts';
-import { mount } from '../../testing/mount.tsx';
+import { TEST_PIN } from '../../testing/memory-store.ts';
+import { effectsDone, mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
+import { session } from '../session/session.ts';
 import { useClassesCheck } from './classes-check.ts';
 
 afterEach(() => vi.useRealTimers());
@@ -31,6 +33,16 @@ test('on a laptop that only sleeps, a child who moves up on Monday is in its new
   show(null);
   onDay('2026-01-24');
   await expect.poll(() => page.textContent).toBe('Ready');
+  // Whoever has picked the wrong name locks at once, in the middle of the check.
+  const { teacher_id } = session.teacher!;
+  const isLogged = vi.spyOn(console, 'error').mockReturnValue();
+  await session.lock();
+  show('club-1');
+  await expect.poll(() => isLogged.mock.calls.length).toBe(1);
+  isLogged.mockRestore();
+  show(null);
+  await session.unlock(teacher_id, TEST_PIN);
+  await effectsDone();
   show('club-1');
   await expect
     .poll(async () => (await getStore().students.get('child-1'))!.team_id)

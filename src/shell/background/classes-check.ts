@@ -23,8 +23,11 @@ export function useClassesCheck(isSignedIn: boolean, clubId: string | null): boo
   useEffect(() => {
     const check = `${clubId} ${localDate()}`;
     if (clubId === null || check === lastCheck.current) return;
-    lastCheck.current = check;
-    void checkClasses(clubId).then(hasChanged => {
+    // Only once it is through: an adult who has picked the wrong name locks in the middle of it.
+    const onDone = () => {
+      lastCheck.current = check;
+    };
+    void checkClasses(clubId, onDone).then(hasChanged => {
       if (hasChanged && isChecked.value) announceMerge(() => router.path);
       isChecked.value = true;
     });
@@ -33,9 +36,11 @@ export function useClassesCheck(isSignedIn: boolean, clubId: string | null): boo
   return isWaiting;
 }
 
-function checkClasses(clubId: string): Promise<boolean> {
+function checkClasses(clubId: string, onDone: () => void): Promise<boolean> {
   return tryClassesCheck(async () => {
     const { ensureTeams } = await import('../../data/club/teams.ts');
-    return ensureTeams(clubId);
+    const hasChanged = await ensureTeams(clubId);
+    onDone();
+    return hasChanged;
   });
 }

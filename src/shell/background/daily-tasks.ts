@@ -28,9 +28,10 @@ export function useDailyTasks(club: Cohort | null): void {
   const movedOn = useRef('');
   useEffect(() => {
     if (!clubId || isTouchDevice() || movedOn.current === localDate()) return;
-    const timer = setTimeout(() => {
-      movedOn.current = localDate();
-      void movePlans(clubId);
+    const timer = setTimeout(async () => {
+      const today = localDate();
+      // What fails, as by a lock, is tried again after the next unlock.
+      if (await movePlans(clubId)) movedOn.current = today;
     }, PAGE_FIRST_MS);
     return () => clearTimeout(timer);
   }, [clubId]);
@@ -38,13 +39,15 @@ export function useDailyTasks(club: Cohort | null): void {
 
 /**
  * A plan may have counted on a Saturday that fell out, and nobody has deleted that session. This also marks the
- * suggested lessons in plans of earlier versions, before anything changes.
+ * suggested lessons in plans of earlier versions, before anything changes. False when it failed.
  */
-async function movePlans(clubId: string): Promise<void> {
+async function movePlans(clubId: string): Promise<boolean> {
   try {
     const { movePlansOn } = await import('../../data/club/taught-lessons.ts');
     if (await movePlansOn(clubId, {}, getStore())) announceMerge(() => router.path);
+    return true;
   } catch (error) {
     console.error('Could not give the planned sessions their next lessons', error);
+    return false;
   }
 }

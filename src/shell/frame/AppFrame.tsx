@@ -52,7 +52,8 @@ export function AppFrame({ children }: { children: ComponentChildren }) {
   useEffect(() => {
     document.title = pageName ? `${pageName} · Zembri Lumbrel` : 'Zembri Lumbrel';
   }, [pageName]);
-  useEffect(() => arriveAtPage(main.current), [path, session.status]);
+  // On a slow device, an effect would come after a page has gone to a place of its own, and undo it.
+  useLayoutEffect(() => arriveAtPage(main.current), [path, session.status]);
 
   return (
     <>

@@ -73,9 +73,10 @@ export function FrameBanners({ PhonesBanner }: { PhonesBanner: ComponentType | n
   const here = opened.current;
   here.banners = here.banners.filter(banner => banners.includes(banner));
 
+  // It would cover the PIN that is being typed, and can wait.
+  const canUpdateWait = status === 'locked' && !updateState.isNeeded;
   const over = banners.filter(
-    // It would cover the PIN that is being typed, and can wait.
-    banner => !here.banners.includes(banner) && !(banner === UpdateBanner && status === 'locked'),
+    banner => !here.banners.includes(banner) && !(banner === UpdateBanner && canUpdateWait),
   );
   // The room to scroll clear of the foot stays until the page is left: without it a page's end would move.
   here.hasFoot ||= over.length > 0;

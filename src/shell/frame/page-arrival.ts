@@ -4,6 +4,7 @@
  */
 
 import { beforeEachMove } from '../routing/router.ts';
+import { session } from '../session/session.ts';
 
 const RESTORE_MS = 2000;
 /** What still comes above a list would push it down, and further at every return. */
@@ -29,6 +30,16 @@ function entryKey(): string {
   const fresh = crypto.randomUUID();
   history.replaceState({ ...history.state, entry: fresh }, '');
   return fresh;
+}
+
+/** By the adult, the same key and a name. */
+const picks = new Map<string, unknown>();
+
+/** What an adult picks on a page, such as a filter: "Back" to the page finds it again, a link starts afresh. */
+export function picksOfPage<T>(name: string, create: () => T): T {
+  const key = `${session.teacher?.teacher_id} ${here} ${name}`;
+  if (!here || !picks.has(key)) picks.set(key, create());
+  return picks.get(key) as T;
 }
 
 /** Called once, before the first page is drawn. */

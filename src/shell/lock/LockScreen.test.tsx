@@ -1,11 +1,14 @@
-import { beforeEach, expect, test } from 'vitest';
+import { openDB } from 'idb';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { getStore } from '../../store/store.ts';
 import { aClub } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
+import { FrameBanners } from '../frame/FrameBanners.tsx';
 import { resetPinThrottle } from '../session/pin-throttle.ts';
 import { session } from '../session/session.ts';
+import { updateState } from '../updates/update-offer.ts';
 import { LockScreen } from './LockScreen.tsx';
 import { readLoginListAhead } from './login-list-ahead.ts';
 
@@ -20,6 +23,12 @@ beforeEach(async () => {
     pin: PIN,
   });
   session.finishSetup();
+});
+
+afterEach(() => {
+  vi.restoreAllMocks();
+  updateState.offer = null;
+  updateState.isNeeded = false;
 });
 
 const addObi = () =>
@@ -83,6 +92,26 @@ test('an adult who was added in another window finds the own name here, too', as
   window.dispatchEvent(new FocusEvent('focus'));
   await page.getByRole('button', { name: 'Not Ada?' }).click();
   await expect.element(page.getByRole('button', { name: 'Obi' })).toBeVisible();
+});
+
+test('an app older than its data says so and offers the update at once', async () => {
+  await session.lock();
+  const { name, version } = (await indexedDB.databases()).find(({ name }) => name === 'quorvel')!;
+  (await openDB(name!, version! + 1)).close();
+  mount(<FrameBanners PhonesBanner={null} />);
+  mount(<LockScreen />);
+  await expect.element(page.getByRole('alert')).toHaveTextContent(/newer version.*update the app/);
+  updateState.offer = { version: '2', bytes: 10 };
+  await expect.element(page.getByRole('button', { name: 'Update now' })).toBeVisible();
+});
+
+test('data that the browser itself can’t open leads to the last backup', async () => {
+  await session.lock();
+  vi.spyOn(IDBDatabase.prototype, 'transaction').mockImplementation(() => {
+    throw new DOMException('Internal error opening backing store.', 'UnknownError');
+  });
+  mount(<LockScreen />);
+  await expect.element(page.getByRole('alert')).toHaveTextContent(/Restart.*last backup/);
 });
 
 test.each(['cohorts', 'teachers'] as const)(

@@ -3,7 +3,7 @@ import type { ComponentChild } from 'preact';
 import { useEffect, useLayoutEffect, useMemo } from 'preact/hooks';
 import { ceilSeconds } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
-import { isStorageFull, messageOf } from '../../base/message-of.ts';
+import { isDataTooNew, isStorageFull, messageOf } from '../../base/message-of.ts';
 import { loadLoginEntries } from '../../data/this-device.ts';
 import { seatLabelOrNull } from '../../rules/model/seats.ts';
 import { TEACHER_RULE_MESSAGES } from '../../rules/model/teacher-list.ts';
@@ -19,6 +19,7 @@ import { isBigScreenRoute } from '../frame/layout.ts';
 import { href, replaceRoute, router } from '../routing/router.ts';
 import { mayOpenPath } from '../session/permissions.ts';
 import { session } from '../session/session.ts';
+import { updateState } from '../updates/update-offer.ts';
 import { useOnReturn } from '../windows/window-return.ts';
 import styles from './LockScreen.module.css';
 import { takeLoginListAhead } from './login-list-ahead.ts';
@@ -29,6 +30,9 @@ import { SampleDataPanel } from './SampleDataPanel.tsx';
 
 const OPEN_FAILED =
   'The data on this device could not be opened. Close the other windows of this app, then try again.';
+/** A disk that was cut off in the middle of its work can leave the browser's own files like this. */
+const BROWSER_FAILED =
+  'The browser can’t open the data on this device. Restart the device, then try again. If that does not help, the club has to come back from its last backup: the end of “Forgot your PIN?” in Help says how.';
 
 const COPY_TEXTS = {
   SAVING: 'Saving a backup. Do not close the laptop yet.',
@@ -62,6 +66,7 @@ export function LockScreen() {
     } catch (error) {
       console.error('Could not list the profiles', error);
       failure.value = openFailureText(error);
+      updateState.isNeeded = isDataTooNew(error);
       profiles.value = 'failed';
     }
   }
@@ -232,8 +237,12 @@ function nameWithSeat({ display_name, seat }: LoginEntry): string {
 
 /** The advice about other windows would not help with a damaged record or full storage. */
 function openFailureText(error: unknown): string {
-  const isCauseKnown = error instanceof DamagedRecordError || isStorageFull(error);
-  return isCauseKnown ? messageOf(error) : OPEN_FAILED;
+  const isCauseKnown =
+    error instanceof DamagedRecordError || isStorageFull(error) || isDataTooNew(error);
+  if (isCauseKnown) return messageOf(error);
+  return error instanceof DOMException && error.name === 'UnknownError'
+    ? BROWSER_FAILED
+    : OPEN_FAILED;
 }
 
 function wrongPinMessage(attemptsLeft: number): string {

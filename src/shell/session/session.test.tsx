@@ -4,6 +4,7 @@ import { type Cohort, defaultClubConfig } from '../../rules/model/club-config.ts
 import { DATABASE_NAME } from '../../store/database.ts';
 import type { Teacher } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
+import { asksBeforeClosing } from '../../testing/closing-window.ts';
 import { aClass, aClub } from '../../testing/club/club.ts';
 import { secondWindow } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -96,7 +97,7 @@ test('a page stores its typed text before the lock closes the store', async () =
   expect(session.cohort?.name).toBe('Typed last');
 });
 
-test('what a button has started is stored before the lock, and nobody reads on meanwhile', async () => {
+test('what a button has started is stored before the lock, nobody reads on meanwhile, and the window asks before it closes', async () => {
   const { teacher_id } = session.teacher!;
   async function save(): Promise<void> {
     await getStore().cohorts.list();
@@ -111,10 +112,13 @@ test('what a button has started is stored before the lock, and nobody reads on m
     );
   }
   const button = mount(<SaveButton />).querySelector('button')!;
+  expect(asksBeforeClosing()).toBe(false);
   button.click();
   const locking = session.lock();
   expect(getComputedStyle(button).visibility).toBe('hidden');
+  expect(asksBeforeClosing()).toBe(true);
   await locking;
+  expect(asksBeforeClosing()).toBe(false);
   expect(getComputedStyle(button).visibility).toBe('visible');
   await session.unlock(teacher_id, PIN);
   expect(session.cohort?.name).toBe('Pressed last');

@@ -23,5 +23,5 @@ test.each([
   vi.mocked(checkForUpdate).mockResolvedValue(found);
   await acceptUpdate(second);
   expect(vi.mocked(installUpdate)).toHaveBeenCalledWith(second);
-  expect({ ...updateState }).toEqual({ offer, failure, isInstalling: false });
+  expect(updateState).toMatchObject({ offer, failure, isInstalling: false });
 });

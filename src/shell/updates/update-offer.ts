@@ -11,6 +11,8 @@ interface UpdateState {
   isInstalling: boolean;
   /** Why the offered version could not be installed. */
   failure: string | null;
+  /** Only another version opens the data on this device, so nobody types a PIN before the update. */
+  isNeeded: boolean;
 }
 
 /** The new version that waits for an adult's word; its banner moves about and keeps nothing itself. */
@@ -18,6 +20,7 @@ export const updateState = observable<UpdateState>({
   offer: null,
   isInstalling: false,
   failure: null,
+  isNeeded: false,
 });
 
 /** Looks for a new version soon after the start and whenever the device is online again. */

@@ -70,7 +70,7 @@ test('a double press on "Add book" does not ask for the title of the book it has
   expect(page.getByRole('alert').query()).toBeNull();
 });
 
-test('what a merge left is put right, and a loan voided elsewhere does not come back', async () => {
+test('what a merge left is put right, and what another device changed meanwhile stays', async () => {
   const store = getStore();
   await store.bankBooks.put(aBankBook({ copies: 1 }));
   await store.bookLoans.put(aLoan({ borrowed_on: daysAgo(14) }));
@@ -93,11 +93,13 @@ test('what a merge left is put right, and a loan voided elsewhere does not come 
     .element(page.getByRole('alert'))
     .toHaveTextContent('More copies than that are out now.');
   await byId('book-edit-copies').fill('2');
+  const book = await store.bankBooks.get('book-1');
+  await store.bankBooks.put({ ...book!, title: 'Old Goat' });
   await press('Save');
   await expect.element(byId('book-checks')).not.toBeInTheDocument();
 
   await store.bookLoans.put({ ...other, voided: true });
-  await press('Returned: The Goat from A child no longer on this device');
+  await press('Returned: Old Goat from A child no longer on this device');
   await heading('Out now (1) · 1 overdue');
   await heading('Returned (0)');
 });

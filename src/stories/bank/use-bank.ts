@@ -63,6 +63,14 @@ type Change = (
 
 export type Bank = ReturnType<typeof useBank>;
 
+/** Only what was typed: another window or device may have changed the rest since the form opened. */
+function withEdits(stored: BankBook, opened: BankBook, edited: BankBook): BankBook {
+  const changed = Object.entries(edited).filter(
+    ([field, value]) => value !== opened[field as keyof BankBook],
+  );
+  return { ...stored, ...Object.fromEntries(changed) };
+}
+
 /** What the book bank's sections show, and what their buttons do, one at a time. */
 export function useBank(clubId: string, records: PageRecords<BookBankData>, data: BookBankData) {
   const today = useMemo(() => localDate(), []);
@@ -126,7 +134,7 @@ export function useBank(clubId: string, records: PageRecords<BookBankData>, data
       attempt((bank, context) => {
         const edited = editBankBook(book, entry, bank.books, bank.loans, context);
         if (!edited.ok) return edited.errors;
-        return changeBankBook(bank, book.book_id, ({ retired }) => ({ ...edited.book, retired }));
+        return changeBankBook(bank, book.book_id, stored => withEdits(stored, book, edited.book));
       }),
     setRetired: ({ book_id }: BankBook, retired: boolean) =>
       attempt((bank, context) =>

@@ -8,6 +8,7 @@ import {
   type ReadableUpdate,
   watchReadableAfter,
 } from '../../data/stories/watch-readable-after.ts';
+import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import { byChildName } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
@@ -79,8 +80,9 @@ function ClubStories({ club }: { club: Cohort }) {
 }
 
 async function loadReaders(clubId: string): Promise<Student[]> {
-  const { students } = await loadClub(clubId, ['students']);
-  return students.filter(child => enrollmentOf(child) === 'ACTIVE').sort(byChildName);
+  const { students, teams } = await loadClub(clubId, ['students', 'teams']);
+  const active = students.filter(child => enrollmentOf(child) === 'ACTIVE');
+  return withGroupsOfToday(active, teams).sort(byChildName);
 }
 
 interface LibraryProps {

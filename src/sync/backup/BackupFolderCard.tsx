@@ -173,7 +173,9 @@ function FolderStatus({ record, isGranted, lacking }: FolderStatusProps) {
       </div>
       {!last_ok_at && (
         <Alert tone="careful" title="No backup saved yet." data-testid="backup-folder-last">
-          {isGranted && !error && 'Press “Back up now” to save the first one.'}
+          {isGranted &&
+            !error &&
+            'The first one follows by itself within a minute. Or press “Back up now”.'}
         </Alert>
       )}
       {error && (

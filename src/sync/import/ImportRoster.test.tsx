@@ -355,11 +355,11 @@ test('a pack from before the tests says that none came with it, and where the ph
   await merge();
   await says(
     'merge-no-results',
-    /^No new results came with it: it is from 17 Jan 2026.* Press Sync/,
+    /^No new results came with it: it is from 17 Jan 2026.* › Sync\. /,
   );
 
   await press('Import more');
-  await says('from-phones', 'Press Sync there');
+  await says('from-phones', 'Without Wi-Fi, send QR codes or a file.');
   packs.set('late', await pack({ assessments: [aPlacementRun('L1')] }));
   await press('Check now');
   await press('Merge');

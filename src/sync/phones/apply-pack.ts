@@ -6,6 +6,7 @@ import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { MergePreview } from '../../rules/sync/merge/merge-bundle.ts';
 import { outrunPlans } from '../../rules/sync/merge/outrun-plans.ts';
 import { session } from '../../shell/session/session.ts';
+import { finishBeforeLock } from '../../ui/finish-before-lock.ts';
 import { mergeIntoDevice } from '../merge-into-device.ts';
 
 /** What merging a pack would do, if it leaves nothing to decide; null when a person must look at it. */
@@ -29,8 +30,9 @@ interface StoredPack {
 
 /** Fails when the store does. */
 export async function storePack(preview: MergePreview): Promise<StoredPack> {
+  // A lock in between would leave out what follows once the records are stored, such as a late child's check-in.
+  const { keep } = await finishBeforeLock(mergeIntoDevice(preview));
   // What follows from the records, such as a child's level, can change where no record is newer.
-  const { keep } = await mergeIntoDevice(preview);
   const hasNews = mergeChanged(preview.result) || keep.length > 0;
   return { outcome: hasNews ? 'MERGED' : 'NOTHING_NEW', outrun: outrunPlans(preview) };
 }

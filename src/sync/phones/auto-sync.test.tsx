@@ -7,9 +7,11 @@ import { phonesBanner, setPhonePacks } from '../../shell/background/phones-banne
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, aClub, aSession } from '../../testing/club/club.ts';
+import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
+import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { aPlan } from '../../testing/course/plans.ts';
 import { FakeHelper } from '../../testing/devices/fake-helper.ts';
+import { TEST_PIN } from '../../testing/memory-store.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aBundle, at } from '../../testing/sync/states.ts';
 import { previewPack, storePack } from './apply-pack.ts';
@@ -119,6 +121,23 @@ test.each([
   document.querySelector('dialog')?.remove();
   expect(write).not.toHaveBeenCalled();
   expect([helper.count('/one'), helper.inbox.size, phonesBanner.held]).toEqual([1, 1, []]);
+});
+
+test('a laptop that is locked as results arrive still checks in the late child whom a phone has placed', async () => {
+  await getStore().classSessions.put(aSession({ attendance_records: marks({ obi: 'P' }) }));
+  await arrive({ placed: packOf(results({ assessments: [aPlacementRun('L1')] })) });
+  const { teacher_id } = session.teacher!;
+  const locked = new Promise<void>(resolve => {
+    const stop = getStore().onStored(() => {
+      stop();
+      resolve(session.lock());
+    });
+  });
+  await sync.tick();
+  await locked;
+  await session.unlock(teacher_id, TEST_PIN);
+  const [held] = await getStore().classSessions.list();
+  expect(held?.attendance_records).toMatchObject([{}, { student_id: 'child-1', status: 'P' }]);
 });
 
 test("a teacher's laptop merges nothing, and offers the list again only when that is needed", async () => {

@@ -1,9 +1,10 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { forgetBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { runBackup } from '../../data/sync/backup/run-backup.ts';
 import { openBundleFile } from '../../data/sync/bundle-transfer.ts';
 import { loadUnsent } from '../../data/sync/phones/unsent-results.ts';
+import { ROSTER_PACK_ID } from '../../rules/devices/packs/phone-packs.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
@@ -11,10 +12,13 @@ import { getStore } from '../../store/store.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClub, aSession } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
+import { FakeHelper } from '../../testing/devices/fake-helper.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { catchDownloads } from '../../testing/sync/downloads.ts';
 import { chooseStick } from '../../testing/sync/folders.ts';
+import { AutoSync } from '../phones/auto-sync.ts';
+import { checkNow, foundHelper, startPhonePolling } from '../phones/phone-polling.ts';
 import { Export } from './Export.tsx';
 
 beforeEach(async () => {
@@ -284,4 +288,17 @@ test('a lead teacher can open the records of any child; a teacher is offered non
   await signInAs('TEACHER');
   await expect.element(button('Save as a file')).toBeVisible();
   expect(host.textContent).not.toMatch(/spreadsheet|report|One child/i);
+});
+
+test('a phone that is connected as soon as the helper runs finds the children’s list there', async () => {
+  const helper = new FakeHelper();
+  helper.port = null;
+  onTestFinished(startPhonePolling());
+  await checkNow();
+  helper.port = 8765;
+  mount(<Export />);
+  await button('Connect a phone').click();
+  await expect.poll(foundHelper).not.toBeNull();
+  await new AutoSync(() => {}).tick();
+  expect([...helper.outbox.keys()]).toEqual([ROSTER_PACK_ID]);
 });

@@ -96,8 +96,9 @@ function SendSteps({ club }: { club: Cohort }) {
           note={
             lacksSomething && (
               <Alert tone={left > 0 ? 'careful' : 'info'} data-testid="export-left">
-                {isListFile &&
-                  'This file is no backup: it has the children’s list, but no results. '}
+                {isListFile
+                  ? 'This file is no backup: it has the children’s list, but no results. '
+                  : step.kind === 'ROSTER' && 'A children’s list is no backup. '}
                 {left > 0 &&
                   `${countText(left, 'record is', 'records are')} still only on this device.`}
               </Alert>

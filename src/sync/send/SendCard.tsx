@@ -8,6 +8,7 @@ import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
+import { checkNow } from '../phones/phone-polling.ts';
 import styles from '../sync-pages.module.css';
 import { type PackDraft, PackFields } from './PackFields.tsx';
 import { SendNow } from './SendNow.tsx';
@@ -36,13 +37,18 @@ export function SendCard({ club, draft, onDraft, sending }: Props) {
       )}
       {/* The connection helper runs on laptops only. */}
       {kind === 'ROSTER' && !isTouchDevice() && (
-        <ConnectPhone appAddress={appLinkBase(isNativeShell(), location.origin, location.pathname)}>
+        <ConnectPhone
+          appAddress={appLinkBase(isNativeShell(), location.origin, location.pathname)}
+          onHelper={checkNow}
+          help={
+            <p>
+              How to start it: <Link href={href('/help')}>Guide › Help</Link>, “Phone remote”.
+            </p>
+          }
+        >
           <p>
-            How to start it: <Link href={href('/help')}>Guide › Help</Link>, “Phone remote”.
-          </p>
-          <p>
-            Or do without: press “Show QR codes” here. On the phone, open Data › Import and press
-            “Scan QR codes”.
+            Without a connection, press “Show QR codes” or “Save as a file” below. On the phone,
+            open Data › Import.
           </p>
         </ConnectPhone>
       )}

@@ -1,6 +1,8 @@
+import { dateOfDay } from '../../base/dates.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { StateOfClub } from '../../rules/sync/bundle/build-bundles.ts';
 import { LIST_NAMES, makeLists, recordId } from '../../rules/sync/cohort-state.ts';
+import { ROLL_PARTS, type RollPart } from '../../rules/sync/merge/child-edits.ts';
 
 /**
  * Every record of a club, and every mark, tick and setting in one that merges by a time of its own,
@@ -17,7 +19,7 @@ export function versionsIn(state: StateOfClub): Map<string, string> {
   const noteList = (kind: string, entries: readonly object[] = [], id: string) =>
     noteEach(kind, Object.fromEntries(entries.map(entry => [entry[id as never], entry])));
 
-  for (const list of LIST_NAMES) {
+  for (const list of LIST_NAMES.filter(name => name !== 'students')) {
     for (const record of state[list]) {
       versions.set(`${list} ${recordId(list, record)}`, versionOf(record));
     }
@@ -26,10 +28,13 @@ export function versionsIn(state: StateOfClub): Map<string, string> {
     noteList(`mark ${class_session_id}`, attendance_records, 'student_id');
     noteEach(`tick ${class_session_id}`, blocks_done);
   }
-  noteEach(
-    'age',
-    Object.fromEntries(state.students.map(child => [child.student_id, child.age_years])),
-  );
+  for (const child of state.students) {
+    versions.set(`age ${child.student_id}`, String(child.age_years));
+    for (const part of ROLL_PARTS) {
+      const version = versionOfPart(child, part);
+      if (version) versions.set(`${part} ${child.student_id}`, version);
+    }
+  }
   const { name, config } = state.cohort;
   noteEach('club', { name, lock: config.auto_lock_min });
   noteEach('review', config.story_reviews);
@@ -39,9 +44,24 @@ export function versionsIn(state: StateOfClub): Map<string, string> {
   return versions;
 }
 
+/** Null for a level that the application worked out, or a status that nobody has changed. */
+export function versionOfPart(child: Student, part: RollPart): string | null {
+  if (part === 'display_name') return child.display_name;
+  if (part === 'active') return child.back_since ?? null;
+  const { group_assigned_at: time } = child;
+  return time?.endsWith('000Z') ? null : time;
+}
+
+/** The child with this part as an adult's own version; `id` has never been used. */
+export function decidedPart(child: Student, part: RollPart, id: string): Student {
+  const turn = Number(id.replace(/\D/g, ''));
+  if (part === 'display_name') return { ...child, display_name: id };
+  if (part === 'active') return { ...child, back_since: dateOfDay(turn) };
+  const { group_assigned_at: time } = child;
+  return time ? { ...child, group_assigned_at: `${time.slice(0, -4)}${turn + 100}Z` } : child;
+}
+
 export function versionOf(record: object): string {
-  // With a child's name goes all that an adult is asked about.
-  if ('learner_code' in record) return (record as Student).display_name;
   return (record as { edit?: string }).edit ?? 'as first made';
 }
 

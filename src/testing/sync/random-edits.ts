@@ -43,6 +43,7 @@ import type { PutOp } from '../../store/write-ops.ts';
 import { aPlacementRun } from '../assessment/placement-runs.ts';
 import { aChild, aClass, aSession } from '../club/club.ts';
 import { aBlockType } from '../course/plans.ts';
+import { decidedPart } from './decisions.ts';
 import type { Device } from './devices.ts';
 import { SAMPLE_RECORDS } from './states.ts';
 
@@ -175,13 +176,16 @@ function changeChild({ state, id, now, random }: Turn): PutOp[] {
   const child = pickFrom(state.students, random);
   if (!child) return [];
   const team = pickFrom(state.teams, random);
+  const moved = team && !team.deleted_at ? assignToTeam(child, team, now) : child;
+  const isLeveled = moved.group_assigned_at !== child.group_assigned_at;
   const changes = [
-    child,
-    setActive(child, !child.active),
-    team && !team.deleted_at ? assignToTeam(child, team, now) : child,
-  ].map(changed => ({ ...changed, display_name: id }));
-  const ofAge = { ...child, age_years: Number(id.replace(/\D/g, '')) };
-  return [put('students', pickFrom([...changes, ofAge], random)!)];
+    decidedPart(child, 'display_name', id),
+    decidedPart(setActive(child, !child.active), 'active', id),
+    isLeveled ? decidedPart(moved, 'current_group', id) : moved,
+    // Never the age that the children begin with.
+    { ...child, age_years: 100 + Number(id.replace(/\D/g, '')) },
+  ];
+  return [put('students', pickFrom(changes, random)!)];
 }
 
 function placeChild({ device, state, id, now, random }: Turn): PutOp[] {

@@ -22,12 +22,16 @@ const WHICH_STICK_TEXT =
 
 interface ConnectPhoneProps {
   appAddress: string;
-  /** What else to do where no helper runs. */
+  /** A helper runs: the phone will soon ask it for something. */
+  onHelper?: () => void;
+  /** Where to read how the helper is started. */
+  help?: ComponentChildren;
+  /** The way that needs no connection, for when there is none. */
   children?: ComponentChildren;
 }
 
 /** On the laptop: tells a phone where to send its notes. */
-export function ConnectPhone({ appAddress, children }: ConnectPhoneProps) {
+export function ConnectPhone({ appAddress, onHelper, help, children }: ConnectPhoneProps) {
   const found = useSignal<HelperFind | null>(null);
   const isRefused = useSignal(false);
   const chosenLan = useSignal<string | null>(null);
@@ -39,6 +43,7 @@ export function ConnectPhone({ appAddress, children }: ConnectPhoneProps) {
       const next = isOpen ? null : await probeHelper();
       isRefused.value = await isHelperRefused();
       found.value = next;
+      if (next?.base) onHelper?.();
     });
   return (
     <div class={styles.connect} data-testid="connect-phone">
@@ -57,6 +62,7 @@ export function ConnectPhone({ appAddress, children }: ConnectPhoneProps) {
           isRefused={isRefused.value}
           chosenLan={chosenLan}
           appAddress={appAddress}
+          help={help}
         >
           {children}
         </Panel>
@@ -77,12 +83,13 @@ function addressIn({ find, base, hello }: HelperFind, chosenLan: string | null) 
   return find === 'NO_PERMISSION' || !base || !lan ? null : { lan, port: portOfAddress(base) };
 }
 
-function Panel({ found, isRefused, chosenLan, appAddress, children }: PanelProps) {
+function Panel({ found, isRefused, chosenLan, appAddress, help, children }: PanelProps) {
   const { find, hello } = found;
   if (find === 'NO_PERMISSION') {
     return (
       <>
         <NewPhoneLine appAddress={appAddress} />
+        {children}
         <Alert tone="alert" title={PAIR_TEXTS.noPermission} data-testid="connect-phone-problem">
           {PAIR_TEXTS.allowNetwork}
         </Alert>
@@ -94,11 +101,12 @@ function Panel({ found, isRefused, chosenLan, appAddress, children }: PanelProps
     return (
       <>
         <NewPhoneLine appAddress={appAddress} />
+        {children}
         <Alert tone="alert" data-testid="connect-phone-problem">
           {!canPhoneOpenApp(appAddress) && <p>{NO_ONLINE_COPY_TEXT}</p>}
           <p>{hello ? NO_NETWORK_TEXT : NO_HELPER_TEXT}</p>
           {!hello && <p>{WHICH_STICK_TEXT}</p>}
-          {!hello && children}
+          {!hello && help}
         </Alert>
       </>
     );

@@ -69,3 +69,15 @@ test('what the owner does not take does not stay in the field', async () => {
   await userEvent.keyboard('a3');
   await expect.element(page.getByLabelText('Code')).toHaveValue('123');
 });
+
+// The first tab leads from the year to the button of the calendar.
+test.each(['050526{Tab}{Tab}', '050526{Enter}', '05052026{Tab}{Tab}'])(
+  'a date typed as %s is of this century',
+  async keys => {
+    mount(<NameField type="date" igbo={false} />);
+    page.getByLabelText('Name').element().focus();
+    await userEvent.keyboard(keys);
+    await expect.element(page.getByRole('status')).toHaveTextContent('2026-05-05');
+    await expect.element(page.getByLabelText('Name')).toHaveValue('2026-05-05');
+  },
+);

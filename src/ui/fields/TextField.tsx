@@ -24,6 +24,13 @@ export interface TextFieldProps extends Omit<NativeInputProps, 'ref'>, FieldWord
   rows?: number;
 }
 
+interface Typed {
+  currentTarget: { value: string };
+}
+
+/** Browsers take the 26 of a typed 19/12/26 for the year 26. */
+const SHORT_YEAR = /^00(?=\d\d-)/;
+
 export function TextField(props: TextFieldProps) {
   const { label, hint, error, labelHidden, class: extra, ...control } = props;
   const {
@@ -40,16 +47,26 @@ export function TextField(props: TextFieldProps) {
   const change = useChange(onValue);
   const ownRef = useRef<HTMLInputElement & HTMLTextAreaElement>(null);
   const input = ref ?? ownRef;
+  const completeYear = ({ value: date }: { value: string }) => {
+    if (SHORT_YEAR.test(date)) change(date.replace(SHORT_YEAR, '20'));
+  };
   const shared = {
     autocomplete: 'off',
     spellcheck: false,
     ...native,
+    // Not while typing: a year begins as 0002.
+    ...(type === 'date' && {
+      onBlur: ({ currentTarget }: Typed) => completeYear(currentTarget),
+      onKeyDown: ({ key, currentTarget }: Typed & { key: string }) => {
+        if (key === 'Enter') completeYear(currentTarget);
+      },
+    }),
     ...fieldAria(id, props),
     id,
     ref: input,
     value,
     disabled,
-    onInput: (event: { currentTarget: { value: string } }) => change(event.currentTarget.value),
+    onInput: (event: Typed) => change(event.currentTarget.value),
   };
   return (
     <Field

@@ -156,6 +156,7 @@ test('"Update the list" goes by the check-in as it is stored now', async () => {
   await getStore().classSessions.put({ ...(await stored()), attendance_records });
   await page.getByRole('button', { name: 'Update the list' }).click();
   await expect.element(card('Uche')).toHaveAttribute('data-slot', 'SESSION');
+  await expect.element(page.getByText('✓ Updated')).toBeVisible();
   expect(await stored()).toMatchObject({
     scheduled_assessment_queue: ['Uche'],
     attendance_records,

@@ -1,4 +1,4 @@
-import { signal } from '@preact/signals';
+import { signal, useSignal } from '@preact/signals';
 import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
 import { blockHalfOf } from '../../../rules/club/assess-board/assess-board.ts';
@@ -22,6 +22,7 @@ import { lazyPart } from '../../../ui/lazy-part.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { EmptyState } from '../../../ui/status/EmptyState.tsx';
 import { Loading } from '../../../ui/status/Loading.tsx';
+import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import { BoardFilters, filtersOf } from './BoardFilters.tsx';
 import { ClassColumns, isWide } from './ClassColumns.tsx';
 import { type BoardSource, type OpenBoard, useBoardRecords, useOpenBoard } from './open-board.ts';
@@ -208,6 +209,7 @@ function PaperHint({ open }: { open: OpenBoard }) {
 }
 
 function UpdateRow({ open }: { open: OpenBoard }) {
+  const isUpdated = useSignal(false);
   const { session } = open.board;
   // Children put on the list of a session that has ended would count as having missed their turn.
   const isRunning = session?.today && session.has_snapshot && !session.week1 && !session.ended;
@@ -217,7 +219,12 @@ function UpdateRow({ open }: { open: OpenBoard }) {
       <Button
         icon="refresh"
         disabled={open.isBusy}
-        onClick={open.updateList}
+        onClick={() => {
+          isUpdated.value = false;
+          open.updateList(() => {
+            isUpdated.value = true;
+          });
+        }}
         data-testid="assess-update"
       >
         Update the list
@@ -226,6 +233,8 @@ function UpdateRow({ open }: { open: OpenBoard }) {
         Children came late or check-in changed? This keeps the children already started and fills
         the rest again.
       </small>
+      {/* Often nothing in the list changes. */}
+      <span role="status">{isUpdated.value && <StatusPill tone="good">✓ Updated</StatusPill>}</span>
     </div>
   );
 }

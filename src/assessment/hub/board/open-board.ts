@@ -80,12 +80,13 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
     launching.clearFailure();
   }, [data.sessionId]);
 
-  function save(change: (stored: ClassSession) => ClassSession): void {
+  function save(change: (stored: ClassSession) => ClassSession, onSaved?: () => void): void {
     if (!session) return;
     launching.clearFailure();
     void saving.run('save', async () => {
       await updateSession(session.class_session_id, change);
       await records.read();
+      onSaved?.();
     });
   }
 
@@ -111,7 +112,8 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
       launching.failure ??
       saving.failure ??
       (records.failure && `Could not save: ${records.failure}`),
-    updateList: () => save(stored => refillSessionQueue(stored, data, config)),
+    updateList: (onSaved: () => void) =>
+      save(stored => refillSessionQueue(stored, data, config), onSaved),
     moveChild: (id: string, list: number) => save(stored => moveToList(stored, id, list)),
     showSaved: (saved: ClassSession) => records.change(async loaded => withSession(loaded, saved)),
     /** The words and the attributes of a card's link. */

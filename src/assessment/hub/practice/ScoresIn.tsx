@@ -14,6 +14,7 @@ import { href, router } from '../../../shell/routing/router.ts';
 import { QrScan } from '../../../shell/scanner/QrScan.tsx';
 import type { PageRecords } from '../../../shell/use-records.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
+import { finishBeforeLock } from '../../../ui/finish-before-lock.ts';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
@@ -47,7 +48,7 @@ export function ScoresIn({ run, records }: { run: IrrRun; records: PageRecords<I
   async function take(bytes: Uint8Array): Promise<string | null> {
     const card = decodeIrrCardBytes(bytes);
     if (!card) return NOT_A_CARD;
-    const saved = await saveIrrCard(run, card);
+    const saved = await finishBeforeLock(saveIrrCard(run, card));
     if (!saved.ok) return REFUSALS[saved.error](card, run);
     await records.change(async () => saved.run);
     isScanning.value = false;

@@ -5,6 +5,7 @@ import { localDate, nowIso } from '../../../base/dates.ts';
 import { correctSkillCheck } from '../../../data/assessment/skill-check-results.ts';
 import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
 import type { SkillCheckEvent } from '../../../rules/assessment/skill/skill-check-events.ts';
+import { FrameBanners } from '../../../shell/frame/FrameBanners.tsx';
 import { addressParams, openRoute, type QueryInit, router } from '../../../shell/routing/router.ts';
 import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
@@ -15,7 +16,7 @@ import {
   runSkillCheck,
 } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClub } from '../../../testing/club/club.ts';
-import { mount } from '../../../testing/mount.tsx';
+import { effectsDone, mount } from '../../../testing/mount.tsx';
 import { microtasks, press } from '../../../testing/on-screen.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { SkillCheckPage } from './SkillCheckPage.tsx';
@@ -312,6 +313,37 @@ test('a result that could not be stored is not shown as one; the adult finishes 
   await expect.element(page.getByTestId('plan-empty')).toHaveTextContent('The check passed');
   await expect.poll(storedChecks).toMatchObject([{ status: 'COMPLETED' }]);
 });
+
+test.each([
+  ['“Try again”', () => press('Try again')],
+  ['a link', (query: QueryInit) => void showPage(query)],
+])(
+  'a result that could not be stored once its page was left is told until %s opens the check',
+  async (_, openAgain) => {
+    const shown = showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+    mount(<FrameBanners PhonesBanner={null} />);
+    await readPart(9);
+    await skillCheckSaves.flush();
+    let goOn = () => {};
+    const isLeft = new Promise<void>(resolve => {
+      goOn = resolve;
+    });
+    vi.spyOn(getStore(), 'write').mockImplementationOnce(async () => {
+      await isLeft;
+      throw new Error('The disk is full.');
+    });
+    await press('Finish skill check');
+    render(null, shown);
+    await effectsDone();
+    goOn();
+    const failure = page.getByTestId('save-failure');
+    await expect.element(failure).toBeVisible();
+    const { id: diag } = (await storedChecks())[0]!;
+    await openAgain({ id: 'child-1', diag });
+    await expect.element(failure).not.toBeInTheDocument();
+    expect([router.query.get('id'), router.query.get('diag')]).toEqual(['child-1', diag]);
+  },
+);
 
 test('a child who reads from this screen sees neither its level nor how it went', async () => {
   const seen = () =>

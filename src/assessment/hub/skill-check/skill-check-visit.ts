@@ -39,8 +39,10 @@ import type {
 import { isRemovedCheck } from '../../../rules/club/move-up/removed-checks.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Student } from '../../../rules/model/student.ts';
-import { replaceRoute, rewriteAddress, router } from '../../../shell/routing/router.ts';
+import { showSaveFailure } from '../../../shell/frame/save-failures.ts';
+import { openRoute, replaceRoute, rewriteAddress, router } from '../../../shell/routing/router.ts';
 import { announceMerge } from '../../../shell/windows/merges.ts';
+import { ChildGoneError } from '../../../store/errors.ts';
 import { boardQuery } from '../../runs/board-href.ts';
 import type { SeveralChildren } from '../../runs/placement/placement-run.ts';
 import { noteChild } from '../../runs/result/child-looks-on.ts';
@@ -49,6 +51,9 @@ import type { SkillCheckStart } from './load-skill-check.ts';
 import { skillCheckSaves } from './skill-check-saves.ts';
 
 export type MisreadEvent = Extract<SkillCheckEvent, { type: 'ADD_MISREAD' | 'REMOVE_MISREAD' }>;
+
+/** By check: takes away the banner of a result that could not be stored. */
+const hideFailures = new Map<string, () => void>();
 
 /** One child's skill check on screen: what the adult does is shown at once and stored after that. */
 export class SkillCheckVisit {
@@ -98,6 +103,7 @@ export class SkillCheckVisit {
     this.#deviceId = start.deviceId;
     this.#noteId = start.noteId;
     this.#openNextPart();
+    hideFailures.get(this.id)?.();
   }
 
   get id(): string {
@@ -184,8 +190,21 @@ export class SkillCheckVisit {
     } catch (error) {
       if (this.record.peek() === finished) this.#show(open);
       this.problem.value = messageOf(error);
+      if (this.#isLeft && !(error instanceof ChildGoneError)) this.#askAgain(open);
     }
     this.isFinishing.value = false;
+  }
+
+  /** The adult has seen "Saving…" and left, and the check is still open. */
+  #askAgain({ id: diag, student_id: id }: SkillCheck): void {
+    const hide = showSaveFailure({
+      text: 'Could not save the result of a skill check. “Try again” opens it: finish it once more.',
+      tryAgain: () => {
+        hide();
+        openRoute('/student/assess', { id, diag, board: this.board });
+      },
+    });
+    hideFailures.set(diag, hide);
   }
 
   /** A reload shows the result; among several children the next one follows. */

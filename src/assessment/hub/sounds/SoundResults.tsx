@@ -1,4 +1,4 @@
-import { signal, useSignal } from '@preact/signals';
+import { signal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
 import { OTHER_SCORES_TEXT } from '../../../rules/assessment/sounds/scores-only.ts';
 import {
@@ -10,6 +10,7 @@ import { enrollmentOf } from '../../../rules/model/enrollment.ts';
 import { fullLevelName } from '../../../rules/model/levels.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { CLUB_TIERS, type ClubTier, tierOf } from '../../../rules/model/tiers.ts';
+import { picksOfPage } from '../../../shell/frame/page-arrival.ts';
 import { session } from '../../../shell/session/session.ts';
 import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
 import { SelectField, type SelectOption } from '../../../ui/fields/SelectField.tsx';
@@ -47,9 +48,15 @@ interface Props {
 
 /** The filters, and all that follows them. */
 export function SoundResults({ everyone, matrixOf, firstLevel, cycleNo }: Props) {
-  const level = useSignal(firstLevel);
-  const order = useSignal<SoundRowOrder>('JOLLY');
-  const activeOnly = useSignal(true);
+  const { level, order, activeOnly } = useMemo(
+    () =>
+      picksOfPage('sounds', () => ({
+        level: signal(firstLevel),
+        order: signal<SoundRowOrder>('JOLLY'),
+        activeOnly: signal(true),
+      })),
+    [],
+  );
   const { shown, matrix } = useMemo(() => {
     const shown = everyone
       .filter(child => !activeOnly.value || enrollmentOf(child) === 'ACTIVE')

@@ -8,7 +8,11 @@ export function PassageSkipped({ run, progress }: PanelProps) {
   if (!isSkipped) return null;
   return (
     <p class="row" data-testid="orf-skipped">
-      The passage will be skipped (level {progress.machine.peek().gate.assigned_level}).
+      {/* The child sits beside this. */}
+      <span>
+        The passage will be skipped
+        <span hidden> (level {progress.machine.peek().gate.assigned_level})</span>.
+      </span>
       <Button onClick={() => run.dispatch({ type: 'UNLOCK_ORF' })}>Try the passage anyway</Button>
     </p>
   );

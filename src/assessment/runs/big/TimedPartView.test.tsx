@@ -10,6 +10,7 @@ import {
 } from '../../../testing/assessment/big-assessments.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { tapQuickly } from '../../../testing/second-click.ts';
+import { pauseBarSetting } from './PauseBar.tsx';
 import { TimedPartView } from './TimedPartView.tsx';
 
 const CONTENT = bigRunContent();
@@ -123,8 +124,14 @@ test('a child who gets the whole first row wrong may be spared the rest', async 
   expect(machine.value.letter).toMatchObject({ early_stop: true, rate_per_min: 0 });
 });
 
-test('a child is reminded once to say sounds, not letter names', async () => {
-  openLetters();
+test('a child is reminded once to say sounds, not letter names, and the keys mark on', async () => {
+  const machine = openLetters({ type: 'TIMER_START', at: secondsAgo(5) });
+  await press('{ArrowDown}');
   await button('Remind: say the sound').click();
   await expect.element(button('Reminder used')).toBeDisabled();
+  await press('{ArrowDown}');
+  await page.getByText('3 s pause bar').click();
+  await press('{ArrowDown}');
+  expect(machine.value.timed.incorrect).toEqual([0, 1, 2]);
+  pauseBarSetting.value = false;
 });

@@ -84,7 +84,7 @@ export function TimedPartView(props: TimedPartViewProps) {
     stop(limit);
     navigator.vibrate?.(300);
   }, [isTimeUp]);
-  useCardTimer(CARD_PHASES[timer], start);
+  useCardTimer(CARD_PHASES[timer], { start, finish: finishEarly });
 
   return (
     <>
@@ -108,7 +108,7 @@ export function TimedPartView(props: TimedPartViewProps) {
           ),
           RUNNING:
             'Tap an item the child gets wrong; tap again to undo. If they finish before the time, tap Finished – stop timer.',
-          STOPPED: 'Tap the last item read.',
+          STOPPED: 'Tap the last item read. To mark a wrong one, press Fix marks first.',
           FIXING: 'Taps mark wrong / undo.',
         }}
       />

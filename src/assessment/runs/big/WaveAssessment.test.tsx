@@ -139,6 +139,13 @@ test('habits that an adult has unticked stay so when the run is opened again', a
   await expect.element(letterNames).not.toBeChecked();
 });
 
+test('a child who goes on reading sees no level beside the words', async () => {
+  await storeRun(...gateEvents('L1', CONTENT.form));
+  await open({ id: 'big-1' });
+  await expect.element(button('Try the passage anyway')).toBeVisible();
+  await expect.element(page.getByText('level L1')).not.toBeVisible();
+});
+
 test('a finished run gives the child its level, and is still there after a lock', async () => {
   await storeRun(...wholeRun());
   const host = await open({ student: 'child-1' });

@@ -1,5 +1,5 @@
 import { signal } from '@preact/signals';
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import {
   editMark,
@@ -163,6 +163,17 @@ test('after a line was skipped and taken back with the mouse the keys mark on', 
   await word('Skip line 1').click();
   await userEvent.keyboard('{Enter}{ArrowDown}{ArrowDown}');
   expect(marks()).toEqual(['cat ERROR', 'then ERROR']);
+});
+
+test('a button pressed beside the grid with the mouse leaves the keys with it', async () => {
+  const marks = showGrid();
+  const beside = document.createElement('button');
+  beside.textContent = 'Beside';
+  document.body.append(beside);
+  onTestFinished(() => beside.remove());
+  await word('Beside').click();
+  await userEvent.keyboard('{ArrowDown}');
+  expect(marks()).toEqual(['cat ERROR']);
 });
 
 test('the grid lights up when the child has thought long enough, and again after each mark', async () => {

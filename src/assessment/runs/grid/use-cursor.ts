@@ -1,6 +1,7 @@
 import { type Signal, useSignal } from '@preact/signals';
 import type { RefObject } from 'preact';
 import { useLayoutEffect } from 'preact/hooks';
+import { focusGridItem, needsKeys } from '../../../rules/assessment/run-view/grid-focus.ts';
 import { afterTap } from '../after-tap.ts';
 
 /**
@@ -32,7 +33,30 @@ export function useCursor(grid: RefObject<HTMLElement | null>, round = ''): Sign
       leave(shown);
     };
   }, [cursor, grid, round]);
+  useLayoutEffect(() => keepKeys(grid, cursor), [grid, cursor]);
   return cursor;
+}
+
+/**
+ * An adult presses something beside the grid with the mouse while the child reads on. With the focus there, the keys
+ * would mark nothing, and each word that the child gets wrong would count as right.
+ */
+function keepKeys(grid: RefObject<HTMLElement | null>, cursor: Signal<number>): () => void {
+  let isByMouse = false;
+  const listening = new AbortController();
+  const options = { signal: listening.signal, capture: true };
+  document.addEventListener('mousedown', () => (isByMouse = true), options);
+  document.addEventListener('keydown', () => (isByMouse = false), options);
+  document.addEventListener(
+    'click',
+    ({ target }) => {
+      const pressed = target as Element;
+      if (!isByMouse || grid.current?.contains(pressed) || needsKeys(pressed)) return;
+      focusGridItem(grid.current, cursor.peek(), false);
+    },
+    { signal: listening.signal },
+  );
+  return () => listening.abort();
 }
 
 function leave(item: Element | null): void {

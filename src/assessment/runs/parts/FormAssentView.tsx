@@ -100,6 +100,9 @@ export function FormAssentView(props: FormAssentViewProps) {
             Print record sheets
           </Link>
         </p>
+        <p>
+          No printed cards? Press “Show to child” after “Start”: the child reads on this screen.
+        </p>
         <PaperWay path="/paper" childId={childId} board={board} />
       </Card>
       <AssentCard

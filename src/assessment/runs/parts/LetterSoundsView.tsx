@@ -1,8 +1,11 @@
+import { useSignal } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
+import { focusCurrentItem } from '../../../rules/assessment/run-view/grid-focus.ts';
 import { letterSoundHint } from '../../../rules/assessment/run-view/sound-hints.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
 import { ScoreGrid } from '../grid/ScoreGrid.tsx';
+import { BarAlert } from './BarAlert.tsx';
 import { PartBar } from './PartBar.tsx';
 import {
   formOfRun,
@@ -20,10 +23,20 @@ export function LetterSoundsView(props: PartViewProps) {
   const grid = usePartGrid(props, 'LETTER');
   const right = useMarkCount(grid, 'correct_count');
   const letters = formOfRun(props).letter_sounds;
+  const isStopDue = useEarlyStopDue(props);
+  const keepsGoing = useSignal(false);
+  const isUnanswered = isStopDue && !keepsGoing.value;
+  const isAsked = useSignal(false);
+  const finish = () => {
+    // Letters that nobody asked would count as right, and give the child a level.
+    if (isUnanswered && right.value > 0) isAsked.value = true;
+    else dispatch({ type: 'LETTERS_DONE', at: nowIso() });
+  };
   return (
     <>
       <EarlyStopBanner
-        show={useEarlyStopDue(props)}
+        show={isStopDue}
+        isDismissed={keepsGoing}
         what="The first 5 letters"
         actionLabel="End"
         next="level L0"
@@ -44,11 +57,17 @@ export function LetterSoundsView(props: PartViewProps) {
       <LetterNameReminder {...props} />
       <SoundWords sounds={letters.map(letter => letter.grapheme)} />
       <PartBar
+        above={
+          isUnanswered &&
+          isAsked.value && (
+            <BarAlert tone="careful" data-testid="all-read">
+              Has the child tried all {grid.tokens.length} letters? Then press “Keep going” first.
+              If not, press “End”.
+            </BarAlert>
+          )
+        }
         actions={
-          <Button
-            variant="primary"
-            onClick={() => dispatch({ type: 'LETTERS_DONE', at: nowIso() })}
-          >
+          <Button variant="primary" onClick={finish}>
             {grid.label} done
           </Button>
         }
@@ -67,7 +86,13 @@ function LetterNameReminder({ bundle, machine, dispatch }: PartViewProps) {
   const isLeft = useOfRun(machine, run => run.work.letter_name_prompts < limit);
   return (
     <div class="row" data-below-items>
-      <Button disabled={!isLeft} onClick={() => dispatch({ type: 'LETTER_NAME' })}>
+      <Button
+        disabled={!isLeft}
+        onClick={() => {
+          dispatch({ type: 'LETTER_NAME' });
+          focusCurrentItem();
+        }}
+      >
         {isLeft ? 'Remind: say the sound' : 'Reminder used'}
       </Button>
       <span class="muted">

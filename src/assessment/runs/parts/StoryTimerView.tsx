@@ -75,7 +75,7 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
     navigator.vibrate?.(300);
   }, [isTimeUp.value]);
 
-  useCardTimer(phase === 'stopped' ? 'over' : phase, start);
+  useCardTimer(phase === 'stopped' ? 'over' : phase, { start, finish: finishEarly });
 
   const placeBracket = (index: number) => dispatch({ type: 'STORY_BRACKET', index });
   const finish = () =>

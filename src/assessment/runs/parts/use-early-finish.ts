@@ -1,7 +1,6 @@
 import { type ReadonlySignal, useComputed, useSignal } from '@preact/signals';
 import { isTooFast } from '../../../rules/assessment/marks/scoring.ts';
 import { elapsedSec, stopSeconds } from '../../../rules/assessment/run-view/run-timer.ts';
-import { endOfReading } from './card-timer.ts';
 
 interface RunningTimer {
   /** How many words or letters the child would have read. */
@@ -9,7 +8,7 @@ interface RunningTimer {
   started: ReadonlySignal<string | null>;
   now: ReadonlySignal<number>;
   limit: number;
-  stop: (seconds: number, at: number) => void;
+  stop: (seconds: number) => void;
 }
 
 /**
@@ -25,10 +24,9 @@ export function useEarlyFinish({ items, started, now, limit, stop }: RunningTime
       isTooFast(items, elapsedSec(started.value, now.value, limit)),
   );
   const finishEarly = () => {
-    const at = endOfReading();
-    const seconds = stopSeconds(started.value, at, limit);
+    const seconds = stopSeconds(started.value, Date.now(), limit);
     if (isTooFast(items, seconds)) pressedIn.value = started.value;
-    else stop(seconds, at);
+    else stop(seconds);
   };
   return { isToldTooSoon, finishEarly };
 }

@@ -29,6 +29,7 @@ import {
   runPlacement,
   wrongItems,
 } from '../../../testing/assessment/placement-runs.ts';
+import { asksBeforeClosing } from '../../../testing/closing-window.ts';
 import { aChild, aClass, aSession, marks } from '../../../testing/club/club.ts';
 import { TEST_PIN } from '../../../testing/memory-store.ts';
 import { effectsDone, mount } from '../../../testing/mount.tsx';
@@ -369,7 +370,7 @@ test('a story can’t be over before anybody could have read it', async () => {
   await expect.element(page.getByTestId('story-t')).toHaveTextContent('T = 3');
 });
 
-test('after “Restart” the keys mark the story from its first word', async () => {
+test('after “Restart” the keys mark the story from its first word, and after “No, go on” the next', async () => {
   await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at }]);
   showPage({ id: 'placement-1' });
   await press('Start timer');
@@ -377,7 +378,11 @@ test('after “Restart” the keys mark the story from its first word', async ()
   await press('Restart');
   await userEvent.keyboard('{ArrowDown}');
   await expect.element(word(1)).toHaveAttribute('data-look', 'error');
-  await expect.element(page.getByTestId('story-errors')).toHaveTextContent('1');
+  await press('Stop…');
+  await expect.element(page.getByRole('button', { name: 'No, go on' })).toHaveFocus();
+  await press('No, go on');
+  await userEvent.keyboard('{ArrowDown}');
+  await expect.element(page.getByTestId('story-errors')).toHaveTextContent('2');
 });
 
 test('“Saved” goes with the tap whose mark is not stored yet', async () => {
@@ -426,7 +431,7 @@ test('while the child reads from the phone the adult’s choices wait behind', a
   await expect.element(stepName()).toHaveTextContent('Words');
 });
 
-test('a child who finishes on the device read until it was taken back, not until the button was found', async () => {
+test('the clock of a child who reads from the device stops there, before anything is marked', async () => {
   await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at }]);
   showPage({ id: 'placement-1' });
   await press('Show to child');
@@ -434,10 +439,13 @@ test('a child who finishes on the device read until it was taken back, not until
   const started = Date.now();
   vi.setSystemTime(started);
   await press('Start timer');
+  vi.setSystemTime(started + 2000);
+  await press('Finished – stop timer');
+  await expect.element(page.getByTestId('student-block')).toBeVisible();
   vi.setSystemTime(started + 30_000);
+  await press('Finished – stop timer');
+  await expect.element(page.getByTestId('student-mask')).toHaveTextContent('Thank you!');
   await press('Teacher view');
-  vi.setSystemTime(started + 33_000);
-  await press('Finished early');
   await expect.element(page.getByTestId('story-t')).toHaveTextContent('T = 30 s');
 });
 
@@ -512,6 +520,22 @@ test('“Keep going” lasts until the first words are no longer all wrong', asy
   await userEvent.keyboard('{ArrowLeft}{ArrowDown}');
   await press('Step down');
   await expect.element(stepName()).toHaveTextContent('Letter sounds');
+});
+
+test('letters that nobody asked don’t count as right for a child who knew none of the first five', async () => {
+  await storedRun([
+    ASSENT,
+    { type: 'PARAGRAPH_DONE', fluent: false, halting: true, at },
+    ...wrongItems(5),
+    { type: 'REAL_WORDS_DONE', at },
+    ...wrongItems(5),
+  ]);
+  showPage({ id: 'placement-1' });
+  await press('Letter sounds done');
+  await expect.element(page.getByTestId('all-read')).toBeVisible();
+  await press('End');
+  await expect.element(stepName()).toHaveTextContent('Result');
+  await expect.poll(storedChild).toMatchObject({ current_level: 'L0' });
 });
 
 test('the advice to stop early leaves a failed save of another page in reach on a small phone', async () => {
@@ -626,12 +650,14 @@ test('a child whose marks could not be stored from the start is found again with
   await press('Start');
   await word(1).click();
   await expect.element(page.getByText('Could not save')).toBeVisible();
+  expect(asksBeforeClosing()).toBe(true);
   put.mockRestore();
 
   render(null, shown);
   showPage({ student: 'child-1' });
   await expect.element(word(1)).toHaveAttribute('data-look', 'error');
   await assessmentSaves.flush();
+  expect(asksBeforeClosing()).toBe(false);
   expect(await getStore().assessments.list()).toHaveLength(1);
 });
 
@@ -673,6 +699,24 @@ test('a stored result whose child could not take its level is told until it does
   await expect.element(banner).not.toBeInTheDocument();
 });
 
+/** As on a slow device: nothing is stored until it is set free. `stored` names the tables written to. */
+function holdWrites() {
+  const store = getStore();
+  const write = store.write.bind(store);
+  const stored: string[] = [];
+  let free = () => {};
+  const isFree = new Promise<void>(resolve => {
+    free = resolve;
+  });
+  vi.spyOn(store, 'write').mockImplementation(async changes => {
+    await isFree;
+    const written = await write(changes);
+    stored.push(...changes.map(({ table }) => table));
+    return written;
+  });
+  return { free, stored };
+}
+
 /** Assesses Obi, whose answer stores what was left behind. */
 async function assessObi(): Promise<void> {
   await getStore().students.put(aChild({ student_id: 'child-2', display_name: 'Obi' }));
@@ -685,16 +729,7 @@ test('a page that was opened before the result was stored shows the child as it 
   await storedRun(events.slice(0, -1));
   const shown = showPage({ id: 'placement-1' });
   await expect.element(stepName()).toHaveTextContent('Letter sounds');
-  const store = getStore();
-  const write = store.write.bind(store);
-  let free = () => {};
-  const isFree = new Promise<void>(resolve => {
-    free = resolve;
-  });
-  vi.spyOn(store, 'write').mockImplementation(async changes => {
-    await isFree;
-    return write(changes);
-  });
+  const { free } = holdWrites();
   await press('Letter sounds done');
   render(null, shown);
 
@@ -793,4 +828,20 @@ test('a result under the wrong name can be taken out and put back', async () => 
   await press('Put it back');
   await expect.element(page.getByTestId('result-level')).toHaveTextContent('L2');
   expect(await storedChild()).toMatchObject({ current_level: 'L2', current_group: 'UGO_A2' });
+});
+
+test('a lock right after the page was left waits for the result', async () => {
+  const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
+  await storedRun(events.slice(0, -1));
+  const shown = showPage({ id: 'placement-1' });
+  await expect.element(stepName()).toHaveTextContent('Letter sounds');
+  const { free, stored } = holdWrites();
+  await press('Letter sounds done');
+  render(null, shown);
+  await effectsDone();
+  const locking = session.lock();
+  await effectsDone();
+  free();
+  await locking;
+  expect(stored).toContain('students');
 });

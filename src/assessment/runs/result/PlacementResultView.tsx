@@ -5,6 +5,7 @@ import {
 } from '../../../rules/assessment/placement/assessment-record.ts';
 import {
   type PlacementResult,
+  RESULT_FLAG_LABELS,
   resultFlags,
   toldPersona,
 } from '../../../rules/assessment/placement/placement-result.ts';
@@ -34,13 +35,6 @@ export interface PlacementResultViewProps {
   /** Fails with the sentence to show. */
   onOverride: (band: Band, reason: string) => Promise<void>;
 }
-
-export const RESULT_FLAG_LABELS: Partial<Record<LearnerFlag, string>> = {
-  FLAG_ROTE_MEMORIZER: 'Rote memorizer — reads known words, cannot blend new ones',
-  FLAG_SYLLABLE_TRANSFER: 'Igbo syllable transfer — adds vowels or drops end sounds',
-  FLAG_DECODE_LOW_COMP: 'Decodes but understands little',
-  FLAG_COMP_LOW_EN_OUTPUT: 'Understands, answers in Igbo',
-};
 
 /** The rows of the summary that the result already shows in full. */
 const SHOWN_ABOVE = new Set([

@@ -105,6 +105,12 @@ test('a group round names the keys of the pages that its class sees', () => {
   expect(at('P4').keys).toMatch(/H shows or hides .* M covers or shows the dictation word$/);
 });
 
+test('the prompts name the words that the pages of new sounds hide', () => {
+  const { at } = promptsOf(sessionOfWeek(3));
+  expect(at('P3').screenHelp).toMatch(/i: it, sit · p: pat, tip · n: nap, tin$/);
+  expect(at('P4').screenHelp).toBeNull();
+});
+
 test('a bingo board’s prompts say how to earn a star and what the older classes do with their word', () => {
   const gameIn = (week: number, ...levels: Team['level'][]) =>
     promptsOf(

@@ -62,6 +62,7 @@ import { clubSlotOf } from '../../../rules/screen/club/club-slot.ts';
 import { boardToolsOf } from '../../../rules/screen/club/stage-slot.ts';
 import { viewLabelOf } from '../../../rules/screen/club/view-label.ts';
 import type { OpenedStory } from '../../../rules/stories/story-entry.ts';
+import { lettersOf } from '../../../screen/slots/journey/journey-step.ts';
 import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
 import type { RunDay } from '../run-day.ts';
 
@@ -74,7 +75,7 @@ export interface ViewPrompts {
   readonly lessonCode: string | null;
   readonly keys: string | null;
   readonly settings: string | null;
-  /** What the class is to do with words of the big screen that explain nothing. */
+  /** What the big screen leaves to the adult: a word that it hides, or what to do with one that it shows. */
   readonly screenHelp: string | null;
   readonly added: readonly string[];
   /** Null for a view that has no card: a break, a custom card, the one-to-one tests. */
@@ -185,7 +186,7 @@ export function promptsOfView(
     lessonCode: shown.isNobodyAtScreen ? null : code,
     keys,
     settings: settingsLine(config, block),
-    screenHelp: bingoHelp(day, shown, opened),
+    screenHelp: bingoHelp(day, shown, opened) ?? wordsToSay(day, shown, opened),
     added: content.added,
     card:
       (shown.hasNoLesson && !idle) || !card
@@ -275,6 +276,21 @@ function bingoHelp(day: ClubDay, shown: ClubView, opened: OpenedStory | null): s
   const isOnBoard = slot.kind === 'GAME' && gameKindOf(slot.ui.game_id) === 'BINGO';
   if (!isOnBoard || CARD_TRACKS.every(track => empty.includes(track))) return null;
   return '“Blend + part of speech” on the big screen: the children sound the word out and read it, then say if it is a noun, a verb or another kind of word.';
+}
+
+/** The pages of new sounds say these words, too, but the laptop may be too quiet for the class. */
+function wordsToSay(day: ClubDay, shown: ClubView, opened: OpenedStory | null): string | null {
+  const slot = clubSlotOf(day, shown, opened);
+  const journey = (slot.kind === 'SPLIT' && slot.journey) || [];
+  const words = journey.flatMap(({ sound, steps }) =>
+    steps.flatMap(step =>
+      step.kind === 'SEGMENT'
+        ? `${lettersOf(sound)}: ${step.words.map(({ word }) => word).join(', ')}`
+        : [],
+    ),
+  );
+  if (words.length === 0) return null;
+  return `“?” or empty boxes on the big screen? Say the next word. ${words.join(' · ')}`;
 }
 
 function groupsOnScreen(day: ClubDay, { view, block }: ClubView, part: number | null) {

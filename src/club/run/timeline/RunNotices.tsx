@@ -2,10 +2,12 @@ import { childrenText } from '../../../base/figure-text.ts';
 import { neverPlaced } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import {
   isEverybodyInClass,
+  isEverybodyPlaced,
   stillWithoutClass,
 } from '../../../rules/club/run/everybody-in-class.ts';
 import { timerAlerts } from '../../../rules/course/plan/classes/class-timeline.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
+import { phonesBanner } from '../../../shell/background/phones-banner.ts';
 import { otherDeviceName, wayToSendResults } from '../../../shell/phones/other-device.ts';
 import { SendResults, useUnsentResults } from '../../../shell/phones/SendResults.tsx';
 import { Link } from '../../../shell/routing/Link.tsx';
@@ -52,6 +54,13 @@ function noticeOf(kind: string, day: RunDay): AlertProps | null {
   const ofSession = { session: day.session.class_session_id };
   switch (kind) {
     case 'BASELINE_GAP_CHECK':
+      if (isEverybodyPlaced(day.session, day.records)) {
+        return {
+          tone: 'good',
+          title: 'Everybody here has had a first assessment.',
+          children: 'You can go on to the next block.',
+        };
+      }
       return {
         title: 'Check who has not had a first assessment yet.',
         children: 'They can still be assessed in this part.',
@@ -113,7 +122,10 @@ function mergeWays(day: RunDay): AlertProps {
     actions: (
       <>
         <LinkButton
-          href={href('/import', { next: 'groups' })}
+          href={href('/import', {
+            via: phonesBanner.count > 0 ? 'phones' : undefined,
+            next: 'groups',
+          })}
           variant="primary"
           data-testid="notice-merge"
         >

@@ -265,6 +265,13 @@ test('what comes after a backup makes the next one due, which takes the place of
   expect(await namesIn(stick)).toEqual([...TEN.slice(2), NEW, named('2026-03-07-1430')]);
   await runBackup(CLUB, 'DAILY', new Date(2026, 2, 14, 9, 0));
   expect(await namesIn(stick)).toEqual([...TEN.slice(2), NEW, named('2026-03-14-0900')]);
+
+  await addNote('child-40');
+  await runBackup(CLUB, 'CATCH_UP', new Date(2026, 2, 15, 9, 0));
+  await runBackup(CLUB, 'DAILY', new Date(2026, 2, 16, 9, 0));
+  expect((await namesIn(stick)).slice(-3)).toEqual(
+    ['14', '15', '16'].map(day => named(`2026-03-${day}-0900`)),
+  );
 });
 
 test('a laptop locked while it backs up blames no folder', async () => {

@@ -48,7 +48,9 @@ export async function runBackup(
       (isCatchUp && (await isAnotherStick(stored, now)));
     if (!isDue) return { kind: 'skipped' };
     if (isCatchUp && !(await mayWorkNow(stored, now))) return { kind: 'skipped' };
-    const noted = { last_ok_changes: changes, last_is_catch_up: isCatchUp };
+    // The first of a day is that day's backup, and stays.
+    const last_is_catch_up = isCatchUp && stored.last_ok_day === today;
+    const noted = { last_ok_changes: changes, last_is_catch_up };
     const result = await backUpInto(stored, club, now, noted, onRead);
     if (result.kind === 'skipped') return result;
     window.dispatchEvent(new Event(BACKUP_EVENT));

@@ -59,7 +59,11 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
       </div>
     );
   }
-  const nobody = isListUnread ? 'The list could not be read.' : 'Nobody from this group is here.';
+  const isListOnly = !isCheckedIn && lacksCheckIn(deviceInClub(club, data), classSession);
+  const where = isListOnly ? 'on the list' : 'here';
+  const nobody = isListUnread
+    ? 'The list could not be read.'
+    : `Nobody from this group is ${where}.`;
 
   const chip = (child: Student) => (
     <ToggleChip
@@ -82,7 +86,7 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
         team={team}
         level={team?.level ?? null}
         label={NO_CLASS}
-        count={`${members.length} here`}
+        count={`${members.length} ${where}`}
         aria-label={team ? teamLabel(team).label : NO_CLASS}
         data-testid="who-class"
         data-team={team?.team_id ?? ''}
@@ -97,19 +101,19 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
     <NoteStep number={1} title="Who">
       {!isCheckedIn && (
         <p class={styles.small}>
-          {lacksCheckIn(deviceInClub(club, data), classSession)
+          {isListOnly
             ? `The check-in on ${otherDeviceName()} is not on this device yet, so everyone on the list is shown.`
             : 'Check-in is not taken yet, so everyone on the list is here.'}
         </p>
       )}
       <p class="muted" data-testid="pin-label">
-        {seatFocusText(focus)}
+        {focus.kind === 'ALL' ? `Everyone ${where}` : seatFocusText(focus)}
       </p>
       <div class={styles.step} data-testid="pinned-children">
         {pinned.length > 0 ? classCards(pinned) : <p>{nobody}</p>}
       </div>
       {others.length > 0 && (
-        <Fold title={`Everyone else here (${others.length})`} data-testid="other-children">
+        <Fold title={`Everyone else ${where} (${others.length})`} data-testid="other-children">
           <div class={styles.step}>{classCards(others)}</div>
         </Fold>
       )}

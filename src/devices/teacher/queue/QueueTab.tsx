@@ -2,20 +2,17 @@ import { useRef } from 'preact/hooks';
 import { localDateOf } from '../../../base/dates.ts';
 import { cancelCheck } from '../../../data/devices/class-notes.ts';
 import { withNotes, withoutNotes } from '../../../data/devices/teacher-phone-data.ts';
-import { neverPlaced } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import {
   splitTriggers,
   type TriggeredObservation,
 } from '../../../rules/assessment/notes/triggers.ts';
-import { presentChildren } from '../../../rules/assessment/queue/present-children.ts';
 import { hasBuddyCheckIn } from '../../../rules/devices/teacher/class-place.ts';
-import { Link } from '../../../shell/routing/Link.tsx';
-import { href } from '../../../shell/routing/router.ts';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { useAction } from '../../../ui/use-action.ts';
 import type { TabProps } from '../use-phone-records.ts';
+import { ChildrenToPlace } from './ChildrenToPlace.tsx';
 import { QueueItem } from './QueueItem.tsx';
 import styles from './QueueTab.module.css';
 
@@ -24,7 +21,6 @@ export function QueueTab({ club, classSession, data, records }: TabProps) {
   const sessionId = classSession.class_session_id;
   const { today, earlier } = splitTriggers(data.observations, sessionId);
   const children = new Map(data.students.map(child => [child.student_id, child]));
-  const toPlace = neverPlaced(presentChildren(classSession, data.students)).length;
   const action = useAction();
   const place = useRef<HTMLDivElement>(null);
 
@@ -67,12 +63,7 @@ export function QueueTab({ club, classSession, data, records }: TabProps) {
             Nothing yet. Trigger a check from the Log page.
           </p>
         )}
-        {toPlace > 0 && (
-          <p data-testid="queue-to-place">
-            New children to place: {toPlace}.{' '}
-            <Link href={href('/assessment', { session: sessionId })}>To assess</Link>
-          </p>
-        )}
+        <ChildrenToPlace classSession={classSession} data={data} />
       </Card>
       {earlier.length > 0 && (
         <Card title="Still waiting from other classes">

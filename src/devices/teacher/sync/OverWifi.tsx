@@ -15,9 +15,11 @@ interface Props {
   reload: () => unknown;
   /** What a Sync leaves here. */
   children?: ComponentChildren;
+  /** Where the adult goes on. */
+  next?: ComponentChildren;
 }
 
-export function OverWifi({ club, reload, children }: Props) {
+export function OverWifi({ club, reload, children, next }: Props) {
   const address = useSignal(storedHelperAddress.read());
   const outrun = useSignal<readonly string[]>([]);
   const Send = isNativeShell() ? DirectSend : BridgeSend;
@@ -37,6 +39,7 @@ export function OverWifi({ club, reload, children }: Props) {
       >
         {children}
       </Send>
+      {next}
       <OutrunPlans texts={outrun.value} />
     </Card>
   );

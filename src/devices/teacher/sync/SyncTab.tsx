@@ -16,6 +16,7 @@ import pages from '../../../sync/sync-pages.module.css';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { Loading } from '../../../ui/status/Loading.tsx';
+import { ChildrenToPlace } from '../queue/ChildrenToPlace.tsx';
 import type { TabProps } from '../use-phone-records.ts';
 import { OverWifi } from './OverWifi.tsx';
 import { WithoutWifi } from './WithoutWifi.tsx';
@@ -97,7 +98,11 @@ function ChooseWay(props: ChooseWayProps) {
           </p>
         </>
       )}
-      <OverWifi club={club} reload={readAgain}>
+      <OverWifi
+        club={club}
+        reload={readAgain}
+        next={<ChildrenToPlace classSession={classSession} data={data} />}
+      >
         {!isClubLaptop && <ListLeft changes={listChanges.value} />}
       </OverWifi>
       <WithoutWifi club={club} week={classSession.week_number} sending={sending} />

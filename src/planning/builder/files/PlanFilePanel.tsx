@@ -5,6 +5,7 @@ import { session } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { FilePicker } from '../../../ui/fields/FilePicker.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
+import { finishBeforeLock } from '../../../ui/finish-before-lock.ts';
 import styles from './PlanFilePanel.module.css';
 import type { PlanFiles } from './plan-files.ts';
 import { choosePreset } from './preset-choice.ts';
@@ -51,7 +52,7 @@ function SaveTemplate({ files }: { files: PlanFiles }) {
       class={styles.part}
       onSubmit={event => {
         event.preventDefault();
-        void files.saveAsTemplate();
+        void finishBeforeLock(files.saveAsTemplate());
       }}
     >
       <TextField
@@ -82,7 +83,7 @@ function TemplateList({ files, onUse }: { files: PlanFiles; onUse: () => void })
   const pressDelete = (id: string) => {
     const isSure = armed.value === id;
     armed.value = isSure ? null : id;
-    if (isSure) void files.deleteTemplate(id);
+    if (isSure) void finishBeforeLock(files.deleteTemplate(id));
   };
   return (
     <div class={styles.part}>

@@ -11,6 +11,7 @@ import {
 } from '../../../rules/course/plan/plan-file.ts';
 import { planFromFile } from '../../../rules/planning/builder/settled-plan.ts';
 import { session } from '../../../shell/session/session.ts';
+import { finishBeforeLock } from '../../../ui/finish-before-lock.ts';
 import { saveBlob } from '../../../ui/save-blob.ts';
 import type { Planner } from '../planner.ts';
 import { adoptTypesOf } from './preset-choice.ts';
@@ -99,7 +100,7 @@ export class PlanFiles {
       hideStrayBlocks(planFromFile(plan, opened, planner.day.week.pack), planner.day.classes),
     );
     if (isTaken) planner.presetChoice.value = '';
-    void adoptTypesOf(opened, planner);
+    void finishBeforeLock(adoptTypesOf(opened, planner));
   }
 
   async #read(file: File): Promise<ParsedPlan> {

@@ -6,6 +6,7 @@ import { switchPreset } from '../../../rules/course/plan/plan-edits.ts';
 import { applyPlanTemplate } from '../../../rules/course/plan/plan-templates.ts';
 import { PRESET_IDS } from '../../../rules/course/plan/session-presets.ts';
 import { session } from '../../../shell/session/session.ts';
+import { finishBeforeLock } from '../../../ui/finish-before-lock.ts';
 import { afterPlanWrites, type Planner } from '../planner.ts';
 
 /** Puts a ready-made plan (`preset:<id>`) or one of the club's (`tpl:<id>`) in place of the shown one. */
@@ -25,7 +26,7 @@ export function choosePreset(planner: Planner, choice: string): void {
     planner.presetChoice.value = choice;
     planner.replaced.value = { before, after: planner.plan.value, choice: shownChoice };
   }
-  if (template) void adoptTypesOf(template, planner);
+  if (template) void finishBeforeLock(adoptTypesOf(template, planner));
 }
 
 export function undoPreset(planner: Planner): void {

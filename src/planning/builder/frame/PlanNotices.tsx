@@ -1,4 +1,5 @@
 import { useEffect, useMemo, useRef } from 'preact/hooks';
+import { clamp } from '../../../base/clamp.ts';
 import { countText } from '../../../base/figure-text.ts';
 import {
   AGAIN_WITHOUT_TESTS,
@@ -9,6 +10,7 @@ import {
   waitingListText,
   waitingRoundText,
 } from '../../../rules/assessment/hub/assessment-blocks.ts';
+import { BLOCK_CATALOGUE } from '../../../rules/course/plan/block-types/block-catalogue.ts';
 import { blockTypeMinutes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { addBlock } from '../../../rules/course/plan/plan-edits.ts';
@@ -114,7 +116,10 @@ function NoTimeForTests({ planner, plan }: PlanProps) {
       : [longAgoText(longAgo), AGAIN_WITHOUT_TESTS];
   const add = () => {
     const type = 'one_to_one_tests';
-    const minutes = blockTypeMinutes(config, type);
+    const usual = blockTypeMinutes(config, type);
+    // The others have no lesson meanwhile, so no longer than these children need.
+    const needed = Math.ceil((newChildren + longAgo) * config.min_per_student);
+    const minutes = isRoundOpen ? usual : clamp(needed, BLOCK_CATALOGUE[type].min, usual);
     const changed = addBlock(plan, type, plan.blocks.length, undefined, minutes);
     if (!planner.commitPlan(changed)) return;
     requestAnimationFrame(() => showRow(changed.blocks.at(-1)!.instance_id));

@@ -1,6 +1,6 @@
 import { SOUNDS_ELSEWHERE_TEXT } from '../../../rules/assessment/sounds/scores-only.ts';
 import type { PractiseNext } from '../../../rules/records/growth/practise-next.ts';
-import { mayFollow } from '../../../shell/routing/Link.tsx';
+import { Link, mayFollow } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { Chip } from '../../../ui/Chip.tsx';
@@ -18,8 +18,8 @@ interface PractiseSectionProps {
 }
 
 export function PractiseSection({ practise, childId, isLoading, failure }: PractiseSectionProps) {
-  const { needs_work, check_again, weakest, is_partial } = practise;
-  const isEmpty = needs_work.length + check_again.length + weakest.length === 0;
+  const { needs_work, check_again, weakest, watch_for, is_partial } = practise;
+  const isEmpty = [needs_work, check_again, weakest, watch_for].every(list => list.length === 0);
   const soundChip = (sound: string) => ({ text: sound, target: href('/sounds') });
   const partChips = weakest.map(({ label, pct, diagnostic_id }) => ({
     text: pct === null ? label : `${label} ${pct}%`,
@@ -37,6 +37,13 @@ export function PractiseSection({ practise, childId, isLoading, failure }: Pract
       {isEmpty && !is_partial && !isLoading && failure === null && (
         <p class="muted" data-testid="growth-practise-empty">
           Nothing to practise yet: no sound needs work and no skill check shows a gap.
+        </p>
+      )}
+      {watch_for.length > 0 && (
+        <p data-testid="growth-watch">
+          The last result says: “{watch_for.join('”, “')}”.{' '}
+          <Link href={href('/student/assess', { id: childId })}>A skill check</Link> shows what to
+          practise.
         </p>
       )}
       <Chips

@@ -3,6 +3,7 @@ import type { VrnhFormInContext } from '../../../data/records/vrnh-forms.ts';
 import type { VrnhFormRecord } from '../../../rules/model/vrnh-form-record.ts';
 import { session } from '../../../shell/session/session.ts';
 import type { PageRecords } from '../../../shell/use-records.ts';
+import { stayOpen } from '../../../ui/ask-before-closing.ts';
 import { OpenForm } from './open-form.ts';
 
 /** A form that has been read; its draft is stored whenever the page may go away. */
@@ -16,10 +17,10 @@ export function useOpenForm(
     const { signal } = listening;
     // A phone ends an app in the background without a word.
     const onVisibility = () => document.hidden && void form.keepDraft();
-    // A window that closes does not wait for the store, so the browser asks first; staying saves.
-    const onUnload = (event: Event) => {
+    // Staying saves.
+    const onUnload = (event: BeforeUnloadEvent) => {
       if (!form.isDirty) return;
-      event.preventDefault();
+      stayOpen(event);
       void form.keepDraft();
     };
     document.addEventListener('visibilitychange', onVisibility, { signal });

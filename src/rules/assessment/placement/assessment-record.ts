@@ -13,6 +13,7 @@ import type { AssessmentFormId, PlacementBundle } from './placement-bundle.ts';
 import type { PlacementResult } from './placement-result.ts';
 import { formOf, newRunState } from './placement-run.ts';
 import type { PlacementRunState, RunSubtasks, SectionTimestamps } from './placement-state.ts';
+import type { Seating } from './removed-results.ts';
 import type { StudentAssessmentFields } from './student-after-run.ts';
 
 const SECONDS_PER_DAY = 86_400;
@@ -49,6 +50,8 @@ export interface Assessment {
   corrected_at?: string;
   /** What the child had from a result that only another device holds: this one may be taken out again. */
   child_before?: StudentAssessmentFields;
+  /** The level and class that the child lost as the result was taken out, for when it is put back. */
+  seat_before?: Seating;
   sync_status: 'LOCAL_ONLY';
   /** Only while a placement is open on the device that runs it. */
   machine_state?: PlacementRunState;

@@ -52,6 +52,13 @@ export const ASSESSMENT_FLAGS: readonly LearnerFlag[] = [
   'FLAG_COMP_LOW_EN_OUTPUT',
 ];
 
+export const RESULT_FLAG_LABELS: Partial<Record<LearnerFlag, string>> = {
+  FLAG_ROTE_MEMORIZER: 'Rote memorizer — reads known words, cannot blend new ones',
+  FLAG_SYLLABLE_TRANSFER: 'Igbo syllable transfer — adds vowels or drops end sounds',
+  FLAG_DECODE_LOW_COMP: 'Decodes but understands little',
+  FLAG_COMP_LOW_EN_OUTPUT: 'Understands, answers in Igbo',
+};
+
 /** What a move-up is judged by. */
 export interface ResultFacts {
   level: PlacementLevel | null;

@@ -24,8 +24,38 @@ export function putBackResult(record: Assessment, now: string): Assessment | nul
   return isRemovedResult(record) ? corrected(record, 'COMPLETED', now) : null;
 }
 
-function corrected(record: Assessment, status: Assessment['status'], now: string): Assessment {
+function corrected(
+  { seat_before: _, ...record }: Assessment,
+  status: Assessment['status'],
+  now: string,
+): Assessment {
   return { ...record, status, corrected_at: nextStamp(now, record.corrected_at) };
+}
+
+/** A child's level and class, and since when it has the level. */
+export type Seating = Pick<Student, 'current_group' | 'group_assigned_at' | 'team_id'>;
+
+/** Notes the level and class that a child has from this result, and loses as it is taken out. */
+export function withSeatOf(child: Student, removed: Assessment): Assessment {
+  const { current_group, group_assigned_at, team_id } = child;
+  if (group_assigned_at !== finishedAt(removed)) return removed;
+  const seat_before = { current_group, group_assigned_at, ...(team_id && { team_id }) };
+  return { ...removed, seat_before };
+}
+
+/**
+ * The child where it was before the result was taken out, unless an adult or an earlier result has given it another
+ * level since.
+ */
+export function seatedAsBefore(
+  child: Student,
+  { seat_before: seat, corrected_at = '' }: Assessment,
+): Student {
+  if (!seat?.group_assigned_at) return child;
+  const since = child.group_assigned_at ?? corrected_at;
+  const isFromLaterResult = since > seat.group_assigned_at && since <= corrected_at;
+  const isSeated = child.team_id && child.current_group === seat.current_group;
+  return isFromLaterResult && !isSeated ? { ...child, ...seat } : child;
 }
 
 export function finishedAt({

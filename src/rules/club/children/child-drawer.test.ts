@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aNewSkillCheck } from '../../../testing/assessment/skill-checks.ts';
-import { aChild } from '../../../testing/club/club.ts';
+import { aChild, aClass } from '../../../testing/club/club.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import type { SkillCheckPartResult } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
@@ -103,6 +103,7 @@ test('the drawer tells where a child stands and what is planned for it', () => {
   const accepted = [plan('a', 'APPROVED', '2026-01-10'), plan('b', 'OVERRIDDEN', '2026-01-12')];
   const input = {
     student: aChild({ current_group: 'UGO_A1' }),
+    teams: [],
     placements: [aPlacement({ week_number: 0 })],
     diagnostics: [
       finished({ subtests: reading('MASTERED', 'DEVELOPING', 41.4) }),
@@ -141,4 +142,7 @@ test('the drawer tells where a child stands and what is planned for it', () => {
   });
   const waiting = plan('c', 'PENDING_REVIEW', '2026-01-01');
   expect(childDrawerModel({ ...input, plans: [...accepted, waiting] }).plan).toBe(waiting);
+  // Until the Monday after an approved move the child is in its old class.
+  const approved = aChild({ current_group: 'UGO_A2', team_id: 'class-1' });
+  expect(childDrawerModel({ ...input, student: approved, teams: [aClass()] }).tier).toBe('B1');
 });

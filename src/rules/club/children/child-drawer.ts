@@ -13,8 +13,10 @@ import { partStatusText } from '../../assessment/skill/skill-views.ts';
 import { hasSoundsElsewhere } from '../../assessment/sounds/scores-only.ts';
 import { entryCohortOf } from '../../model/enrollment.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
+import type { Team } from '../../model/team.ts';
 import { type ClubTier, tierOf } from '../../model/tiers.ts';
 import { TRACK_NAMES } from '../../model/tracks.ts';
+import { withGroupsOfToday } from '../classes/team-members.ts';
 import { needsCloserLook } from '../move-up/closer-look.ts';
 import { type MoveUpAdvice, moveUpAdvice, moveUpAdviceLabel } from '../move-up/move-up-advice.ts';
 import { CLOSER_LOOK_DONE } from '../move-up/move-up-advice-card.ts';
@@ -52,18 +54,19 @@ export interface ChildDrawerModel {
 
 export function childDrawerModel(input: {
   student: Student;
+  teams: readonly Team[];
   placements: readonly Assessment[];
   diagnostics: readonly SkillCheck[];
   plans: readonly NextStepPlan[];
   /** The child's state in each sound; null without a sound matrix. */
   sounds: ReadonlyMap<string, string> | null;
 }): ChildDrawerModel {
-  const { student, placements, diagnostics, plans, sounds } = input;
+  const { student, teams, placements, diagnostics, plans, sounds } = input;
   const entry = entryCohortOf(student);
   const own = placements.filter(({ student_id }) => student_id === student.student_id);
   const placedElsewhere = elsewhereLine(student, own);
   return {
-    tier: tierOf(student),
+    tier: tierOf(withGroupsOfToday([student], teams)[0]!),
     entry: entry ? `Entry ${entry}` : null,
     placement: placedElsewhere ? null : placementLine(student, placements, diagnostics),
     placedElsewhere,

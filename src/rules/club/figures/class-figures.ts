@@ -1,5 +1,5 @@
 import { percentOf } from '../../../base/figure-text.ts';
-import { groupedBy } from '../../../base/grouped-by.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { CATCH_UP_SKIP_SOUNDS } from '../../assessment/sounds/catch-up-groups.ts';
 import type { SoundMatrix } from '../../assessment/sounds/sound-matrix.ts';
 import { knownUpTo } from '../../course/calendar/course-outline.ts';
@@ -13,7 +13,9 @@ import type { Student } from '../../model/student.ts';
 import { sortLiveTeams, type Team } from '../../model/team.ts';
 import { isMentor } from '../../model/tiers.ts';
 import type { Track } from '../../model/tracks.ts';
+import { childrenInSessions } from '../classes/children-in-session.ts';
 import { attendedSessions } from './attendance-figures.ts';
+import { classMembers } from './classes-overview.ts';
 
 const ATTENDANCE_WEEKS = 4;
 
@@ -45,6 +47,7 @@ export interface ClassOverviewInput {
   students: readonly Student[];
   teams: readonly Team[];
   sessions: readonly ClassSession[];
+  assessments: readonly Assessment[];
   today: string;
   matrix: Pick<SoundMatrix, 'students' | 'rows'> | null;
   todos: readonly { studentIds: readonly string[] }[];
@@ -63,13 +66,10 @@ export function classOverviewRows(input: ClassOverviewInput): {
   const active = input.students.filter(child => child.active);
   const live = sortLiveTeams(input.teams);
   const attended = latestWeeks(attendedSessions(input.sessions, input.today));
-  const marks = groupedBy(
-    attended.flatMap(session => session.attendance_records),
-    ({ student_id }) => student_id,
-  );
+  const marksOf = marksByClass(attended, input);
   const rows = live.map(team => {
     const members = active.filter(child => child.team_id === team.team_id);
-    return classRow(team, members, marks, input);
+    return classRow(team, members, marksOf(team), input);
   });
   const liveIds = new Set(live.map(team => team.team_id));
   const unplaced = active.filter(child => !child.team_id || !liveIds.has(child.team_id));
@@ -77,10 +77,24 @@ export function classOverviewRows(input: ClassOverviewInput): {
   return { rows, unplaced: unplaced.length, isClassDue };
 }
 
+/** Each child counts for the class that it was in then. */
+function marksByClass(
+  attended: readonly ClassSession[],
+  records: ClassOverviewInput,
+): (team: Team) => AttendanceRecord[] {
+  const childrenIn = childrenInSessions(records);
+  return team =>
+    attended.flatMap(session => {
+      const members = classMembers(childrenIn(session), team);
+      const ids = new Set(members.map(child => child.student_id));
+      return session.attendance_records.filter(({ student_id }) => ids.has(student_id));
+    });
+}
+
 function classRow(
   team: Team,
   members: readonly Student[],
-  marks: ReadonlyMap<string, readonly AttendanceRecord[]>,
+  marks: readonly AttendanceRecord[],
   { lessonOf, hadBy, matrix, todos }: ClassOverviewInput,
 ): ClassOverviewRow {
   const { team_id, name, level, logo } = team;
@@ -97,7 +111,7 @@ function classRow(
     mentors: members.filter(isMentor).length,
     slot,
     ...(lesson && { pack: lesson.pack }),
-    attendance: shareOfMarksPresent(memberIds.flatMap(id => marks.get(id) ?? [])),
+    attendance: shareOfMarksPresent(marks),
     secure: taughtSoundsSecure(level, last && { lesson: last }, memberIds, matrix),
     todos: todos.filter(({ studentIds }) => studentIds.some(id => ids.has(id))).length,
   };

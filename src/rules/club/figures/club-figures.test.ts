@@ -136,6 +136,7 @@ test('each class has its row, with the attendance of the last four weeks', () =>
     students: [aChild({ student_id: 'ada', team_id: 'class-1' }), aChild({ team_id: 'gone' })],
     teams: [aClass()],
     sessions: [session(5, 'A'), session(6, 'A'), session(8, 'P'), session(9, 'P')],
+    assessments: [],
     today: '2026-03-01',
     matrix: null,
     todos: [{ studentIds: ['ada', 'x'] }, { studentIds: ['x'] }],

@@ -16,10 +16,21 @@ export function needsCloserLook(
   checks: readonly SkillCheck[],
 ): boolean {
   const basis = assessments.find(record => record.assessment_id === assessment_id);
-  if (state !== 'FLAG_FOR_DIAGNOSTIC' || !basis) return false;
+  return (
+    state === 'FLAG_FOR_DIAGNOSTIC' &&
+    basis !== undefined &&
+    !isSkillCheckedSince(child, basis.assessed_on, checks)
+  );
+}
+
+export function isSkillCheckedSince(
+  child: Pick<Student, 'student_id' | 'skill_checked_at'>,
+  date: string,
+  checks: readonly SkillCheck[],
+): boolean {
   const days = checks
     .filter(check => check.student_id === child.student_id && isSkillCheckResult(check))
     .map(check => check.assessed_on);
   const knownDay = child.skill_checked_at && localDateOf(child.skill_checked_at);
-  return ![...days, knownDay].some(day => day && day >= basis.assessed_on);
+  return [...days, knownDay].some(day => day && day >= date);
 }

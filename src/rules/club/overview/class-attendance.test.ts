@@ -3,6 +3,7 @@ import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { classOverviewRows } from '../figures/class-figures.ts';
 import { attendanceGrid, attendanceRate, expectedList, missedText } from './class-attendance.ts';
 import { cellAt, classesContext, classModel, rosterAt } from './class-model.ts';
 import { doneColumn } from './session-split.ts';
@@ -51,7 +52,7 @@ test('the grid has each child’s marks and its absences since it was last here'
   ]);
 });
 
-test('a child who has moved up counts in the class it was in, in the table, the percentage and the sessions', () => {
+test('a child who has moved up counts in the class it was in, in the table, the percentages and the sessions', () => {
   const teams = [aClass(), aClass({ team_id: 'comets', name: 'Comets', level: 'B2' })];
   const moved = {
     current_group: 'UGO_A2',
@@ -84,6 +85,9 @@ test('a child who has moved up counts in the class it was in, in the table, the 
     [['0/1', '2/2'], ['0/1', '2/2'], ['67%']],
     [['2/2', '0/1'], ['2/2', '0/1'], ['67%']],
   ]);
+  const unused = { matrix: null, todos: [], lessonOf: () => null, hadBy: () => null };
+  const { rows } = classOverviewRows({ ...data, ...unused, today: saturdayOf(6) });
+  expect(rows.map(({ attendance }) => attendance)).toEqual([67, 67]);
 });
 
 test('a child who was away is expected as a returnee', () => {

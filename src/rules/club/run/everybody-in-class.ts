@@ -1,3 +1,4 @@
+import { neverPlaced } from '../../assessment/hub/assessment-blocks.ts';
 import { presentChildren } from '../../assessment/queue/present-children.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
@@ -10,6 +11,12 @@ type Marks = Pick<ClassSession, 'attendance_records'>;
 export function isEverybodyInClass(session: Marks, records: ClubChildren): boolean {
   const present = presentChildren(session, records.students);
   return present.length > 0 && stillWithoutClass(session, records).length === 0;
+}
+
+/** As far as this device knows. */
+export function isEverybodyPlaced(session: Marks, { students }: ClubChildren): boolean {
+  const present = presentChildren(session, students);
+  return present.length > 0 && neverPlaced(present).length === 0;
 }
 
 /** Those who came and have no result here yet, or no class. */

@@ -1,5 +1,6 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { localDateOf } from '../../../base/dates.ts';
+import { withField } from '../../../base/fields.ts';
 import { nextStamp } from '../../../base/stamps.ts';
 import {
   type AttendanceStatus,
@@ -99,7 +100,7 @@ export function layMarksOver(session: ClassSession, marks: readonly CheckInMark[
   for (const { onlyIfUnmarked, ...mark } of marks) {
     const stored = records.get(mark.student_id);
     const stays = stored && (onlyIfUnmarked || stored.updated_at >= mark.updated_at);
-    if (!stays) records.set(mark.student_id, mark);
+    if (!stays) records.set(mark.student_id, withField(mark, 'contacted_on', stored?.contacted_on));
   }
   return { ...session, attendance_records: [...records.values()] };
 }
@@ -244,6 +245,30 @@ export function recomputeAbsenceStreaks(
     const counted = { ...child, consecutive_absences: streak };
     return [followUpIsOver ? setFollowUpContacted(counted, undefined) : counted];
   });
+}
+
+/**
+ * "All present" comes first, and the children who are away are marked after it. So the mark that ends an absence
+ * keeps the day on which the family was called, and gives it back when the child turns out to be away still.
+ */
+export function keepContactDays(
+  session: ClassSession,
+  before: readonly Student[],
+  after: readonly Student[],
+): { session: ClassSession; children: Student[] } {
+  const called = new Map(before.map(child => [child.student_id, child.follow_up_contacted_on]));
+  const marks = new Map(session.attendance_records.map(mark => [mark.student_id, mark]));
+  const children = after.map(child => {
+    const mark = marks.get(child.student_id);
+    const day = called.get(child.student_id) ?? mark?.contacted_on;
+    if (!mark || !day) return child;
+    // Whoever came after the call and is away again has to be called again.
+    const cameSince = mark.status === 'P' && session.session_date >= day;
+    const counts = child.consecutive_absences >= 2 && !cameSince;
+    marks.set(child.student_id, withField(mark, 'contacted_on', counts ? undefined : day));
+    return setFollowUpContacted(child, counts ? day : undefined);
+  });
+  return { session: { ...session, attendance_records: [...marks.values()] }, children };
 }
 
 export function setFollowUpContacted(child: Student, date: string | null | undefined): Student {

@@ -86,6 +86,26 @@ test('an adult who moves to another seat does not sit in two', () => {
     'Blessing',
     null,
   ]);
+  const full = withAdultNames(session({ T1: 'blessing', T2: 'chidi', T3: 'grace' }), LAPTOP);
+  const restored = LAPTOP.map(each => ({ ...each, teacher_id: `new-${each.teacher_id}` }));
+  for (const [id, teachers] of [
+    ['chidi', LAPTOP],
+    ['new-chidi', restored],
+  ] as const) {
+    const moved = choose(full, 'T3', id, teachers);
+    expect(seen(moved, teachers)).toEqual(['Blessing', null, 'Chidi']);
+    expect(moved.club_plan.staff_mode).toBe('2_ADULTS');
+  }
+});
+
+test('whoever sits in another seat under an older id does not get their usual one, too', () => {
+  const restored = [
+    { ...adult('Blessing', 'T1'), teacher_id: 'new-blessing' },
+    { ...adult('Grace', 'T2'), teacher_id: 'new-grace' },
+  ];
+  const { teacher_roles } = aSession();
+  const planned = withAdultNames({ ...session({ T3: 'grace' }), teacher_roles }, LAPTOP);
+  expect(seen(choose(planned, 'T1', null, restored), restored)).toEqual([null, null, 'Grace']);
 });
 
 test('an ended session keeps its adults in the seats of that day', () => {

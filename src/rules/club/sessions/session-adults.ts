@@ -106,7 +106,10 @@ export function adultName(
   return own?.display_name ?? named?.name ?? null;
 }
 
-/** The session with the names of those whom its seats and its plan name, for the other devices. */
+/**
+ * The session with the names of those whom its seats and its plan name, for the other devices. The very same one where
+ * it has them: as a change of its details, they would undo what another device has changed in these.
+ */
 export function withAdultNames(session: ClassSession, teachers: readonly Named[]): ClassSession {
   const usual = SEATS.map(seat => session.teacher_roles[seat].teacher_id);
   const ids = new Set([...usual, ...Object.values(session.club_plan?.adults ?? {})]);
@@ -114,6 +117,7 @@ export function withAdultNames(session: ClassSession, teachers: readonly Named[]
     const name = id && adultName(id, session, teachers);
     return name ? { teacher_id: id, name } : [];
   });
+  if (JSON.stringify(names) === JSON.stringify(session.adult_names ?? [])) return session;
   return withField(session, 'adult_names', names.length > 0 ? names : undefined);
 }
 
@@ -237,11 +241,16 @@ export function chooseAdult(
   session: SessionSeats | null,
   teachers: readonly Profile[],
 ): LessonPlan {
-  const adults = usualAdults(session, teachers);
   // On a day for two, whoever usually has the empty seat doesn't come because another one changes.
   const spare = spareSeat(plan, session, teachers);
-  const before = spare ? { ...plan.adults, [spare]: null } : plan.adults;
-  const chosen = setAdults(plan, { ...before, [seat]: teacherId }, adults);
+  const hereOf = (id: string | null | undefined) => id && idHere(id, session, teachers);
+  // Whoever changes seats leaves the old one, and nobody also gets their usual seat.
+  const others = Object.entries({ ...plan.adults, ...(spare && { [spare]: null }) }).filter(
+    ([other, id]) => other !== seat && (!id || hereOf(id) !== teacherId),
+  );
+  const taken = new Set(others.map(([, id]) => hereOf(id)));
+  const adults = usualAdults(session, teachers).filter(({ teacher_id }) => !taken.has(teacher_id));
+  const chosen = setAdults(plan, { ...Object.fromEntries(others), [seat]: teacherId }, adults);
   if (isPlannedElsewhere(session, teachers)) return chosen;
   // Another device knows nothing of who usually sits where on this one.
   const usual = Object.entries(resolveAdults(chosen, adults)).filter(([, id]) => id !== null);

@@ -7,6 +7,8 @@ type Planned = Pick<ClassSession, 'club_plan'>;
 const QUEUE_FIELDS = ['scheduled_assessment_queue', 'baseline_waves'] as const;
 const PLAN_FIELDS = ['club_plan', 'timeline_run', 'ended_at', 'ended_by'] as const;
 
+const OF_PLAN: readonly string[] = [...PLAN_FIELDS, 'cleared_run', 'adult_names'];
+
 /** What devices merge by other stamps, and the stamps themselves. */
 const NOT_DETAILS: ReadonlySet<string> = new Set<keyof ClassSession>([
   'attendance_records',
@@ -14,10 +16,12 @@ const NOT_DETAILS: ReadonlySet<string> = new Set<keyof ClassSession>([
   'buddy_plan',
   'buddy_trial',
   'buddy_review',
+  'huddle_summary',
   ...QUEUE_FIELDS,
   'queue_at',
   'queue_filled_at',
   'details_at',
+  'day_at',
   'lessons_moved_at',
   'plan_at',
   'planned_at',
@@ -26,7 +30,7 @@ const NOT_DETAILS: ReadonlySet<string> = new Set<keyof ClassSession>([
 ]);
 
 /**
- * Moves `queue_at`, `plan_at` and `details_at` when a change touched what they stand for, and notes on a run
+ * Moves `queue_at`, `plan_at`, `day_at` and `details_at` when a change touched what they stand for, and notes on a run
  * which device changed it or its plan. Every save of a session that doesn't go through `updateSession` has to
  * pass its record through this.
  */
@@ -49,10 +53,14 @@ export function stampDetails(
     : queued;
   // Turned pages that count for nobody else must not outdate what the laptop notes of the day.
   const own: readonly string[] = planned.timeline_run?.from_laptop === false ? PLAN_FIELDS : [];
-  const touched =
-    !isMovedOn &&
-    [...fields].some(field => !NOT_DETAILS.has(field) && !own.includes(field) && isChanged(field));
-  return touched ? { ...planned, details_at: nextStamp(now, before.details_at) } : planned;
+  const changed = [...fields].filter(field => !NOT_DETAILS.has(field) && isChanged(field));
+  if (isMovedOn || changed.every(field => own.includes(field))) return planned;
+  const isPlanOnly = changed.every(field => OF_PLAN.includes(field));
+  return {
+    ...planned,
+    details_at: nextStamp(now, before.details_at),
+    ...(!isPlanOnly && { day_at: nextStamp(now, before.day_at) }),
+  };
 }
 
 /** Where no laptop has run the session a phone runs it for all, and before the day any device may plan it. */

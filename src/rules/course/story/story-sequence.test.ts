@@ -83,6 +83,13 @@ test.each<[string, StorySession[], number, string]>([
   expect(`${pack} ${lesson}`).toBe(story);
 });
 
+test('where two devices each held a day, no story is told again', () => {
+  const devices = [sessionIn(2, told('L04')), sessionIn(2, told('L05'))];
+  for (const sessions of [devices, [...devices].reverse()]) {
+    expect(nextStory(sessions, sessionIn(3), packOf, calendar).lesson).toBe('L06');
+  }
+});
+
 test('without a calendar the last story told leads on however long ago it was', () => {
   const sessions = [sessionIn(1, told('L03')), sessionIn(2)];
   expect(nextStory(sessions, sessionIn(9), packOf).lesson).toBe('L04');

@@ -6,7 +6,12 @@ import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
 import { isUsed } from '../../model/used-session.ts';
 import { type CalendarConfig, lessonSlot } from '../calendar/lesson-slots.ts';
 import type { PlanBlock } from '../plan/lesson-plan.ts';
-import { type LessonRef, nextLessonRef } from '../plan/lessons/block-lessons.ts';
+import {
+  furthestOf,
+  type LessonRef,
+  nextLessonRef,
+  sameDay,
+} from '../plan/lessons/block-lessons.ts';
 
 /** Which book a story block tells: the lesson's own, another lesson's or one from the shelf. */
 export type StoryBook =
@@ -51,9 +56,11 @@ export function nextStory(
   const deciding = earlier.find(candidate =>
     calendar ? !toldOnlyLibraryBooks(candidate) : lastPlanStory(candidate, packOf) !== null,
   );
-  const last = deciding && lastPlanStory(deciding, packOf);
+  const told = deciding
+    ? sameDay(earlier, deciding).flatMap(held => lastPlanStory(held, packOf) ?? [])
+    : [];
   const leadsOn = deciding && (!calendar || isRecent(deciding, session));
-  if (last && leadsOn) return nextLessonRef(last);
+  if (told.length > 0 && leadsOn) return nextLessonRef(furthestOf(told));
   return calendar?.(session) ?? { pack: packOf(session), lesson: 'L01' };
 }
 

@@ -12,7 +12,7 @@ export const NOTHING_WAITING_TEXT =
   'Nothing is waiting on the laptop. Keep the app open and unlocked on the laptop for a moment, then try again.';
 /** On the laptop. */
 export const STILL_ON_PHONE_TEXT =
-  'Results still on a phone? Press Sync there: Menu › Class notes › Sync.';
+  'Results still on a phone? There, open Menu › Class notes › Sync. Without Wi-Fi, send QR codes or a file.';
 
 export interface PackRow {
   readonly id: string;

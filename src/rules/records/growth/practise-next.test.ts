@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
+import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild } from '../../../testing/club/club.ts';
 import { buildPractiseNext } from './practise-next.ts';
 
@@ -16,4 +18,22 @@ test.each([
 ])('%s says whether sounds are missing', (_, student, assessments, is_partial) => {
   const source = { student, assessments, sessions: [], diagnostics: [], sounds: [], today: '' };
   expect(buildPractiseNext(source)).toMatchObject({ needs_work: [], is_partial });
+});
+
+test('what a result says to watch for stays until a skill check has looked closer', () => {
+  const unclear = aPlacement({
+    assessed_on: '2026-01-17',
+    result: { diagnostic_flags: ['FLAG_DECODE_LOW_COMP'] },
+  });
+  const watchFor = (assessed_on: string) =>
+    buildPractiseNext({
+      student: aChild({ last_assessed_at: unclear.completed_at }),
+      assessments: [unclear],
+      diagnostics: [aSkillCheck({ assessed_on })],
+      sessions: [],
+      sounds: [],
+      today: '',
+    }).watch_for;
+  expect(watchFor('2026-01-10')).toEqual(['Decodes but understands little']);
+  expect(watchFor('2026-01-24')).toEqual([]);
 });

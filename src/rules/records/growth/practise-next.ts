@@ -1,6 +1,9 @@
 import { PREFILL_PART_LABELS } from '../../assessment/notes/tag-suggestions.ts';
+import { RESULT_FLAG_LABELS, resultFlags } from '../../assessment/placement/placement-result.ts';
 import { hasSoundsElsewhere } from '../../assessment/sounds/scores-only.ts';
 import type { SoundCellState } from '../../assessment/sounds/sound-matrix.ts';
+import { isSkillCheckedSince } from '../../club/move-up/closer-look.ts';
+import { newestResult } from '../../club/move-up/move-up-advice.ts';
 import {
   completedSkillChecks,
   type GrowthSourceWithSounds,
@@ -18,6 +21,8 @@ export interface PractiseNext {
   check_again: string[];
   /** Of the last skill check, the weakest first. */
   weakest: (SkillResult & { diagnostic_id: string; label: string })[];
+  /** What the newest result says to watch for, until a skill check has looked closer. */
+  watch_for: string[];
   /** Another device has a placement whose sounds are missing here. */
   is_partial: boolean;
 }
@@ -31,8 +36,15 @@ export function buildPractiseNext(source: GrowthSourceWithSounds): PractiseNext 
     needs_work: soundsIn('NEEDS_WORK'),
     check_again: soundsIn('SEEN_ONCE').slice(0, MOST_SOUNDS_TO_CHECK),
     weakest: weakestParts(source),
+    watch_for: toWatchFor(source),
     is_partial: hasSoundsElsewhere(student, own),
   };
+}
+
+function toWatchFor({ student, assessments, diagnostics }: GrowthSourceWithSounds): string[] {
+  const newest = newestResult(student, assessments);
+  if (!newest || isSkillCheckedSince(student, newest.assessed_on, diagnostics)) return [];
+  return resultFlags(newest.computed_result).flatMap(flag => RESULT_FLAG_LABELS[flag] ?? []);
 }
 
 function weakestParts({ student, diagnostics }: GrowthSourceWithSounds): PractiseNext['weakest'] {

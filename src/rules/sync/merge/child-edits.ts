@@ -8,20 +8,16 @@ import { compareStamps } from './pick-newer.ts';
  * the class into which the laptop has moved the child meanwhile.
  */
 
-export type ChildPart = Exclude<keyof LastEdits, 'earlier'>;
+export type ChildPart = Exclude<keyof LastEdits, 'earlier' | 'roll'>;
 
-const ROLL = [
-  'display_name',
-  'active',
-  'enrollment_status',
-  'back_since',
-  'current_group',
-  'group_assigned_at',
-  'team_id',
-] as const;
+/** What an adult is asked about where two devices changed it. */
+export const ROLL_PARTS = ['display_name', 'active', 'current_group'] as const;
+export type RollPart = (typeof ROLL_PARTS)[number];
 
 const VALUES: Readonly<Record<Exclude<ChildPart, 'others'>, (child: Student) => unknown>> = {
-  roll: child => ROLL.map(field => child[field]),
+  display_name: child => child.display_name,
+  active: child => [child.active, child.enrollment_status, child.back_since],
+  current_group: child => [child.current_group, child.group_assigned_at, child.team_id],
   // A new level by hand ends the wait, also one that began on another device.
   watch: child => [child.active_flags.includes('FLAG_PROMOTION_WATCH'), child.current_group],
   age_years: child => child.age_years,
@@ -37,7 +33,7 @@ export function noteEdits(before: Student, after: Student): Student {
     .filter(([, read]) => !isCanonicallyEqual(read(before), read(after)))
     .map(([part]) => part);
   const edits = (changed.length > 0 ? changed : ['others']).map(part => [part, stampsOf(after)]);
-  return { ...after, last_edits: { ...editsOf(before), ...Object.fromEntries(edits) } };
+  return { ...after, last_edits: withRoll({ ...editsOf(before), ...Object.fromEntries(edits) }) };
 }
 
 /** When this part of the child was last changed, and on which device. */
@@ -50,7 +46,21 @@ export function editOf(child: Student, part: ChildPart): Stamps {
 export function editsOf(child: Student): LastEdits {
   const { last_edits: edits } = child;
   const isExplained = edits && Object.values(edits).some(edit => compareStamps(edit, child) === 0);
-  return isExplained ? edits : { earlier: stampsOf(child) };
+  return isExplained ? withRollParts(edits) : { earlier: stampsOf(child) };
+}
+
+export function withRoll(edits: LastEdits): LastEdits {
+  const [roll] = ROLL_PARTS.flatMap(part => edits[part] ?? []).sort((a, b) => compareStamps(b, a));
+  return roll ? { ...edits, roll } : edits;
+}
+
+/** A `roll` that none of its parts explains is an earlier version's change, and counts for all of them. */
+function withRollParts({ roll, ...edits }: LastEdits): LastEdits {
+  const isExplained = ROLL_PARTS.some(
+    part => roll && edits[part] && compareStamps(edits[part], roll) === 0,
+  );
+  if (!roll || isExplained) return edits;
+  return { ...edits, display_name: roll, active: roll, current_group: roll };
 }
 
 function stampsOf({ updated_at, updated_by_device }: Stamps): Stamps {

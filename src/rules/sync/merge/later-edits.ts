@@ -1,6 +1,6 @@
 import type { Stamps } from '../../../base/stamps.ts';
 import type { LastEdits, Student } from '../../model/student.ts';
-import { CHILD_PARTS, type ChildPart, editOf, editsOf } from './child-edits.ts';
+import { CHILD_PARTS, type ChildPart, editOf, editsOf, withRoll } from './child-edits.ts';
 import { compareStamps } from './pick-newer.ts';
 
 export function compareEdits(a: Student, b: Student, part: ChildPart): number {
@@ -17,5 +17,5 @@ export function laterEdits(a: Student, b: Student): LastEdits | undefined {
   const earlier = later(editsOf(a).earlier, editsOf(b).earlier);
   const edits = CHILD_PARTS.map(part => [part, later(editOf(a, part), editOf(b, part))] as const);
   const known = edits.filter(([, stamps]) => compareStamps(stamps, earlier) > 0);
-  return known.length > 0 ? { ...Object.fromEntries(known), earlier } : undefined;
+  return known.length > 0 ? withRoll({ ...Object.fromEntries(known), earlier }) : undefined;
 }

@@ -24,7 +24,7 @@ export function withListedClasses<T extends ClassLists & Pick<RecordLists, 'asse
   const removed = merged.assessments.filter(isRemovedResult);
   const unchangedThere = (child: Student) => {
     const there = listedChildren.get(child.student_id);
-    if (!there?.current_group || compareEdits(there, child, 'roll') !== 0) return null;
+    if (!there?.current_group || compareEdits(there, child, 'current_group') !== 0) return null;
     // An older list still has the group of a result that was taken out here.
     const own = removed.filter(({ student_id }) => student_id === there.student_id);
     return isFromRemoved(there.group_assigned_at, own) ? null : there;
@@ -67,7 +67,7 @@ export function withoutLostClasses<T extends ClassLists>(merged: T, copies: read
     if (!child.team_id || hold(child) === 2) return child;
     const isInOther = (copy: Student) =>
       copy.student_id === child.student_id &&
-      compareEdits(copy, child, 'roll') === 0 &&
+      compareEdits(copy, child, 'current_group') === 0 &&
       hold(copy) > hold(child);
     const other = copies.find(isInOther);
     return other ? withSeatingOf(other, child) : child;

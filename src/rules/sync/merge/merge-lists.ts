@@ -12,7 +12,7 @@ import {
   type SyncedRecord,
   type SyncedRecords,
 } from '../cohort-state.ts';
-import { type MergeConflict, marksConflict, studentConflict } from './conflicts.ts';
+import { type MergeConflict, marksConflicts, studentConflicts } from './conflicts.ts';
 import { mergeSession } from './merge-session.ts';
 import { type MergeRule, mergeTable } from './merge-table.ts';
 import { pickNewer } from './pick-newer.ts';
@@ -55,16 +55,15 @@ export function incomingLists(bundle: SyncBundle): RecordLists {
 export function mergeLists(local: RecordLists, incoming: RecordLists): MergedLists {
   const conflicts: MergeConflict[] = [];
   const notingConflicts =
-    <T>(rule: MergeRule<T>, conflictOf: (mine: T, theirs: T, result: T) => MergeConflict | null) =>
+    <T>(rule: MergeRule<T>, conflictsOf: (mine: T, theirs: T, result: T) => MergeConflict[]) =>
     (mine: T, theirs: T) => {
       const result = rule(mine, theirs);
-      const conflict = conflictOf(mine, theirs, result);
-      if (conflict) conflicts.push(conflict);
+      conflicts.push(...conflictsOf(mine, theirs, result));
       return result;
     };
   const ownRules: { readonly [List in ListName]?: MergeRule<SyncedRecords[List]> } = {
-    students: notingConflicts(pickStudent, studentConflict),
-    assessments: notingConflicts(pickAssessment, marksConflict),
+    students: notingConflicts(pickStudent, studentConflicts),
+    assessments: notingConflicts(pickAssessment, marksConflicts),
     class_sessions: mergeSession,
     teams: mergeTeam,
     diagnostics: pickSkillCheck,

@@ -219,6 +219,14 @@ describe('a session', () => {
     });
     const planned = saved({ club_plan: { blocks: [] } }, 'phone', '12:20');
     expect(merged(mergeSession, laptop, planned)).toMatchObject(taught);
+    const named = saved({ session_name: 'Open day', assessment_day: true }, 'laptop', '09:00');
+    const adult_names = [{ teacher_id: 'teacher-9', name: 'Chidi' }];
+    const seated = { club_plan: aPlan([], { adults: { T3: 'teacher-9' } }), adult_names };
+    expect(merged(mergeSession, named, saved(seated, 'phone', '12:20'))).toMatchObject({
+      session_name: 'Open day',
+      assessment_day: true,
+      ...seated,
+    });
     const running = { club_plan: plan, timeline_run: { started_at: at('10:00') } };
     const onScreen = saved(running, 'laptop', '10:00');
     expect(merged(mergeSession, onScreen, planned)).toMatchObject(running);
@@ -300,6 +308,16 @@ describe('a session', () => {
         { student_id: 'obi', decision: 'REJECTED' },
       ],
       promoted_student_ids: ['ada'],
+    });
+
+    // The phone had its list before the laptop named the session.
+    const morning = aSession();
+    const named = stampDetails(morning, { ...morning, session_name: 'Market day' }, at('11:20'));
+    const { huddle_summary } = phone;
+    const decided = stampDetails(morning, { ...morning, huddle_summary }, at('11:40'));
+    expect(merged(mergeSession, named, { ...decided, ...by('phone', '11:40') })).toMatchObject({
+      session_name: 'Market day',
+      huddle_summary,
     });
   });
 

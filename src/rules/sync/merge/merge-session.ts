@@ -1,5 +1,6 @@
 import { withField } from '../../../base/fields.ts';
 import { latestPromotionDecisions, reviewOfDecisions } from '../../club/move-up/promotions.ts';
+import { withAdultNames } from '../../club/sessions/session-adults.ts';
 import { mergeBlocksDone } from '../../course/run/finished-blocks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mergeTable } from './merge-table.ts';
@@ -23,11 +24,18 @@ export function mergeSession(local: ClassSession, incoming: ClassSession): Class
     withAllNewerParts(local, incoming),
     withAllNewerParts(incoming, local),
   );
+  const merged = { ...details, attendance_records, updated_at, updated_by_device };
   return withField(
-    { ...details, attendance_records, updated_at, updated_by_device },
+    withNamesOfBoth(merged, [local, incoming]),
     'blocks_done',
     mergeBlocksDone(local.blocks_done, incoming.blocks_done),
   );
+}
+
+/** The plan may come from one version, and the seats from the other. */
+function withNamesOfBoth(session: ClassSession, both: readonly ClassSession[]): ClassSession {
+  const adult_names = [session, ...both].flatMap(version => version.adult_names ?? []);
+  return adult_names.length > 0 ? withAdultNames({ ...session, adult_names }, []) : session;
 }
 
 function withAllNewerParts(session: ClassSession, other: ClassSession): ClassSession {
@@ -169,6 +177,8 @@ function later<T>(a: T | undefined, b: T | undefined, timeOf: (value: T) => stri
  */
 function newerDetails(local: ClassSession, incoming: ClassSession): ClassSession {
   const order =
+    // A plan changed on a device that has not heard of the day's new name must not take it back.
+    compareTimes(incoming.day_at, local.day_at) ||
     compareTimes(incoming.details_at, local.details_at) ||
     compareTimes(incoming.lessons_moved_at, local.lessons_moved_at);
   if (order !== 0) return order > 0 ? incoming : local;

@@ -13,6 +13,7 @@ import type { Student } from '../../model/student.ts';
 import { isLiveTeam, type Team } from '../../model/team.ts';
 import { stripMarks } from '../bundle/build-bundles.ts';
 import { isCanonicallyEqual } from './canonical-json.ts';
+import { ROLL_PARTS, type RollPart } from './child-edits.ts';
 import { compareEdits, laterEdits } from './later-edits.ts';
 import { compareStamps, compareTexts, compareTimes, pickNewer } from './pick-newer.ts';
 
@@ -62,18 +63,27 @@ function withLaterEdits(child: Student, [a, b]: readonly [Student, Student]): St
     const order = compareEdits(a, b, field);
     return order === 0 ? changed : withField(changed, field, (order > 0 ? a : b)[field]);
   }, child);
-  const order = compareEdits(a, b, 'roll');
-  const enrolled = order === 0 ? edited : withRollOf(order > 0 ? a : b, edited);
+  const enrolled = ROLL_PARTS.reduce((changed, part) => {
+    const order = compareEdits(a, b, part);
+    return order === 0 ? changed : withPartOf(order > 0 ? a : b, part, changed);
+  }, edited);
   return withField(enrolled, 'last_edits', laterEdits(a, b));
 }
 
-/** The child with another copy's name, status, level and class. */
-export function withRollOf(source: Student, child: Student): Student {
-  const { display_name, active, enrollment_status, back_since } = source;
-  const named = withField({ ...child, display_name, active }, 'back_since', back_since);
-  const listed = withField(named, 'enrollment_status', enrollment_status);
-  // Nobody takes a child's group away: this copy only predates the placement.
-  return source.current_group ? withSeatingOf(seatedSince(source, child), listed) : listed;
+/** The child with another copy's name, or its status, or its level and class. */
+export function withPartOf(source: Student, part: RollPart, child: Student): Student {
+  switch (part) {
+    case 'display_name':
+      return { ...child, display_name: source.display_name };
+    case 'active': {
+      const { active, enrollment_status, back_since } = source;
+      const listed = withField({ ...child, active }, 'enrollment_status', enrollment_status);
+      return withField(listed, 'back_since', back_since);
+    }
+    case 'current_group':
+      // Nobody takes a child's group away: this copy only predates the placement.
+      return source.current_group ? withSeatingOf(seatedSince(source, child), child) : child;
+  }
 }
 
 /** Whether the child waits for the lead teacher's yes, which adults and the mastery watch say. */
@@ -181,12 +191,13 @@ export function pickAssessment(local: Assessment, incoming: Assessment): Assessm
 
 /** What was taken out under the wrong name stays out, whoever edits the record without having heard of it. */
 export function withCorrectionOf(
-  { status, corrected_at }: Assessment,
+  { status, corrected_at, seat_before }: Assessment,
   record: Assessment,
 ): Assessment {
   if (!corrected_at || !record.computed_result) return record;
   const isLater = compareTimes(corrected_at, record.corrected_at) > 0;
-  return isLater ? { ...record, status, corrected_at } : record;
+  if (!isLater) return record;
+  return withField({ ...record, status, corrected_at }, 'seat_before', seat_before);
 }
 
 /** The same for a skill check. */

@@ -21,6 +21,7 @@ import {
   isChangeConflict,
   isCodeConflict,
   type MarksConflict,
+  partsInConflict,
 } from './conflicts.ts';
 import { childrenDecidedOn } from './decided-moves.ts';
 import {
@@ -32,7 +33,7 @@ import { withListedClasses, withoutLostClasses, withoutRemovedGroups } from './l
 import type { Merged } from './merge-bundle.ts';
 import { incomingLists } from './merge-lists.ts';
 import { settlePlans } from './merged-plans.ts';
-import { withCorrectionOf, withRollOf } from './record-rules.ts';
+import { withCorrectionOf, withPartOf } from './record-rules.ts';
 import { recodedChildren } from './shared-codes.ts';
 
 /** The club as it is to be stored. */
@@ -40,7 +41,7 @@ export interface SettledMerge {
   readonly state: StateOfClub;
   /** The records that count as this device's change now. */
   readonly freshIds: ReadonlySet<string>;
-  /** The children as the merge had them, before an adult decided otherwise. */
+  /** The children whom an adult decided on, as they would be without that. */
   readonly mergedChildren?: readonly Student[];
 }
 
@@ -62,7 +63,11 @@ export function settleMerge(
     .filter(isChangeConflict)
     .filter(conflict => chosenSide(conflict, choices) !== conflict.kept);
   const chosen = applyConflictChoices(merged.nextState, overruled);
-  const decided = { freshIds: chosen.freshIds, mergedChildren: merged.nextState.students };
+  const settledIn = (settled: StateOfClub): SettledMerge => ({
+    state: settled,
+    freshIds: chosen.freshIds,
+    mergedChildren: withoutChoices(settled.students, merged.nextState.students, overruled),
+  });
   const copies = [...local.students, ...incomingLists(bundle).students];
   const grouped = withoutRemovedGroups(withoutLostClasses(chosen.state, copies), copies);
   const { diagnostics } = grouped;
@@ -94,12 +99,12 @@ export function settleMerge(
     const all = { ...state, students };
     // The laptop's list says itself who is in which class. A phone's may not have heard of the classes here.
     const listed = isLaptop ? all : withListedClasses(all, incomingLists(bundle));
-    return { state: ensureDefaultClasses(listed, now), ...decided };
+    return settledIn(ensureDefaultClasses(listed, now));
   }
   const settled = ensureDefaultClasses({ ...state, students }, now);
   const { cohort, teams, assessments } = settled;
   const joined = joinFirstTeams(cohort.cohort_id, teams, settled.students, assessments);
-  return { state: withClasses(settled, joined), ...decided };
+  return settledIn(withClasses(settled, joined));
 }
 
 /** The checks that this device didn't have as done. */
@@ -121,7 +126,9 @@ function applyConflictChoices(
       const { student_id, local, incoming, kept } = conflict;
       const other = kept === 'LOCAL' ? incoming : local;
       students = students.map(child =>
-        child.student_id === student_id ? withRollOf(other, child) : child,
+        child.student_id === student_id
+          ? partsInConflict(conflict).reduce((held, part) => withPartOf(other, part, held), child)
+          : child,
       );
       freshIds.add(conflict.student_id);
     } else {
@@ -134,6 +141,23 @@ function applyConflictChoices(
     }
   }
   return { state: { ...merged, students, assessments }, freshIds };
+}
+
+/** What else the merge worked out, such as that a child's class is gone, must not count as the adult's word. */
+function withoutChoices(
+  settled: readonly Student[],
+  merged: readonly Student[],
+  overruled: readonly ChangeConflict[],
+): Student[] {
+  const decided = overruled.filter(conflict => conflict.kind === 'STUDENT_FIELDS');
+  return settled.flatMap(child => {
+    const own = decided.filter(({ student_id }) => student_id === child.student_id);
+    const before =
+      own.length > 0 && merged.find(({ student_id }) => student_id === child.student_id);
+    return before
+      ? own.flatMap(partsInConflict).reduce((held, part) => withPartOf(before, part, held), child)
+      : [];
+  });
 }
 
 /**

@@ -15,7 +15,6 @@ import type {
   SkillCheckPurpose,
 } from '../../../../rules/assessment/skill/skill-enums.ts';
 import { EarlyStopBanner } from '../../../runs/EarlyStopBanner.tsx';
-import { useCardTimer } from '../../../runs/parts/card-timer.ts';
 import { SoundWords } from '../../../runs/parts/SoundWords.tsx';
 import { SteadyText } from '../../../runs/parts/SteadyText.tsx';
 import { useRunningClock } from '../../../runs/parts/use-running-clock.ts';
@@ -66,12 +65,6 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
     starts.value += 1;
   };
   const phase = isStopped ? 'stopped' : isBegun ? 'begun' : 'before';
-  const isTimed = limit !== null && !isCopied;
-  // Nobody sees on the card that the time is paused.
-  const cardPhase = isStopped ? 'over' : isRunning ? 'running' : 'before';
-  useCardTimer(isTimed ? cardPhase : null, () =>
-    isBegun ? dispatch({ type: 'RESUME', at: nowIso() }) : start(),
-  );
 
   return (
     <>

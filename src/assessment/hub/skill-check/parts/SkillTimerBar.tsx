@@ -11,6 +11,7 @@ import {
 import type { OpenPartEvent } from '../../../../rules/assessment/skill/skill-check-events.ts';
 import { Button } from '../../../../ui/buttons/Button.tsx';
 import { BarAlert } from '../../../runs/parts/BarAlert.tsx';
+import { useCardTimer } from '../../../runs/parts/card-timer.ts';
 import { RestartButton } from '../../../runs/parts/RestartButton.tsx';
 import { TapChoice } from '../../../runs/parts/TapChoice.tsx';
 import { TimerBar } from '../../../runs/parts/TimerBar.tsx';
@@ -61,7 +62,14 @@ export function SkillTimerBar(props: SkillTimerBarProps) {
     started: useComputed(() => startOfTimer(work.value)),
     now,
     limit: limit ?? 0,
-    stop: (_, at) => dispatch({ type: 'STOP', at: new Date(at).toISOString() }),
+    stop: () => send('STOP'),
+  });
+  const isTimed = limit !== null && !isCopied;
+  // Nobody sees on the card that the time is paused.
+  const cardPhase = isStopped ? 'over' : isRunning ? 'running' : 'before';
+  useCardTimer(isTimed ? cardPhase : null, {
+    start: () => (isBegun ? send('RESUME') : onStart()),
+    finish: finishEarly,
   });
   const seconds = useComputed(() => (work.value.stopped ? work.value.banked_sec : null)).value;
   return (

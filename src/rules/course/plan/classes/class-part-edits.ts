@@ -12,7 +12,7 @@ import {
   MAX_CLASS_BLOCKS,
   type PartDefaults,
 } from './class-only-parts.ts';
-import { allRowKeysOfBlock, classRows, levelOfClassTrack } from './plan-classes.ts';
+import { allRowKeysOfBlock, type ClassRow, classRows, levelOfClassTrack } from './plan-classes.ts';
 
 export function newClassBlockId(
   blocks: readonly Pick<PlanBlock, 'instance_id'>[],
@@ -110,19 +110,24 @@ export function cleanupForRemovedBlock(
   { blocks, class_blocks: parts = [], who = {} }: LessonPlan,
   index: number,
 ): Pick<LessonPlan, 'class_blocks' | 'who'> {
-  const goneKeys = new Set(allRowKeysOfBlock(blocks[index]!));
+  const goneKeys = allRowKeysOfBlock(blocks[index]!);
+  const placeOf = ({ after }: ClassBlock) => goneKeys.indexOf(after);
   const newAnchors = new Map(
     parts.map(({ track }) => {
       const rows = classRows(blocks, parts, track);
       const first = rows.findIndex(row => row.block_index === index);
-      return [track, rows[first - 1]?.key ?? ''];
+      // Without the class's level, its rows may hold parts of another one.
+      const isOwn = ({ class_block }: ClassRow) => !class_block || class_block.track === track;
+      return [track, rows.slice(0, Math.max(0, first)).findLast(isOwn)?.key ?? ''];
     }),
   );
-  const kept = parts.map(part =>
-    goneKeys.has(part.after) ? { ...part, after: newAnchors.get(part.track)! } : part,
+  // Those from between the two halves of a group split come before those after it.
+  const inOrder = [...parts].sort((a, b) => placeOf(a) - placeOf(b));
+  const kept = inOrder.map(part =>
+    placeOf(part) === -1 ? part : { ...part, after: newAnchors.get(part.track)! },
   );
   const leads = Object.entries(who).filter(
-    ([key]) => !goneKeys.has(key.slice(key.indexOf(':') + 1)),
+    ([key]) => !goneKeys.includes(key.slice(key.indexOf(':') + 1)),
   );
   return {
     ...(kept.length > 0 && { class_blocks: kept }),

@@ -101,6 +101,16 @@ test('parts after a removed block follow the row before it, for a class known by
   // An advanced class has no row for the whole split: its parts still stand right after it.
   expect(rowsOf(removed, 'moon', 'ADV').slice(-3)).toEqual(['station_split-1-2', 'a', 'b']);
   expect(removed.who).toEqual({ 'moon:silent_signal-1': 'T3' });
+
+  // A part of a level that the class isn't in is no place to stand after.
+  const ofLevel = aPart('c', 'station_split-1', { track: 'B1' });
+  const mixed = { ...plan, class_blocks: [ofLevel, ...plan.class_blocks!] };
+  const left = removeBlock({ ...mixed, blocks: [...BLOCKS, aBlock('tiered_qa')] }, 2);
+  expect(rowsOf(left, 'moon', 'INT').slice(-3)).toEqual(['a', 'b', 'tiered_qa-1']);
+
+  const inHalves = [aPart('late', 'station_split-1-2'), aPart('early', 'station_split-1-1')];
+  const withoutSplit = removeBlock(aPlan(BLOCKS, { class_blocks: inHalves }), 1);
+  expect(rowsOf(withoutSplit, 'INT').slice(1, 3)).toEqual(['early', 'late']);
 });
 
 test('a part keeps sound values, whatever is typed', () => {

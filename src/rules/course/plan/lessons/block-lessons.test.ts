@@ -104,6 +104,21 @@ test('a day of stories alone, or without a lesson for the class, leaves it where
   expect(next(none)).toBe('A L05');
 });
 
+test('where two devices each held a day, no class goes back to the lesson of the one that was behind', () => {
+  const before = sessionOn('2026-01-10', 1, { 'station_split-1@B1': lesson('A L03') });
+  const ofLaptop = sessionOn('2026-01-17', 2, { 'station_split-1@B1': lesson('A L04') });
+  const ofPhone = sessionOn('2026-01-17', 2, { 'station_split-1@B1': lesson('A L03') });
+  for (const sessions of [
+    [before, ofLaptop, ofPhone],
+    [before, ofPhone, ofLaptop],
+  ]) {
+    expect(codeOf(nextLessonAfterLast(sessions, 'B1', 'B1', '2026-01-24', null))).toBe('A L05');
+    const cls = { key: 'B1', level: 'B1' } as const;
+    const ofWeek = classLessonForWeek({ config: null, sessions, week: 2, cls, pack: 'SEASON_A' });
+    expect(codeOf(ofWeek)).toBe('A L04');
+  }
+});
+
 test('a class’s lesson comes from the plan, else from the last one taught, else the calendar', () => {
   const last = sessionOn('2026-01-10', 2, { 'station_split-1@B1': lesson('A L05') });
   const today = sessionOn('2026-01-17', 3, { 'station_split-1@INT': lesson('A L09') });

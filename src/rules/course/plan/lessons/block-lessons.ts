@@ -151,6 +151,14 @@ function newestBefore<S extends PlannedSession>(sessions: readonly S[], date: st
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
 }
 
+/** Two devices may each have made the session of a day, one of them without news of the last lesson. */
+export function sameDay<S extends Pick<ClassSession, 'session_date'>>(
+  sessions: readonly S[],
+  { session_date }: S,
+): S[] {
+  return sessions.filter(other => other.session_date === session_date);
+}
+
 /**
  * Looks into no plan before the one that says it: a year of them is asked for every class. After the `first`
  * lesson, stories alone move nobody on.
@@ -163,12 +171,14 @@ function lastTaught<S extends PlannedSession>(
   first: LessonRef | null,
 ): readonly LessonRef[] | null {
   let lastHeard: readonly LessonRef[] | null = null;
-  for (const session of newestFirst) {
+  const metIn = (session: S): Pick<ReturnType<typeof lessonsMet>, 'own' | 'heard'> => {
     const unplanned = withoutPlan(session);
-    if (unplanned) return [unplanned];
-    if (!session.club_plan) continue;
-    const { own, heard } = lessonsMet(session.club_plan, classKey, level);
-    if (own.length > 0) return own;
+    if (unplanned) return { own: [unplanned], heard: [] };
+    return lessonsMet(session.club_plan ?? { blocks: [] }, classKey, level);
+  };
+  for (const session of newestFirst) {
+    const { own, heard } = metIn(session);
+    if (own.length > 0) return sameDay(newestFirst, session).flatMap(other => metIn(other).own);
     if (heard.length > 0) lastHeard ??= heard;
   }
   return first ? [first] : lastHeard;
@@ -359,9 +369,12 @@ export function classLessonForWeek({
     .sort((a, b) => compareCodeUnits(a.session_date, b.session_date));
   const teaches = ({ club_plan }: WeekSession) =>
     !!club_plan && planLessonsOfClass(club_plan, cls.key, cls.level).lessons.length > 0;
-  const session = ofWeek.findLast(teaches) ?? ofWeek.at(-1);
-  if (!session) return calendarLessonRef(config, week, cls.level, pack);
-  return classLessonForSession({ config, session, cls, pack, sessions });
+  const last = ofWeek.findLast(teaches) ?? ofWeek.at(-1);
+  if (!last) return calendarLessonRef(config, week, cls.level, pack);
+  const taken = sameDay(ofWeek, last)
+    .filter(session => session === last || teaches(session))
+    .flatMap(session => classLessonForSession({ config, session, cls, pack, sessions }) ?? []);
+  return taken.length > 0 ? furthestOf(taken) : null;
 }
 
 /** The lesson of each track's first class; a track without a class follows its level. */
@@ -401,7 +414,7 @@ export function slotOfLesson(
   return { season: slot?.season ?? 1, lesson: ref.lesson, lesson_no: lessonNumber(ref.lesson) };
 }
 
-function furthestOf(lessons: readonly LessonRef[]): LessonRef {
+export function furthestOf(lessons: readonly LessonRef[]): LessonRef {
   return lessons.reduce((a, b) => (isFurther(b, a) ? b : a));
 }
 

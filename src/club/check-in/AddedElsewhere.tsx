@@ -1,0 +1,23 @@
+import { childrenText } from '../../base/figure-text.ts';
+import { presentIds } from '../../rules/model/attendance-weeks.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { Alert } from '../../ui/status/Alert.tsx';
+
+interface Props {
+  session: ClassSession;
+  students: readonly Student[];
+}
+
+/** Results bring a new child's mark, but only the children's list brings the child. */
+export function AddedElsewhere({ session, students }: Props) {
+  const known = new Set(students.map(child => child.student_id));
+  const missing = [...presentIds(session)].filter(id => !known.has(id)).length;
+  if (missing === 0) return null;
+  return (
+    <Alert tone="careful" data-testid="added-elsewhere">
+      {childrenText(missing)} checked in on another device, but not on the list here yet. On that
+      device, open Data › Export and send the children’s list.
+    </Alert>
+  );
+}

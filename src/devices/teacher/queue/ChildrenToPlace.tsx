@@ -1,0 +1,17 @@
+import { neverPlaced } from '../../../rules/assessment/hub/assessment-blocks.ts';
+import { presentChildren } from '../../../rules/assessment/queue/present-children.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
+import { href } from '../../../shell/routing/router.ts';
+import type { TabProps } from '../use-phone-records.ts';
+
+/** Leads to the children who have come and have no level yet. */
+export function ChildrenToPlace({ classSession, data }: Pick<TabProps, 'classSession' | 'data'>) {
+  const count = neverPlaced(presentChildren(classSession, data.students)).length;
+  if (count === 0) return null;
+  return (
+    <p data-testid="queue-to-place">
+      New children to place: {count}.{' '}
+      <Link href={href('/assessment', { session: classSession.class_session_id })}>To assess</Link>
+    </p>
+  );
+}
