@@ -4,6 +4,7 @@ import { isFolderReady } from '../../data/sync/backup/folder-access.ts';
 import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { BackupFolderStatus } from '../../rules/sync/backup/folder-status.ts';
+import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
@@ -38,6 +39,13 @@ export function CopyReminder({ session: { ended_at }, hidden }: Props) {
       <p hidden={hidden} role="status" data-testid="session-backup">
         {isSaved ? 'Backup saved to the folder' : '“End session” saves a backup to the folder'}{' '}
         {folder_name}.
+        {isSaved && phonesBanner.count > 0 && (
+          <>
+            {' '}
+            It lacks what phones have sent since: open the{' '}
+            <Link href={href('/dashboard')}>Dashboard</Link>, which merges it and saves again.
+          </>
+        )}
       </p>
     );
   }

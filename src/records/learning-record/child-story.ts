@@ -1,3 +1,4 @@
+import { localDateOf } from '../../base/dates.ts';
 import type { LearningRecords } from '../../data/records/learning-record.ts';
 import { patternNudges } from '../../rules/assessment/notes/nudges.ts';
 import { tagLabel } from '../../rules/assessment/notes/observation-tags.ts';
@@ -41,7 +42,7 @@ export function childStory(
     hasOpenGap: observations.some(
       ({ signal_type, recorded_at }) =>
         signal_type === 'SUSPECTED_GAP' &&
-        !isSkillCheckedSince(student, recorded_at.slice(0, 10), diagnostics),
+        !isSkillCheckedSince(student, localDateOf(recorded_at) ?? recorded_at, diagnostics),
     ),
     source: { student, sessions, assessments, diagnostics, today },
     entries: recordEntries({

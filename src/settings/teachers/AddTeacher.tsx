@@ -30,6 +30,10 @@ export function AddTeacher({ teachers, onEnd }: Omit<RowTaskProps, 'teacher'>) {
   if (!asksPin.value || saving.failure) {
     return (
       <Step key="fields" title="New teacher">
+        <p class="muted">
+          For adults who lead a part of the session or test children. Others who help need no
+          profile.
+        </p>
         <ProfileForm
           profile={profile}
           problem={problem.value ?? saving.failure}

@@ -130,7 +130,7 @@ function NoTimeForTests({ planner, plan }: PlanProps) {
       actions={<Button onClick={add}>Add “One-to-one tests”</Button>}
       data-testid="plan-no-tests"
     >
-      {text}
+      {text} If that takes the plan over its time, make another part shorter.
     </Alert>
   );
 }
