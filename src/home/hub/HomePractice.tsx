@@ -97,16 +97,16 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
         lede={
           <>
             One WhatsApp message a week for each class: copy it and paste it into the class group or
-            a broadcast list.{' '}
+            a broadcast list. The link has no child’s name in it. At check-in, tap <b>Home</b> for
+            children who practised.
             {!isLocal && !isTouchDevice() && (
               <>
+                {' '}
                 Is WhatsApp on your phone? Send it the{' '}
                 <Link href={href('/export')}>children’s list</Link>, then open Home Practice in the
-                app there.{' '}
+                app there.
               </>
             )}
-            The link has no child’s name in it. At check-in, tap <b>Home</b> for children who
-            practised.
           </>
         }
       />
