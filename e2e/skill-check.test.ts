@@ -1,11 +1,19 @@
 import { expect, test } from 'vitest';
 import { typePin } from './support/adult.ts';
-import { cutThePower, openPage, page, setUpClubWith, tap, untilStored } from './support/phone.ts';
+import {
+  cutThePower,
+  openPage,
+  page,
+  setUpClubWith,
+  swipe,
+  tap,
+  untilStored,
+} from './support/phone.ts';
 
 const item = (index: number) => page.locator(`button[data-index="${index}"]`);
 const figure = (name: string) => page.getByTestId(`skill-${name}`).innerText();
 
-test('a skill check goes on after a lock, a reload and a flat battery', async () => {
+test('a skill check goes on while the child swipes over its card, and after a lock, a reload and a flat battery', async () => {
   await setUpClubWith('Ada');
   await openPage('/students');
   await tap('More for Ada');
@@ -13,7 +21,11 @@ test('a skill check goes on after a lock, a reload and a flat battery', async ()
   await page.waitForURL(/student=/);
   await openPage(`/student/assess?id=${page.url().split('student=')[1]}&prefill=subtest1`);
 
+  await tap('Show to child');
   await tap('Start timer');
+  await swipe('down');
+  await swipe('right');
+  await tap('Teacher view');
   await item(2).tap();
   await tap('Lock');
   await typePin(page);

@@ -32,6 +32,8 @@ afterEach(async () => {
 async function switchOn(address: string): Promise<void> {
   phone = await chromium.launchPersistentContext(profile, {
     executablePath: findChromium(),
+    // As on every real phone, where a page that is pulled down loads again.
+    args: ['--pull-to-refresh=1'],
     serviceWorkers: 'block',
     viewport: { width: 360, height: 740 },
     hasTouch: true,
@@ -43,6 +45,11 @@ async function switchOn(address: string): Promise<void> {
   await phone.clock.install();
   page = await phone.newPage();
   await page.goto(address);
+}
+
+interface Point {
+  x: number;
+  y: number;
 }
 
 export const untilStored = () =>
@@ -62,6 +69,19 @@ export async function cutThePower(): Promise<void> {
 }
 
 export const tap = (name: string) => page.getByRole('button', { name, exact: true }).tap();
+
+/** A finger moves over most of the screen. */
+export async function swipe(direction: 'down' | 'right'): Promise<void> {
+  const finger = await phone.newCDPSession(page);
+  const touch = (type: 'touchStart' | 'touchMove' | 'touchEnd', ...touchPoints: Point[]) =>
+    finger.send('Input.dispatchTouchEvent', { type, touchPoints });
+  const after = (moved: number) =>
+    direction === 'down' ? { x: 180, y: 100 + 1.6 * moved } : { x: 30 + moved, y: 400 };
+  await touch('touchStart', after(0));
+  for (let moved = 10; moved <= 300; moved += 10) await touch('touchMove', after(moved));
+  await touch('touchEnd');
+  await finger.detach();
+}
 
 export async function setUpClubWith(child: string): Promise<void> {
   await setUpClub(page);

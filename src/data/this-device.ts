@@ -9,7 +9,7 @@ export function loadLoginEntries(): Promise<LoginEntry[]> {
 /** What tells whether this device makes the club's sessions or gets them from another one. */
 export interface DeviceFacts {
   readonly device_id: string;
-  /** Set where a backup brought the club onto this laptop. */
+  /** Set where a backup brought the club onto this device. */
   readonly restored_club: string | null;
   /** The adults with a profile on this device. */
   readonly teachers: readonly LoginEntry[];

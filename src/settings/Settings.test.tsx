@@ -10,7 +10,7 @@ import { session } from '../shell/session/session.ts';
 import { writeAudit } from '../shell/session/write-audit.ts';
 import { getStore } from '../store/store.ts';
 import { aPlacementRun } from '../testing/assessment/placement-runs.ts';
-import { aClub } from '../testing/club/club.ts';
+import { aClub, aSession } from '../testing/club/club.ts';
 import { TEST_PIN } from '../testing/memory-store.ts';
 import { mount } from '../testing/mount.tsx';
 import { press } from '../testing/on-screen.ts';
@@ -99,6 +99,35 @@ test('the rules for profiles are tested before any PIN or question', async () =>
   await page.getByRole('radio', { name: 'A1' }).click();
   await press('Next: PIN');
   await shows(/^Another profile on this device already has this seat\. It is Ngozi’s\. Does Obi /);
+});
+
+test('the link of a seat that nobody has opens a new profile with that seat, and leaves the list behind', async () => {
+  await open('/settings/teachers', { seat: 'T2' });
+  await shows('New teacher');
+  await expect.element(page.getByRole('radio', { name: 'A2' })).toBeChecked();
+  await press('Cancel');
+  await expect.poll(() => location.hash).toBe('#/settings/teachers');
+  await press('Add a teacher');
+  await expect.element(page.getByRole('radio', { name: 'No seat' })).toBeChecked();
+});
+
+test('whom another device has seated gets the same seat here, unless one is chosen', async () => {
+  const adult_names = [{ teacher_id: 'on laptop', name: 'Obi' }];
+  const made = aSession({ adult_names });
+  const T2 = { ...made.teacher_roles.T2, teacher_id: 'on laptop' };
+  await getStore().classSessions.put({ ...made, teacher_roles: { ...made.teacher_roles, T2 } });
+  await open('/settings/teachers');
+  await press('Add a teacher');
+  const name = page.getByLabelText('Name', { exact: true });
+  const hasSeat = (label: string) =>
+    expect.element(page.getByRole('radio', { name: label })).toBeChecked();
+  await name.fill('obi');
+  await hasSeat('A2');
+  await name.fill('Obinna');
+  await hasSeat('No seat');
+  await page.getByRole('radio', { name: 'A3' }).click();
+  await name.fill('Obi');
+  await hasSeat('A3');
 });
 
 test('deleting the own profile locks at once, and the log has it after the next unlock', async () => {

@@ -54,13 +54,57 @@ test('a merge is backed up at once, as the laptop may be closed right after it',
   await expect.poll(() => triggers).toEqual(['SESSION_END', 'CATCH_UP']);
 });
 
-test('a phone asks whether two of one name are one child only where the laptop’s list had not both', async () => {
-  await signInAs('LEAD_TEACHER');
+function holdPhone(): void {
   const { matchMedia } = window;
   vi.spyOn(window, 'matchMedia').mockImplementation(query =>
     matchMedia(query === '(pointer: coarse)' ? 'all' : query),
   );
   onTestFinished(() => void vi.restoreAllMocks());
+}
+
+async function holdNewPhone(): Promise<void> {
+  await signInAs('LEAD_TEACHER', 'ADMIN');
+  holdPhone();
+  const { teacher_id, display_name, roles } = session.teacher!;
+  await getStore().updateTeacher(teacher_id, { display_name, roles, seat: null });
+  session.syncTeacher();
+  await getStore().cohorts.delete('club-1');
+  await session.refreshCohort();
+}
+
+test.each([
+  ['who sits there has the same seat', ' ngozi', 'T2'],
+  ['whom nobody knows has none', 'Obi', null],
+])('the first list from the laptop seats a phone’s owner: %s', async (_, name, seat) => {
+  await holdNewPhone();
+  const made = aSession({ adult_names: [{ teacher_id: 'on laptop', name }] });
+  const T2 = { ...made.teacher_roles.T2, teacher_id: 'on laptop' };
+  const class_sessions = [{ ...made, teacher_roles: { ...made.teacher_roles, T2 } }];
+  const list = aBundle({ cohort: aClub(), class_sessions }, 'ROSTER');
+  await mergeIntoDevice(await previewMerge(null, list));
+  expect(session.teacher?.seat).toBe(seat);
+});
+
+test('a phone with the club’s backup makes its sessions, until a laptop’s list brings one', async () => {
+  await holdNewPhone();
+  const cohort = aClub({ updated_by_device: 'lost phone' });
+  const held = { cohort, class_sessions: [aSession()] };
+  const restoredClub = async () => (await getStore().getDevice()).restored_club;
+
+  await mergeIntoDevice(await previewMerge(null, aBundle(held, 'FULL')));
+  expect(await restoredClub()).toBe('club-1');
+  expect(session.teacher?.seat).toBe('T1');
+  await mergeIntoDevice(await previewMerge(session.cohort, aBundle(held, 'ROSTER')));
+  expect(await restoredClub()).toBe('club-1');
+  const next = aSession({ class_session_id: 'next', session_date: '2026-01-24' });
+  const list = aBundle({ ...held, class_sessions: [aSession(), next] }, 'ROSTER');
+  await mergeIntoDevice(await previewMerge(session.cohort, list));
+  expect(await restoredClub()).toBeNull();
+});
+
+test('a phone asks whether two of one name are one child only where the laptop’s list had not both', async () => {
+  await signInAs('LEAD_TEACHER');
+  holdPhone();
   const ada = (student_id: string) => aChild({ student_id, learner_code: student_id });
   const mergeList = async (...ids: string[]) => {
     const bundle = aBundle({ cohort: aClub(), students: ids.map(ada) }, 'ROSTER');

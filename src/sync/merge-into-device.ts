@@ -1,6 +1,7 @@
 import { markAssessed } from '../data/club/mark-assessed.ts';
 import { followTaughtDays } from '../data/club/run-writes.ts';
 import { applyMerge } from '../data/sync/apply-merge.ts';
+import { usualSeatOf } from '../rules/club/sessions/session-adults.ts';
 import { teachSame } from '../rules/club/sessions/session-changes.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
 import type { ConflictChoices } from '../rules/sync/merge/conflicts.ts';
@@ -10,6 +11,7 @@ import { runBackups } from '../shell/background/backups.ts';
 import { isTouchDevice } from '../shell/device.ts';
 import { session } from '../shell/session/session.ts';
 import { writeAudit } from '../shell/session/write-audit.ts';
+import { seatOwner } from '../shell/setup/seat-owner.ts';
 import { postScreenMessage } from '../shell/windows/screen-channel.ts';
 import type { AuditDetails } from '../store/audit-entries.ts';
 import { getStore } from '../store/store.ts';
@@ -25,11 +27,19 @@ export async function mergeIntoDevice(
   const { cohort_id, kind, created_at: sent_at } = preview.bundle;
   const isFirst = !session.cohort;
   if (isFirst) {
-    // Before the club itself: a laptop that is switched off in between would ask the lost one for sessions.
-    const restored_club = kind === 'FULL' && !isTouchDevice() ? cohort_id : null;
+    // Before the club itself: a device that is switched off in between would ask the lost one for sessions.
+    const restored_club = kind === 'FULL' ? cohort_id : null;
     await getStore().updateDevice({ restored_club });
+    const { class_sessions } = incomingLists(preview.bundle);
+    const seat = usualSeatOf(session.teacher?.display_name ?? '', class_sessions);
+    // Whoever brings a club back leads it, like whoever starts one.
+    if (seat || restored_club) await seatOwner(seat ?? 'T1');
   }
   const plan = await applyMerge({ ...preview, isLaptop: !isTouchDevice() }, choices);
+  if (!isFirst && isTouchDevice() && kind === 'ROSTER' && bringsSession(plan, preview)) {
+    // A laptop makes the sessions after all.
+    await getStore().updateDevice({ restored_club: null });
+  }
   noteSameNames(
     preview.local.students,
     plan.keep.flatMap(({ table, put }) => (table === 'students' ? put : [])),
@@ -68,6 +78,13 @@ function showRunningSessions({ keep, fresh }: SyncPlan): void {
     if (table !== 'classSessions' || !put.timeline_run) continue;
     postScreenMessage({ kind: 'timeline', class_session_id: put.class_session_id });
   }
+}
+
+function bringsSession({ keep }: SyncPlan, { local }: MergePreview): boolean {
+  const known = new Set(local.class_sessions.map(held => held.class_session_id));
+  return keep.some(
+    ({ table, put }) => table === 'classSessions' && !known.has(put.class_session_id),
+  );
 }
 
 function endsSession({ keep, fresh }: SyncPlan, before: readonly ClassSession[]): boolean {

@@ -138,13 +138,12 @@ export const SCENES: Scenes = {
     ],
   },
   'sa-f1-l02-p5': {
-    says: 'Obi sits up on his mat and wonders about an ant.',
+    says: 'Obi sits up on his mat and wonders whether an ant taps.',
     place: 'yard',
     cast: [
       [320, 700, 1.3, mat(420, 'mat', 'red')],
-      [290, 660, 1.95, person('obi', 'floor', { face: 'thinking', gaze: [1, 0.9], tilt: 6, lean: 6, far: { toFace: [66, -4], hand: 'rest', way: 200 }, farInFront: false, shadow: false })],
-      [540, 290, 1.7, questionMark()],
-      [760, 660, 1.4, ant(), LEFT],
+      [290, 660, 1.95, person('obi', 'floor', { face: 'thinking', gaze: [1, -0.6], tilt: 6, lean: 6, far: { toFace: [66, -4], hand: 'rest', way: 200 }, farInFront: false, shadow: false })],
+      [680, 200, 1.7, thought([put(ant(), { at: [-20, 42], k: 0.75 }), put(questionMark(), { at: [72, 28], k: 0.8 })])],
     ],
   },
   'sa-f1-l02-p6': {

@@ -66,9 +66,8 @@ export function AssessmentHeader({ run, place, cardHint, onChildView }: Assessme
       )}
       {isOpen && cardHint && (
         <div class={styles.card}>
-          <span class="muted" data-testid="card-hint">
-            {cardHint}
-          </span>
+          {/* The next child has the other form. */}
+          <strong data-testid="card-hint">{cardHint}</strong>
           <Button size="small" onClick={onChildView}>
             Show to child
           </Button>

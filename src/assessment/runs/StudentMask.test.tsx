@@ -1,6 +1,6 @@
 import { signal } from '@preact/signals';
 import { expect, test } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { cardLineTokens } from '../../rules/assessment/placement/placement-cards.ts';
 import { formOf } from '../../rules/assessment/placement/placement-run.ts';
 import { builtInPlacement } from '../../testing/assessment/placement-runs.ts';
@@ -20,4 +20,11 @@ test.each([
   await document.fonts.ready;
   await expect.poll(() => lastLine.getBoundingClientRect().bottom).toBeLessThanOrEqual(height);
   expect(Number.parseFloat(getComputedStyle(lastLine).fontSize)).toBeGreaterThanOrEqual(18);
+});
+
+test('a child who points at the words marks no text', async () => {
+  const lines = [['ship', 'drum']];
+  mount(<StudentMask subtask="REAL_WORD" lines={lines} timer={signal(null)} onExit={() => {}} />);
+  await userEvent.dblClick(page.getByText('drum'));
+  expect(getSelection()?.toString()).toBe('');
 });

@@ -172,7 +172,7 @@ test('any check-in leads to a placement check for whoever came and never had one
   postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
   await expect
     .element(next)
-    .toHaveTextContent('no placement checks: place 1 child before or after');
+    .toHaveTextContent('No placement checks are planned: place 1 child before or after');
   await ofChild('Child 02', 'Absent').click();
   await expect.element(next).not.toBeInTheDocument();
 });
@@ -226,7 +226,7 @@ test('in the weeks of a big assessment, a new child is sent to that one', async 
   postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
   await expect
     .element(next)
-    .toHaveTextContent('no time for the big assessment: assess 1 new child');
+    .toHaveTextContent('No time is planned for the big assessment: assess 1 new child');
 });
 
 test('the Tab key stops at nothing behind the search bar or the message at the foot', async () => {

@@ -60,6 +60,7 @@ function Panel({
   const search = useSignal('');
   const isAdding = useKeptSignal('adding a child', false);
   const bar = useRef<HTMLDivElement>(null);
+  const actions = useRef<HTMLDivElement>(null);
   const list = useRef<HTMLDivElement>(null);
   const { students, teams } = days.value!;
   const children = useMemo(() => childrenByName(students), [students]);
@@ -70,8 +71,12 @@ function Panel({
 
   const searched = useRef(search.value);
   useLayoutEffect(() => {
-    if (searched.current !== search.value) showStartBelow(list.current!, bar.current!);
+    if (searched.current === search.value) return;
     searched.current = search.value;
+    // Above a phone's keyboard there is room for little but the child who was found, or the way to add one.
+    const isTyping = isTouchDevice() && search.value !== '';
+    const next = isTyping && groups.length === 0 ? actions : list;
+    showStartBelow(next.current!, bar.current!, isTyping);
   }, [search.value]);
 
   return (
@@ -106,7 +111,7 @@ function Panel({
           />
         )}
       </div>
-      <div class={styles.actions}>
+      <div ref={actions} class={styles.actions}>
         {/* Opening the form moves the rows anyway: then the buttons give up the place that they had kept. */}
         <BulkMarks key={String(isAdding.value)} marks={marks} students={children} />
         {!isAdding.value && signedIn.can('roster.edit') && (
@@ -157,11 +162,11 @@ function Panel({
   );
 }
 
-/** Scrolls back where the list begins above the bar, which sticks to the top of the window. */
-function showStartBelow(list: HTMLElement, bar: HTMLElement): void {
+/** Scrolls back where the part begins above the bar, which sticks to the top of the window; on only if `isNext`. */
+function showStartBelow(part: HTMLElement, bar: HTMLElement, isNext: boolean): void {
   const barBottom = Number.parseFloat(getComputedStyle(bar).top) + bar.offsetHeight;
-  const hidden = barBottom - list.getBoundingClientRect().top;
-  if (hidden > 0) window.scrollBy({ top: -hidden, behavior: 'instant' });
+  const hidden = barBottom - part.getBoundingClientRect().top;
+  if (hidden > 0 || isNext) window.scrollBy({ top: -hidden, behavior: 'instant' });
 }
 
 type RunButtonProps = Partial<ComponentProps<typeof LinkButton>> & { session: ClassSession };
@@ -240,10 +245,10 @@ function NextStep({ marks, days }: { marks: CheckInMarks; days: ClubDays }) {
       {isRound
         ? hasTime
           ? `the big assessment. Begin with ${newChildren}.`
-          : `The plan has no time for the big assessment: assess ${newChildren} before or after the session.`
+          : `No time is planned for the big assessment: assess ${newChildren} before or after the session.`
         : hasTime
           ? `a placement check for ${childrenText(toPlace.length)}${toPlace.length > 1 ? ', one at a time' : ''}.`
-          : `The plan has no placement checks: place ${childrenText(toPlace.length)} before or after the session.`}
+          : `No placement checks are planned: place ${childrenText(toPlace.length)} before or after the session.`}
     </Alert>
   );
 }

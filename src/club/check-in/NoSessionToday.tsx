@@ -5,6 +5,8 @@ import { isTouchDevice } from '../../shell/device.ts';
 import { LacksTodaysSession } from '../../shell/phones/LacksTodaysSession.tsx';
 import { OldListAlert } from '../../shell/phones/NewerList.tsx';
 import type { DeviceInClub } from '../../shell/phones/other-device.ts';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
+import { href } from '../../shell/routing/router.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
 
 interface NoSessionTodayProps extends DeviceInClub {
@@ -20,17 +22,31 @@ export function NoSessionToday({ isAhead, ...device }: NoSessionTodayProps) {
     return <OldListAlert device={device} />;
   }
   if (!lacksSessionToday(sessions, today, club.start_date)) {
-    return isTouchDevice() || isAhead || isDayBefore(sessions, today) ? <OtherDay /> : null;
+    return isTouchDevice() || isAhead || isDayBefore(sessions, today) ? (
+      <OtherDay isNext={isAhead} />
+    ) : null;
   }
   return (
     <LacksTodaysSession device={device}>The check-in below is for another day.</LacksTodaysSession>
   );
 }
 
-export function OtherDay() {
+/** The next session is still to be prepared: the dashboard says what for. */
+export function OtherDay({ isNext }: { isNext?: boolean }) {
   return (
-    <Alert tone="careful" data-testid="other-day">
+    <Alert
+      tone="careful"
+      data-testid="other-day"
+      actions={
+        isNext && (
+          <LinkButton size="small" href={href('/dashboard')}>
+            See what to do
+          </LinkButton>
+        )
+      }
+    >
       {dateHere()} The check-in below is for another day.
+      {isNext && ' Next: prepare this session.'}
     </Alert>
   );
 }

@@ -87,6 +87,7 @@ export function ChildForm(props: ChildFormProps) {
             label="Name"
             hint="The name the child is called in class."
             maxLength={NAME_MAX}
+            autocapitalize="words"
             value={draft.display_name}
             onValue={display_name => change({ display_name })}
             error={problems.display_name}

@@ -21,6 +21,9 @@ interface Props {
   assessmentCount: number;
 }
 
+const THE_REST =
+  'All else about the child goes, too: skill checks, plans, class notes, class scores, attendance and home practice.';
+
 /** The one way to lose a child's records: asked for by a parent, with a PIN, and asked twice. */
 export function DeleteChildPanel({ child, others, assessmentCount }: Props) {
   const step = useSignal<'idle' | 'pin' | 'confirm'>('idle');
@@ -57,6 +60,7 @@ export function DeleteChildPanel({ child, others, assessmentCount }: Props) {
             Only when a parent or guardian takes back their consent. This deletes {what} from this
             device. It cannot be undone.
           </p>
+          <p>{THE_REST}</p>
           <p class="muted">
             To keep the child's records but stop assessing them,{' '}
             {session.can('roster.edit') ? 'use' : 'ask a teacher to press'} “Pause” or “Mark as
@@ -92,6 +96,7 @@ export function DeleteChildPanel({ child, others, assessmentCount }: Props) {
           onClose={cancel}
         >
           <p>Last check: delete {what} now? This cannot be undone.</p>
+          <p>{THE_REST}</p>
           {/* A child who was added twice has a second record, often among the alumni. */}
           {namesakes.map(other => (
             <p key={other.student_id}>

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
+import { isOwnSession } from '../../rules/club/sessions/session-adults.ts';
 import { nextClubDay } from '../../rules/club/sessions/session-days.ts';
 import type { DashboardData } from '../../rules/dashboard/dashboard-data.ts';
 import { dashboardModel } from '../../rules/dashboard/dashboard-model.ts';
@@ -53,16 +54,19 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
   const names = useMemo(() => namesById(data.students), [data.students]);
   const picked = useSignal<ChildPick | null>(null);
   const hasChildren = data.students.some(child => child.active);
+  const { next } = model;
+  const isNextOwn = next !== null && isOwnSession(next, data.deviceId, data.teachers);
 
   return (
     <div class={styles.dashboard} data-testid="dashboard">
       <DashStrip
         strip={model.strip}
-        next={model.next}
+        next={next}
         sessions={sessions}
+        students={data.students}
         today={today}
         hasChildren={hasChildren}
-        isFollowing={isFollowing}
+        isFollowing={isFollowing && !isNextOwn}
       />
       {!isFollowing && (data.students.length === 0 || sessions.length === 0) && (
         <FirstSteps
@@ -80,7 +84,7 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
         <DashTodo
           todos={model.todos}
           isReading={extras === null}
-          next={model.next}
+          next={next}
           cardsToday={model.cardsToday}
           toPlaceToday={model.toPlaceToday}
           names={session.can('roster.view') ? names : null}
@@ -123,7 +127,7 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
         <PickedChild
           pick={picked.value}
           data={data}
-          next={model.next}
+          next={next}
           matrix={extras?.matrix}
           onsaved={records.showPlan}
           onclose={() => {

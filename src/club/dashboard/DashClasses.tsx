@@ -119,7 +119,7 @@ function columnsOf(props: DashClassesProps): Column<ClassOverviewRow>[] {
     },
     {
       // Not "Follow up", which the class's own page counts by other rules.
-      label: 'To do',
+      label: 'In the To do list',
       cell: ({ todos }) => (
         <StatusPill tone={todos > 0 ? 'careful' : undefined} data-testid="dash-class-todos">
           {todos}

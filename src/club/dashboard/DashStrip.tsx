@@ -1,8 +1,9 @@
 import { cycleDateLabel } from '../../rules/assessment/big/assessment-windows.ts';
+import { presentChildren } from '../../rules/assessment/queue/present-children.ts';
 import { isDayUnmarked } from '../../rules/club/sessions/club-days.ts';
 import type { NextSessionStrip, SeatAdult } from '../../rules/club/sessions/session-strip.ts';
-import { presentIds } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -17,6 +18,7 @@ interface DashStripProps {
   strip: NextSessionStrip | null;
   next: ClassSession | null;
   sessions: readonly ClassSession[];
+  students: readonly Student[];
   today: string;
   hasChildren: boolean;
   /** The sessions come from another device, which may have the next one. */
@@ -25,7 +27,7 @@ interface DashStripProps {
 
 /** The next session that has not ended, and whether it is ready. */
 export function DashStrip(props: DashStripProps) {
-  const { strip, next, sessions, today, hasChildren, isFollowing } = props;
+  const { strip, next, sessions, students, today, hasChildren, isFollowing } = props;
   // On any other day the to-dos come first, and in a new club the first child.
   const isDue = hasChildren && next?.session_date === today;
   // The other device may have checked in.
@@ -46,7 +48,11 @@ export function DashStrip(props: DashStripProps) {
           </h2>
         </div>
         {strip && next && (
-          <Chips strip={strip} here={presentIds(next).size} isFollowing={isFollowing} />
+          <Chips
+            strip={strip}
+            here={presentChildren(next, students).length}
+            isFollowing={isFollowing}
+          />
         )}
         {strip && (
           <div class={styles.actions}>

@@ -148,7 +148,9 @@ test('with children the first steps lead on to a session, and then the strip tak
   await expect.element(byId('dash-strip-run')).toHaveAttribute('href', '#/class?session=w4');
   await expect.element(byId('dash-first-steps')).not.toBeInTheDocument();
   expect(texts('dash-strip-here')).toEqual([]);
-  await haveSession(4, { 'child-1': 'P' }, today);
+  // A child that has left the club since the check-in is not expected either.
+  await getStore().students.put(aChild({ student_id: 'child-2', active: false }));
+  await haveSession(4, { 'child-1': 'P', 'child-2': 'P' }, today);
   await expect.poll(() => texts('dash-strip-here')).toEqual(['1 here']);
 });
 

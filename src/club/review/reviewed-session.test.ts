@@ -137,6 +137,11 @@ describe('the result of the session', () => {
     ['the same level as before', [aPlacement(), before], ['Placement L1']],
     ['a big assessment', [{ ...today, wave: {} as never }], ['Big assessment L2']],
     ['two of the day that differ', [earlier, today], ['Placement L2 (another test that day: L1)']],
+    [
+      'two of one moment: the one that gives the level on every device',
+      [aPlacement({ assessment_id: 'a' }), today],
+      ['Placement L2 (another test that day: L1)'],
+    ],
     ['two of the day that agree', [{ ...today, assessment_id: 'again' }, today], ['Placement L2']],
     ['typed in from paper on the day', [onPaper], ['Placement L2']],
     ['of a deleted session of the day', [{ ...today, class_session_id: 'gone' }], ['Placement L2']],

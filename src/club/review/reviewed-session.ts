@@ -3,7 +3,10 @@ import { groupedBy } from '../../base/grouped-by.ts';
 import { tagDefinition } from '../../rules/assessment/notes/observation-tags.ts';
 import { SIGNAL_LABELS } from '../../rules/assessment/notes/observations.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
-import { isRealAssessment } from '../../rules/assessment/placement/latest-results.ts';
+import {
+  compareAssessments,
+  isRealAssessment,
+} from '../../rules/assessment/placement/latest-results.ts';
 import { assessedElsewhereOn } from '../../rules/assessment/placement/newest-result.ts';
 import {
   type PlacementResult,
@@ -180,14 +183,13 @@ function resultsOfSession(
   const isOfSession = (record: Assessment) => isResultOf(session, record, sessions);
   const results = new Map<string, SessionResult>();
   for (const [studentId, records] of groupedBy(finished, record => record.student_id)) {
-    const newestFirst = records.sort((a, b) => compareCodeUnits(timeKey(b), timeKey(a)));
+    const newestFirst = records.sort(compareAssessments);
     const [record, ...replaced] = newestFirst.filter(isOfSession);
     if (!record) continue;
     const levels = new Set(replaced.map(other => other.computed_result.assigned_level));
     levels.delete(record.computed_result.assigned_level);
-    const previous = newestFirst.find(
-      other => timeKey(other) < timeKey(record) && !isOfSession(other),
-    );
+    const earlier = newestFirst.slice(newestFirst.indexOf(record) + 1);
+    const previous = earlier.find(other => !isOfSession(other));
     results.set(studentId, {
       record,
       previous: previous?.computed_result ?? null,
@@ -196,8 +198,6 @@ function resultsOfSession(
   }
   return results;
 }
-
-const timeKey = ({ assessed_on, entered_at }: Assessment): string => `${assessed_on}|${entered_at}`;
 
 function isNewlyRote({ record, previous }: SessionResult): boolean {
   const isRote = (result: PlacementResult) => resultFlags(result).includes('FLAG_ROTE_MEMORIZER');

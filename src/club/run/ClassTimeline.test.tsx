@@ -78,10 +78,15 @@ function onTouchDevice() {
 }
 
 /** The session on the big screen, as soon as the page has asked for it. */
-async function onClubScreen(clubScreen: ReturnType<typeof otherEndOf>, view: string, segment = 4) {
+async function onClubScreen(
+  clubScreen: ReturnType<typeof otherEndOf>,
+  view: string,
+  segment = 4,
+  line: string | null = null,
+) {
   const class_session_id = 'w6';
   await expect.poll(() => clubScreen.heard).toContainEqual({ kind: 'hello', class_session_id });
-  clubScreen.post({ kind: 'view', class_session_id, segment, view });
+  clubScreen.post({ kind: 'view', class_session_id, segment, view, line });
 }
 
 const pick = (label: string) => byId('timeline-choice').selectOptions(label);
@@ -144,7 +149,8 @@ test('between two club days the page of the last session leads to the next', asy
 test('a move starts from the stored run, is announced, and keeps the keyboard', async () => {
   const clubScreen = otherEndOf(CLUB_VIEW_CHANNEL);
   await open(byHand());
-  await onClubScreen(clubScreen, 'P1', 0);
+  await onClubScreen(clubScreen, 'P1', 0, 'Say “tip”.');
+  await says('timeline-line', 'Say “tip”.');
   const projector = otherEndOf(SCREEN_CHANNEL);
   const moveThere = (block: number) =>
     updateSession('w6', session => withRunMoved(session, { block }, START, 'T2'));
@@ -153,6 +159,7 @@ test('a move starts from the stored run, is announced, and keeps the keyboard', 
   byId('timeline-next-block').element().focus();
   await userEvent.keyboard('{Enter}');
   await says('timeline-status', 'Block 3 of 6');
+  expect(byId('timeline-line').query()).toBeNull();
   await userEvent.keyboard('{Enter}');
   await says('timeline-club-screen', 'Big screen: P2 · Picture book');
   await says('prompt-to-questions', 'do not press “Next block” as well');
@@ -632,7 +639,7 @@ test('in the week of a big assessment, two adults are not told that there is not
     await getStore().students.put(aChild());
     await signIn.refreshCohort();
   });
-  await says('timeline-two-adults', 'The plan has no time for the big assessment.');
+  await says('timeline-two-adults', 'No time is planned for the big assessment.');
   expect(byId('timeline-two-adults').element().textContent).not.toContain('No placement checks');
   await page.getByRole('link', { name: 'To assess' }).click();
   expect(router.path).toBe('/assessment');

@@ -1,7 +1,11 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
-import { currentSession, suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
+import {
+  currentSession,
+  nextOpenSession,
+  suggestedSessionDate,
+} from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { deviceInClub, isCheckInForgotten } from '../../shell/phones/other-device.ts';
@@ -44,7 +48,10 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
   const today = localDate();
   const month = useSignal(parseMonth(addressParams().get('month')) ?? monthOf(today));
   const chosenId = useSignal<string | null>(null);
-  const dialog = useKeptSignal<{ newOn: string } | { edited: string } | null>('dialog', null);
+  const dialog = useKeptSignal<{ newOn: string | null } | { edited: string } | null>(
+    'dialog',
+    null,
+  );
   const checkIn = useRef<HTMLDivElement>(null);
   const scroll = useScrollOnPhones(checkIn);
 
@@ -59,7 +66,8 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
     chosenId.value = held.class_session_id;
     month.value = monthOf(held.session_date);
   };
-  const openNew = (newOn = suggestedSessionDate(sessions, today, club.start_date)) => {
+  /** Without a day, on the one that is next when the dialog is drawn: a lock may last a week. */
+  const openNew = (newOn: string | null = null) => {
     actions.clearFailure();
     dialog.value = { newOn };
   };
@@ -141,7 +149,11 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
             {selectedId && selectedId === latestId ? (
               <NoSessionToday {...deviceInClub(club, days.value!)} isAhead={isAhead} />
             ) : (
-              isAhead && <OtherDay />
+              isAhead && (
+                <OtherDay
+                  isNext={nextOpenSession(sessions, today)?.class_session_id === selectedId}
+                />
+              )
             )}
             {selectedId ? (
               <CheckIn days={days} sessionId={selectedId} onEdit={() => openEdit(selectedId)} />
@@ -158,7 +170,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
       {shown && 'newOn' in shown && (
         <NewSessionDialog
           key={shown.newOn}
-          date={shown.newOn}
+          date={shown.newOn ?? suggestedSessionDate(sessions, today, club.start_date)}
           clubStart={club.start_date}
           sessions={sessions}
           actions={actions}

@@ -1,4 +1,4 @@
-import { useId } from 'preact/hooks';
+import { useId, useState } from 'preact/hooks';
 import { checkSessionDate, type SessionDateCode } from '../../rules/club/sessions/new-session.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { dayKindOf } from '../../rules/model/club-weeks.ts';
@@ -31,14 +31,16 @@ const DATE_PROBLEMS: Record<SessionDateCode, string> = {
 export function NewSessionDialog(props: NewSessionDialogProps) {
   const { clubStart, sessions, actions, onClose, onCreated } = props;
   const formId = useId();
-  const date = useKeptSignal('date', props.date);
+  const [offered] = useState(props.date);
+  const picked = useKeptSignal<string | null>('date', null);
+  const date = picked.value ?? offered;
   const name = useKeptSignal('name', '');
-  const problem = checkSessionDate(date.value, clubStart, sessions);
+  const problem = checkSessionDate(date, clubStart, sessions);
 
   async function create(event: Event): Promise<void> {
     event.preventDefault();
     if (problem) return;
-    const made = await actions.create(date.value, name.value);
+    const made = await actions.create(date, name.value);
     if (made) onCreated(made);
   }
 
@@ -67,9 +69,9 @@ export function NewSessionDialog(props: NewSessionDialogProps) {
           type="date"
           igbo={false}
           min={clubStart}
-          value={date.value}
+          value={date}
           onValue={typed => {
-            date.value = typed;
+            picked.value = typed;
           }}
           error={problem && DATE_PROBLEMS[problem]}
         />
@@ -87,8 +89,8 @@ export function NewSessionDialog(props: NewSessionDialogProps) {
       </form>
       {!problem && (
         <p class={styles.summary}>
-          <span class="muted small">{DAY_KIND_LABELS[dayKindOf(date.value)]}</span>
-          <b>{sessionLabel({ session_date: date.value, session_name: name.value })}</b>
+          <span class="muted small">{DAY_KIND_LABELS[dayKindOf(date)]}</span>
+          <b>{sessionLabel({ session_date: date, session_name: name.value })}</b>
         </p>
       )}
       {actions.failure && <Alert tone="alert">{actions.failure}</Alert>}

@@ -1,3 +1,4 @@
+import { render } from 'preact';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
@@ -9,9 +10,11 @@ import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
 import { setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { services } from '../../shell/background/services.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
+import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { secondClickOn } from '../../testing/second-click.ts';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -213,10 +216,11 @@ test.each([
 });
 
 test.each([
-  ['the day before a session', '/sessions', [-6, 1]],
-  ['a session opened too early', '/checkin', [-6, 4]],
-  ['the first session, still to come', '/sessions', [4]],
-])('%s: the laptop says which day it takes for today', async (_, path, sessions) => {
+  ['the day before a session', '/sessions', [-6, 1], /another day\.$/],
+  ['the next session, opened early', '/checkin', [-6, 4], /another day\. Next: prepare/],
+  ['a session after the next', '/checkin', [-6, 2, 4], /another day\.$/],
+  ['the first session, still to come', '/sessions', [4], /another day\. Next: prepare/],
+])('%s: the laptop says which day it takes for today', async (_, path, sessions, rest) => {
   const today = dayNumberOf(localDate());
   await getStore().classSessions.putMany(
     sessions.map(days =>
@@ -224,9 +228,9 @@ test.each([
     ),
   );
   await open(path, path === '/checkin' ? { id: 'in 4' } : {});
-  await expect
-    .element(page.getByTestId('other-day'))
-    .toHaveTextContent(/^This laptop says today is .* is for another day\.$/);
+  const notice = page.getByTestId('other-day');
+  await expect.element(notice).toHaveTextContent(/^This laptop says today is/);
+  await expect.element(notice).toHaveTextContent(rest);
 });
 
 test('on a club day without a session, the last one’s check-in says so, however it was opened', async () => {
@@ -268,4 +272,21 @@ test('on a small phone the check-in is in sight, and the calendar unfolds above 
   expect(present.element().getBoundingClientRect().bottom).toBeLessThan(640);
   await page.getByText('Calendar', { exact: true }).click();
   await expect.element(button('Sat 17 Jan 2026, Not planned')).toBeVisible();
+});
+
+test('a new session that was left open offers the new day after a lock of a week', async () => {
+  const teacher = session.teacher!.teacher_id;
+  openRoute('/sessions');
+  await expect.poll(() => router.path).toBe('/sessions');
+  const host = mount(<SessionsPage />);
+  await button('New session').first().click();
+  const day = page.getByLabelText('Date of the session');
+  const first = (day.element() as HTMLInputElement).value;
+  vi.useFakeTimers({ toFake: ['Date'], now: Date.now() + 7 * 24 * 3_600_000 });
+  onTestFinished(() => void vi.useRealTimers());
+  await session.lock();
+  render(null, host);
+  await session.unlock(teacher, TEST_PIN);
+  render(<SessionsPage />, host);
+  await expect.element(day).toHaveValue(dateOfDay(dayNumberOf(first) + 7));
 });

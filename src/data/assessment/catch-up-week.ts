@@ -5,7 +5,7 @@ import {
   type LessonsByTrack,
 } from '../../rules/assessment/sounds/catch-up-groups.ts';
 import { lessonsHad } from '../../rules/club/classes/session-lesson-set.ts';
-import { isOneAdultDay } from '../../rules/club/sessions/session-adults.ts';
+import { takerOf } from '../../rules/club/run/day-adults.ts';
 import { currentSession, nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -49,10 +49,11 @@ export async function loadCatchUpWeek(
 /** A3, or whoever has the jobs of A3 at the next session. */
 async function catchUpSeat(sessions: readonly ClassSession[], store: Store): Promise<string> {
   const today = localDate();
-  const next = nextOpenSession(sessions, today) ?? currentSession(sessions, today);
-  const plan = next?.club_plan ?? null;
-  const staffMode = plan?.staff_mode ?? (await loadStaffMode(next, sessions, store));
-  if (staffMode !== '2_ADULTS') return CATCH_UP_SEAT;
-  const isAlone = next && isOneAdultDay(plan, staffMode, next, await store.listTeachersForLogin());
-  return seatLabel(isAlone ? 'T1' : 'T2');
+  const session = nextOpenSession(sessions, today) ?? currentSession(sessions, today);
+  const plan = session?.club_plan ?? null;
+  const staff_mode = plan?.staff_mode ?? (await loadStaffMode(session, sessions, store));
+  if (staff_mode !== '2_ADULTS') return CATCH_UP_SEAT;
+  if (!session) return seatLabel('T2');
+  const records = { teachers: await store.listTeachersForLogin() };
+  return seatLabel(takerOf({ records, session, timeline: { plan, staff_mode } }, 'T2'));
 }

@@ -1,3 +1,4 @@
+import { withLatestWave } from '../../rules/assessment/big/latest-wave.ts';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
 import { hasTrigger, reopenTrigger } from '../../rules/assessment/notes/triggers.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
@@ -46,7 +47,8 @@ export function assessmentsOfChild(
 
 /** The child as a finished assessment leaves it. */
 export function childAfter(record: Assessment, { child, assessments }: AssessedChild) {
-  const known = asBeforeRemoved(withRemovedIds(child, assessments), assessments);
+  const listed = withLatestWave(withRemovedIds(child, assessments), assessments);
+  const known = asBeforeRemoved(listed, assessments);
   if (!hasNewestResult(known, assessments)) return { student: known, changed: known !== child };
   const { student } = deriveStudentAfterRun(known, assessments, record, finishedAt(record));
   return { student, changed: student !== child };

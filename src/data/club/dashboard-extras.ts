@@ -21,7 +21,7 @@ interface ExtrasInput {
 export async function loadDashboardExtras(input: ExtrasInput): Promise<DashboardExtras> {
   const { cohort, data } = input;
   const [askedChecks, sounds] = await Promise.all([
-    loadAskedChecks(cohort.cohort_id, { students: data.students, results: data }).catch(messageOf),
+    loadAskedChecks(cohort.cohort_id, { ...data, results: data }).catch(messageOf),
     loadSounds(input).catch((error: unknown) => ({
       matrix: null,
       catchUpGroups: null,

@@ -56,7 +56,7 @@ export async function loadRunRecords(
   const staffMode = await loadStaffMode(session, sessions, store);
   const known = { sessions, students, plans, teams, ...device };
   const [asked, hasOpenRound] = await Promise.all([
-    session && leavesChecksOut(session) ? loadAskedChildren(clubId, students, store) : {},
+    session && leavesChecksOut(session) ? loadAskedChildren(clubId, known, store) : {},
     session ? isRoundOpen(session, students, store) : false,
   ]);
   return { ...known, session, staffMode, ...asked, isRoundOpen: hasOpenRound };
@@ -69,11 +69,11 @@ function leavesChecksOut({ timeline_run, club_plan }: ClassSession): boolean {
 /** The class can run without them. */
 async function loadAskedChildren(
   clubId: string,
-  students: readonly Student[],
+  known: Pick<RunRecords, 'students' | 'sessions'>,
   store: Store,
 ): Promise<Pick<RunRecords, 'askedChildren' | 'askedFailure'>> {
   try {
-    return { askedChildren: (await loadAskedChecks(clubId, { students }, store)).size };
+    return { askedChildren: (await loadAskedChecks(clubId, known, store)).size };
   } catch (error) {
     return { askedFailure: messageOf(error) };
   }

@@ -6,7 +6,7 @@ import {
   MERGED_TEXT,
 } from '../../rules/devices/packs/auto-merge.ts';
 import { packCountText } from '../../rules/devices/packs/pack-words.ts';
-import { phonesBanner } from '../../shell/background/phones-banner.ts';
+import { mergesByItself, phonesBanner } from '../../shell/background/phones-banner.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -50,15 +50,13 @@ export function PhonesBanner() {
 }
 
 function WaitingPacks() {
-  const { count, packs, held } = phonesBanner;
   const mayMerge = session.can('bundle.merge_results');
-  const mergesByItself = mayMerge && packs.some(({ id }) => !held.includes(id));
   return (
     <div role="status" class={styles.banner} data-testid="phones-banner">
       <Icon name="phone" />
       <p class={styles.words}>
-        <strong data-testid="phones-banner-text">{packCountText(count)}</strong>{' '}
-        {mergesByItself && (
+        <strong data-testid="phones-banner-text">{packCountText(phonesBanner.count)}</strong>{' '}
+        {mergesByItself() && (
           <small data-testid="phones-banner-auto">
             {/* Where it is about to merge, the link would seem to do nothing. */}
             {canAutoMergeOn(router.path) ? (

@@ -1,5 +1,5 @@
 import { type Signal, useSignal } from '@preact/signals';
-import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
+import type { TeacherPhoneData } from '../../data/devices/teacher-phone-data.ts';
 import { splitTriggers } from '../../rules/assessment/notes/triggers.ts';
 import { remotePageUrl } from '../../rules/devices/helper/probe.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -22,10 +22,10 @@ const TABS = [
 
 interface Props {
   classSession: ClassSession | null;
-  observations: readonly LiveObservation[];
+  data: TeacherPhoneData | undefined;
 }
 
-export function PhoneHeader({ classSession, observations }: Props) {
+export function PhoneHeader({ classSession, data }: Props) {
   const lacksRemote = useSignal(false);
   return (
     <>
@@ -42,7 +42,7 @@ export function PhoneHeader({ classSession, observations }: Props) {
             </p>
             <PhoneTabs
               sessionId={classSession.class_session_id}
-              observations={observations}
+              data={data}
               lacksRemote={lacksRemote}
             />
           </>
@@ -64,14 +64,15 @@ export function PhoneHeader({ classSession, observations }: Props) {
   );
 }
 
-interface TabsProps extends Pick<Props, 'observations'> {
+interface TabsProps extends Pick<Props, 'data'> {
   sessionId: string;
   /** Whether the remote was asked for before this device can open it. */
   lacksRemote: Signal<boolean>;
 }
 
-function PhoneTabs({ sessionId, observations, lacksRemote }: TabsProps) {
-  const { today, earlier } = splitTriggers(observations, sessionId);
+function PhoneTabs({ sessionId, data, lacksRemote }: TabsProps) {
+  const { observations = [], students } = data ?? {};
+  const { today, earlier } = splitTriggers(observations, sessionId, students);
   const waiting = today.filter(note => note.trigger.status === 'QUEUED').length + earlier.length;
   return (
     <nav class={styles.tabs} aria-label="Class notes pages">

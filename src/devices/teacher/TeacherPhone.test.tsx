@@ -130,6 +130,23 @@ test('the clock chooses block and group until the adult does, and the note says 
   ]);
 });
 
+test('who sits in another seat today has the children of that seat', async () => {
+  const adults = { T1: 'obi-on-laptop', T2: 'ngozi-on-laptop' };
+  const club_plan = aPlan([aBlock('station_split')], { adults });
+  await putSession({
+    club_plan,
+    adult_names: [
+      { teacher_id: adults.T1, name: 'Obi' },
+      { teacher_id: adults.T2, name: 'Ngozi' },
+    ],
+    timeline_run: startRun('CLUB_120', nowIso(), pacingSnapshot(club_plan)),
+  });
+  await open('/teacher/live-log');
+  await shows('live-context', 'Station R1 · F1 at the big screen');
+  await shows('pin-label', 'Your group: Fundamental 2');
+  await shows('other-children', 'Everyone else here (1)');
+});
+
 test.each([
   ['', 'Check-in is not taken yet, so everyone on the list is here.', 'Everyone here'],
   [
@@ -256,11 +273,13 @@ test.each(['queue', 'sync'])(
   },
 );
 
-test("a cancelled check stays in today's list and leaves that of earlier sessions", async () => {
+test("a cancelled check stays in today's list and leaves that of earlier sessions; who has left waits for none", async () => {
+  await getStore().students.put(aChild({ student_id: 'left', active: false }));
   await putSession({ class_session_id: 'old', session_date: '2026-01-10', week_number: 1 });
   await getStore().liveObservations.putMany([
     aNote({ id: 'today' }, { trigger: { type: 'TYPE2_EGRA' } }),
     aNote({ id: 'older', session_id: 'old' }, { trigger: { type: 'TYPE1_TARL' }, note: 'Shy' }),
+    aNote({ id: 'paused since', student_id: 'left' }, { trigger: { type: 'TYPE1_TARL' } }),
   ]);
   await open('/teacher/queue');
   await shows('queue-count', '2');
@@ -483,6 +502,18 @@ test('a child renamed on this phone keeps its name, the rest merges, and the lin
   expect(location.hash).toBe('#/teacher/sync');
   const names = (await getStore().students.list()).map(child => child.display_name);
   expect(names.sort()).toEqual(['Ada', 'Ada', 'Adaeze']);
+});
+
+test('a Sync says when the laptop’s list has today’s session, but nobody’s check-in', async () => {
+  const answerTo = async (attendance_records = marks({})) => {
+    const today = aSession({ session_date: localDate(), attendance_records });
+    const list = { ...aBundle({ class_sessions: [today] }, 'ROSTER'), created_at: nowIso() };
+    const file = await encryptBundleFile(list, session.cohort!.transfer_secret);
+    return wifiJob(session.cohort!, () => {}).onList(await packTextOf(file));
+  };
+  await open('/teacher/sync');
+  expect(await answerTo()).toContain('It has no check-in of today.');
+  expect(await answerTo(marks({ 'child-1': 'P' }))).not.toContain('check-in');
 });
 
 test('a class and settings changed on this phone are named, as a Sync leaves them here', async () => {

@@ -51,7 +51,7 @@ export function TeacherPhone() {
 function NoClub() {
   return (
     <>
-      <PhoneHeader classSession={null} observations={[]} />
+      <PhoneHeader classSession={null} data={undefined} />
       <ImportClubFirst />
     </>
   );
@@ -74,7 +74,7 @@ function PageOfClub({ club }: { club: Cohort }) {
   );
   return (
     <>
-      <PhoneHeader classSession={classSession} observations={data?.observations ?? []} />
+      <PhoneHeader classSession={classSession} data={data} />
       {failure && (
         <Alert tone="alert" actions={tryAgain}>
           Could not load: {failure}

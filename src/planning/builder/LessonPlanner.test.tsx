@@ -157,7 +157,10 @@ test('in the week of a big assessment, a plan for two adults says so and names i
   await session.refreshCohort();
   await getStore().students.put(aChild());
   await open();
-  await says('plan-no-tests', /^Big assessment this week\..*no time for the big assessment/);
+  await says(
+    'plan-no-tests',
+    /^Big assessment this week\..*No time is planned for the big assessment/,
+  );
   await expect.element(page.getByRole('link', { name: 'Big assessment cards' })).toBeVisible();
   await expect
     .element(page.getByRole('link', { name: 'Big assessment record sheets' }))
@@ -454,7 +457,7 @@ test('who comes to choose the adults finds the list open, and the way to their p
   mount(<LessonPlanner />);
   await expect
     .element(page.getByRole('link', { name: 'Settings › Teachers' }))
-    .toHaveAttribute('href', '#/settings/teachers');
+    .toHaveAttribute('href', '#/settings/teachers?seat=T2');
 });
 
 test('choosing the adults one after the other brings nobody “back”', async () => {

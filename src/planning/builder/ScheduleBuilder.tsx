@@ -81,7 +81,8 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
   const { sessions, students } = records;
   const isNext = nextOpenSession(sessions, localDate())?.class_session_id === planner.sessionId;
   const asked = useRecords(
-    async () => (isNext ? loadAskedChecks(planner.club.cohort_id, { students }) : new Map()),
+    async () =>
+      isNext ? loadAskedChecks(planner.club.cohort_id, { students, sessions }) : new Map(),
     [isNext, students],
   );
   const skillCards = skillCardsOfSession(plan.blocks, asked.value ?? new Map());

@@ -15,7 +15,7 @@ const FIRST_DAY = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' });
 const NGOZI = { teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' } as const;
 const PLACED = ['UGO_A1', 'UGO_A2', 'ODUM_B', 'ENYI_C'] as const;
 const FOR_PAIRS = 'For each pair with a card: a green cap, a red cap, paper and a pencil';
-const FOR_F2 = ['A seed', 'A green leaf', 'A piece of corn', 'A cloth'];
+const FOR_F2 = ['A seed', 'A piece of soap', 'A piece of corn', 'A cloth'];
 
 function dayOf(session: ClassSession, students: readonly Student[]) {
   return scriptDayOf(

@@ -1,8 +1,10 @@
 import { Fragment } from 'preact';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { TestPapers } from '../../rules/assessment/hub/assessment-blocks.ts';
-import type { ClubChildren } from '../../rules/club/classes/taught-levels.ts';
+import { type ClubChildren, levelsOfOneChild } from '../../rules/club/classes/taught-levels.ts';
 import type { LessonsBySlot } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
+import { onlyChildNote } from '../../rules/course/run/only-child.ts';
+import type { Track } from '../../rules/model/tracks.ts';
 import { lessonCards } from '../../rules/print/lesson-cards.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -13,6 +15,8 @@ interface LessonCardLinksProps {
   label?: string;
   /** The children are assessed that day. */
   papers?: TestPapers | null;
+  /** The levels whose only child has no partner, though the cards are for two. */
+  ofOne?: readonly Track[];
 }
 
 /** The cards that a plan or a prompt names, each one press away from its sheet. */
@@ -21,6 +25,7 @@ export function LessonCardLinks({
   club,
   label = 'Print for the children',
   papers = null,
+  ofOne = levelsOfOneChild(club),
 }: LessonCardLinksProps) {
   const cards = lessonCards(lessons, club, seasonRegistry.mission_cards);
   if (cards.length === 0 && !papers) return null;
@@ -42,9 +47,16 @@ export function LessonCardLinks({
           >
             {name}
           </LinkButton>
-          {sounds && <span data-testid="quick-card-sounds">(old sounds: {sounds})</span>}
+          {sounds && (
+            <span data-testid="quick-card-sounds">
+              (print once for all lessons; this time: {sounds})
+            </span>
+          )}
         </Fragment>
       ))}
+      {cards.length > 0 && ofOne.length > 0 && (
+        <span data-testid="only-child">{onlyChildNote(ofOne)}</span>
+      )}
     </p>
   );
 }

@@ -1,6 +1,7 @@
 import { RecommendationReviewCard } from '../../assessment/hub/next-step/RecommendationReviewCard.tsx';
 import { saveApprovedPlan, saveOverriddenPlan } from '../../data/assessment/next-step-decisions.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
+import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { session } from '../../shell/session/session.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -8,10 +9,11 @@ import { Alert } from '../../ui/status/Alert.tsx';
 interface DrawerPlanProps {
   student: Student;
   plan: NextStepPlan | null;
+  checks: readonly SkillCheck[];
   onSaved: (plan: NextStepPlan) => void;
 }
 
-export function DrawerPlan({ student, plan, onSaved }: DrawerPlanProps) {
+export function DrawerPlan({ student, plan, checks, onSaved }: DrawerPlanProps) {
   async function decide(save: (plan: NextStepPlan, teacherId: string) => Promise<NextStepPlan>) {
     const { teacher } = session;
     if (plan && teacher) onSaved(await save(plan, teacher.teacher_id));
@@ -22,6 +24,7 @@ export function DrawerPlan({ student, plan, onSaved }: DrawerPlanProps) {
       {session.can('assessment.run') ? (
         <RecommendationReviewCard
           plan={plan}
+          source={checks.find(({ id }) => id === plan?.source_assessment_id)}
           emptyNote="No suggested plan yet: it appears after a skill check."
           onApprove={() => decide(saveApprovedPlan)}
           onOverride={(note, changes) =>

@@ -91,7 +91,13 @@ export function PupilDrawer(props: PupilDrawerProps) {
       <PlacementSection model={model} />
       <SkillSection model={model} />
       <SoundsSection model={model} isUnread={matrix === null} />
-      <DrawerPlan key={id} student={student} plan={model.plan} onSaved={props.onsaved} />
+      <DrawerPlan
+        key={id}
+        student={student}
+        plan={model.plan}
+        checks={diagnostics}
+        onSaved={props.onsaved}
+      />
     </Dialog>
   );
 }

@@ -19,6 +19,7 @@ import { pendingPlanChildren } from '../club/children/next-action.ts';
 import { planClasses } from '../club/classes/band-rows.ts';
 import { lessonsOfTracks } from '../club/classes/session-lessons.ts';
 import { planForTests } from '../club/run/ready-made-plan.ts';
+import { isOwnSession } from '../club/sessions/session-adults.ts';
 import { planStatusOf } from '../club/sessions/session-days.ts';
 import { seatAdults, unsetSeats } from '../club/sessions/session-strip.ts';
 import type { ClassSession } from '../model/class-session.ts';
@@ -37,14 +38,17 @@ const NO_PRINTER =
 /** What must be ready before the next session. */
 export function beforeTodos(next: ClassSession | null, input: TodoInput): DashboardTodo[] {
   if (!next) return [input.listFrom ? newerListTodo(input, input.listFrom) : createSessionTodo()];
+  // Of a session that was made here no other device has a plan.
+  const isOwn = isOwnSession(next, input.deviceId, input.teachers);
+  const prepared = isOwn ? { ...input, listFrom: null } : input;
   return [
-    planTodo(next, input),
-    adultsTodo(next, input),
-    reviewPlansTodo(input),
+    planTodo(next, prepared),
+    adultsTodo(next, prepared),
+    reviewPlansTodo(prepared),
     currentWave(input.config, next.week_number)
-      ? bigAssessmentTodo(next, input)
-      : placementListTodo(next, input),
-    printTodo(next, input),
+      ? bigAssessmentTodo(next, prepared)
+      : placementListTodo(next, prepared),
+    printTodo(next, prepared),
   ].filter(todo => todo !== null);
 }
 
@@ -69,9 +73,10 @@ function newerListTodo({ sessions }: TodoInput, action: TodoAction) {
   const other = deviceBehind(action);
   return makeTodo('CREATE_SESSION', {
     title: `Get the next session from ${other}`,
-    detail: `${known} Create a session here only if ${other} has none either.`,
+    detail: `${known} Create a session here only if ${other} has none either, or is lost.`,
     where: placeOfList(action),
     action,
+    also: [{ label: 'Lost? Create a session here', path: '/sessions/new' }],
   });
 }
 
@@ -82,14 +87,16 @@ export function placeOfList({ path }: TodoAction): string {
 function planTodo(next: ClassSession, input: TodoInput) {
   if (planStatusOf(next) !== 'NOT_PLANNED') return null;
   const { listFrom } = input;
+  const planner = { path: '/schedule', query: { session: next.class_session_id } };
   if (listFrom) {
     // A plan made here would replace the other device's.
     const other = deviceBehind(listFrom);
     return makeTodo('PLAN', {
       title: `Get the plan for ${sessionLabel(next)} from ${other}`,
-      detail: `No plan on this device yet. Make one here only if ${other} has none either.`,
+      detail: `No plan on this device yet. Make one here only if ${other} has none either, or is lost.`,
       where: placeOfList(listFrom),
       action: listFrom,
+      also: [{ label: 'Lost? Plan it here', ...planner }],
     });
   }
   const lessons = lessonList(next, input);
@@ -97,7 +104,7 @@ function planTodo(next: ClassSession, input: TodoInput) {
     title: `Plan ${sessionLabel(next)}`,
     detail: lessons ? `No plan yet. ${lessons}.` : 'No plan yet.',
     where: IN_THE_PLANNER,
-    action: { label: 'Plan', path: '/schedule', query: { session: next.class_session_id } },
+    action: { label: 'Plan', ...planner },
   });
 }
 

@@ -42,7 +42,7 @@ export interface DashboardData extends BackupStates {
   deviceId: string;
   /** How many results a device that follows another one has for it. */
   resultsToSend?: number;
-  /** The club that a backup brought onto this laptop. */
+  /** The club that a backup brought onto this device. */
   restoredClub?: string | null;
   /** How many adults new plans start with. */
   staffMode?: StaffMode;

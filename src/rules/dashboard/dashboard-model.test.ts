@@ -257,7 +257,7 @@ test('before a big assessment the adults learn that it comes, for how many, and 
   const forTwo = { ...given, sessions: [ready({ club_plan })] };
   expect(todoOf('PLACEMENT_LIST', forTwo)).toMatchObject({
     title,
-    detail: expect.stringContaining('no time for the big assessment'),
+    detail: expect.stringContaining('No time is planned for the big assessment'),
     also: [{ path: '/schedule' }],
   });
 
@@ -643,8 +643,9 @@ test('a phone with an old list gets the next session from the laptop, and ends n
     {
       title: 'Get the next session from the laptop',
       detail:
-        'The list on this device ends with Sat 24 Jan 2026. Create a session here only if the laptop has none either.',
+        'The list on this device ends with Sat 24 Jan 2026. Create a session here only if the laptop has none either, or is lost.',
       action: listFrom,
+      also: [{ path: '/sessions/new' }],
     },
   ]);
   const held = sessionOfWeek(3);
@@ -656,6 +657,11 @@ test('a phone with an old list gets the next session from the laptop, and ends n
   expect(unplanned.todos.find(({ id }) => id === 'PLAN')).toMatchObject({
     title: 'Get the plan for Sat 31 Jan 2026 from the laptop',
     action: listFrom,
+  });
+  const made = sessionOfWeek(4, {}, { updated_by_device: 'phone' });
+  expect(todoOf('PLAN', { listFrom, deviceId: 'phone', sessions: [made] })).toMatchObject({
+    title: 'Plan Sat 31 Jan 2026',
+    action: { path: '/schedule' },
   });
 });
 

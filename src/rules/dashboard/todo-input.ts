@@ -31,7 +31,7 @@ export interface TodoInput
     littleBooks: boolean;
   } | null;
   askedChecks?: DashboardExtras['askedChecks'];
-  /** A backup brought the club onto this laptop, which makes the sessions from now on. */
+  /** A backup brought the club onto this device, which makes the sessions from now on. */
   isRestored?: boolean;
   /** `results`: the ids of those that can be sent. */
   unexported: { count: number; oldestDays: number | null; results?: readonly string[] };

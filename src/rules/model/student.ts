@@ -4,6 +4,7 @@ import type {
   LearnerFlag,
   PlacementFormId,
   PlacementLevel,
+  Wave,
   WaveFormId,
 } from './club-constants.ts';
 import { withEnrollment } from './enrollment.ts';
@@ -18,6 +19,14 @@ export interface WordCheck {
   checked_at: string;
   /** Percent of the words read right. */
   pct: number;
+}
+
+/** A finished big assessment, for devices that don't hold its record. */
+export interface KnownWave {
+  /** When the child was read with: on the day of a paper sheet, not when that was typed in. */
+  at: string;
+  week_number: number;
+  wave: { wave: Wave; form_id: WaveFormId };
 }
 
 /** A child of the club (table `students`). */
@@ -54,7 +63,9 @@ export interface Student {
   follow_up_contacted_on?: string;
   mastery_watch?: { jolly_group: number; set_at: string };
   wave_form_sequence?: WaveFormId[];
-  /** The time of the latest finished skill check: a children's list brings no checks. */
+  /** The latest big assessment: a children's list brings no results. */
+  latest_wave?: KnownWave;
+  /** The time of the latest finished skill check, for the same reason. */
   skill_checked_at?: string;
   /** The latest made-up word check that says whether the child may move up, for the same reason. */
   word_check?: WordCheck;

@@ -30,10 +30,10 @@ test.each([
   },
 );
 
-test('a club that copies the quick cards by hand reads which ones each class needs', () => {
+test('of the quick cards a club reads which ones each class needs, and on which pages they are', () => {
   const lessons = everySlot(seasonRegistry.lessonOf('SEASON_A', 'L02')!);
   const [quick] = lessonCards(lessons, NOBODY_YET, []);
-  expect(quick?.sounds).toBe('F1 s, a, t; F2 ai, j, oa');
+  expect(quick?.sounds).toBe('F1 s, a, t; F2 ai, j, oa, on pages 1 and 4');
 });
 
 test('a level without children needs no card', () => {

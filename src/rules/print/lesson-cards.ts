@@ -16,7 +16,7 @@ import {
 import { screenOf } from '../course/lesson/lesson-script.ts';
 import { type LessonsBySlot, lessonIdsByTrack } from '../course/plan/lessons/lessons-by-slot.ts';
 import { shortLevelName } from '../model/levels.ts';
-import { quickCardSounds } from './quick-card-sounds.ts';
+import { quickCardPagesText, quickCardSounds } from './quick-card-sounds.ts';
 
 /** A card or bookmark that the children of a level work with, and what its print page is asked for. */
 export interface LessonCard {
@@ -28,7 +28,7 @@ export interface LessonCard {
     | { readonly bookmark: BookmarkId }
     | { readonly sheet: MissionSheet['id'] }
     | { readonly part: 'sounds' };
-  /** Which of the sheet's cards the lesson takes, for a club that copies them by hand. */
+  /** Which of the cards the lesson takes, for a club that copies them by hand or prints only their pages. */
   readonly sounds?: string;
 }
 
@@ -46,9 +46,16 @@ export function lessonCards(
   missionCards: readonly MissionCard[],
 ): LessonCard[] {
   const absent = levelsWithoutChildren(children);
-  const sounds = quickCardSounds(lessonIdsByTrack(lessons), children);
+  const ids = lessonIdsByTrack(lessons);
+  const sounds = quickCardSounds(ids, children);
   const quick: LessonCard[] = sounds
-    ? [{ name: 'Quick cards', query: { part: 'sounds' }, sounds }]
+    ? [
+        {
+          name: 'Quick cards',
+          query: { part: 'sounds' },
+          sounds: `${sounds}, on ${quickCardPagesText(ids, children)}`,
+        },
+      ]
     : [];
   const atTables = CARD_TRACKS.flatMap((track): LessonCard[] => {
     const lesson = lessons[track];

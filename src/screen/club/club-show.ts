@@ -21,7 +21,7 @@ import type { OpenedStory } from '../../rules/stories/story-entry.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { ClassGame, SlotState } from '../slots/slot-state.ts';
-import { slotPosition, slotStateAt } from '../slots/steer-slot.ts';
+import { lineForAdults, slotPosition, slotStateAt } from '../slots/steer-slot.ts';
 import { ClubSessions } from './club-sessions.ts';
 import { placeBefore, type ShownPlace } from './shown-place.ts';
 
@@ -164,6 +164,11 @@ export class ClubShow {
     const storyId = this.storyId.value;
     if (storyId !== null && this.openedStory.value?.id !== storyId) return true;
     return this.slot.value?.kind === 'SPLIT' && !this.slotState.value.split.value;
+  });
+
+  readonly lineForAdults = computed(() => {
+    const slot = this.slot.value;
+    return slot && lineForAdults(slot, this.slotState.value);
   });
 
   /** Null while there is no page yet that could be kept. */

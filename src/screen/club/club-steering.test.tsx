@@ -1,4 +1,4 @@
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import type { CurrentTrack } from '../../media/audio/music/music-player.ts';
 import type { MusicPlayer } from '../../media/audio/music/use-music.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
@@ -8,7 +8,7 @@ import { getStore } from '../../store/store.ts';
 import { aSession } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
-import { mount } from '../../testing/mount.tsx';
+import { effectsDone, mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { LaterSlots, SlotView } from '../slots/SlotView.tsx';
 import type { ClubMusic } from './club-music.ts';
@@ -128,6 +128,58 @@ test('a phone hears which of its buttons have nothing to do', async () => {
   expect(toTheEnd()).toEqual(['ACTION']);
   steering.goToStop(4);
   expect(toTheEnd()).toEqual(['NEXT', 'ACTION']);
+});
+
+test('where the class hears a word that it does not see yet, the phone says which', async () => {
+  const plan = aPlan([aBlock('silent_signal'), aBlock('station_split')]);
+  const { steering } = await aScreen({ plan });
+  const { status, send } = await aPhone(steering);
+  steering.goToStop(2);
+  await expect.poll(() => status.value?.steps).toBeGreaterThan(1);
+  const hidden = '[data-testid="arm-tap"], [data-testid="mask-dictation"]';
+  const said = new Set<string>();
+  for (;;) {
+    await effectsDone();
+    const word = document.querySelector<HTMLElement>(hidden)?.dataset['word'];
+    const note = status.value?.prompt.lines[0]?.text ?? '';
+    if (word) said.add(word);
+    expect(note.match(/^Say “(.*)”\.$/)?.[1]).toBe(word);
+    if (status.value?.idle.includes('NEXT')) break;
+    send({ type: 'STEP', delta: 1 });
+  }
+  expect(said.size).toBeGreaterThan(1);
+});
+
+test('the phone tells the action of a card, the word of a pair that counts as right, and an answer', async () => {
+  const { steering } = await aScreen();
+  const { status, send } = await aPhone(steering);
+  const told = () => status.value?.prompt.lines[0]?.text;
+  expect(told()).toContain('hiss sss');
+
+  steering.goToStop(2);
+  await expect.poll(() => status.value?.steps).toBeGreaterThan(1);
+  while (status.value?.action !== 'Show the pair') send({ type: 'STEP', delta: 1 });
+  const rightWord = () =>
+    document.querySelector<HTMLElement>('[data-verdict="HEARD"]')?.dataset['word'];
+  const random = vi.spyOn(Math, 'random');
+  for (const drawn of [null, 0, 0.9]) {
+    if (drawn !== null) {
+      random.mockReturnValue(drawn);
+      steering.key('x', false);
+    }
+    const line = told();
+    send({ type: 'ACTION' });
+    await effectsDone();
+    expect(line).toBe(`Say “${rightWord()}”.`);
+  }
+
+  steering.goToStop(4);
+  expect(told()).not.toContain('Answer');
+  const tips = ['Answer', 'Listen for', 'Listen for', 'Listen for'].map(tip => {
+    send({ type: 'STEP', delta: 1 });
+    return told()?.startsWith(`${tip}: `);
+  });
+  expect(tips).toEqual([true, true, true, true]);
 });
 
 test('in the class game a press that comes too late does nothing else', async () => {

@@ -163,11 +163,13 @@ function startRun(
 }
 
 /** The teacher's window learns what its part of the session shows, and that nobody shows it any more. */
-function tellView({ sessionId, stop, view }: ClubShow): () => void {
+function tellView({ sessionId, stop, view, lineForAdults }: ClubShow): () => void {
   const tell = () => {
     const [class_session_id, at, shown] = [sessionId.value, stop.value, view.value];
     if (!class_session_id || !at || !shown) return;
-    postClubView({ kind: 'view', class_session_id, segment: at.segment, view: shown.view });
+    const { segment } = at;
+    const line = lineForAdults.value;
+    postClubView({ kind: 'view', class_session_id, segment, view: shown.view, line });
   };
   const close = () => {
     const class_session_id = sessionId.peek();

@@ -3,8 +3,13 @@ import { clubGameProgress } from '../../rules/course/games/club-game/club-game-b
 import { clubActionLabel } from '../../rules/screen/club/club-action.ts';
 import { type ClubCommand, clubCommandEffect } from '../../rules/screen/club/club-command.ts';
 import { blockOfStop } from '../../rules/screen/club/club-day.ts';
-import { clubPromptOf } from '../../rules/screen/club/club-notes.ts';
-import type { ClubStatus, IdleButton } from '../../rules/screen/club/club-status.ts';
+import { answerTipOf, clubPromptOf } from '../../rules/screen/club/club-notes.ts';
+import {
+  type ClubPrompt,
+  type ClubStatus,
+  type IdleButton,
+  MAX_PROMPT_LINES,
+} from '../../rules/screen/club/club-status.ts';
 import { gameButtonOf } from '../../rules/screen/club/game-texts.ts';
 import { type GameSlot, layoutOfView } from '../../rules/screen/club/stage-slot.ts';
 import { viewLabelOf } from '../../rules/screen/club/view-label.ts';
@@ -42,6 +47,15 @@ export class PhoneSteering {
   readonly #prompt = computed(() => {
     const { day, view, book } = this.#steering.show;
     return day.value && view.value && clubPromptOf(day.value, view.value, book.value);
+  });
+
+  /** The teacher's window has them all in its prompts. */
+  readonly #answerTip = computed(() => {
+    const { day, view, slot, slotState, book } = this.#steering.show;
+    if (!day.value || !view.value || slot.value?.kind !== 'QUESTIONS') return null;
+    const { spot } = slotState.value.qa.value;
+    const lit = slot.value.board.cards.find(({ id }) => id === spot);
+    return lit ? answerTipOf(day.value, view.value, book.value, lit.question) : null;
   });
 
   /** Apart from the status, which a light that runs over the board must not send each time. */
@@ -100,8 +114,14 @@ export class PhoneSteering {
       quiet: stage.quiet.value,
       black: stage.black.value,
       next: next ? viewLabelOf(config, blockOfStop(run, next), next.view) : null,
-      prompt,
+      prompt: withLineNow(prompt, show.lineForAdults.value ?? this.#answerTip.value),
       idle: this.#idle(),
     };
   });
+}
+
+function withLineNow(prompt: ClubPrompt, text: string | null): ClubPrompt {
+  if (!text) return prompt;
+  const lines = [{ adult: null, text }, ...prompt.lines];
+  return { ...prompt, lines: lines.slice(0, MAX_PROMPT_LINES) };
 }

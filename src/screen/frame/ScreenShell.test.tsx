@@ -3,6 +3,7 @@ import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import type { MusicPlayer } from '../../media/audio/music/use-music.ts';
 import { fireSpeechEvent } from '../../media/audio/speech-event.ts';
+import { STEP_HINTS } from '../../rules/course/lesson/screen-calls.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
@@ -11,6 +12,7 @@ import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { otherWindow } from '../../testing/other-window.ts';
 import { signInAs } from '../../testing/sign-in.ts';
+import { loadReadingFont } from '../../ui/reading-font.ts';
 import { ScreenShell } from './ScreenShell.tsx';
 import { readScreenFocus } from './screen-focus.ts';
 import { useScreenKeys } from './screen-keys.ts';
@@ -67,6 +69,20 @@ test('focus mode hides the hint and is remembered; typing never steers the frame
 
   render(null, host);
   expect(document.documentElement.dataset['theme']).toBeUndefined();
+});
+
+test('a 4:3 projector shows Dez’s longest hint to its end', async () => {
+  await page.viewport(800, 600);
+  await loadReadingFont();
+  const step = () => undefined;
+  mount(
+    <ScreenShell {...FRAME} hint={STEP_HINTS.STATIONS} action="REST" onprev={step} onnext={step}>
+      {null}
+    </ScreenShell>,
+  );
+  await expect.element(shown('shell-hint')).toBeVisible();
+  const words = shown('shell-hint').element().lastElementChild!;
+  await expect.poll(() => words.scrollHeight - words.clientHeight).toBeLessThanOrEqual(1);
 });
 
 test('the teacher view takes the class’s place only after a question', async () => {

@@ -5,6 +5,7 @@ import type { ActionKind } from '../../rules/screen/lesson/lesson-frame.ts';
 import { EVERY_PRESS_COUNTS } from '../../ui/buttons/double-press.ts';
 import { Icon } from '../../ui/Icon.tsx';
 import { EyeIcon } from './EyeIcon.tsx';
+import { FitText } from './FitText.tsx';
 import styles from './ScreenShell.module.css';
 
 export interface ShellFootProps {
@@ -37,13 +38,17 @@ export function ShellFoot(props: ShellFootProps & { children: ComponentChildren 
         {rest && (
           <p class={styles.rest} role="status" data-testid="shell-rest">
             <EyeIcon />
-            <span class={styles.twoLines}>{rest}</span>
+            <FitText as="span" class={styles.twoLines} of={rest}>
+              {rest}
+            </FitText>
           </p>
         )}
         {!rest && hint && (
           <p class={styles.hint} data-testid="shell-hint">
             <Mascot id="MASCOT_DEZ" size="7.5vh" />
-            <span class={styles.twoLines}>{hint}</span>
+            <FitText as="span" class={styles.twoLines} of={hint}>
+              {hint}
+            </FitText>
           </p>
         )}
       </div>

@@ -1,6 +1,7 @@
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { mount } from '../../testing/mount.tsx';
+import { loadReadingFont } from '../../ui/reading-font.ts';
 import { ScreenShell } from './ScreenShell.tsx';
 import { SilentWindowNote } from './SilentWindowNote.tsx';
 import { swallowKey } from './screen-keys.ts';
@@ -26,11 +27,17 @@ test('the note goes with the first key, also one that the screen keeps to itself
   await expect.element(page.getByTestId('screen-silent')).not.toBeInTheDocument();
 });
 
-test.each(['on', 'off'])(
-  'with focus mode %s it covers neither the dots nor the timer',
-  async focus => {
+test.each([
+  ['on', 1280, 720],
+  ['off', 1280, 720],
+  ['on', 800, 600],
+  ['off', 800, 600],
+])(
+  'with focus mode %s it covers neither the dots nor the timer at %i × %i',
+  async (focus, width, height) => {
     keepSilent();
-    await page.viewport(1280, 720);
+    await page.viewport(width, height);
+    await loadReadingFont();
     const timer = { status: 'RUNNING', remaining_sec: 6000, at_ms: Date.now() } as const;
     const frame = {
       screen: 'lesson',

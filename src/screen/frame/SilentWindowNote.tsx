@@ -48,7 +48,7 @@ export function SilentWindowNote({ besideDots = false }: { besideDots?: boolean 
       role="status"
       data-testid="screen-silent"
     >
-      <Icon name="sound" /> For sound, click this screen once or press a key on it.
+      <Icon name="sound" /> For sound, click here.
     </p>
   );
 }

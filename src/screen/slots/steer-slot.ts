@@ -7,6 +7,7 @@ import {
   storyKeyAction,
 } from '../../rules/course/board/lesson-deck.ts';
 import { moveQaSpot, qaKey, stepQaView } from '../../rules/course/board/question-view.ts';
+import { flashcardItem } from '../../rules/course/board/screen-steppers.ts';
 import { buddyKeyAction } from '../../rules/course/buddies/buddy-board.ts';
 import { clubGameKey } from '../../rules/course/games/club-game/club-game-board.ts';
 import {
@@ -15,6 +16,7 @@ import {
   storyDeckItems,
   storyDeckKey,
 } from '../../rules/course/story/story-deck.ts';
+import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 import type { ClubStatus } from '../../rules/screen/club/club-status.ts';
 import { FOLD_STEPS, stepFold } from '../../rules/screen/club/fold-steps.ts';
 import type { StageSlot } from '../../rules/screen/club/stage-slot.ts';
@@ -152,6 +154,17 @@ export function slotPosition(slot: StageSlot, state: SlotState): SlotPosition {
     default:
       return at(0, 0);
   }
+}
+
+/** What the class is not shown, or not yet, but whoever leads it has to know. */
+export function lineForAdults(slot: StageSlot, state: SlotState): string | null {
+  if (slot.kind === 'SPLIT') {
+    const word = state.split.value?.wordToSay();
+    return word ? `Say “${word}”.` : null;
+  }
+  const item = slot.kind === 'WARM_UP' && deckItems(slot.ui)[state.deck.value.at];
+  const face = item && item.kind === 'CARD' && flashcardItem(item.card, PHONEMES);
+  return face && face.kind === 'SOUND' ? face.cue : null;
 }
 
 function take<Value>(place: Signal<Value>, next: Value | null): boolean {

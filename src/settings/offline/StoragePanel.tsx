@@ -1,8 +1,10 @@
 import { countText } from '../../base/figure-text.ts';
+import { loadClub } from '../../data/load-club.ts';
 import { loadStorageState, type StorageState } from '../../data/settings/device-storage.ts';
-import { protectStorage } from '../../data/this-device.ts';
+import { loadDeviceFacts, protectStorage } from '../../data/this-device.ts';
 import { bytesToMb, isOverStorageWarning, storageWarnMbOf } from '../../rules/model/club-config.ts';
 import { isInstalled, isPassingPage, isTouchDevice } from '../../shell/device.ts';
+import { deviceInClub, followsAnotherDevice } from '../../shell/phones/other-device.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -12,7 +14,7 @@ import styles from './storage.module.css';
 import { notExportedText } from './unexported-lines.ts';
 
 export function StoragePanel() {
-  const records = useRecords(loadStorageState, []);
+  const records = useRecords(loadStorage, []);
   // Neither a read nor a lock waits for it: the browser may ask the adult, who may never answer.
   const askAgain = () => protectStorage().then(records.read);
   const isReading = !records.value && !records.failure;
@@ -22,13 +24,13 @@ export function StoragePanel() {
         <p data-testid="persist-status">Checking…</p>
       ) : (
         <Loaded records={records} what="the storage">
-          {({ isProtected, estimate, ...counts }) => (
+          {({ isProtected, estimate, isFollowing, ...counts }) => (
             <>
               <Protection isProtected={isProtected} onAsk={askAgain} />
               <Usage estimate={estimate} />
               <p data-testid="storage-unexported">
                 {exportedText(counts)}.{' '}
-                {isTouchDevice()
+                {isTouchDevice() && isFollowing
                   ? 'Export to the laptop after every session: that file is your backup.'
                   : 'After every session, save a copy outside this device: Data › Backup.'}
               </p>
@@ -38,6 +40,19 @@ export function StoragePanel() {
       )}
     </Card>
   );
+}
+
+/** What a phone sends to the laptop is safe there. In a club without one, a phone needs a backup of its own. */
+async function loadStorage() {
+  const { cohort: club } = session;
+  const [state, device, tables] = await Promise.all([
+    loadStorageState(),
+    loadDeviceFacts(),
+    club && loadClub(club.cohort_id, ['classSessions']),
+  ]);
+  const sessions = tables?.classSessions ?? [];
+  const isFollowing = !club || followsAnotherDevice(deviceInClub(club, { ...device, sessions }));
+  return { ...state, isFollowing };
 }
 
 function exportedText({ unexported, unfinished }: Pick<StorageState, 'unexported' | 'unfinished'>) {

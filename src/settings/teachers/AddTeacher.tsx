@@ -1,6 +1,13 @@
 import { useSignal } from '@preact/signals';
+import { useEffect, useRef } from 'preact/hooks';
+import { loadClub } from '../../data/load-club.ts';
+import { usualSeatOf } from '../../rules/club/sessions/session-adults.ts';
 import { normalizeName } from '../../rules/model/club-config.ts';
+import { SEATS, type Seat } from '../../rules/model/club-constants.ts';
+import { seatLabel } from '../../rules/model/seats.ts';
+import { session } from '../../shell/session/session.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
+import { useRecords } from '../../shell/use-records.ts';
 import type { TeacherProfile } from '../../store/profiles.ts';
 import { useAction } from '../../ui/use-action.ts';
 import { Step } from '../Step.tsx';
@@ -9,16 +16,38 @@ import { ProfileForm } from './ProfileForm.tsx';
 import { addProfile, profileProblem } from './profile-changes.ts';
 import type { RowTaskProps } from './TeacherList.tsx';
 
-export function AddTeacher({ teachers, onEnd }: Omit<RowTaskProps, 'teacher'>) {
+async function loadSessions() {
+  const { cohort } = session;
+  return cohort ? (await loadClub(cohort.cohort_id, ['classSessions'])).classSessions : [];
+}
+
+interface Props extends Omit<RowTaskProps, 'teacher'> {
+  /** To begin with. */
+  seat: Seat | null;
+}
+
+export function AddTeacher({ seat, teachers, onEnd }: Props) {
   const profile = useKeptSignal<TeacherProfile>('profile', {
     display_name: '',
-    seat: null,
+    seat,
     roles: ['TEACHER'],
   });
   const problem = useSignal<string | null>(null);
   const asksPin = useSignal(false);
   const saving = useAction();
   const name = normalizeName(profile.value.display_name);
+  const freeSeats = SEATS.filter(each => !teachers.some(teacher => teacher.seat === each));
+
+  const sessions = useRecords(loadSessions, []).value ?? [];
+  const usualSeat = usualSeatOf(name, sessions);
+  const knownSeat = freeSeats.find(each => each === usualSeat) ?? null;
+  const filledIn = useRef<Seat | null>(null);
+  useEffect(() => {
+    // The seat that the adult has on another device, unless one was chosen here.
+    if (profile.peek().seat !== filledIn.current) return;
+    filledIn.current = knownSeat;
+    profile.value = { ...profile.peek(), seat: knownSeat };
+  }, [knownSeat]);
 
   function next(): void {
     saving.clearFailure();
@@ -34,6 +63,12 @@ export function AddTeacher({ teachers, onEnd }: Omit<RowTaskProps, 'teacher'>) {
           For adults who lead a part of the session or test children. Others who help need no
           profile.
         </p>
+        {freeSeats.length > 0 && (
+          <p class="muted">
+            Comes most weeks? Choose a free seat ({freeSeats.map(seatLabel).join(' or ')}): it is
+            then theirs in every session.
+          </p>
+        )}
         <ProfileForm
           profile={profile}
           problem={problem.value ?? saving.failure}

@@ -1,5 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { loadTeachers } from '../../data/settings/teacher-profiles.ts';
+import type { Seat } from '../../rules/model/club-constants.ts';
+import { isSeat } from '../../rules/model/seats.ts';
+import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import type { Teacher } from '../../store/profiles.ts';
@@ -14,14 +17,19 @@ import { NewPin } from './NewPin.tsx';
 import { deletionProblem } from './profile-changes.ts';
 import { type RowTask, TeacherList } from './TeacherList.tsx';
 
-type Task = { kind: 'add' } | { kind: RowTask; teacher: Teacher };
+type Task = { kind: 'add'; seat: Seat | null } | { kind: RowTask; teacher: Teacher };
 
 const ROW_TASKS = { edit: EditTeacher, pin: NewPin, delete: DeleteTeacher };
 
 /** The adults who can unlock this device. */
 export function TeacherProfiles() {
   const records = useRecords(loadTeachers, []);
-  const task = useKeptSignal<Task | null>('task', null);
+  // The planner leads here for a seat that nobody has.
+  const openSeat = router.query.get('seat');
+  const task = useKeptSignal<Task | null>(
+    'task',
+    isSeat(openSeat) ? { kind: 'add', seat: openSeat } : null,
+  );
   const lines = useSignal<{ done?: string; refusal?: string }>({});
 
   function begin(next: Task, teachers: readonly Teacher[]): void {
@@ -35,6 +43,8 @@ export function TeacherProfiles() {
     await records.read();
     task.value = null;
     lines.value = { done };
+    // The way back to this page, and a reload, then show the list.
+    if (openSeat) replaceRoute('/settings/teachers');
   }
 
   function shown(teachers: readonly Teacher[]) {
@@ -43,12 +53,14 @@ export function TeacherProfiles() {
       return (
         <TeacherList
           teachers={teachers}
-          onAdd={() => begin({ kind: 'add' }, teachers)}
+          onAdd={() => begin({ kind: 'add', seat: null }, teachers)}
           onTask={(kind, teacher) => begin({ kind, teacher }, teachers)}
         />
       );
     }
-    if (open.kind === 'add') return <AddTeacher teachers={teachers} onEnd={end} />;
+    if (open.kind === 'add') {
+      return <AddTeacher seat={open.seat} teachers={teachers} onEnd={end} />;
+    }
     const RowStep = ROW_TASKS[open.kind];
     return <RowStep teacher={open.teacher} teachers={teachers} onEnd={end} />;
   }

@@ -1,5 +1,6 @@
 import type { PhonePack } from '../../rules/devices/packs/phone-packs.ts';
 import { observable } from '../observable.ts';
+import { session } from '../session/session.ts';
 
 interface PhonesBannerState {
   packs: readonly PhonePack[];
@@ -27,4 +28,10 @@ export const phonesBanner = observable<PhonesBannerState>({
 export function setPhonePacks(packs: readonly PhonePack[]): void {
   phonesBanner.packs = packs;
   phonesBanner.count = packs.length;
+}
+
+/** Whether some pack waits only for a page on which packs merge by themselves. */
+export function mergesByItself(): boolean {
+  const { packs, held } = phonesBanner;
+  return session.can('bundle.merge_results') && packs.some(({ id }) => !held.includes(id));
 }

@@ -32,7 +32,7 @@ test('the keyboard types from anywhere on the page, except while it types into a
       <PinPad label="Enter your PIN" onComplete={async () => {}} />
     </>,
   );
-  await userEvent.keyboard('123{Backspace}');
+  await userEvent.keyboard('12{3>4/}{Backspace}');
   await expect.element(typed(2)).toBeInTheDocument();
   await page.getByLabelText('Note').fill('45');
   await userEvent.keyboard('6');

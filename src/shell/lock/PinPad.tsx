@@ -50,8 +50,10 @@ export function PinPad({ label, onComplete, disabled = false, message, autoFill 
   useLayoutEffect(() => {
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.ctrlKey || event.metaKey || event.altKey || isTextInput(event.target)) return;
-      if (/^\d$/.test(event.key)) void type(event.key);
-      else if (event.key === 'Backspace') removeLast();
+      if (/^\d$/.test(event.key)) {
+        // Held down, it would use up the attempts.
+        if (!event.repeat) void type(event.key);
+      } else if (event.key === 'Backspace') removeLast();
       else return;
       event.preventDefault();
     };

@@ -5,7 +5,7 @@ import {
   isDayUnmarked,
   unheardDay,
 } from '../../rules/club/sessions/club-days.ts';
-import { isPlannedElsewhere } from '../../rules/club/sessions/session-adults.ts';
+import { isOwnSession } from '../../rules/club/sessions/session-adults.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { deviceBehind, type TodoAction } from '../../rules/dashboard/todo.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -43,8 +43,7 @@ export function followsAnotherDevice(device: DeviceInClub): boolean {
   // One that was only made here, for a day without the laptop's, leaves the phone a phone.
   const telling = sessions.filter(held => held.updated_by_device !== deviceId || isUsed(held));
   const last = currentSession(telling.length > 0 ? telling : sessions, localDate());
-  // A check-in taken here leaves this device's stamp on the laptop's session.
-  return last?.updated_by_device !== deviceId || isPlannedElsewhere(last, teachers);
+  return !last || !isOwnSession(last, deviceId, teachers);
 }
 
 /** A club that began on a phone may get a laptop later, which then makes the sessions. */

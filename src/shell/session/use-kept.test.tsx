@@ -63,6 +63,18 @@ test('who leaves the page drops what was typed there', async () => {
   await expect.element(field).toHaveValue('');
 });
 
+test('ticked children hold up an update, as typed text does', async () => {
+  function Ticks() {
+    const ticked = useKeptSignal<ReadonlySet<string>>('ticked', new Set());
+    return <button type="button" onClick={() => (ticked.value = new Set(['child-1']))} />;
+  }
+  mount(<Ticks />);
+  await effectsDone();
+  expect(hasUnsavedInput()).toBe(false);
+  await page.getByRole('button').click();
+  expect(hasUnsavedInput()).toBe(true);
+});
+
 test('an adult who has gone home holds up no update', async () => {
   mount(<Page />);
   await field.fill('Zikọra');

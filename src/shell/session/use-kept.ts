@@ -28,7 +28,12 @@ export function hasUnsavedInput(): boolean {
 }
 
 /** Untracked: a page that holds signals is not drawn again with each of them. */
-const textOf = (held: unknown): string => untracked(() => JSON.stringify(held));
+const textOf = (held: unknown): string =>
+  untracked(() =>
+    JSON.stringify(held, (_, value) =>
+      value instanceof Set || value instanceof Map ? [...value] : value,
+    ),
+  );
 
 /**
  * Holds what an adult types or picks and has not saved yet. A lock takes the page away: once the same adult

@@ -3,11 +3,9 @@ import { useEffect, useRef } from 'preact/hooks';
 import { messageOf } from '../../base/message-of.ts';
 import { stopAllBackups } from '../../data/damaged-device.ts';
 import { normalizeName } from '../../rules/model/club-config.ts';
-import { getStore } from '../../store/store.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
-import { isTouchDevice } from '../device.ts';
 import { BrandLogo } from '../frame/BrandLogo.tsx';
 import { href } from '../routing/router.ts';
 import { session } from '../session/session.ts';
@@ -16,6 +14,7 @@ import { ClubReady } from './ClubReady.tsx';
 import { DeviceStep } from './DeviceStep.tsx';
 import { PinChooser } from './PinChooser.tsx';
 import { StorageStep } from './StorageStep.tsx';
+import { seatOwner } from './seat-owner.ts';
 import styles from './setup.module.css';
 import { clearSetupDraft, setupDraft } from './setup-draft.ts';
 import { STEP_COUNT, STEPS, type Step } from './steps.ts';
@@ -130,7 +129,7 @@ export function SetupWizard() {
             doneLabel="Finish setup"
             draft={setupDraft.club}
             onCancel={() => go('club')}
-            onCreated={seatOwner}
+            onCreated={() => seatOwner('T1')}
             onDone={() => finish('/')}
           />
         )}
@@ -155,13 +154,4 @@ export function SetupWizard() {
 function firstStep(): Step {
   if (!session.teacher) return 'device';
   return session.cohort ? 'ready' : 'club';
-}
-
-/** Most phones join a club, so their owner was given no seat; but whoever starts one leads it. */
-async function seatOwner(): Promise<void> {
-  const owner = session.teacher;
-  if (!owner || owner.seat || !isTouchDevice()) return;
-  const { teacher_id, display_name, roles } = owner;
-  await getStore().updateTeacher(teacher_id, { display_name, roles, seat: 'T1' });
-  session.syncTeacher();
 }

@@ -40,6 +40,7 @@ export function TeacherFields({ value, onValue, adminLocked = false }: Props) {
           value={value.display_name}
           onValue={display_name => onValue({ ...value, display_name })}
           maxLength={60}
+          autocapitalize="words"
         />
         <RadioGroup
           label="Seat"

@@ -16,6 +16,8 @@ export interface ShownView {
   readonly view: string;
   /** The part of the session; null for a view that belongs to none. */
   readonly segment: number | null;
+  /** What the view hides from the class, for whoever leads it. */
+  readonly line: string | null;
 }
 
 export const CLUB_VIEW_CHANNEL = 'quorvel-club-view';
@@ -27,9 +29,15 @@ export const { post: postClubView, listen: onClubView } = windowChannel(
 
 function parseClubView(data: unknown): ClubViewMessage | null {
   if (!isFields(data)) return null;
-  const { kind, class_session_id, view, segment } = data;
+  const { kind, class_session_id, view, segment, line } = data;
   if (!isText(class_session_id)) return null;
   if (kind === 'hello' || kind === 'closed') return { kind, class_session_id };
   if (kind !== 'view' || !isText(view)) return null;
-  return { kind, class_session_id, view, segment: typeof segment === 'number' ? segment : null };
+  return {
+    kind,
+    class_session_id,
+    view,
+    segment: typeof segment === 'number' ? segment : null,
+    line: isText(line) ? line : null,
+  };
 }

@@ -58,7 +58,11 @@ function PickedFile(props: Props) {
   const file = picked.value;
   return (
     <>
-      <Field id="qvb-file" label="Pick the file (.qvb)">
+      <Field
+        id="qvb-file"
+        label="Pick the file (.qvb)"
+        hint="A backup from a stick or folder ends in .qvbak."
+      >
         <FilePicker
           id="qvb-file"
           testid="qvb-file"

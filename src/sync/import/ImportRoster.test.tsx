@@ -1,11 +1,14 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { localDate } from '../../base/dates.ts';
 import { BUNDLE_FACILITIES } from '../../data/sync/bundle-transfer.ts';
+import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { encryptBundle } from '../../rules/sync/bundle/sealed-bundle.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { sessionAnchors } from '../../shell/session-anchors.ts';
 import { getStore, Store } from '../../store/store.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClub, aSession } from '../../testing/club/club.ts';
@@ -77,6 +80,33 @@ test('a file of the club opens without a code, and nothing is written before "Me
   await press('Import more');
   await expect.element(page.getByText('No file chosen')).toBeVisible();
 });
+
+const DAY_MS = 24 * 60 * 60 * 1000;
+
+test.each([
+  ['runs', 0, false, 'Back to Run the session', '/class'],
+  ['has ended today', 0, true, 'Session review', '/huddle'],
+  ['was left open yesterday', 1, false, 'Session review', '/huddle'],
+])(
+  'with results taken in, an adult whose session %s goes on there',
+  async (_, daysAgo, hasEnded, label, path) => {
+    const day = new Date(Date.now() - daysAgo * DAY_MS);
+    const at = day.toISOString();
+    const held = aSession({
+      session_date: localDate(day),
+      timeline_run: startRun('CLUB_120', at),
+      ...(hasEnded && { ended_at: at }),
+    });
+    await getStore().classSessions.put(held);
+    await sessionAnchors.refresh(held.cohort_id);
+    open('via=file');
+    await pick(await sealed());
+    await merge();
+    const way = page.getByTestId('merge-to-session');
+    await expect.element(way).toHaveTextContent(label);
+    await expect.element(way).toHaveAttribute('href', `#${path}?session=${held.class_session_id}`);
+  },
+);
 
 test('a child whom two devices have added is asked about until an adult tells them apart', async () => {
   const here = { display_name: 'Adá', learner_code: 'ZLM-014' };
@@ -281,6 +311,7 @@ test('a phone’s pack leaves the helper only after its merge, or when it is dis
   helperWith(packs);
   open('via=phones');
   const row = (index: number) => page.getByTestId('phone-pack').nth(index);
+  await expect.element(page.getByTestId('from-phones-auto')).toHaveTextContent('on the Dashboard');
   await row(0).getByTestId('phone-pack-merge').click();
   await expect.element(row(0)).toHaveTextContent('The helper answered HTTP 500.');
   await row(1).getByTestId('phone-pack-merge').click();
@@ -429,7 +460,7 @@ test('the laptop’s pack sets a phone without a club up, once the transfer code
   open('via=laptop');
   await typeCode(CODE);
   await merge();
-  await says('merge-adults', 'Add everybody who uses this device');
+  await says('merge-adults', 'Does another adult use this device');
   expect(session.cohort?.name).toBe('Saturday readers');
   await press('Import more');
   await expect.element(page.getByTestId('bridge-get')).toBeVisible();

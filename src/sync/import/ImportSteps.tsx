@@ -58,14 +58,14 @@ export function ImportSteps({ via }: { via: Source }) {
     if (step.name !== 'preview') return;
     void run(async () => {
       const { bundle, result } = step.preview;
-      const isRestored = !session.cohort && bundle.kind === 'FULL';
+      const isFirst = !session.cohort;
       const plan = await mergeIntoDevice(step.preview, choices);
       void sessionAnchors.reload();
       // What was decided here may have been all that the other packs waited for.
       phonesBanner.held = [];
       const isPackLeft = step.packId !== undefined && !(await deletePack(step.packId));
       const unlisted = result.ok ? result.unknown_student_ids.length : 0;
-      return { name: 'done', bundle, plan, unlisted, isPackLeft, isRestored };
+      return { name: 'done', bundle, plan, unlisted, isPackLeft, isFirst };
     });
   }
 

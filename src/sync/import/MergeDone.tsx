@@ -1,15 +1,21 @@
+import { localDate } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import { sum } from '../../base/sum.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { AUTO_TEAM_STAMP } from '../../rules/club/classes/default-teams.ts';
+import { hasRunOnItsDay } from '../../rules/club/run/rehearsal.ts';
+import { wayToRun } from '../../rules/club/sessions/session-days.ts';
 import { STILL_ON_PHONE_TEXT } from '../../rules/devices/packs/pack-words.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { incomingLists } from '../../rules/sync/merge/merge-lists.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { mayOpenPath } from '../../shell/session/permissions.ts';
 import { session } from '../../shell/session/session.ts';
+import { sessionAnchors } from '../../shell/session-anchors.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import type { SyncPlan } from '../../store/sync-plan.ts';
 import type { TableName } from '../../store/tables.ts';
@@ -32,8 +38,8 @@ export interface MergeDoneProps {
   unlisted: number;
   /** The merged pack is still on the connection helper. */
   isPackLeft: boolean;
-  /** A backup brought the club onto a device that had none. */
-  isRestored: boolean;
+  /** The device had no club before. */
+  isFirst: boolean;
   onMore: () => void;
 }
 
@@ -82,12 +88,34 @@ function hasFirstClasses({ keep, fresh }: SyncPlan, bundle: SyncBundle): boolean
   );
 }
 
+interface WayBack {
+  label: string;
+  href: string;
+}
+
+/** Phones mostly send in the middle of a session or at its end, and the adult goes on there. */
+function wayToSession(): WayBack | null {
+  const { current } = sessionAnchors;
+  if (!current) return null;
+  const now = new Date();
+  const today = localDate(now);
+  const { class_session_id: id, session_date, ended_at } = current;
+  // A phone is not told whether the laptop's session has begun.
+  const toRun = wayToRun(current, now, !isTouchDevice());
+  if (toRun) return { label: toRun, href: href('/class', { session: id }) };
+  const isReviewDue = session_date === today || (session_date < today && !ended_at);
+  return isReviewDue && hasRunOnItsDay(current) && mayOpenPath('/huddle')
+    ? { label: 'Session review', href: href('/huddle', { session: id }) }
+    : null;
+}
+
 export function MergeDone(props: MergeDoneProps) {
-  const { bundle, plan, unlisted, isPackLeft, isRestored, onMore } = props;
+  const { bundle, plan, unlisted, isPackLeft, isFirst, onMore } = props;
   const isInClasses = hasFirstClasses(plan, bundle);
   const saved = countText(plan.keep.length + plan.fresh.length, 'record');
   const deleted = plan.deletes.length > 0 ? `, ${plan.deletes.length} deleted` : '';
   const isFromSync = chosenSource() === 'laptop' && session.can('assessment.run');
+  const toSession = isFromSync || leadsToClasses() ? null : wayToSession();
   const hasMore = !isPackLeft && phonesBanner.count > 0;
   const { cohort } = session;
   const club = useRecords(async () => cohort && loadClub(cohort.cohort_id, ['students']), [cohort]);
@@ -130,10 +158,16 @@ export function MergeDone(props: MergeDoneProps) {
           </Alert>
         )}
         {hasMore && <PacksLeft onMore={onMore} />}
-        {isRestored && session.can('settings.open') && (
+        {isFirst && session.can('settings.open') && (
           <p data-testid="merge-adults">
-            A backup has no profiles of adults. Add everybody who uses this device:{' '}
+            PINs do not come with it. Does another adult use this device, too? Add them:{' '}
             <Link href={href('/settings/teachers')}>Settings › Teachers</Link>
+          </p>
+        )}
+        {isFirst && bundle.kind === 'FULL' && mayOpenPath('/data/backup') && (
+          <p data-testid="merge-backup">
+            This device saves no backups yet. Start now:{' '}
+            <Link href={href('/data/backup')}>Data › Backup</Link>
           </p>
         )}
         {leadsToClasses() && session.can('teams.edit') && (
@@ -156,9 +190,18 @@ export function MergeDone(props: MergeDoneProps) {
               Back to Sync
             </LinkButton>
           )}
+          {toSession && (
+            <LinkButton
+              href={toSession.href}
+              variant={hasMore ? 'plain' : 'primary'}
+              data-testid="merge-to-session"
+            >
+              {toSession.label}
+            </LinkButton>
+          )}
           <LinkButton
             href={href('/')}
-            variant={hasMore || leadsToClasses() || isFromSync ? 'plain' : 'primary'}
+            variant={hasMore || leadsToClasses() || isFromSync || toSession ? 'plain' : 'primary'}
           >
             Go to Dashboard
           </LinkButton>

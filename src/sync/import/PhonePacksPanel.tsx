@@ -3,7 +3,7 @@ import { useEffect } from 'preact/hooks';
 import { isHelperRefused } from '../../data/devices/find-helper.ts';
 import { openPack } from '../../data/sync/phones/open-pack.ts';
 import type { HelperFindState } from '../../rules/devices/helper/helper-search.ts';
-import { LEAD_HINT_TEXT } from '../../rules/devices/packs/auto-merge.ts';
+import { AUTO_HINT_TEXT, LEAD_HINT_TEXT } from '../../rules/devices/packs/auto-merge.ts';
 import {
   type PackRow,
   packListRows,
@@ -11,7 +11,9 @@ import {
 } from '../../rules/devices/packs/pack-words.ts';
 import { PAIR_TEXTS } from '../../rules/devices/remote/pair-texts.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { phonesBanner } from '../../shell/background/phones-banner.ts';
+import { mergesByItself, phonesBanner } from '../../shell/background/phones-banner.ts';
+import { Link } from '../../shell/routing/Link.tsx';
+import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { NO_CLUB } from '../../shell/WithClub.tsx';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -87,6 +89,13 @@ export function PhonePacksPanel({ club, onBundle }: { club: Cohort | null; onBun
           {PAIR_TEXTS.allowNetwork}{' '}
           {helper.value === 'READY' ? PAIR_TEXTS.untilAllowed : 'Then press Check now.'}
         </Alert>
+      )}
+      {mergesByItself() && (
+        <p>
+          <Link class="tap-link" href={href('/dashboard')} data-testid="from-phones-auto">
+            {AUTO_HINT_TEXT}
+          </Link>
+        </p>
       )}
       {rows.length > 0 && !mayMerge && <p data-testid="from-phones-lead">{LEAD_HINT_TEXT}</p>}
       <Button icon="refresh" data-testid="phones-check" disabled={checking.isBusy} onClick={check}>

@@ -20,6 +20,12 @@ export function SourceChooser() {
       <p class="muted">
         Receive the children's list or results. On the other device, open Data › Export.
       </p>
+      {!session.cohort && (
+        <p data-testid="import-backup-hint">
+          Is that device lost or broken? Press “Open a file (.qvb)” and pick the newest backup. You
+          need the club’s transfer code.
+        </p>
+      )}
       <PacksLeft />
       <div class={styles.ways}>
         <Card title="Codes or a file">

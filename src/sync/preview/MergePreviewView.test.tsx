@@ -164,7 +164,9 @@ test('a backup opened to get a deleted session back says that it stays deleted',
 
   // A device that was erased has not heard of any deletion.
   change(previewOf(EMPTY_STATE, backup));
-  await expect.element(page.getByTestId('merge-club')).toHaveTextContent(`Club: ${aClub().name}`);
+  await expect
+    .element(page.getByTestId('merge-club'))
+    .toHaveTextContent(`Club: ${aClub().name} · 1 child`);
   expect(page.getByTestId('merge-stays-deleted').query()).toBeNull();
   expect(textOf('merge-is-newest')).toContain('A child who was deleted later comes back');
 });

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
+import { childrenText } from '../../base/figure-text.ts';
 import { STILL_ON_PHONE_TEXT } from '../../rules/devices/packs/pack-words.ts';
 import { BUNDLE_KIND_LABELS, type SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import {
@@ -8,6 +9,7 @@ import {
   isCodeConflict,
 } from '../../rules/sync/merge/conflicts.ts';
 import type { Merged, MergeError, MergePreview } from '../../rules/sync/merge/merge-bundle.ts';
+import { incomingLists } from '../../rules/sync/merge/merge-lists.ts';
 import { staysDeleted } from '../../rules/sync/merge/stays-deleted.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
@@ -48,7 +50,7 @@ export function MergePreviewView(props: MergePreviewViewProps) {
     <Card title={BUNDLE_KIND_LABELS[bundle.kind]} data-testid="merge-preview" class={styles.panel}>
       {!preview.local.cohort && bundle.cohort && (
         <p data-testid="merge-club">
-          Club: <b>{bundle.cohort.name}</b>
+          Club: <b>{bundle.cohort.name}</b> · {childrenText(activeIn(bundle))}
         </p>
       )}
       <p class={`muted ${styles.exported}`}>Exported {whenText(bundle.created_at)}.</p>
@@ -153,6 +155,9 @@ function Decision(props: MergePreviewViewProps & { merged: Merged }) {
     </>
   );
 }
+
+const activeIn = (bundle: SyncBundle) =>
+  incomingLists(bundle).students.filter(child => child.active).length;
 
 function bringsNothing({ report, removed_session_ids }: Merged): boolean {
   const { added, updated, removed, conflicts } = report;

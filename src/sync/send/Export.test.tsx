@@ -114,7 +114,7 @@ test.each([
   expect(await exportsLogged()).toMatchObject([{ details: { week, shared: false } }]);
 });
 
-test('results that were sent wait for nobody, though only a backup file has every tap', async () => {
+test('results that were sent wait for nobody, and the page says what only a backup file adds', async () => {
   await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada' }));
   catchDownloads();
   mount(<Export />);
@@ -125,12 +125,11 @@ test('results that were sent wait for nobody, though only a backup file has ever
   await page.getByRole('radio', { name: 'Results' }).click();
   await page.getByLabelText('Which week').selectOptions('All weeks');
   await button('Save as a file').click();
-  await showsCount('The results are exported. Only a backup file has every tap, too.');
+  await showsCount('The results are exported, but not which letters and words a child missed.');
   expect(await getStore().unexportedCount()).toBe(1);
+  await expect.element(page.getByTestId('export-left')).toHaveTextContent('“Everything');
 
-  await button('Send something else').click();
-  await page.getByLabelText('Everything (backup file)').click();
-  await button('Save as a file').click();
+  await button('Save everything').click();
   await showsCount('Everything on this device has been exported.');
 });
 
@@ -232,6 +231,8 @@ test('a file that is not in the downloads leaves its records waiting', async () 
   mount(<Export />);
   await button('Save as a file').click();
   await showsCount('Everything on this device has been exported.');
+  const code = `transfer code, ${aClub().transfer_secret}`;
+  await expect.element(page.getByTestId('export-done')).toHaveTextContent(code);
   await button('The file is not there').click();
   await showsCount('3 records not exported yet.');
   await expect.element(button('Save as a file')).toBeEnabled();

@@ -32,6 +32,13 @@ const SENT_TEXTS = {
   qr: 'Done. The other device shows what it received before it merges.',
 };
 
+/** Many clubs have one device, and read here what the file is good for. */
+const backupTexts = ({ transfer_secret }: Cohort) => ({
+  ...SENT_TEXTS,
+  saved: 'Backup saved, but only here',
+  file: `The file is ready. On another device, also a new one if this is lost, open Data › Import and pick the file. A new one will ask for the transfer code, ${transfer_secret}: write it down.`,
+});
+
 export function Export() {
   const club = session.cohort;
   return (
@@ -65,7 +72,9 @@ function SendSteps({ club }: { club: Cohort }) {
   // Whoever sent the children's list may believe that the results went with it.
   const left = step.name === 'done' && step.kind !== 'FULL' ? (unsent.value?.atRisk ?? 0) : 0;
   const isListFile = step.name === 'done' && step.kind === 'ROSTER' && step.how !== 'qr';
-  const lacksSomething = isListFile || left > 0;
+  const isScoresOnly =
+    step.name === 'done' && step.kind === 'RESULTS_SUMMARY' && unsent.value?.hasSentScores;
+  const lacksSomething = isListFile || left > 0 || isScoresOnly;
 
   return (
     <>
@@ -91,7 +100,7 @@ function SendSteps({ club }: { club: Cohort }) {
       {step.name === 'done' && (unsent.value || unsent.failure) && (
         <SentCard
           how={step.how}
-          texts={SENT_TEXTS}
+          texts={step.kind === 'FULL' ? backupTexts(club) : SENT_TEXTS}
           onMissing={() => sending.fileIsMissing(step)}
           note={
             lacksSomething && (
@@ -100,7 +109,9 @@ function SendSteps({ club }: { club: Cohort }) {
                   ? 'This file is no backup: it has the children’s list, but no results. '
                   : step.kind === 'ROSTER' && 'A children’s list is no backup. '}
                 {left > 0 &&
-                  `${countText(left, 'record is', 'records are')} still only on this device.`}
+                  `${countText(left, 'record is', 'records are')} still only on this device. `}
+                {isScoresOnly &&
+                  'Assessments go as scores. To show on the other device which letters and words a child missed, also send it “Everything (backup file)”.'}
               </Alert>
             )
           }
@@ -170,7 +181,8 @@ function toneOf({ onlyHere, notInFolder }: Unsent) {
   return notInFolder === 0 ? 'info' : 'careful';
 }
 
-function unsentText({ open, unexported, onlyHere, notInFolder, atRisk }: Unsent): string {
+function unsentText(unsent: Unsent): string {
+  const { open, unexported, onlyHere, notInFolder, atRisk, hasSentScores } = unsent;
   if (onlyHere > 0) {
     const waiting = `${countText(onlyHere, 'record')} not exported yet.`;
     if (atRisk > 0 && atRisk < onlyHere) {
@@ -181,8 +193,11 @@ function unsentText({ open, unexported, onlyHere, notInFolder, atRisk }: Unsent)
       ? `${waiting} The backup folder has everything.`
       : `${waiting} The last backup lacks the latest changes.`;
   }
-  // The taps are worth a copy, but nobody has to send the results again for them.
-  if (unexported > 0) return 'The results are exported. Only a backup file has every tap, too.';
+  // What a child missed is worth a copy, but nobody has to send the results again for it.
+  if (hasSentScores) {
+    return 'The results are exported, but not which letters and words a child missed.';
+  }
+  if (unexported > 0) return 'The results are exported.';
   return open > 0
     ? `Everything has been exported but ${countText(open, 'unfinished assessment')}.`
     : 'Everything on this device has been exported.';

@@ -27,6 +27,39 @@ export function SendCard({ club, draft, onDraft, sending }: Props) {
   const { kind } = draft;
   const { isBusy } = sending;
   const choice = { kind, week: kind === 'RESULTS_SUMMARY' ? draft.week : null };
+  const buttons = (
+    <FormActions>
+      {kind !== 'FULL' && (
+        <Button
+          variant={kind === 'RESULTS_SUMMARY' ? 'primary' : 'plain'}
+          data-testid="export-qr"
+          disabled={isBusy}
+          onClick={() => sending.showCodes(choice)}
+        >
+          Show QR codes
+        </Button>
+      )}
+      {canShareBundles() && (
+        <Button
+          icon="share"
+          data-testid="export-share"
+          disabled={isBusy}
+          onClick={() => sending.shareFile(choice)}
+        >
+          Send as a file…
+        </Button>
+      )}
+      <Button
+        variant={kind === 'FULL' ? 'primary' : 'plain'}
+        icon="save"
+        data-testid="export-save"
+        disabled={isBusy}
+        onClick={() => sending.saveFile(choice)}
+      >
+        Save as a file
+      </Button>
+    </FormActions>
+  );
   return (
     <Card>
       <PackFields club={club} draft={draft} disabled={isBusy} onDraft={onDraft} />
@@ -36,7 +69,7 @@ export function SendCard({ club, draft, onDraft, sending }: Props) {
         </Alert>
       )}
       {/* The connection helper runs on laptops only. */}
-      {kind === 'ROSTER' && !isTouchDevice() && (
+      {kind === 'ROSTER' && !isTouchDevice() ? (
         <ConnectPhone
           appAddress={appLinkBase(isNativeShell(), location.origin, location.pathname)}
           onHelper={checkNow}
@@ -46,43 +79,11 @@ export function SendCard({ club, draft, onDraft, sending }: Props) {
             </p>
           }
         >
-          <p>
-            Without a connection, press “Show QR codes” or “Save as a file” below. On the phone,
-            open Data › Import.
-          </p>
+          {buttons}
         </ConnectPhone>
+      ) : (
+        buttons
       )}
-      <FormActions>
-        {kind !== 'FULL' && (
-          <Button
-            variant={kind === 'RESULTS_SUMMARY' ? 'primary' : 'plain'}
-            data-testid="export-qr"
-            disabled={isBusy}
-            onClick={() => sending.showCodes(choice)}
-          >
-            Show QR codes
-          </Button>
-        )}
-        {canShareBundles() && (
-          <Button
-            icon="share"
-            data-testid="export-share"
-            disabled={isBusy}
-            onClick={() => sending.shareFile(choice)}
-          >
-            Send as a file…
-          </Button>
-        )}
-        <Button
-          variant={kind === 'FULL' ? 'primary' : 'plain'}
-          icon="save"
-          data-testid="export-save"
-          disabled={isBusy}
-          onClick={() => sending.saveFile(choice)}
-        >
-          Save as a file
-        </Button>
-      </FormActions>
       {isBusy && <Loading>Working…</Loading>}
       <SendNow sending={sending} />
       <p>

@@ -8,8 +8,8 @@ import type { SentBy } from './use-sending.ts';
 
 interface SentCardProps {
   how: SentBy;
-  /** How the other device takes in the codes, and how a file. */
-  texts: { readonly qr: string; readonly file: string };
+  /** What became of a saved file, how the other device takes in the codes, and how a file. */
+  texts: { readonly saved?: string; readonly qr: string; readonly file: string };
   /** What else there is to say. */
   note?: ComponentChildren;
   /** Where the saved file is not in the downloads. */
@@ -23,7 +23,7 @@ export function SentCard({ how, texts, note, onMissing, children, ...rest }: Sen
   const isSaved = how === 'saved';
   return (
     <PageStep>
-      <Card title={isSaved ? 'Saved, not sent yet' : 'Sent'} {...rest}>
+      <Card title={isSaved ? (texts.saved ?? 'Saved, not sent yet') : 'Sent'} {...rest}>
         {isSaved ? (
           <Alert
             tone="careful"

@@ -66,13 +66,14 @@ export function aBigAssessment(
   level: PlacementLevel,
   wave: Wave = 'BASELINE',
   fields: Partial<Assessment> = {},
+  current = aChild(),
 ): Assessment {
   const form_id = WAVE_FORMS.find(form => form === fields.form_id) ?? 'WAVE_A';
   const content = bigRunContent(form_id);
   const record = anOpenBigAssessment({ wave, form_id });
   let run = runBig(content, record.wave_machine_state!, gateEvents(level, content.form));
   while (run.phase !== 'DONE') run = runBig(content, run, wayOn(content, run, LAST_ITEMS[level]));
-  const context = { current: aChild(), previousSession: null, config: aClub().config };
+  const context = { current, previousSession: null, config: aClub().config };
   return { ...applyWaveToRecord(record, run, content, context, END), ...fields };
 }
 

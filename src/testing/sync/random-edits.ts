@@ -5,6 +5,7 @@ import { childAfter } from '../../data/assessment/child-assessments.ts';
 import { withStartDate } from '../../data/settings/start-date.ts';
 import { buildSyncPlan } from '../../data/sync/build-sync-plan.ts';
 import { TABLE_OF_LIST } from '../../data/sync/cohort-state.ts';
+import { withLatestWave } from '../../rules/assessment/big/latest-wave.ts';
 import { putBackResult, removeResult } from '../../rules/assessment/placement/removed-results.ts';
 import { deriveStudentAfterRun } from '../../rules/assessment/placement/student-after-run.ts';
 import { absentCatchUpChanges } from '../../rules/assessment/queue/absent-catch-up.ts';
@@ -40,6 +41,7 @@ import {
 } from '../../rules/sync/cohort-state.ts';
 import { stampSettings } from '../../rules/sync/merge/settings-stamps.ts';
 import type { PutOp } from '../../store/write-ops.ts';
+import { aBigAssessment } from '../assessment/big-assessments.ts';
 import { aPlacementRun } from '../assessment/placement-runs.ts';
 import { aChild, aClass, aSession } from '../club/club.ts';
 import { aBlockType } from '../course/plans.ts';
@@ -109,7 +111,11 @@ export async function correctSomeStart({ device, state, now, random }: Turn): Pr
   await device.write([...keep.map(op => ({ ...op, keepStamp: true })), ...fresh]);
 }
 
-const RUNS = PLACEMENT_LEVELS.map(level => aPlacementRun(level));
+const RUNS = [
+  ...PLACEMENT_LEVELS.map(level => aPlacementRun(level)),
+  aBigAssessment('L1'),
+  aBigAssessment('L2', 'MIDLINE'),
+];
 const PLAIN_LISTS: readonly ListName[] = [
   'vrnh_forms',
   'irr_runs',
@@ -207,7 +213,7 @@ function placeChild({ device, state, id, now, random }: Turn): PutOp[] {
     completed_at: now,
   };
   const { student } = deriveStudentAfterRun(child, [...state.assessments, run], run, now);
-  return [put('assessments', run), put('students', student, true)];
+  return [put('assessments', run), put('students', withLatestWave(student, [run]), true)];
 }
 
 function changeAssessment(turn: Turn): PutOp[] {

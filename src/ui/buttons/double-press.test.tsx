@@ -1,6 +1,6 @@
 import { useState } from 'preact/hooks';
 import { expect, test, vi } from 'vitest';
-import { page } from 'vitest/browser';
+import { page, userEvent } from 'vitest/browser';
 import { mount } from '../../testing/mount.tsx';
 import { Dialog } from '../dialogs/Dialog.tsx';
 import { InlineQuestion } from '../dialogs/InlineQuestion.tsx';
@@ -66,6 +66,31 @@ test.each([
   press('1', {});
   for (const name of ['1', '2', '3']) press(name, { after: 150 });
   expect(pressed.join(' ')).toBe(taken);
+});
+
+test('Enter that is held down presses once, but for steps that are meant to be quick', async () => {
+  const pressed: string[] = [];
+  function Blocks(place: object) {
+    const [block, setBlock] = useState(1);
+    const goOn = () => {
+      pressed.push(`${block}`);
+      setBlock(block + 1);
+    };
+    return (
+      <button type="button" {...place} onClick={goOn}>
+        Next
+      </button>
+    );
+  }
+  const held = async (place: object) => {
+    pressed.length = 0;
+    const host = mount(<Blocks {...place} />);
+    host.querySelector('button')!.focus();
+    await userEvent.keyboard('{Enter>3/}');
+    return pressed.join(' ');
+  };
+  expect(await held({})).toBe('1');
+  expect(await held(EVERY_PRESS_COUNTS)).toBe('1 2 3');
 });
 
 test('a double click whose second half was dropped opens nothing either', () => {

@@ -1,7 +1,7 @@
 /*
  * A press can put another button under the pointer: a question opens, a row moves up, a page goes on.
  * The second half of a double click or tap would then answer what nobody has read, or do the same thing
- * twice. So everywhere a double press is one press. Keys always count.
+ * twice. So everywhere a double press is one press. Keys always count, but one that is held down counts once.
  */
 
 const PLACE = 'data-quick-presses';
@@ -39,6 +39,14 @@ export function forgetLastPress(): void {
 export function takeDoublePressesAsOne(): void {
   addEventListener('click', dropSecondHalf, { capture: true });
   addEventListener('dblclick', dropWithItsClick, { capture: true });
+  addEventListener('keydown', takeHeldEnterAsOne, { capture: true });
+}
+
+/** Under an elbow or a book, Enter would press thirty times a second, also whatever comes next under the focus. */
+function takeHeldEnterAsOne(event: KeyboardEvent): void {
+  const { target } = event;
+  if (event.key !== 'Enter' || !event.repeat || !(target instanceof Element)) return;
+  if (!target.matches('textarea') && !target.closest(`[${PLACE}=all]`)) event.preventDefault();
 }
 
 function dropSecondHalf(event: MouseEvent): void {

@@ -32,18 +32,21 @@ test.each([
   [null, [], 'No connection helper found on this laptop.', 1],
   [8765, [], 'This laptop is not on a network.', 1],
   [8765, ['10.0.0.7'], 'A phone cannot open the app from this address.', 0],
-])('with a helper on %s and the addresses %j there is no code', async (port, lan, words, ways) => {
-  const helper = new FakeHelper();
-  helper.port = port;
-  Object.assign(helper.hello, { lan });
-  mount(<ConnectPhone appAddress="http://localhost:4173/">Without a connection.</ConnectPhone>);
-  await toggle();
-  await expect.element(page.getByText(words)).toBeVisible();
-  await expect.element(page.getByText('A phone first needs the app')).toBeVisible();
-  expect(page.getByText('Without a connection.').elements()).toHaveLength(ways);
-  expect(page.getByTestId('connect-phone-app').query()).toBeNull();
-  expect(code.query()).toBeNull();
-});
+])(
+  'with a helper on %s and the addresses %j there is no code',
+  async (port, lan, words, instead) => {
+    const helper = new FakeHelper();
+    helper.port = port;
+    Object.assign(helper.hello, { lan });
+    mount(<ConnectPhone appAddress="http://localhost:4173/" />);
+    await toggle();
+    await expect.element(page.getByText(words)).toBeVisible();
+    await expect.element(page.getByText('A phone first needs the app')).toBeVisible();
+    expect(page.getByText('Press “Show QR codes” instead.').elements()).toHaveLength(instead);
+    expect(page.getByTestId('connect-phone-app').query()).toBeNull();
+    expect(code.query()).toBeNull();
+  },
+);
 
 test('after a problem one press tries again', async () => {
   const helper = new FakeHelper();

@@ -26,21 +26,22 @@ interface ConnectPhoneProps {
   onHelper?: () => void;
   /** Where to read how the helper is started. */
   help?: ComponentChildren;
-  /** The way that needs no connection, for when there is none. */
+  /** The buttons of the ways that need no connection. */
   children?: ComponentChildren;
 }
 
-/** On the laptop: tells a phone where to send its notes. */
+/** On the laptop: tells a phone where to send its notes, and how the list reaches it without a connection. */
 export function ConnectPhone({ appAddress, onHelper, help, children }: ConnectPhoneProps) {
   const found = useSignal<HelperFind | null>(null);
   const isRefused = useSignal(false);
   const chosenLan = useSignal<string | null>(null);
   const { run, isBusy } = useAction();
+  const reached = found.value && addressIn(found.value, chosenLan.value);
+  const hasProblem = found.value !== null && !reached;
   const toggle = () =>
     run(null, async () => {
       // After a problem, the next press is the "try again" that its text asks for.
-      const isOpen = found.value !== null && addressIn(found.value, chosenLan.value) !== null;
-      const next = isOpen ? null : await probeHelper();
+      const next = reached ? null : await probeHelper();
       isRefused.value = await isHelperRefused();
       found.value = next;
       if (next?.base) onHelper?.();
@@ -56,62 +57,72 @@ export function ConnectPhone({ appAddress, onHelper, help, children }: ConnectPh
       >
         {isBusy ? 'Working…' : 'Connect a phone'}
       </Button>
-      {found.value && (
+      {reached && (
         <Panel
-          found={found.value}
+          reached={reached}
           isRefused={isRefused.value}
           chosenLan={chosenLan}
           appAddress={appAddress}
-          help={help}
-        >
-          {children}
-        </Panel>
+        />
+      )}
+      {hasProblem ? (
+        <Alert title="Press “Show QR codes” instead." data-testid="connect-phone-instead">
+          <p>That works without a connection. On the phone, open Data › Import.</p>
+          <AppOnPhone appAddress={appAddress} />
+        </Alert>
+      ) : (
+        <p class="muted">“Show QR codes” always works. On the phone, open Data › Import.</p>
+      )}
+      {children}
+      {found.value && hasProblem && <Problem found={found.value} help={help} />}
+    </div>
+  );
+}
+
+interface Reached {
+  readonly lan: string;
+  readonly port: number;
+  /** More than one where the laptop is on several networks. */
+  readonly lans: readonly string[];
+}
+
+/** Where phones reach the laptop; null without a helper or a network. */
+function addressIn({ find, base, hello }: HelperFind, chosenLan: string | null): Reached | null {
+  const lan = hello && pickLanAddress(hello.lan, chosenLan);
+  if (find === 'NO_PERMISSION' || !base || !lan) return null;
+  return { lan, port: portOfAddress(base), lans: hello.lan };
+}
+
+/** Below the ways that work, and without a colour: a missing helper must not look like what to mend first. */
+function Problem({ found, help }: { found: HelperFind; help: ComponentChildren }) {
+  return (
+    <div role="alert" class="muted" data-testid="connect-phone-problem">
+      {found.find === 'NO_PERMISSION' ? (
+        <p>
+          {PAIR_TEXTS.noPermission} {PAIR_TEXTS.allowNetwork}
+        </p>
+      ) : (
+        <p>{found.hello ? NO_NETWORK_TEXT : NO_HELPER_TEXT}</p>
+      )}
+      {found.find === 'NOT_STARTED' && (
+        <>
+          <p>{WHICH_STICK_TEXT}</p>
+          {help}
+        </>
       )}
     </div>
   );
 }
 
-interface PanelProps extends ConnectPhoneProps {
-  found: HelperFind;
+interface PanelProps {
+  appAddress: string;
+  reached: Reached;
   isRefused: boolean;
   chosenLan: Signal<string | null>;
 }
 
-/** Where phones reach the laptop; null without a helper or a network. */
-function addressIn({ find, base, hello }: HelperFind, chosenLan: string | null) {
-  const lan = hello && pickLanAddress(hello.lan, chosenLan);
-  return find === 'NO_PERMISSION' || !base || !lan ? null : { lan, port: portOfAddress(base) };
-}
-
-function Panel({ found, isRefused, chosenLan, appAddress, help, children }: PanelProps) {
-  const { find, hello } = found;
-  if (find === 'NO_PERMISSION') {
-    return (
-      <>
-        <NewPhoneLine appAddress={appAddress} />
-        {children}
-        <Alert tone="alert" title={PAIR_TEXTS.noPermission} data-testid="connect-phone-problem">
-          {PAIR_TEXTS.allowNetwork}
-        </Alert>
-      </>
-    );
-  }
-  const reached = addressIn(found, chosenLan.value);
-  if (!hello || !reached) {
-    return (
-      <>
-        <NewPhoneLine appAddress={appAddress} />
-        {children}
-        <Alert tone="alert" data-testid="connect-phone-problem">
-          {!canPhoneOpenApp(appAddress) && <p>{NO_ONLINE_COPY_TEXT}</p>}
-          <p>{hello ? NO_NETWORK_TEXT : NO_HELPER_TEXT}</p>
-          {!hello && <p>{WHICH_STICK_TEXT}</p>}
-          {!hello && help}
-        </Alert>
-      </>
-    );
-  }
-  const { lan, port } = reached;
+function Panel({ appAddress, reached, isRefused, chosenLan }: PanelProps) {
+  const { lan, port, lans } = reached;
   const address = `${lan}:${port}`;
   const link = syncLinkFor(appAddress, address);
   if (!link) return null;
@@ -150,11 +161,11 @@ function Panel({ found, isRefused, chosenLan, appAddress, help, children }: Pane
               not show the records kept here.
             </p>
           )}
-          {hello.lan.length > 1 && (
+          {lans.length > 1 && (
             <SelectField
               label="This laptop is on more than one network"
               value={lan}
-              options={hello.lan.map(value => ({ value, label: value }))}
+              options={lans.map(value => ({ value, label: value }))}
               onValue={value => {
                 chosenLan.value = value;
               }}
@@ -168,8 +179,8 @@ function Panel({ found, isRefused, chosenLan, appAddress, help, children }: Pane
 }
 
 /** Where there is no code that opens the application on the phone. */
-function NewPhoneLine({ appAddress }: Pick<ConnectPhoneProps, 'appAddress'>) {
-  if (!canPhoneOpenApp(appAddress)) return null;
+function AppOnPhone({ appAddress }: Pick<ConnectPhoneProps, 'appAddress'>) {
+  if (!canPhoneOpenApp(appAddress)) return <p>{NO_ONLINE_COPY_TEXT}</p>;
   return (
     <p data-testid="connect-phone-app">
       Is the app not on the phone yet? First open <strong>{appAddress}</strong> there, in Chrome

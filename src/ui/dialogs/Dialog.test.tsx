@@ -153,3 +153,18 @@ test('a press beside an open menu closes it and does nothing else', async () => 
   await expect.element(page.getByRole('menu')).not.toBeInTheDocument();
   expect(onOther).not.toHaveBeenCalled();
 });
+
+test('a menu stays while the keyboard of the phone goes away, and closes when the phone is turned', async () => {
+  await page.viewport(360, 340);
+  mount(<More items={[{ label: 'Edit', onClick: () => {} }]} />);
+  await page.getByRole('button', { name: 'More' }).click();
+  for (const [width, height, isOpen] of [
+    [360, 640, true],
+    [640, 360, false],
+  ] as const) {
+    const isResized = new Promise(resolve => addEventListener('resize', resolve, { once: true }));
+    await page.viewport(width, height);
+    await isResized;
+    await expect.poll(() => page.getByRole('menu').elements().length).toBe(isOpen ? 1 : 0);
+  }
+});

@@ -37,7 +37,11 @@ export function MenuList({ label, title, items, beside, onClose, ...rest }: Menu
     dialog.showModal();
     placeBeside(dialog, beside.current!.getBoundingClientRect());
     dialog.querySelector<HTMLElement>('button:enabled, a[href]')?.focus();
-    const leave = () => onClose();
+    const { innerWidth: width, innerHeight: height } = window;
+    // A window that only grows has lost its phone's keyboard: the menu took the focus from a field.
+    const leave = () => {
+      if (innerWidth !== width || innerHeight < height) onClose();
+    };
     const leaveFromOutside = (event: Event) => event.target === dialog && onClose();
     addEventListener('resize', leave);
     dialog.addEventListener('click', leaveFromOutside);

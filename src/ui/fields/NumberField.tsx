@@ -4,6 +4,7 @@ import { EVERY_PRESS_COUNTS } from '../buttons/double-press.ts';
 import { Icon, type IconName } from '../Icon.tsx';
 import styles from './Field.module.css';
 import { Field, type FieldWords, fieldAria, type NativeInputProps, useFieldId } from './Field.tsx';
+import { leaveOnWheel } from './leave-on-wheel.ts';
 
 type NativeProps = Omit<NativeInputProps, 'min' | 'max' | 'step'>;
 
@@ -63,6 +64,7 @@ export function NumberField(props: NumberFieldProps) {
           value={shown}
           disabled={disabled}
           class={styles.control}
+          onWheel={leaveOnWheel}
           onInput={event => {
             const { value: text, valueAsNumber: number } = event.currentTarget;
             setTyped(text);

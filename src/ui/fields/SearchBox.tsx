@@ -1,4 +1,6 @@
+import type { TargetedKeyboardEvent } from 'preact';
 import { useRef } from 'preact/hooks';
+import { isTouchDevice } from '../../base/touch-device.ts';
 import { IconButton } from '../buttons/IconButton.tsx';
 import { classNames } from '../class-names.ts';
 import { Icon } from '../Icon.tsx';
@@ -15,6 +17,11 @@ export interface SearchBoxProps extends Omit<NativeInputProps, 'ref'> {
 
 export function SearchBox({ label, value, onValue, class: extra, ...rest }: SearchBoxProps) {
   const change = useChange(onValue);
+  const type = (field: HTMLInputElement) => {
+    // What is found stands below, where a phone has its keyboard.
+    if (value === '' && isTouchDevice()) field.scrollIntoView({ block: 'start' });
+    change(field.value);
+  };
   const input = useRef<HTMLInputElement>(null);
   const clear = () => {
     onValue('');
@@ -34,9 +41,19 @@ export function SearchBox({ label, value, onValue, class: extra, ...rest }: Sear
         aria-label={label}
         value={value}
         class={styles.input}
-        onInput={event => change(event.currentTarget.value)}
+        onInput={event => type(event.currentTarget)}
+        onKeyDown={putKeyboardAway}
       />
       {value && <IconButton icon="close" label="Clear search" onClick={clear} />}
     </div>
   );
+}
+
+/** By the phone's own search key: all that matches has been found already. */
+export function putKeyboardAway({
+  key,
+  isComposing,
+  currentTarget,
+}: TargetedKeyboardEvent<HTMLInputElement>) {
+  if (key === 'Enter' && !isComposing && isTouchDevice()) currentTarget.blur();
 }

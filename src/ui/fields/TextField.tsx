@@ -52,6 +52,8 @@ export function TextField(props: TextFieldProps) {
   };
   const shared = {
     autocomplete: 'off',
+    // A phone would make an English word of a name or a code.
+    autocorrect: rows > 1 ? undefined : 'off',
     spellcheck: false,
     ...native,
     // Not while typing: a year begins as 0002.

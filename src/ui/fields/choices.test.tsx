@@ -66,6 +66,22 @@ test('the keys of a number keep it between its ends, and an empty field is no nu
   await expect.element(page.getByLabelText('Minutes')).toHaveValue(1);
 });
 
+test('a number that was just typed stays while the mouse wheel scrolls on', async () => {
+  function Seconds() {
+    const [seconds, setSeconds] = useState<number | null>(null);
+    return <NumberField label="Seconds" value={seconds} onValue={setSeconds} />;
+  }
+  mount(<Seconds />);
+  const field = page.getByLabelText('Seconds');
+  await field.click();
+  await userEvent.keyboard('45');
+  const scrolled = new Promise(resolve => addEventListener('wheel', resolve, { once: true }));
+  await userEvent.wheel(field, { delta: { y: 120 } });
+  await scrolled;
+  await new Promise(requestAnimationFrame);
+  await expect.element(field).toHaveValue(45);
+});
+
 test('the arrow keys lead from tab to tab and round the end', async () => {
   function Days() {
     const [day, setDay] = useState<Day>('SAT');

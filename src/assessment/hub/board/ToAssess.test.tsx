@@ -83,14 +83,14 @@ test('a plan without time for placements says so, and what a new child needs', a
   await showBoard({ session: { club_plan: planFromPreset('club_standard_120', null) } });
   await expect
     .element(page.getByTestId('assess-capacity'))
-    .toHaveTextContent(/^The plan has no placement checks\. New children: do their placement/);
+    .toHaveTextContent(/^No placement checks are planned\. New children: do their placement/);
 });
 
 test('it says so before the session has a plan of its own, but not on an assessment day', async () => {
   await showBoard();
   await expect
     .element(page.getByTestId('assess-capacity'))
-    .toHaveTextContent(/^The plan has no placement checks\./);
+    .toHaveTextContent(/^No placement checks are planned\./);
   await getStore().classSessions.put({ ...(await stored()), assessment_day: true });
   dispatchEvent(new Event('focus'));
   await expect.element(page.getByTestId('assess-capacity')).toHaveTextContent(/^About 1 child in/);

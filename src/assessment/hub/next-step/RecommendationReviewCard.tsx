@@ -1,6 +1,5 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { type CardChanges, NOTE_NEEDED } from '../../../data/assessment/next-step-decisions.ts';
-import { classStepHelps } from '../../../rules/assessment/skill/class-step-helps.ts';
 import {
   DECISION_LABELS,
   focusSkillLabel,
@@ -8,6 +7,9 @@ import {
   type PlanDecision,
   planCycleStage,
 } from '../../../rules/assessment/skill/next-step-plans.ts';
+import { classStepHelps, HOME_HELPS } from '../../../rules/assessment/skill/plan-helps.ts';
+import type { SkillCheck } from '../../../rules/assessment/skill/skill-check.ts';
+import { checkedPartsText } from '../../../rules/assessment/skill/skill-views.ts';
 import { HOME_PACKS } from '../../../rules/course/cards/home-packs.ts';
 import { useKeptSignal } from '../../../shell/session/use-kept.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -22,6 +24,8 @@ import { PlanOverride } from './PlanOverride.tsx';
 
 export interface RecommendationReviewCardProps {
   plan: NextStepPlan | null;
+  /** The skill check that the plan was made from, where this device has it. */
+  source: SkillCheck | undefined;
   /** What to say while there is no plan. */
   emptyNote: string;
   /** Both store the decision and hand the stored plan back in; they fail with a sentence to show. */
@@ -38,7 +42,7 @@ const TONES: Readonly<Record<PlanDecision, Tone | undefined>> = {
 
 /** What a child practises next: suggested here, decided by an adult. */
 export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
-  const { plan, emptyNote, onApprove, onOverride } = props;
+  const { plan, source, emptyNote, onApprove, onOverride } = props;
   const isChanging = useKeptSignal(`changing ${plan?.id}`, false);
   const { run, clearFailure, isBusy, failure } = useAction();
 
@@ -82,7 +86,7 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
     >
       <PlanCycle plan={plan} />
       {plan ? (
-        <PlanTerms plan={plan} />
+        <PlanTerms plan={plan} source={source} />
       ) : (
         <p class="muted" data-testid="plan-empty">
           {emptyNote}
@@ -116,7 +120,7 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
         <p data-testid="plan-next">
           {plan.home_pack.id === 'HP_WEEK'
             ? 'Tell the child’s teacher the class step: the prompts don’t have it. The family has the home part in its practice link.'
-            : 'Tell the child’s teacher the class step, and the family the parent tip: the prompts and the practice link don’t have them.'}{' '}
+            : 'Tell the child’s teacher the class step, and the family the home practice and the parent tip: the prompts and the practice link don’t have them.'}{' '}
           The plan stays in the learning record.
         </p>
       )}
@@ -132,13 +136,24 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
   );
 }
 
-function PlanTerms({ plan }: { plan: NextStepPlan }) {
+function PlanTerms({ plan, source }: { plan: NextStepPlan; source: SkillCheck | undefined }) {
   const { phonemes_to_flash: sounds, words_for_chain: words } = plan.targeted_items;
   const { id, minutes } = plan.home_pack;
   return (
     <TermList
       terms={[
-        ['Focus', <b data-testid="plan-focus">{focusSkillLabel(plan.primary_focus_skill)}</b>],
+        [
+          'Focus',
+          <>
+            <b data-testid="plan-focus">{focusSkillLabel(plan.primary_focus_skill)}</b>
+            {/* A check may end before all its parts are done. */}
+            {plan.primary_focus_skill === 'on_track' && source && (
+              <p class="muted small" data-testid="plan-checked">
+                In what was checked: {checkedPartsText(source)}.
+              </p>
+            )}
+          </>,
+        ],
         [
           'Class',
           <>
@@ -155,9 +170,12 @@ function PlanTerms({ plan }: { plan: NextStepPlan }) {
         ['Track', plan.tier_suggestion],
         [
           'Home',
-          <span data-testid="plan-home">
-            {HOME_PACKS[id].title} · {minutes} min a day
-          </span>,
+          <>
+            <span data-testid="plan-home">
+              {HOME_PACKS[id].title} · {minutes} min a day
+            </span>
+            <p class="muted small">{HOME_HELPS[id]}</p>
+          </>,
         ],
         [
           'Parent tip',

@@ -64,6 +64,7 @@ export function MisreadRow({ item, onEdit }: MisreadRowProps) {
         labelHidden
         igbo={false}
         placeholder="Said…"
+        autocapitalize="none"
         maxLength={40}
         value={readAs.value}
         onValue={said => {

@@ -21,14 +21,13 @@ export function PlanColumn({ run }: { run: SkillCheckVisit }) {
     check.status === 'COMPLETED'
       ? latestPlanFor(plans, check.id)
       : pendingPlanOf(plans, child.student_id);
-  const source = run.checks.value.find(
-    ({ id }) => id === plan?.source_assessment_id && id !== check.id,
-  );
+  const source = [check, ...run.checks.value].find(({ id }) => id === plan?.source_assessment_id);
   const card = (
     <>
       <RecommendationReviewCard
         key={plan?.id}
         plan={plan}
+        source={source}
         emptyNote={emptyNote(check)}
         onApprove={async () => {
           if (plan && teacher) run.takePlan(await saveApprovedPlan(plan, teacher.teacher_id));
@@ -39,7 +38,9 @@ export function PlanColumn({ run }: { run: SkillCheckVisit }) {
           run.takePlan(await saveOverriddenPlan(plan, note, teacher_id, changes, child));
         }}
       />
-      {source && <p class="muted">From the skill check on {formatDate(source.assessed_on)}.</p>}
+      {source && source.id !== check.id && (
+        <p class="muted">From the skill check on {formatDate(source.assessed_on)}.</p>
+      )}
     </>
   );
   return (

@@ -107,7 +107,7 @@ test('a child who can’t blend gets a plan, which an adult changes', async () =
   expect(plan).toMatchObject({ decision: 'OVERRIDDEN', home_pack: { id: 'HP_SOUNDS' } });
   await expect
     .element(page.getByTestId('plan-next'))
-    .toHaveTextContent('the family the parent tip');
+    .toHaveTextContent('the family the home practice and the parent tip');
 });
 
 test.each([
@@ -195,7 +195,7 @@ test('on a laptop whose clock starts years ago a check still counts for the plac
 test('by keyboard alone: down is wrong, up takes it back', async () => {
   showPage({ id: 'child-1' });
   await press('Start timer');
-  await userEvent.keyboard('{ArrowRight}{ArrowDown}{ArrowDown}{ArrowLeft}{ArrowUp}');
+  await userEvent.keyboard('{ArrowRight}{ArrowDown}{ArrowDown>4/}{ArrowLeft}{ArrowUp}');
   await expect.element(page.getByTestId('skill-wrong')).toHaveTextContent('1');
   await expect.element(page.getByTestId('grid-announce')).toHaveTextContent('k: not marked');
   await press('Show to child');
@@ -418,7 +418,7 @@ test('“Saved” goes with the tap whose mark is not stored yet', async () => {
 test('after “Restart” the keys mark from the first item', async () => {
   showPage({ id: 'child-1' });
   await press('Start timer');
-  await userEvent.keyboard('{ArrowUp>3/}');
+  await userEvent.keyboard('{ArrowUp}{ArrowUp}{ArrowUp}');
   await press('Restart');
   await userEvent.keyboard('{ArrowDown}');
   await expect.element(item(0)).toHaveAttribute('data-look', 'error');
@@ -545,6 +545,17 @@ test('a check under the wrong name can be taken out and put back', async () => {
   await press('Put it back');
   await expect.element(page.getByTestId('plan-focus')).toBeVisible();
   expect(await storedChecks()).toMatchObject([{ status: 'COMPLETED' }]);
+});
+
+test('a plan that finds a child on track says in what', async () => {
+  const check = aSkillCheck({ parts: { subtest2_sounds: {} } });
+  await getStore().diagnostics.put(check);
+  await getStore().nextStepPlans.put(aPlanOf(check));
+  showPage({ id: 'child-1', diag: check.id });
+  await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('On track');
+  await expect
+    .element(page.getByTestId('plan-checked'))
+    .toHaveTextContent('In what was checked: 2. Sounds.');
 });
 
 test('a note in one window doesn’t bring back a check that was taken out in another', async () => {

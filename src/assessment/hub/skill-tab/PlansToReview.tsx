@@ -101,7 +101,7 @@ interface PlanRowProps extends Pick<PlansToReviewProps, 'students' | 'decide'> {
 }
 
 function PlanRow({ row, students, isOpen, onOpen, decide }: PlanRowProps) {
-  const { plan, student, team, on, form, gaps } = row;
+  const { plan, student, team, on, source, form, gaps } = row;
   const reviewerId = session.can('assessment.run') ? session.teacher?.teacher_id : undefined;
   return (
     <li data-testid="plan-to-review" data-student={student.student_id}>
@@ -135,6 +135,7 @@ function PlanRow({ row, students, isOpen, onOpen, decide }: PlanRowProps) {
         <div class={styles.review}>
           <RecommendationReviewCard
             plan={plan}
+            source={source}
             emptyNote=""
             onApprove={() => decide(() => saveApprovedPlan(plan, reviewerId))}
             onOverride={(note, changes) =>

@@ -195,6 +195,12 @@ test('Enter marks nothing', async () => {
   expect(marks()).toEqual([]);
 });
 
+test('a key that is held down marks one word, but moves over many', async () => {
+  const marks = showGrid();
+  await userEvent.keyboard('{ArrowDown>4/}{ArrowRight>2/}s');
+  expect(marks()).toEqual(['cat ERROR', 'stop SELF_CORRECTED']);
+});
+
 test('before its timer starts a grid takes no marks, though the cursor moves', async () => {
   const marks = showGrid({ disabled: true });
   await userEvent.keyboard('{ArrowRight}{ArrowDown}{ArrowUp}s{Backspace}');

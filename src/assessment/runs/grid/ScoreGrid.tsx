@@ -111,15 +111,14 @@ export function ScoreGrid(props: ScoreGridProps) {
     const isOnLine = skipLineOf(event.target) !== null && event.key !== 'Enter';
     const isHere = event.target === root || itemIndexOf(event.target) !== null || isOnLine;
     if (!isHere || shouldIgnoreGridKey(event, root)) return;
-    // Left alone, Enter would click the focused word. It only names the last one, and not when it is
-    // still held from stopping the timer.
-    if (event.key === 'Enter' && (timer !== 'STOPPED' || event.repeat)) {
-      return event.preventDefault();
-    }
+    // Left alone, Enter would click the focused word. It only names the last one.
+    if (event.key === 'Enter' && timer !== 'STOPPED') return event.preventDefault();
     const count = tokens.length;
     const step = keyToGridMark({ mode, key: event.key, current: current.peek(), count, timer });
     if (!step) return;
     event.preventDefault();
+    // Held down, a key would mark the words that follow, too.
+    if (step.mark && event.repeat) return;
     const { index, next } = step;
     if (step.mark === 'LAST_ITEM') onLastItem?.(index);
     else if (step.mark) {

@@ -16,12 +16,13 @@ export function rightWrongKey(
   const grid = event.currentTarget as HTMLElement;
   const isHere = event.target === grid || itemIndexOf(event.target) !== null;
   if (!isHere || shouldIgnoreGridKey(event, grid)) return null;
-  // Enter started the timer a moment ago; pressed twice or held too long, it must mark nothing.
-  if (event.key === 'Enter' && (timer === 'RUNNING' || event.repeat)) {
+  // Enter started the timer a moment ago; pressed twice, it must mark nothing.
+  if (event.key === 'Enter' && timer === 'RUNNING') {
     event.preventDefault();
     return null;
   }
   const step = keyToGridMark({ mode: 'RIGHT_WRONG', key: event.key, current, count, timer });
   if (step) event.preventDefault();
-  return step;
+  // Held down, a key would mark the words that follow, too.
+  return step?.mark && event.repeat ? null : step;
 }

@@ -374,7 +374,7 @@ test('after “Restart” the keys mark the story from its first word, and after
   await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at }]);
   showPage({ id: 'placement-1' });
   await press('Start timer');
-  await userEvent.keyboard('{Enter}{ArrowUp>3/}');
+  await userEvent.keyboard('{Enter}{ArrowUp}{ArrowUp}{ArrowUp}');
   await press('Restart');
   await userEvent.keyboard('{ArrowDown}');
   await expect.element(word(1)).toHaveAttribute('data-look', 'error');

@@ -51,6 +51,8 @@ export function PromptCard({ day, card, prompts, seat, ownSeat, scope }: PromptC
           ))}
         </div>
       )}
+      {/* Needed at once, with the class waiting. */}
+      <Line text={prompts.screenHelp} testid="prompt-screen-help" />
       <ul class={styles.items}>
         {card.actions.map(({ adult, seat: ofAdult, text, mine }) => (
           <li key={adult} class={styles.action} data-testid={`prompt-${adult}`} data-mine={mine}>
@@ -77,7 +79,6 @@ export function PromptCard({ day, card, prompts, seat, ownSeat, scope }: PromptC
       {prompts.firstLessons.length > 0 && <FirstLessonLinks lessons={prompts.firstLessons} />}
       <Lines lines={prompts.added} testid="prompt-added" />
       <Line text={prompts.settings} testid="prompt-settings" />
-      <Line text={prompts.screenHelp} testid="prompt-screen-help" />
       {card.plan_notes.length > 0 && (
         <div class={styles.box} data-testid="prompt-plan-notes">
           <b>Changed for today:</b>

@@ -6,6 +6,7 @@ import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { LessonCardLinks } from '../../../print/missions/LessonCardLinks.tsx';
 import { papersOfTests } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
+import { levelsOfOneChild } from '../../../rules/club/classes/taught-levels.ts';
 import { placeWithoutClass } from '../../../rules/club/run/children-without-class.ts';
 import { takerOf, taskSeats } from '../../../rules/club/run/day-adults.ts';
 import { planLinesOf } from '../../../rules/club/run/plan-lines.ts';
@@ -246,6 +247,8 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
           lessons={lessonDay.set.lessons}
           club={records}
           papers={papersOfTests(timeline.blocks ?? [], config, day.session.week_number)}
+          // Without A3 the prompt of a group round says it.
+          ofOne={timeline.staff_mode === '2_ADULTS' ? [] : levelsOfOneChild(records, day.session)}
         />
       )}
     </Card>

@@ -192,7 +192,7 @@ test.each([
     const { staff_mode, task, leads } = expected;
     const club_plan = { ...planFromPreset('week1_baseline', null), staff_mode };
     const { at } = promptsOf(sessionOfWeek(1, {}, { club_plan }), { club_season_start_week: 1 });
-    const { card, cardLead } = at('CUSTOM', 4, 'T1', { segment: 4, view: 'P3' });
+    const { card, cardLead } = at('CUSTOM', 4, 'T1', { segment: 4, view: 'P3', line: null });
     expect(card?.actions.find(({ adult }) => adult === 'A2')?.text).toMatch(task);
     expect(card?.students.find(({ key }) => key === 'INT')?.text).toContain(`#1A ${leads}`);
     expect(cardLead).toBe('A2');

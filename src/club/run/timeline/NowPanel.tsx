@@ -47,6 +47,11 @@ export function NowPanel({ day, status, rows, screen }: NowPanelProps) {
               : `${isScreenElsewhere(day) ? 'Plan' : 'Big screen'}: ${shown}`}
           </p>
         )}
+        {shown && onScreen?.segment === current.index && onScreen.line && (
+          <p class={styles.line} data-testid="timeline-line">
+            {onScreen.line}
+          </p>
+        )}
       </div>
       {current ? (
         <>

@@ -180,7 +180,7 @@ export const LESSON_02 = seasonLesson('sa', RED_ALERT, {
         'New i, p, n. Blend, tap and build it, sit, pat, tip, nap, tin.',
       ],
       A2: [
-        'Hide {a seed}, {a green leaf} and {a piece of corn} under {a cloth} in the offline corner. F2 feel one thing, say its word slowly and build it with caps: s, ee, d. When somebody lays two caps for ee, put them on top of each other and say: “Two letters, one long smile.”',
+        'Hide {a seed}, {a piece of soap} and {a piece of corn} under {a cloth} in the offline corner. F2 feel one thing, say its word slowly and build it with caps: s, ee, d. When somebody lays two caps for ee, put them on top of each other and say: “Two letters, one long smile.”',
         'Offline: feel it, say it, build it: seed, green, corn.',
       ],
       A3: [

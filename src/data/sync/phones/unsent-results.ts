@@ -68,6 +68,8 @@ export interface Unsent {
   notInFolder: number | null;
   /** What would be lost with this device. */
   atRisk: number;
+  /** Whether other devices have an assessment's scores, but not what the child missed in it. */
+  hasSentScores: boolean;
 }
 
 /** The state without its token: where that can't be read, no upload works and the warning matters most. */
@@ -92,12 +94,27 @@ export async function recordsAtRisk(
   };
 }
 
+async function hasSentScores(store: Store): Promise<boolean> {
+  const [waiting, onlyHere] = await Promise.all([
+    store.listUnexported({ isFinished: true }),
+    store.listUnexported({ isOnlyHere: true }),
+  ]);
+  const unsent = new Set(onlyHere.map(({ id }) => id));
+  const sent = waiting.filter(({ table, id }) => table === 'assessments' && !unsent.has(id));
+  // One after the other: nearly every one has marks, and a phone may have sent a year of them.
+  for (const { id } of sent) {
+    if ((await store.assessments.get(id))?.has_marks) return true;
+  }
+  return false;
+}
+
 export async function loadUnsent(): Promise<Unsent> {
   const store = getStore();
-  const [all, unexported, onlyHere, folder, cloud, changes] = await Promise.all([
+  const [all, unexported, onlyHere, hasScores, folder, cloud, changes] = await Promise.all([
     store.unexportedCount(),
     store.unexportedCount({ isFinished: true }),
     store.unexportedCount({ isFinished: true, isOnlyHere: true }),
+    hasSentScores(store).catch(() => false),
     backupFolderStatus().catch(() => null),
     loadCloudState().catch(() => null),
     store.changeCount(),
@@ -106,5 +123,12 @@ export async function loadUnsent(): Promise<Unsent> {
   // While the folder can't be reached, nobody can say that it has everything.
   const notInFolder = after === 0 && folder?.error ? null : after;
   const { count: atRisk } = await recordsAtRisk(folder, cloud, store);
-  return { open: all - unexported, unexported, onlyHere, notInFolder, atRisk };
+  return {
+    open: all - unexported,
+    unexported,
+    onlyHere,
+    notInFolder,
+    atRisk,
+    hasSentScores: hasScores,
+  };
 }

@@ -1,7 +1,11 @@
 import type { Signal } from '@preact/signals';
 import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { seatFocus } from '../../../rules/assessment/notes/seat-focus.ts';
-import { hasBuddyCheckIn, staffModeOf } from '../../../rules/devices/teacher/class-place.ts';
+import {
+  hasBuddyCheckIn,
+  seatToday,
+  staffModeOf,
+} from '../../../rules/devices/teacher/class-place.ts';
 import { lessonInFocus } from '../../../rules/devices/teacher/tag-context.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
@@ -25,13 +29,14 @@ async function loadSeasons() {
 /** A note in three taps: who, what you saw, save. */
 export function LiveLog({ draft: kept, ...tab }: TabProps & { draft: Signal<NoteDraft> }) {
   const { club, classSession, data } = tab;
-  const { sessions, teams } = data;
+  const { sessions, teachers, teams } = data;
   const draft = kept.value;
   const current = useCurrentBlock(classSession, club.config);
   const saving = useNoteSaving(tab, kept, current.block);
   const seasons = useRecords(loadSeasons, []).value;
 
-  const seat = session.teacher?.seat ?? null;
+  const { teacher } = session;
+  const seat = teacher && seatToday(classSession, teachers, teacher);
   const staffMode = staffModeOf(classSession);
   const focus = useMemo(
     () => seatFocus(current.block, seat, staffMode),

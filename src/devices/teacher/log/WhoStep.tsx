@@ -5,7 +5,12 @@ import {
   splitBySeatFocus,
 } from '../../../rules/assessment/notes/seat-focus.ts';
 import { withGroupsOfToday } from '../../../rules/club/classes/team-members.ts';
-import { RETURNEE_LABEL, sessionReturnees } from '../../../rules/course/buddies/returnees.ts';
+import {
+  FIRST_TIME_LABEL,
+  isFirstTime,
+  RETURNEE_LABEL,
+  sessionReturnees,
+} from '../../../rules/course/buddies/returnees.ts';
 import {
   byClass,
   checkInHalves,
@@ -74,7 +79,13 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
       onValue={() => onEdit({ childIds: toggled(draft.childIds, child.student_id) })}
     >
       <ChildName child={child} among={data.students} /> {isMentor(child) && <MentorMark />}{' '}
-      {returnees.has(child.student_id) && <Chip data-testid="returnee-mark">{RETURNEE_LABEL}</Chip>}
+      {returnees.has(child.student_id) && (
+        <Chip data-testid="returnee-mark">
+          {isFirstTime(child.student_id, classSession, data.sessions)
+            ? FIRST_TIME_LABEL
+            : RETURNEE_LABEL}
+        </Chip>
+      )}
     </ToggleChip>
   );
 

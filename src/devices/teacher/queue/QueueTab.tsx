@@ -19,7 +19,7 @@ import styles from './QueueTab.module.css';
 /** The checks that notes ask for, to start or to cancel. */
 export function QueueTab({ club, classSession, data, records }: TabProps) {
   const sessionId = classSession.class_session_id;
-  const { today, earlier } = splitTriggers(data.observations, sessionId);
+  const { today, earlier } = splitTriggers(data.observations, sessionId, data.students);
   const children = new Map(data.students.map(child => [child.student_id, child]));
   const action = useAction();
   const place = useRef<HTMLDivElement>(null);

@@ -5,11 +5,13 @@ import { buildBundle, markBundleHandedOver } from '../../../data/sync/bundles.ts
 import { isOfAnotherClub } from '../../../data/sync/phones/open-pack.ts';
 import { settleUnsentChildren } from '../../../data/sync/phones/unsent-children.ts';
 import { listChangesOnlyHere } from '../../../data/sync/phones/unsent-results.ts';
+import { todaysSession } from '../../../rules/club/sessions/session-days.ts';
 import { listSyncedText } from '../../../rules/devices/packs/auto-merge.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { SyncBundle } from '../../../rules/sync/bundle/sync-bundle.ts';
 import { codeAddress } from '../../../shell/phones/helper-address.ts';
 import { openRoute, router } from '../../../shell/routing/router.ts';
+import { getStore } from '../../../store/store.ts';
 import { stashLaptopPack } from '../../../sync/import/laptop-pack-stash.ts';
 import { previewPack, storePack } from '../../../sync/phones/apply-pack.ts';
 
@@ -42,8 +44,18 @@ export function wifiJob(club: Cohort, onMerged: (outrun: readonly string[]) => v
       const children = await settleUnsentChildren(preview.bundle);
       const unsent = { ...(await listChangesOnlyHere()), children };
       onMerged(outrun);
-      const madeOn = localDateOf(preview.bundle.created_at);
-      return listSyncedText(outcome === 'MERGED', madeOn, localDate(), unsent);
+      const list = {
+        madeOn: localDateOf(preview.bundle.created_at),
+        lacksCheckIn: await lacksCheckIn(preview.bundle),
+      };
+      return listSyncedText(outcome === 'MERGED', list, localDate(), unsent);
     },
   };
+}
+
+/** Whether the list has brought today's session, and nobody's mark for it is here. */
+async function lacksCheckIn({ class_sessions = [] }: SyncBundle): Promise<boolean> {
+  const listed = todaysSession(class_sessions, localDate());
+  const held = listed && (await getStore().classSessions.get(listed.class_session_id));
+  return held?.attendance_records.length === 0;
 }

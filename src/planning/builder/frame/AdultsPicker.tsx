@@ -101,7 +101,10 @@ export function AdultsPicker({ planner, plan }: { planner: Planner; plan: Lesson
       {mayOpenPath('/settings/teachers') && (
         <p class="small" data-testid="plan-adults-missing">
           Somebody not in the lists? Add them in{' '}
-          <Link href={href('/settings/teachers')}>Settings › Teachers</Link>.
+          <Link href={href('/settings/teachers', { seat: SEATS.find(isUnchosen) })}>
+            Settings › Teachers
+          </Link>
+          . Whoever has a seat there gets it in every session.
         </p>
       )}
     </Popover>

@@ -10,13 +10,14 @@ import {
   waitingListText,
   waitingRoundText,
 } from '../../../rules/assessment/hub/assessment-blocks.ts';
+import { withoutRehearsal } from '../../../rules/club/run/rehearsal.ts';
 import { BLOCK_CATALOGUE } from '../../../rules/course/plan/block-types/block-catalogue.ts';
 import { blockTypeMinutes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
-import { addBlock } from '../../../rules/course/plan/plan-edits.ts';
 import { parseStoredPlan, planCardProblems } from '../../../rules/course/plan/plan-file.ts';
 import { isBaselinePlan, SESSION_PRESETS } from '../../../rules/course/plan/session-presets.ts';
 import type { ClubTier } from '../../../rules/model/tiers.ts';
+import { addTests } from '../../../rules/planning/builder/add-tests.ts';
 import { leftOutText } from '../../../rules/planning/builder/left-out.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
@@ -114,15 +115,16 @@ function NoTimeForTests({ planner, plan }: PlanProps) {
           waitingListText(plan, { newChildren, longAgo, hasOthers: false }),
         ]
       : [longAgoText(longAgo), AGAIN_WITHOUT_TESTS];
+  const type = 'one_to_one_tests';
+  const usual = blockTypeMinutes(config, type);
+  // The others have no lesson meanwhile, so no longer than these children need.
+  const needed = Math.ceil((newChildren + longAgo) * config.min_per_student);
+  const minutes = isRoundOpen ? usual : clamp(needed, BLOCK_CATALOGUE[type].min, usual);
+  const hasBegun = !!withoutRehearsal(session, new Date()).timeline_run;
+  const withTests = addTests(plan, minutes, config, hasBegun);
   const add = () => {
-    const type = 'one_to_one_tests';
-    const usual = blockTypeMinutes(config, type);
-    // The others have no lesson meanwhile, so no longer than these children need.
-    const needed = Math.ceil((newChildren + longAgo) * config.min_per_student);
-    const minutes = isRoundOpen ? usual : clamp(needed, BLOCK_CATALOGUE[type].min, usual);
-    const changed = addBlock(plan, type, plan.blocks.length, undefined, minutes);
-    if (!planner.commitPlan(changed)) return;
-    requestAnimationFrame(() => showRow(changed.blocks.at(-1)!.instance_id));
+    if (!planner.commitPlan(withTests.plan)) return;
+    requestAnimationFrame(() => showRow(withTests.plan.blocks.at(-1)!.instance_id));
   };
   return (
     <Alert
@@ -130,7 +132,7 @@ function NoTimeForTests({ planner, plan }: PlanProps) {
       actions={<Button onClick={add}>Add “One-to-one tests”</Button>}
       data-testid="plan-no-tests"
     >
-      {text} If that takes the plan over its time, make another part shorter.
+      {text} {withTests.note}
     </Alert>
   );
 }

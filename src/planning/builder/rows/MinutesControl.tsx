@@ -9,6 +9,7 @@ import {
 import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { IconButton } from '../../../ui/buttons/IconButton.tsx';
 import fieldStyles from '../../../ui/fields/Field.module.css';
+import { leaveOnWheel } from '../../../ui/fields/leave-on-wheel.ts';
 import type { RowProps } from '../class-view.ts';
 import { useTypedText } from '../use-typed-text.ts';
 import styles from './PlanRow.module.css';
@@ -53,6 +54,7 @@ export function MinutesControl({ view: { planner, day, plan }, row }: RowProps) 
           class={fieldStyles.control}
           aria-label={`Minutes for ${row.label}`}
           data-testid="row-minutes"
+          onWheel={leaveOnWheel}
           onInput={event => onValue(event.currentTarget.value)}
         />
         <IconButton

@@ -27,6 +27,7 @@ test('the cards of the next session stand above those of the season', async () =
   await expect
     .element(cards.getByRole('link'))
     .toHaveAttribute('href', '#/print/club-cards?card=INT-2A');
+  await expect.element(cards).toHaveTextContent(/INT: only one child\. For work in pairs/);
   await expect
     .element(page.getByTestId('mission-copies'))
     .toHaveTextContent(/^Mission cards ×1: 1 Intermediate,/);

@@ -1,11 +1,13 @@
 import { expect, test } from 'vitest';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { aChild, aClub } from '../../../testing/club/club.ts';
+import { saturdayOf } from '../../../testing/club/club-weeks.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Wave } from '../../model/club-constants.ts';
 import type { AssessmentFormId } from '../placement/placement-bundle.ts';
 import { DEFAULT_WAVE_WINDOWS } from './assessment-windows.ts';
 import { formSequences, nextWaveFor, nextWaveFromHistory } from './form-rotation.ts';
+import { withLatestWave } from './latest-wave.ts';
 import { needsEntryBaseline, waveStatusLists } from './round-status.ts';
 
 const config: ClubConfig = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
@@ -88,4 +90,26 @@ test('a child who joins between the rounds gets a first big assessment', () => {
   expect(needs(5, [took(ada, 'BASELINE', 'WAVE_A', 4)])).toBe(false);
   expect(needs(27, [took(ada, 'ENDLINE', 'WAVE_A', 24)])).toBe(false);
   expect(needs(5, [], aClub().config)).toBe(false);
+});
+
+test('a device that lacks the results goes on with the rounds of the one that holds them', () => {
+  const child: Child = { ...ada, wave_form_sequence: ['WAVE_B', 'WAVE_C', 'WAVE_A'] };
+  const rounds = [
+    took(child, 'BASELINE', 'WAVE_B', 1),
+    took(child, 'MIDLINE', 'WAVE_C', 12),
+    took(child, 'ENDLINE', 'WAVE_A', 24),
+  ].map(record => ({ ...record, assessed_on: saturdayOf(record.week_number) }));
+  const next = (week: number, held: typeof rounds) => {
+    const known = rounds.filter(record => record.week_number <= week);
+    const records = held.filter(record => known.includes(record));
+    const listed = withLatestWave(child, known);
+    const { wave, form_id } = nextWaveFor(listed, [obi, listed], config, week, records) ?? {};
+    return [wave, form_id, needsEntryBaseline(config, week, listed, records)];
+  };
+  const weeks = [2, 5, 11, 13, 14, 23, 25, 28];
+  const withAll = weeks.map(week => next(week, rounds));
+  expect(withAll[3]).toEqual(['MIDLINE', 'WAVE_A', false]);
+  for (const held of [[], ...rounds.map(record => [record])]) {
+    expect(weeks.map(week => next(week, held))).toEqual(withAll);
+  }
 });

@@ -3,7 +3,13 @@ import { WAVE_FORMS, WAVES, type Wave, type WaveFormId } from '../../model/club-
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { currentWave } from './assessment-windows.ts';
-import { inCodeOrder, recordsOfCycle, waveHistories, waveRecordsOf } from './round-status.ts';
+import {
+  inCodeOrder,
+  recordsOfCycle,
+  waveHistories,
+  waveRecordsOf,
+  withWaveElsewhere,
+} from './round-status.ts';
 
 /** The orders in which a child meets the forms: the i-th starts with the i-th form. */
 export const WAVE_FORM_ROTATIONS: readonly (readonly WaveFormId[])[] = [
@@ -36,13 +42,17 @@ export function nextWaveFor(
   week: number,
   assessments: readonly Assessment[],
 ): NextWave | null {
-  const history = waveRecordsOf(child.student_id, assessments);
+  const history = withWaveElsewhere(child, waveRecordsOf(child.student_id, assessments));
   const inCycle = recordsOfCycle(config, history, week);
   const wave = inCycle.length === 0 ? 'BASELINE' : currentWave(config, week);
   if (!wave) return null;
   const rotation =
     formSequences(children, assessments).get(child.student_id) ?? WAVE_FORM_ROTATIONS[0]!;
-  const used = inCycle.map(record => record.wave.form_id);
+  const used = inCycle.flatMap(({ wave: { wave: round, form_id } }, i) => {
+    // A cycle begins with a Baseline. Another device holds it, and the child has met the forms before this one.
+    const isBegunElsewhere = i === 0 && round !== 'BASELINE';
+    return isBegunElsewhere ? rotation.slice(0, rotation.indexOf(form_id) + 1) : form_id;
+  });
   return {
     wave,
     form_id: rotation.find(form => !used.includes(form)) ?? null,
@@ -81,7 +91,7 @@ function shareOutForms(
   for (const child of inCodeOrder(children)) {
     const begun = isValidFormSequence(child.wave_form_sequence)
       ? child.wave_form_sequence[0]
-      : histories.get(child.student_id)?.[0]?.wave.form_id;
+      : withWaveElsewhere(child, histories.get(child.student_id) ?? [])[0]?.wave.form_id;
     if (!begun && !child.active) continue;
     const rotation = begun ? WAVE_FORMS.indexOf(begun) : givenOut.indexOf(Math.min(...givenOut));
     givenOut[rotation]!++;

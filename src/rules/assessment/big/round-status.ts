@@ -3,7 +3,7 @@ import { groupedBy } from '../../../base/grouped-by.ts';
 import { cycleForWeek, cycleWeeks } from '../../course/calendar/club-cycles.ts';
 import type { ClubConfig, WeekSpan } from '../../model/club-config.ts';
 import type { Wave } from '../../model/club-constants.ts';
-import type { Student } from '../../model/student.ts';
+import type { KnownWave, Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 import { currentWave, cycleNoOf, hasWaveWindows, waveSpan } from './assessment-windows.ts';
@@ -11,6 +11,9 @@ import type { WaveResult } from './wave-state.ts';
 
 /** A big assessment that ran to its end. */
 export type WaveRecord = Assessment & { wave: WaveResult };
+
+/** What the rounds ask of one, wherever it ran. */
+type PastWave = Pick<KnownWave, 'week_number' | 'wave'>;
 
 export interface WaveStatusLists {
   wave: Wave;
@@ -41,7 +44,17 @@ export function waveRecordsOf(studentId: string, assessments: readonly Assessmen
   return waveHistories(own).get(studentId) ?? [];
 }
 
-function isFinishedWave(record: Assessment): record is WaveRecord {
+/** The child's history with its latest big assessment, where another device holds that. */
+export function withWaveElsewhere(
+  { latest_wave: latest }: Student,
+  history: readonly WaveRecord[],
+): readonly PastWave[] {
+  const last = history.at(-1);
+  const isElsewhere = latest && !(last && last.week_number >= latest.week_number);
+  return isElsewhere ? [...history, latest] : history;
+}
+
+export function isFinishedWave(record: Assessment): record is WaveRecord {
   return isRealAssessment(record) && record.wave !== undefined;
 }
 
@@ -49,13 +62,21 @@ function isFinishedWave(record: Assessment): record is WaveRecord {
 export function hasHeldStartRound(
   config: ClubConfig,
   week: number,
+  children: readonly Student[],
   assessments: readonly Assessment[],
 ): boolean {
-  const { from_week, to_week } = waveSpan(config, 'BASELINE', week);
-  return assessments.some(
-    record =>
-      from_week <= record.week_number && record.week_number <= to_week && isFinishedWave(record),
+  const span = waveSpan(config, 'BASELINE', week);
+  return (
+    assessments.some(record => isInSpan(record, span) && isFinishedWave(record)) ||
+    children.some(({ latest_wave }) => latest_wave && isInSpan(latest_wave, span))
   );
+}
+
+function isInSpan(
+  { week_number }: Pick<Assessment, 'week_number'>,
+  { from_week, to_week }: WeekSpan,
+): boolean {
+  return from_week <= week_number && week_number <= to_week;
 }
 
 /** Where every active child stands in the round of the week's cycle, in learner-code order. */
@@ -70,7 +91,7 @@ export function waveStatusLists(
   const histories = waveHistories(assessments);
   const lists: WaveStatusLists = { wave, span, done: [], skipped: [], due: [] };
   for (const child of inCodeOrder(children.filter(({ active }) => active))) {
-    const history = histories.get(child.student_id) ?? [];
+    const history = withWaveElsewhere(child, histories.get(child.student_id) ?? []);
     lists[statusInRound(wave, span, history, recordsOfCycle(config, history, week))].push(child);
   }
   return lists;
@@ -102,7 +123,7 @@ export function needsEntryBaseline(
   const isBetweenRounds = cycleForWeek(config, week) !== null && currentWave(config, week) === null;
   if (!hasWaveWindows(config) || !child.active || !isBetweenRounds) return false;
   const span = waveSpan(config, 'BASELINE', week);
-  const history = waveRecordsOf(child.student_id, assessments);
+  const history = withWaveElsewhere(child, waveRecordsOf(child.student_id, assessments));
   const inCycle = recordsOfCycle(config, history, week);
   if (week <= span.to_week || inCycle.length > 0) return false;
   return statusInRound('BASELINE', span, history, inCycle) !== 'skipped';
@@ -110,24 +131,21 @@ export function needsEntryBaseline(
 
 export function recordsOfCycle(
   config: ClubConfig,
-  history: readonly WaveRecord[],
+  history: readonly PastWave[],
   week: number,
-): WaveRecord[] {
+): PastWave[] {
   const cycleNo = cycleNoOf(config, { week_number: week });
   return history.filter(record => cycleNoOf(config, record) === cycleNo);
 }
 
 function statusInRound(
   wave: Wave,
-  { from_week, to_week }: WeekSpan,
-  history: readonly WaveRecord[],
-  inCycle: readonly WaveRecord[],
+  span: WeekSpan,
+  history: readonly PastWave[],
+  inCycle: readonly PastWave[],
 ): 'done' | 'skipped' | 'due' {
-  const isDone = inCycle.some(
-    ({ wave: result, week_number: week }) =>
-      result.wave === wave || (from_week <= week && week <= to_week),
-  );
-  if (isDone) return 'done';
+  if (inCycle.some(past => past.wave.wave === wave || isInSpan(past, span))) return 'done';
+  const { from_week } = span;
   const before = history.findLast(({ week_number }) => week_number < from_week);
   return before && from_week - before.week_number < REST_WEEKS ? 'skipped' : 'due';
 }

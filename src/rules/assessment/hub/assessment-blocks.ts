@@ -25,13 +25,16 @@ export const ASSESSMENT_BLOCK_HINTS = {
 } as const;
 export type AssessmentBlockHint = keyof typeof ASSESSMENT_BLOCK_HINTS;
 
+// They don't speak of “the plan”: a session that goes by the ready-made one has no plan yet.
+const NO_PLACEMENT_CHECKS = 'No placement checks are planned.';
+export const NO_TIME_FOR_ROUND = 'No time is planned for the big assessment.';
+
 /** When a new child gets a level in a club whose adults are busy all through the session. */
 export const PLACEMENT_WITHOUT_TESTS =
   'New children: do their placement before or after the session, or add “One-to-one tests” to the plan.';
 
 /** When a level is checked again in such a club. */
-export const AGAIN_WITHOUT_TESTS =
-  'The plan has no placement checks. Place them again, a few each time, before or after the session, or add “One-to-one tests” to the plan.';
+export const AGAIN_WITHOUT_TESTS = `${NO_PLACEMENT_CHECKS} Place them again, a few each time, before or after the session, or add “One-to-one tests” to the plan.`;
 
 /** Until then a level stands: children are placed again in turn, about every four weeks. */
 const LEVEL_STANDS_DAYS = 28;
@@ -76,7 +79,6 @@ const SKILL_CHECK_CARDS: PaperKit = {
   path: '/print/skill-cards',
 };
 
-export const NO_TIME_FOR_ROUND = 'The plan has no time for the big assessment.';
 /** When such a club does its big assessment. */
 export const ROUND_WITHOUT_TESTS =
   'Still children to assess? Do it before or after the session, or add “One-to-one tests” to the plan.';
@@ -166,13 +168,13 @@ export function waitingListText(
 ): string | null {
   if (!hasNoPlacementChecks(plan)) return null;
   if (newChildren > 0) {
-    const advice = `The plan has no placement checks. ${PLACEMENT_WITHOUT_TESTS}`;
+    const advice = `${NO_PLACEMENT_CHECKS} ${PLACEMENT_WITHOUT_TESTS}`;
     if (longAgo > 0) return `${advice} ${AFTER_THE_NEW}`;
     return hasOthers ? `${advice} The others have a level already and can wait.` : advice;
   }
   return longAgo > 0
     ? `${longAgoText(longAgo)} ${AGAIN_WITHOUT_TESTS}`
-    : 'These children have a level already, and the plan has no placement checks: the list can wait.';
+    : 'These children have a level already, and no placement checks are planned: the list can wait.';
 }
 
 /** What becomes of an open round when the plan has no time for it, else null. */

@@ -96,12 +96,20 @@ export function mergeChildIds(ids: readonly string[], first: readonly string[]):
   return [...new Set([...first, ...ids])];
 }
 
-/** This session's requests newest first, and the open ones of other sessions oldest first. */
+/**
+ * This session's requests newest first, and the open ones of other sessions oldest first. Of the `children` who have
+ * left since, nobody is waited for.
+ */
 export function splitTriggers(
   observations: readonly LiveObservation[],
   sessionId: string,
+  children: readonly Pick<Student, 'student_id' | 'active'>[] = [],
 ): { today: TriggeredObservation[]; earlier: TriggeredObservation[] } {
-  const triggered = observations.filter(hasTrigger).sort(compareObservations);
+  const left = new Set(observedChildIds(children.filter(child => !child.active)));
+  const triggered = observations
+    .filter(hasTrigger)
+    .filter(note => note.trigger.status !== 'QUEUED' || !left.has(note.student_id))
+    .sort(compareObservations);
   return {
     today: triggered.filter(note => note.session_id === sessionId).reverse(),
     earlier: triggered.filter(

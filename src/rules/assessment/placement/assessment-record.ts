@@ -49,7 +49,7 @@ export interface Assessment {
   /** When an adult last took the result out or put it back. A later edit that has not heard of it leaves that. */
   corrected_at?: string;
   /** What the child had from a result that only another device holds: this one may be taken out again. */
-  child_before?: StudentAssessmentFields;
+  child_before?: StudentAssessmentFields & Pick<Student, 'latest_wave'>;
   /** The level and class that the child lost as the result was taken out, for when it is put back. */
   seat_before?: Seating;
   sync_status: 'LOCAL_ONLY';
@@ -205,8 +205,9 @@ export function finishAssessment(
   if (!assessedElsewhereOn(current, previousSession ? [previousSession] : [])) {
     return { ...ended, computed_result };
   }
-  const { current_level, active_flags, last_form_used, last_assessed_at } = current;
-  const child_before = { current_level, active_flags, last_form_used, last_assessed_at };
+  const { current_level, active_flags, last_form_used, last_assessed_at, latest_wave } = current;
+  const known = { current_level, active_flags, last_form_used, last_assessed_at };
+  const child_before = { ...known, ...(latest_wave && { latest_wave }) };
   return { ...ended, computed_result, child_before };
 }
 

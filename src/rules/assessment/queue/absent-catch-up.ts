@@ -1,38 +1,53 @@
+import { groupedBy } from '../../../base/grouped-by.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { LEARNER_FLAGS, type LearnerFlag } from '../../model/club-constants.ts';
+import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { hasNoPlacementChecks } from '../hub/assessment-blocks.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
+import { assessedElsewhereOn } from '../placement/newest-result.ts';
 
 /**
  * The new flags of every child whose catch-up flag is out of date. It marks children who were on a
- * queue and have not been assessed since. On a day without placement checks nobody has missed one.
+ * queue and have not been assessed since, here or on another device. On a day without placement checks
+ * nobody has missed one.
  */
 export function absentCatchUpChanges(
   children: readonly Student[],
   sessions: readonly ClassSession[],
   assessments: readonly Assessment[],
 ): Map<string, LearnerFlag[]> {
-  const lastAssessed = latestWeeks(
-    assessments.filter(isRealAssessment).map(record => [record.student_id, record.week_number]),
-  );
-  const lastQueued = latestWeeks(
-    sessions
-      .filter(session => !hadNoPlacementChecks(session))
-      .flatMap(session =>
-        session.scheduled_assessment_queue.map((id): ChildWeek => [id, session.week_number]),
-      ),
-  );
+  const resultsOf = groupedBy(assessments, record => record.student_id);
+  const lastQueued = new Map<string, ClassSession>();
+  for (const session of sessions) {
+    if (hadNoPlacementChecks(session)) continue;
+    for (const id of session.scheduled_assessment_queue) {
+      const last = lastQueued.get(id);
+      if (!last || session.week_number > last.week_number) lastQueued.set(id, session);
+    }
+  }
   const changes = new Map<string, LearnerFlag[]>();
   for (const child of children) {
     const { student_id, active_flags } = child;
-    const queued = lastQueued.get(student_id) ?? Number.NEGATIVE_INFINITY;
-    const isMissed = queued > (lastAssessed.get(student_id) ?? Number.NEGATIVE_INFINITY);
+    const queued = lastQueued.get(student_id);
+    const isMissed = !!queued && !isAssessedSince(child, queued, resultsOf.get(student_id) ?? []);
     if (isMissed === isToCatchUp(child)) continue;
     changes.set(student_id, withCatchUpFlag(active_flags, isMissed));
   }
   return changes;
+}
+
+/** In the week of the session or later. */
+function isAssessedSince(
+  child: Student,
+  queued: ClassSession,
+  own: readonly Assessment[],
+): boolean {
+  const isSince = ({ week_number }: Assessment) => week_number >= queued.week_number;
+  if (own.some(record => isRealAssessment(record) && isSince(record))) return true;
+  const day = assessedElsewhereOn(child, own);
+  return day !== null && weekNumberOf(day, queued.session_date) >= 1;
 }
 
 /**
@@ -65,14 +80,4 @@ export function withCatchUpFlag(flags: readonly LearnerFlag[], isSet: boolean): 
   return LEARNER_FLAGS.filter(flag =>
     flag === 'FLAG_ABSENT_CATCHUP' ? isSet : flags.includes(flag),
   );
-}
-
-type ChildWeek = [studentId: string, week: number];
-
-function latestWeeks(entries: readonly ChildWeek[]): Map<string, number> {
-  const latest = new Map<string, number>();
-  for (const [id, week] of entries) {
-    latest.set(id, Math.max(week, latest.get(id) ?? Number.NEGATIVE_INFINITY));
-  }
-  return latest;
 }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
@@ -221,9 +222,19 @@ test('a queued child who was not assessed since is marked to catch up, and clear
     child('still missed', true),
     child('assessed since', true),
     child('not queued'),
+    // Only their record tells of results that another device holds.
+    { ...child('elsewhere'), last_assessed_at: `${saturdayOf(5)}T10:20:00.000Z` },
+    { ...child('earlier'), last_assessed_at: `${saturdayOf(4)}T10:20:00.000Z` },
   ];
-  const queue = ['missed', 'never assessed', 'still missed', 'assessed since'];
-  const sessions = [aSession({ week_number: 5, scheduled_assessment_queue: queue })];
+  const queue = [
+    'missed',
+    'never assessed',
+    'still missed',
+    'assessed since',
+    'elsewhere',
+    'earlier',
+  ];
+  const sessions = [sessionOfWeek(5, {}, { scheduled_assessment_queue: queue })];
   const assessments = [
     aPlacement({ student_id: 'missed', week_number: 3 }),
     aPlacement({ student_id: 'assessed since', week_number: 6 }),
@@ -232,6 +243,7 @@ test('a queued child who was not assessed since is marked to catch up, and clear
     ['missed', ['FLAG_PROMOTION_WATCH', 'FLAG_ABSENT_CATCHUP']],
     ['never assessed', ['FLAG_PROMOTION_WATCH', 'FLAG_ABSENT_CATCHUP']],
     ['assessed since', ['FLAG_PROMOTION_WATCH']],
+    ['earlier', ['FLAG_PROMOTION_WATCH', 'FLAG_ABSENT_CATCHUP']],
   ]);
 });
 

@@ -1,7 +1,6 @@
 import { expect, test } from 'vitest';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import { aSkillCheck, type PartMarks } from '../../../testing/assessment/skill-checks.ts';
-import { classStepHelps } from './class-step-helps.ts';
 import {
   latestPlanFor,
   type NextStepPlan,
@@ -11,6 +10,7 @@ import {
 } from './next-step-plans.ts';
 import { grammarCardFor, suggestNextStep } from './next-step-suggestion.ts';
 import { approvePlan, overridePlan } from './plan-decisions.ts';
+import { classStepHelps } from './plan-helps.ts';
 import { needsNextStepPlan } from './skill-check.ts';
 import type { SkillCheckPart } from './skill-enums.ts';
 import { skillCheckOverview } from './skill-views.ts';

@@ -114,6 +114,12 @@ export function partResultSummary(
   }
 }
 
+/** The finished parts by name: "1. Letters, 2. Sounds". */
+export function checkedPartsText({ subtests }: Pick<SkillCheck, 'subtests'>): string {
+  const checked = SKILL_CHECK_PARTS.filter(part => partResult(subtests, part));
+  return checked.map(part => PART_LABELS[part]).join(', ');
+}
+
 export interface SkillCheckRow {
   id: Subtest;
   label: string;

@@ -54,8 +54,8 @@ function causeInRound(round: Wave): (child: Student, wave: Wave) => Cause {
 
 /** Where no start round was held, the session goes on with its placements. */
 function causeBetweenRounds(records: BoardRecords): (child: Student) => Cause {
-  const { config, week, assessments } = records;
-  const wasHeld = hasHeldStartRound(config, week, assessments);
+  const { config, week, students, assessments } = records;
+  const wasHeld = hasHeldStartRound(config, week, students, assessments);
   const hasJoinedSince = joinedAfter(waveSpan(config, 'BASELINE', week).to_week, records.sessions);
   return child =>
     hasJoinedSince(child)

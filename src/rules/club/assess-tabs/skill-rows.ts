@@ -44,7 +44,8 @@ export interface PlanToReview {
   student: Student;
   team: Team | null;
   on: string;
-  /** Null, and no gaps, when the skill check is not on this device. */
+  /** The skill check that the plan was made from; without it there are no form and no gaps. */
+  source: SkillCheck | undefined;
   form: string | null;
   gaps: string[];
 }
@@ -115,6 +116,7 @@ export function plansToReview(records: SkillRecords): PlanToReview[] {
       student,
       team: teamOfStudent(student, records.teams),
       on: plan.created_at.slice(0, 10),
+      source,
       form: source ? skillCheckFormLabel(source.form_id) : null,
       gaps: source?.status === 'COMPLETED' ? gapLabels(source) : [],
     };

@@ -1,6 +1,6 @@
-import { compareCodeUnits } from '../../../base/compare.ts';
 import { countText } from '../../../base/figure-text.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { compareAssessments } from '../../assessment/placement/latest-results.ts';
 import { type PlacementResult, toldPersona } from '../../assessment/placement/placement-result.ts';
 import { bandOf, bandOfLevel, groupNameOf, levelNameOf } from '../../model/levels.ts';
 import { LEVEL_LABELS, PERSONA_LABELS } from '../../model/student.ts';
@@ -14,11 +14,7 @@ export interface SummaryRow {
 export function assessmentHistory(assessments: readonly Assessment[]): Assessment[] {
   return assessments
     .filter(({ status }) => status === 'COMPLETED' || status === 'ABORTED_NO_ASSENT')
-    .sort(
-      (a, b) =>
-        compareCodeUnits(b.assessed_on, a.assessed_on) ||
-        compareCodeUnits(b.entered_at, a.entered_at),
-    );
+    .sort(compareAssessments);
 }
 
 /** One row for each thing that was found out; what wasn't tried gives no row. */

@@ -4,7 +4,7 @@ import { type Team, teamInSession } from '../../model/team.ts';
 import { lessonTrackOf } from '../../model/tiers.ts';
 import { planClasses } from './band-rows.ts';
 import { type ClubDate, type LessonFacts, lessonOfClassOnDay } from './session-lessons.ts';
-import { teamOfStudent } from './team-members.ts';
+import { teamOfStudent, withGroupsOfToday } from './team-members.ts';
 
 /**
  * The lesson that a child takes in a session: that of its class, else of the first one of its track.
@@ -16,7 +16,8 @@ export function lessonOfChild(
   teams: readonly Team[],
   session: ClubDate,
 ): LessonRef | null {
-  const track = lessonTrackOf(child);
+  const [today] = withGroupsOfToday([child], teams);
+  const track = lessonTrackOf(today!);
   if (!track) return null;
   const team = teamOfStudent(child, teams);
   const cls =

@@ -1,8 +1,11 @@
-import { expect, test } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
-import { aChild, aClass, aSession } from '../../../testing/club/club.ts';
+import { aChild, aClass, aClub, anApprovedMove, aSession } from '../../../testing/club/club.ts';
+import { inNewGroup } from '../move-up/promotions.ts';
 import { childrenInSessions } from './children-in-session.ts';
 import { classChange } from './class-change.ts';
+
+afterEach(() => vi.unstubAllEnvs());
 
 test('a device without the results leaves a child who has changed level since in its class', () => {
   const held = aSession({ ended_at: '2026-01-17T12:00:00.000Z' });
@@ -15,6 +18,27 @@ test('a device without the results leaves a child who has changed level since in
   });
   const club = { students: [child], teams: [sunrise], sessions: [held], assessments: [] };
   expect(childrenInSessions(club)(held)).toMatchObject([{ team_id: sunrise.team_id }]);
+});
+
+test('west of Greenwich a move approved on a Sunday does not reach back into its session', () => {
+  vi.stubEnv('TZ', 'America/Los_Angeles');
+  const session_date = '2026-01-18';
+  const ended_at = new Date(`${session_date}T17:00:00`).toISOString();
+  const held = aSession({
+    session_date,
+    ended_at,
+    ...anApprovedMove('child-1', 'UGO_A2', ended_at),
+  });
+  const child = aChild({ team_id: 'class-1', current_group: 'UGO_A1' });
+  const moved = inNewGroup(child, 'UGO_A2', 2, aClub().start_date);
+  const club = {
+    // Monday has come, and with it the new class.
+    students: [{ ...moved, team_id: 'class-2' }],
+    teams: [aClass(), aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' })],
+    sessions: [held],
+    assessments: [aPlacement({ assessed_on: '2026-01-10' })],
+  };
+  expect(childrenInSessions(club)(held)).toMatchObject([{ team_id: 'class-1' }]);
 });
 
 test('a class that changes its level keeps its children in the sessions before', () => {

@@ -6,7 +6,7 @@ import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { endOf } from '../../model/used-session.ts';
 import { approvedMoves, firstLevelOn, lessonTracksOf } from '../move-up/level-history.ts';
-import { promotionDecisionsOf } from '../move-up/promotions.ts';
+import { groupSince, promotionDecisionsOf } from '../move-up/promotions.ts';
 import { classesOfSession } from './classes-of-session.ts';
 import { teamOfStudent } from './team-members.ts';
 
@@ -34,7 +34,7 @@ export function childrenInSessions(club: ClubRecords): ChildrenInSession {
     const ofDay = classesOfSession(teams, session);
     const then = students.map(child => {
       const own = teamOfStudent(child, ofDay);
-      const isSettled = own && (child.group_assigned_at ?? '') <= at;
+      const isSettled = own && groupSince(child) <= at;
       // Whoever is in no class yet has never been in one.
       if (isSettled || !teamOfStudent(child, teams)) return child;
       levelsOf ??= levelsByChild(club);

@@ -18,9 +18,9 @@ export function taughtLevels({ students, teams }: ClubChildren): ReadonlySet<str
 /** The levels in which one child has no partner: of those checked in, and before the check-in of all. */
 export function levelsOfOneChild(
   { students, teams }: ClubChildren,
-  session: Pick<AttendanceSession, 'attendance_records'>,
+  session?: Pick<AttendanceSession, 'attendance_records'>,
 ): readonly Track[] {
-  const here = presentIds(session);
+  const here = session ? presentIds(session) : new Set();
   const levels = students
     .filter(child => child.active && (here.size === 0 || here.has(child.student_id)))
     .map(child => trackOfStudent(child, teams));

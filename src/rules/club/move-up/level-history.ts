@@ -9,7 +9,7 @@ import type { Student } from '../../model/student.ts';
 import { lessonTrackOf } from '../../model/tiers.ts';
 import { type Track, trackOfGroupCode } from '../../model/tracks.ts';
 import { type RealResult, realPlacements } from './move-up-advice.ts';
-import { promotionDecisionsOf } from './promotions.ts';
+import { groupSince, promotionDecisionsOf } from './promotions.ts';
 
 /** What tells the levels that a child has had. */
 interface LevelHistory {
@@ -39,7 +39,7 @@ export function approvedMoves({ student, sessions }: Omit<LevelHistory, 'assessm
 
 /** Gives the level whose lessons the child took at a time, as far as its results and the reviews tell. */
 export function lessonTracksOf(history: LevelHistory): (at: string) => Track | null {
-  const { group_assigned_at: since } = history.student;
+  const since = groupSince(history.student);
   const now = lessonTrackOf(history.student);
   let steps: readonly LevelStep[] | undefined;
   return at => {

@@ -37,9 +37,19 @@ export function moveUpTargetGroup(group: GroupCode | null, layout: string): Grou
   return layout === SPLIT_BASE_4_TRACKS ? target.tracks : target.others;
 }
 
+const MIDNIGHT_UTC = 'T00:00:00.000Z';
+
 /** Midnight UTC of the Monday after a club week. */
 export function nextWeekStart(week: number, clubStart: string): string {
-  return `${mondayOfWeek(week + 1, clubStart)}T00:00:00.000Z`;
+  return `${mondayOfWeek(week + 1, clubStart)}${MIDNIGHT_UTC}`;
+}
+
+/**
+ * From when a child has its group. An approved move is stored alike in all time zones, but starts on Monday by the
+ * clock on the wall.
+ */
+export function groupSince({ group_assigned_at: at }: Pick<Student, 'group_assigned_at'>): string {
+  return at?.endsWith(MIDNIGHT_UTC) ? new Date(at.slice(0, -1)).toISOString() : (at ?? '');
 }
 
 /** The flags in their fixed order, with one added or removed; unknown ones are dropped. */

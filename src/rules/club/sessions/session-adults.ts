@@ -1,3 +1,4 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
 import { withField } from '../../../base/fields.ts';
 import { resolveAdults, setAdults } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
@@ -128,6 +129,18 @@ export function isPlannedElsewhere(
 ): boolean {
   const usual = SEATS.filter(seat => session?.teacher_roles[seat].teacher_id);
   return usual.length > 0 && adultsElsewhere(session, teachers).length === usual.length;
+}
+
+/**
+ * Whether the session began on this device, and another one has nothing newer of it. A check-in taken here leaves
+ * this device's stamp on the laptop's session.
+ */
+export function isOwnSession(
+  session: SharedSession & Pick<ClassSession, 'updated_by_device'>,
+  deviceId: string,
+  teachers: readonly Profile[],
+): boolean {
+  return session.updated_by_device === deviceId && !isPlannedElsewhere(session, teachers);
 }
 
 /** The seats of whom somebody is known. A list of the first day tells of an adult on another device. */
@@ -285,6 +298,20 @@ export function withSeatedAdult(
       ? setAdults(plan, plan.adults ?? {}, usualAdults(seated, teachers))
       : plan;
   return withAdultNames(club_plan ? { ...seated, club_plan } : seated, teachers);
+}
+
+/** Where an adult of this name usually sits in the club; null where no session knows one. */
+export function usualSeatOf(name: string, sessions: readonly ClassSession[]): Seat | null {
+  const latestFirst = [...sessions].sort((a, b) =>
+    compareCodeUnits(b.session_date, a.session_date),
+  );
+  const seats = latestFirst.flatMap(session =>
+    seatOwners(session).filter(({ teacher_id }) => {
+      const known = adultName(teacher_id, session, []);
+      return known !== null && adultNameKey(known) === adultNameKey(name);
+    }),
+  );
+  return seats[0]?.seat ?? null;
 }
 
 /** Frees the seats of an adult whose profile is deleted; the same session when there are none. */

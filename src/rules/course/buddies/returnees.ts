@@ -16,6 +16,7 @@ export interface ReturneeStatus {
 }
 
 export const RETURNEE_LABEL = 'Returnee';
+export const FIRST_TIME_LABEL = 'First time';
 export const RETURNEE_MEANING = 'Back after a week away';
 export const RETURNEE_CLASS_TIP =
   "First 5 minutes: the sounds and words from last week. Then read this week's little book. Pause, prompt, praise.";

@@ -39,6 +39,11 @@ test('a word that its newest lesson marks as tricky is not taken from an older o
   expect(pick('L03', [...LESSONS.slice(0, 2), tricky])).not.toContain('pin');
 });
 
+test('no word is dictated that only its spelling tells from another', () => {
+  expect(pick('L10', [lesson('L10', 'p|o|t s|ee|d')])).toEqual(['seed', 'pot']);
+  expect(pick('L10', [lesson('L10', 'p|o|t s|ee|d p|or|t')])).toEqual(['seed']);
+});
+
 test('a lesson with a dictation of its own and the show day get no other', () => {
   expect([pick('L05'), pick('L12'), pick('L09')]).toEqual([[], [], []]);
   const own = screenOf(LESSONS[3]!, 'P3')!;

@@ -6,7 +6,7 @@ import { isShowDay } from '../lesson/lesson-stages.ts';
 import { reviewDictationWords, splitStationWords } from '../lesson/review-words.ts';
 import { type CheckerLexicon, decodabilityReport } from '../words/decodability.ts';
 import type { SoundButtonWord } from '../words/sound-buttons.ts';
-import { wordPhonemeIds } from '../words/spelling-index.ts';
+import { spellingIndex, spellingPhonemeIds, wordPhonemeIds } from '../words/spelling-index.ts';
 
 interface Candidate {
   readonly word: SoundButtonWord;
@@ -15,6 +15,11 @@ interface Candidate {
 }
 
 const ACCENT_SPELLINGS = /er|ir|ur|th/;
+/** What a sound may be heard as here: only the spelling tells pack from park. */
+const HEARD_AS: ReadonlyMap<string, string> = new Map([
+  ['ar', 'a'],
+  ['or', 'o'],
+]);
 
 /**
  * Words for the one-minute dictation of a Fundamental class: one with this lesson's sounds, one with
@@ -83,7 +88,10 @@ function ownDictationWords(screen: LessonScreen, track: SoundTrack): SoundButton
   return left.widgets.flatMap(widget => (widget.type === 'MASK_DICTATION' ? widget.words : []));
 }
 
-/** Newest lesson first. A word that its newest lesson rules out is not taken from an older one. */
+/**
+ * Newest lesson first. A word that its newest lesson rules out is not taken from an older one, and none
+ * that sounds like another word that the class has read.
+ */
 function candidatesOf(
   lessons: readonly LessonScript[],
   track: SoundTrack,
@@ -102,7 +110,7 @@ function candidatesOf(
     return others.length === 0 && judged?.category === 'decodable' && judged.source !== 'rules';
   };
 
-  return LESSON_IDS.slice(0, lessonNumber(lesson))
+  const read = LESSON_IDS.slice(0, lessonNumber(lesson))
     .reverse()
     .flatMap(id => lessons.find(({ lesson_id }) => lesson_id === id) ?? [])
     .flatMap(script =>
@@ -110,11 +118,20 @@ function candidatesOf(
         const text = word.word.toLowerCase();
         if (met.has(text)) return [];
         met.add(text);
-        if (!isFit(word)) return [];
-        const lessonNo = lessonNumber(script.lesson_id);
-        return { word, lessonNo, sounds: wordPhonemeIds(word, lexicon) };
+        return { word, lessonNo: lessonNumber(script.lesson_id), heard: heardAs(word, lexicon) };
       }),
     );
+  return read
+    .filter(({ word, heard }) => isFit(word) && read.filter(w => w.heard === heard).length === 1)
+    .map(({ word, lessonNo }) => ({ word, lessonNo, sounds: wordPhonemeIds(word, lexicon) }));
+}
+
+function heardAs({ segments }: SoundButtonWord, lexicon: CheckerLexicon): string {
+  const index = spellingIndex(lexicon);
+  return segments
+    .map(({ text }) => spellingPhonemeIds(text, index)[0] ?? text)
+    .map(sound => HEARD_AS.get(sound) ?? sound)
+    .join(' ');
 }
 
 /** The first of the words with the highest score. */

@@ -46,7 +46,7 @@ export function stepTrap(state: TrapState, item: TrapItem, action: TrapAction): 
     case 'pick': {
       const { index } = action;
       if (item.kind !== 'PAIR' || !Number.isInteger(index) || !(index in item.words)) return state;
-      const isShown = state.revealed && !state.quiz && shownWord(item, state) === index;
+      const isShown = state.revealed && !state.quiz && saidWord(item, state) === index;
       return isShown ? state : { ...state, revealed: true, pick: index, quiz: false };
     }
     case 'quiz': {
@@ -75,13 +75,14 @@ export function quizPrompt(item: TrapItem, state: TrapState): QuizPrompt | null 
 
 /** One mark a word; none before the answer is shown. */
 export function trapMarks(item: PairTrap, state: TrapState): (TrapMark | null)[] {
-  const shown = shownWord(item, state);
+  const said = saidWord(item, state);
   return item.words.map((_, i) => {
     if (!state.revealed) return null;
-    return i === shown ? 'HEARD' : 'TRAP';
+    return i === said ? 'HEARD' : 'TRAP';
   });
 }
 
-function shownWord(item: PairTrap, state: TrapState): number {
+/** The place of the word that the adult says, and that counts as the right one. */
+export function saidWord(item: PairTrap, state: TrapState): number {
   return state.pick ?? item.target;
 }

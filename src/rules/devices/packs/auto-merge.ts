@@ -39,23 +39,32 @@ export interface ListChanges {
   readonly hasSettings: boolean;
 }
 
+/** The list as the laptop made it. */
+interface LaptopList {
+  readonly madeOn: string | null;
+  /** It has today's session, for which neither device has a mark. */
+  readonly lacksCheckIn: boolean;
+}
+
 /**
  * What a phone has to say after a Sync, which sends no children. The helper offers a list for a day, also
- * when the laptop's app no longer reaches it: one made before `today` may lack today's session.
+ * when the laptop's app no longer reaches it: one made before `today` may lack today's session, and one of
+ * today its check-in.
  */
 export function listSyncedText(
   isUpdated: boolean,
-  madeOn: string | null,
+  { madeOn, lacksCheckIn }: LaptopList,
   today: string,
   unsent: ListChanges,
 ): string {
-  const age =
-    madeOn && madeOn < today
-      ? ` The laptop made it on ${formatSessionDate(madeOn)}. For a newer one, open Data › Import › From phones there, then tap Sync again.`
-      : '';
-  const outcome = (isUpdated ? LIST_UPDATED_TEXT : LIST_SAME_TEXT) + age;
-  const toSend = listToSendText(unsent);
-  return toSend ? `${outcome} ${toSend}` : outcome;
+  const toRenew = 'open Data › Import › From phones there, then tap Sync again.';
+  const outcome = [isUpdated ? LIST_UPDATED_TEXT : LIST_SAME_TEXT];
+  if (madeOn && madeOn < today) {
+    outcome.push(`The laptop made it on ${formatSessionDate(madeOn)}. For a newer one, ${toRenew}`);
+  } else if (lacksCheckIn) {
+    outcome.push(`It has no check-in of today. If the laptop has one by now, ${toRenew}`);
+  }
+  return [...outcome, listToSendText(unsent) ?? []].flat().join(' ');
 }
 
 /** Null when nothing is left to send. */

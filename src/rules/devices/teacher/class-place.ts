@@ -5,6 +5,7 @@ import {
   type SessionBlock,
   sessionBlocks,
 } from '../../assessment/notes/session-blocks.ts';
+import { type AdultsDay, seatOf, taskSeats } from '../../club/run/day-adults.ts';
 import { readyMadePlan } from '../../club/run/ready-made-plan.ts';
 import { withoutRehearsal } from '../../club/run/rehearsal.ts';
 import { sessionTimeline } from '../../club/run/session-timeline.ts';
@@ -62,6 +63,20 @@ export function ownGroupsText(
   if (focus.kind !== 'TRACKS' || focus.tracks.some(track => track === block.left_group))
     return null;
   return `Your group: ${focus.tracks.map(shortLevelName).join(', ')}`;
+}
+
+/**
+ * Where the plan puts an adult today, else the usual seat: the prompts tell them to lead those children. Null for one
+ * adult alone, who has all of them.
+ */
+export function seatToday(
+  session: ClassSession,
+  teachers: AdultsDay['records']['teachers'],
+  own: { readonly teacher_id: string; readonly seat: Seat | null },
+): Seat | null {
+  const timeline = { plan: session.club_plan ?? null, staff_mode: staffModeOf(session) };
+  const day = { session, timeline, records: { teachers } };
+  return taskSeats(day).length === 1 ? null : (seatOf(day, own.teacher_id) ?? own.seat);
 }
 
 export function staffModeOf({ timeline_run, club_plan }: ClassSession): StaffMode {

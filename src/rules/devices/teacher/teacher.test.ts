@@ -5,10 +5,12 @@ import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { SeatFocus } from '../../assessment/notes/seat-focus.ts';
 import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block-types.ts';
+import type { PlanAdults } from '../../course/plan/lesson-plan.ts';
 import { pacingSnapshot } from '../../course/plan/plan-timing.ts';
 import { startRun } from '../../course/run/session-clock.ts';
+import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { chosenSession } from './chosen-session.ts';
-import { classPlace, ownGroupsText, staffModeOf } from './class-place.ts';
+import { classPlace, ownGroupsText, seatToday, staffModeOf } from './class-place.ts';
 import { lessonInFocus } from './tag-context.ts';
 import { checkInHalves, childrenHere } from './who-is-here.ts';
 
@@ -85,6 +87,22 @@ test('a note’s blocks have the names that the club gave them', () => {
   expect([place({ club_plan }), place({ timeline_run })]).toEqual([expected, expected]);
 });
 
+test.each<[string, PlanAdults, Seat | null]>([
+  ['with two others', {}, 'T3'],
+  ['in the place of A1', { T1: null }, 'T1'],
+  ['who has changed seats', { T1: 'ada', T2: 'obi' }, 'T2'],
+  ['alone, and so with everybody', { T1: null, T2: null }, null],
+])('A3 %s has today’s children', (_, adults, seat) => {
+  const teachers = ['ada', 'uche', 'obi'].map((id, i) => ({
+    teacher_id: id,
+    display_name: id,
+    seat: SEATS[i]!,
+  }));
+  const staff_mode = Object.values(adults).includes(null) ? '2_ADULTS' : '3_ADULTS';
+  const session = aSession({ club_plan: aPlan([], { staff_mode, adults }) });
+  expect(seatToday(session, teachers, teachers[2]!)).toBe(seat);
+});
+
 const students = ['d', 'c', 'b', 'a'].map(id =>
   aChild({ student_id: id, learner_code: `ZLM-${id}`, active: id !== 'd' }),
 );
@@ -100,7 +118,8 @@ test.each([
 test('noted children lead the check-in list, each once, and the adults take turns', () => {
   const session = aSession({
     attendance_records: marks({ a: 'P', b: 'P', c: 'P' }),
-    scheduled_assessment_queue: ['a', 'b', 'c'],
+    // The one who has left since takes nobody's turn, as on the big screen.
+    scheduled_assessment_queue: ['a', 'd', 'b', 'c'],
   });
   const observations = [aNote({ student_id: 'c' }, { trigger: { type: 'TYPE2_EGRA' } })];
   const records = { students, observations, placements: [] };

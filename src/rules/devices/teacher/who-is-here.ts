@@ -37,7 +37,10 @@ interface CheckInRecords {
   readonly placements: readonly Assessment[];
 }
 
-/** Whom A1 and A2 check while the buddies read: first those that a note asks for, then the queue. */
+/**
+ * Whom A1 and A2 check while the buddies read: first those that a note asks for, then the queue. Who has left since
+ * counts no more, or these would be other halves than the big screen's.
+ */
 export function checkInHalves(
   { students, observations, placements }: CheckInRecords,
   session: ClassSession,
@@ -54,7 +57,8 @@ export function checkInHalves(
   });
   const queued = queue?.rows.map(row => row.student.student_id) ?? [];
   const noted = observedChildIds(sessionTriggerQueue(observations, session, students));
-  return splitQuickCheckSeats(mergeChildIds(queued, noted));
+  const active = new Set(observedChildIds(students.filter(child => child.active)));
+  return splitQuickCheckSeats(mergeChildIds(queued, noted).filter(id => active.has(id)));
 }
 
 /** Class by class, last the children without one; a class with none of them is left out. */

@@ -17,7 +17,7 @@ test('with an adult missing, placement checks wait, but not in a plan that has t
   expect(items.slice(-2)).toEqual([waits, newChildren]);
   expect(adviceFor('week1_baseline', 2).items).not.toContainEqual(waits);
   const inRound = adviceFor('club_standard_120', 2, true).items;
-  expect(inRound).toContain('The plan has no time for the big assessment.');
+  expect(inRound).toContain('No time is planned for the big assessment.');
   expect(inRound).not.toContainEqual(waits);
 });
 

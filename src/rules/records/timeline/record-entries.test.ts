@@ -113,6 +113,8 @@ test('a child who is back after a week away is marked; ticks count only when the
     ['Away · week 2', [], 'plain'],
     ['Here · week 1', ['Brought the little book back: read it to 3 people'], 'plain'],
   ]);
+  const [firstDay] = entriesOf({ sessions: sessions.slice(1) });
+  expect(firstDay).toMatchObject({ title: 'Here · week 3 · First time', tone: 'alert' });
 });
 
 test('a child is back after a week away also when another device made the day’s session once more', () => {

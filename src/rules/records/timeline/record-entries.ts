@@ -26,7 +26,7 @@ import {
 import { isRemovedCheck, withoutRemovedPlans } from '../../club/move-up/removed-checks.ts';
 import { clubDays } from '../../club/sessions/club-days.ts';
 import { isHomePractised } from '../../club/sessions/home-ticks.ts';
-import { returneeStatus } from '../../course/buddies/returnees.ts';
+import { FIRST_TIME_LABEL, isFirstTime, returneeStatus } from '../../course/buddies/returnees.ts';
 import { HOME_PACKS } from '../../course/cards/home-packs.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
@@ -82,7 +82,9 @@ function sessionEntries(
   const { class_session_id: id, session_date: at, week_number: week } = session;
   const isHere = mark.status === 'P';
   const { returnee } = returneeStatus(studentId, session, sessions);
-  const back = returnee ? ' · Returnee (back after a week away)' : '';
+  const isFirst = returnee && isFirstTime(studentId, session, sessions);
+  const news = isFirst ? FIRST_TIME_LABEL : 'Returnee (back after a week away)';
+  const back = returnee ? ` · ${news}` : '';
   const attendance = recordEntry({
     key: `att:${id}`,
     kind: 'ATTENDANCE',

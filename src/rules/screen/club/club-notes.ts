@@ -13,6 +13,7 @@ import { adultCueCards } from '../../course/run/adult-cue-cards.ts';
 import { besideOwnTask, oneAdultLabel } from '../../course/run/one-adult.ts';
 import { segmentForView } from '../../course/run/pacing.ts';
 import { adultOfSeat } from '../../course/run/script-adults.ts';
+import { adultQaLines } from '../../course/story/story-questions.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
 import { adultsLessonOf } from './club-books.ts';
@@ -134,6 +135,21 @@ export function clubPromptOf(
     }));
   });
   return buildClubPrompt([...cues, ...planned], two_adults, names);
+}
+
+/** What the children may answer; null for a question of the adults' own. */
+export function answerTipOf(
+  day: ClubDay,
+  shown: ClubView,
+  opened: OpenedStory | null,
+  question: string,
+): string | null {
+  const { tiered_qa } = adultsLessonOf(day, shown, opened);
+  const { lines, sequence } = adultQaLines(tiered_qa, shown.content.qa);
+  const line = [...lines, sequence].find(each => each?.question === question);
+  if (!line || line.edited) return null;
+  if (line.answer) return `Answer: ${line.answer}`;
+  return line.listen_for && `Listen for: ${line.listen_for}`;
 }
 
 /** The only adult's own cue, and before it in a line of its own what comes first. */

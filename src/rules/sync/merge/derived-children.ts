@@ -130,7 +130,9 @@ function withNewsOfList(child: Student, listed: Student, own: readonly Assessmen
   const isNews = day && (!held || (isLater && !resultAt(own, listed.last_assessed_at)));
   const known = isNews ? withResultOf(listed, child) : child;
   if (compareTimes(listed.last_assessed_at, known.last_assessed_at) !== 0) return known;
-  return withCatchUp(known, isToCatchUp(listed));
+  // The newest result may be a big assessment, and the placement before it on the other device.
+  const last_form_used = listed.last_form_used ?? known.last_form_used;
+  return withCatchUp({ ...known, last_form_used }, isToCatchUp(listed));
 }
 
 function resultAt(results: readonly Assessment[], time: string | null): Assessment | undefined {

@@ -1,4 +1,5 @@
 import { withField } from '../../../base/fields.ts';
+import { withKnownWave } from '../../assessment/big/latest-wave.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import { withSkillCheckedAt } from '../../assessment/notes/skill-checked.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
@@ -39,12 +40,13 @@ export function pickStudent(local: Student, incoming: Student): Student {
   return pickNewer(versionOf(local), versionOf(incoming), compareDerived);
 }
 
-/** Each copy may have heard of a removed result or a skill check that the other doesn't know. */
+/** Each copy may have heard of a removed result, a big assessment or a skill check that the other doesn't know. */
 function withKnownChecks(child: Student, copies: readonly Student[]): Student {
   const removals = copies.flatMap(copy => copy.removed_checks ?? []);
   const heard = (copy: Student) => withRemovals(copy, removals);
   return copies.map(heard).reduce((known, copy) => {
-    const checked = withSkillCheckedAt(known, copy.skill_checked_at);
+    const assessed = withKnownWave(known, copy.latest_wave);
+    const checked = withSkillCheckedAt(assessed, copy.skill_checked_at);
     return withIds(withWordCheck(checked, copy.word_check), copy.removed_results);
   }, heard(child));
 }

@@ -1,4 +1,5 @@
 import { isCalendarDate, localDateOf } from '../../../base/dates.ts';
+import { withField } from '../../../base/fields.ts';
 import { asPlannedInWeek } from '../../club/sessions/new-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
@@ -30,6 +31,11 @@ export function recountWeeks(lists: RecordLists, club: Cohort): RecordLists {
   const sessions = recounted(lists.class_sessions, session => session.session_date, 1);
   return {
     ...lists,
+    students: lists.students.map(child => {
+      const { latest_wave } = child;
+      const [wave] = recounted(latest_wave ? [latest_wave] : [], ({ at }) => localDateOf(at));
+      return wave === latest_wave ? child : withField(child, 'latest_wave', wave);
+    }),
     // Here and not where the date is corrected: a newer version from elsewhere was planned for the old week.
     class_sessions: sessions.map(session => {
       if (session.ended_at || session.timeline_run) return session;

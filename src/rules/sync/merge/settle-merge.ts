@@ -1,5 +1,6 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
+import { withLatestWave } from '../../assessment/big/latest-wave.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import {
@@ -84,9 +85,15 @@ export function settleMerge(
   const codes = conflicts.filter(isCodeConflict);
   students = replaceChildren(students, recodedChildren(students, codes, choices, now));
   const checks = groupedBy(diagnostics, check => check.student_id);
-  students = students.map(child =>
-    childAfterCorrections(child, checks.get(child.student_id) ?? []),
-  );
+  const results = groupedBy(state.assessments, record => record.student_id);
+  const copiesOf = groupedBy(copies, child => child.student_id);
+  students = students
+    .map(child => childAfterCorrections(child, checks.get(child.student_id) ?? []))
+    // Every child: those stored by an older version don't tell of the big assessments that they have had.
+    .map(child => {
+      const own = results.get(child.student_id) ?? [];
+      return withLatestWave(child, own, copiesOf.get(child.student_id));
+    });
   if (bundle.kind !== 'ROSTER') {
     students = replaceChildren(students, newlyChecked(students, finishedSince(local, state)));
     students = replaceChildren(students, refreshCatchUpFlags({ ...state, students }));

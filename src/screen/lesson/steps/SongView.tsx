@@ -73,7 +73,7 @@ export function SongView({ step, playback, host, heading, onEnd }: SongViewProps
                   aria-current={index === position.line || undefined}
                   data-text={text}
                 >
-                  {text}
+                  <span>{text}</span>
                 </li>
               ))}
             </ol>

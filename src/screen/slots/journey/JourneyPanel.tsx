@@ -222,6 +222,7 @@ function TapStep({ walk, action, word, count }: PanelProps & { word: ArmTapWord;
           if (isReveal) walk.sayArmWord();
         }}
       />
+      <WordDots item={place.word} count={count} />
     </div>
   );
 }
@@ -243,6 +244,19 @@ function BuildStep({ walk, action, count }: PanelProps & { count: number }) {
     >
       <h2>Listen and build</h2>
       <MaskDictation word={word} revealed={place.revealed} />
+      <WordDots item={place.word - count} count={count} />
     </Speakable>
+  );
+}
+
+/** Words that are hidden look alike: only this tells that the next one has come. */
+function WordDots({ item, count }: { item: number; count: number }) {
+  if (count < 2) return null;
+  return (
+    <span class={styles.dots} role="img" aria-label={`Word ${item + 1} of ${count}`}>
+      {Array.from({ length: count }, (_, place) => (
+        <span key={place} data-current={place === item ? '' : undefined} />
+      ))}
+    </span>
   );
 }

@@ -17,6 +17,7 @@ export interface JourneyHandle {
   step(delta: -1 | 1): boolean;
   key(key: string): boolean;
   progress(): { step: number; steps: number; mask: ClubStatus['mask']; kind: JourneyStep['kind'] };
+  wordToSay(): string | undefined;
 }
 
 export interface SoundJourneyProps {
@@ -53,6 +54,7 @@ export function SoundJourney({ journey, start, onleave, ref }: SoundJourneyProps
         mask: walk.buildWord ? (walk.place.value.revealed ? 'SHOWN' : 'COVERED') : null,
         kind: walk.current.step.kind,
       }),
+      wordToSay: () => (walk.armWord ?? walk.buildWord)?.word,
     }),
     [],
   );

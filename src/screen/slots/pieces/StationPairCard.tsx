@@ -4,7 +4,12 @@ import { playClip } from '../../../media/audio/playback.ts';
 import { HandIcon } from '../../../media/widgets/HandIcon.tsx';
 import { TrapVerdict } from '../../../media/widgets/TrapVerdict.tsx';
 import { type PairTrap, wordAudioPath } from '../../../rules/course/words/trap-drills.ts';
-import { canQuiz, type TrapState, trapMarks } from '../../../rules/course/words/trap-state.ts';
+import {
+  canQuiz,
+  saidWord,
+  type TrapState,
+  trapMarks,
+} from '../../../rules/course/words/trap-state.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { Icon } from '../../../ui/Icon.tsx';
 import { FitText } from '../../frame/FitText.tsx';
@@ -28,7 +33,7 @@ export function StationPairCard(props: StationPairCardProps) {
   const verdicts = trapMarks(card, trap);
   const isQuiz = trap.quiz && canQuiz(card);
   const isHidden = isQuiz && !trap.revealed;
-  const said = card.words[trap.pick ?? card.target] ?? '';
+  const said = card.words[saidWord(card, trap)] ?? '';
 
   return (
     <div

@@ -1,6 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { useMemo, useRef } from 'preact/hooks';
 import {
+  pairTrapItem,
+  pairTrapState,
   SPLIT_INITIAL,
   type SplitEvent,
   type SplitState,
@@ -13,6 +15,7 @@ import {
   type SplitToolType,
   toolItemCount,
 } from '../../../rules/course/board/split-tools.ts';
+import { saidWord } from '../../../rules/course/words/trap-state.ts';
 import {
   type JourneyStep,
   journeyStepList,
@@ -37,6 +40,8 @@ export interface SplitHandle {
   isSpaceIdle(): boolean;
   /** Reads signals, so that whoever asks hears of every change. */
   progress(): SplitProgress;
+  /** The word that the class is to hear, and that the board does not tell. */
+  wordToSay(): string | undefined;
 }
 
 /** What the layers of the board are given. */
@@ -139,6 +144,23 @@ export function useSplitBoard(slot: Omit<SplitSlot, 'kind' | 'lesson'>, startSte
         const type = tools[tool]?.type ?? null;
         const mask = type === 'MASK_DICTATION' ? (revealed ? 'SHOWN' : 'COVERED') : null;
         return { step: journeySteps + inTools.step, steps, dots: marks, tool: type, mask };
+      },
+      wordToSay() {
+        if (journeyFrom.value !== null) return journeyView.value?.wordToSay();
+        const { tool, item } = state.value;
+        const shown = tools[tool];
+        switch (shown?.type) {
+          case 'ARM_TAP':
+          case 'MASK_DICTATION':
+            return shown.words[item]?.word;
+          case 'MINIMAL_PAIRS': {
+            const pair = shown.pairs[item];
+            const card = pair && pairTrapItem(pair, alertPairs);
+            return card?.words[saidWord(card, pairTrapState(state.value, card))];
+          }
+          default:
+            return undefined;
+        }
       },
     }),
     [tools, alertPairs],

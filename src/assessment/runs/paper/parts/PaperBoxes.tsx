@@ -47,10 +47,6 @@ export function PaperBoxes(props: PaperBoxesProps) {
         setProblem(ask() ?? onDone());
       }}
       onInput={forgetProblem}
-      onKeyDown={event => {
-        // Held too long, it would answer the question that it has brought up.
-        if (event.key === 'Enter' && event.repeat) event.preventDefault();
-      }}
     >
       {children}
       {problem && <Alert tone="alert">{problem}</Alert>}

@@ -107,7 +107,7 @@ test('a forgotten “Stopped early” is asked for once, or unread letters would
   await done.click();
   await expect.element(alert).toHaveTextContent('If this part is empty on the paper');
   await page.getByRole('button', { name: 'S', exact: true }).click();
-  await press('{ArrowDown>5/}');
+  await press('{ArrowDown}'.repeat(5));
   await done.click();
   await expect.element(alert).toHaveTextContent('Was the child stopped there?');
   await done.click();

@@ -1,5 +1,7 @@
+import type { HomePackId } from '../../course/cards/home-packs.ts';
+
 /** How the things go that a class step only names. */
-const HELPS: readonly (readonly [name: string, text: string])[] = [
+const CLASS_HELPS: readonly (readonly [name: string, text: string])[] = [
   ['Silent Signal 3+2+1 cards', 'the sounds that the class says at the start of a lesson.'],
   [
     'Minimal Pair Battle',
@@ -24,7 +26,19 @@ const HELPS: readonly (readonly [name: string, text: string])[] = [
 ];
 
 export function classStepHelps(step: string): string[] {
-  return HELPS.flatMap(([name, text]) =>
+  return CLASS_HELPS.flatMap(([name, text]) =>
     step.includes(name) ? [`${name.charAt(0).toUpperCase()}${name.slice(1)}: ${text}`] : [],
   );
 }
+
+/** How a home practice goes, of which a plan says only the title. */
+export const HOME_HELPS: Readonly<Record<HomePackId, string>> = {
+  HP_WEEK: 'The words and the story of the week, as in the family’s practice link.',
+  HP_SOUNDS: 'The family writes a few sounds on paper. The child taps each one and says it.',
+  HP_BLEND:
+    'The family writes made-up words with a dot under each sound. The child taps the dots, says the sounds and reads the word.',
+  HP_READ:
+    'The family reads a line aloud and the child reads it back. Then the child reads tricky words, one by one.',
+  HP_UNDERSTAND: 'The family reads or tells a story, then asks the child three questions about it.',
+  HP_GRAMMAR: 'The child reads a few lines and finds the capital letters and full stops.',
+};
