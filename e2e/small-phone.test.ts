@@ -135,3 +135,14 @@ test('nothing moves in the timed parts of a big assessment and of a skill check'
     await tap('Done with this part');
   }
 });
+
+test('a phone that darkens every page leaves this one as it was drawn', async () => {
+  await childSaysYes();
+  await page.getByTestId('save-state').getByText('Saved', { exact: true }).waitFor();
+  const draw = () => page.screenshot({ animations: 'disabled' });
+  await page.emulateMedia({ colorScheme: 'dark' });
+  const drawn = await draw();
+  const inspector = await page.context().newCDPSession(page);
+  await inspector.send('Emulation.setAutoDarkModeOverride', { enabled: true });
+  expect(drawn.equals(await draw())).toBe(true);
+});

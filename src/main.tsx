@@ -17,6 +17,7 @@ import { registerWorker } from './shell/updates/register-worker.ts';
 import { retryFailedScripts } from './shell/updates/retry-scripts.ts';
 import { installExportAuditHook } from './store/export-audit.ts';
 import { takeDoublePressesAsOne } from './ui/buttons/double-press.ts';
+import { countOverlappingTaps } from './ui/buttons/overlapping-taps.ts';
 
 const FIRST_SOUND_MS = 5000;
 const LONGEST_BLANK_MS = 1000;
@@ -29,6 +30,7 @@ else render(<InsecureAddressPage />, host);
 
 function boot(host: HTMLElement): void {
   takeDoublePressesAsOne();
+  countOverlappingTaps();
   installExportAuditHook();
   watchInstallOffer();
   retryFailedScripts();

@@ -1,7 +1,8 @@
 import { childrenText, countText, listText } from '../../base/figure-text.ts';
+import { levelsOfOneChild } from '../../rules/club/classes/taught-levels.ts';
 import { teamMembers } from '../../rules/club/classes/team-members.ts';
 import { MOVE_UP_MARK_TITLES, type MoveUpMarks } from '../../rules/club/move-up/move-up-marks.ts';
-import { joinsForPairs } from '../../rules/course/run/only-child.ts';
+import { partnerNote } from '../../rules/course/run/only-child.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -65,9 +66,12 @@ function ChildrenWithoutClass({ page }: { page: OpenClasses }) {
 }
 
 function ClassSheet({ page, moveUps, team }: Props & { team: Team }) {
-  const { students } = page.records.value;
+  const { students, teams } = page.records.value;
   const members = teamMembers(team, students);
   const away = teamMembers(team, students, false).filter(child => !child.active);
+  const only = levelsOfOneChild({ students, teams }).find(({ level }) => level === team.level);
+  // The level may have another class.
+  const partnerLevel = only ? only.partner : team.level;
   return (
     <section
       class={styles.sheet}
@@ -117,7 +121,7 @@ function ClassSheet({ page, moveUps, team }: Props & { team: Team }) {
       )}
       {members.length === 1 && (
         <p class="muted" data-testid="team-alone">
-          {joinsForPairs()}
+          {partnerNote(partnerLevel)}
         </p>
       )}
     </section>

@@ -31,6 +31,7 @@ const DATE_PROBLEMS: Record<SessionDateCode, string> = {
 export function NewSessionDialog(props: NewSessionDialogProps) {
   const { clubStart, sessions, actions, onClose, onCreated } = props;
   const formId = useId();
+  // Once the session is stored, the page offers the next club day.
   const [offered] = useState(props.date);
   const picked = useKeptSignal<string | null>('date', null);
   const date = picked.value ?? offered;

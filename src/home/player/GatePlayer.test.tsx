@@ -114,3 +114,24 @@ test('a clip found for an earlier step does not switch Listen on', async () => {
   answers.get('Two.')!('two.opus');
   await expect.element(id('home-listen')).toBeEnabled();
 });
+
+test('the display stays awake while a child reads, but not for a phone that is left lying', async () => {
+  hostHas({});
+  vi.useFakeTimers({ toFake: ['setTimeout', 'clearTimeout'] });
+  onTestFinished(() => void vi.useRealTimers());
+  const lock = { released: false, release: vi.fn(async () => undefined) };
+  const request = vi.spyOn(navigator.wakeLock, 'request').mockResolvedValue(lock as never);
+  onTestFinished(() => request.mockRestore());
+  play({ kind: 'SOUND', phoneme: 's' }, { kind: 'SOUND', phoneme: 'm' });
+  await expect.poll(() => request.mock.calls.length).toBe(1);
+
+  vi.advanceTimersByTime(2 * 60_000);
+  await id('home-next').click();
+  vi.advanceTimersByTime(2 * 60_000);
+  expect(lock.release).not.toHaveBeenCalled();
+  vi.advanceTimersByTime(60_000);
+  await expect.poll(() => lock.release.mock.calls.length).toBe(1);
+
+  await id('home-back').click();
+  await expect.poll(() => request.mock.calls.length).toBe(2);
+});

@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'preact/hooks';
 import type { HomeSession } from '../../rules/home/home-session.ts';
+import { useAwakeWhileRead } from '../../shell/use-awake-screen.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { GateCard } from './GateCard.tsx';
 import styles from './GatePlayer.module.css';
@@ -24,6 +25,8 @@ export function GatePlayer(props: GatePlayerProps) {
   useEffect(() => {
     if (gateIndex !== firstGate.current) focusIfLost(tabs.current);
   }, [gateIndex]);
+
+  useAwakeWhileRead();
 
   return (
     <>

@@ -3,8 +3,7 @@ import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { TestPapers } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { type ClubChildren, levelsOfOneChild } from '../../rules/club/classes/taught-levels.ts';
 import type { LessonsBySlot } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
-import { onlyChildNote } from '../../rules/course/run/only-child.ts';
-import type { Track } from '../../rules/model/tracks.ts';
+import { type OnlyChild, onlyChildNote } from '../../rules/course/run/only-child.ts';
 import { lessonCards } from '../../rules/print/lesson-cards.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -15,8 +14,8 @@ interface LessonCardLinksProps {
   label?: string;
   /** The children are assessed that day. */
   papers?: TestPapers | null;
-  /** The levels whose only child has no partner, though the cards are for two. */
-  ofOne?: readonly Track[];
+  /** They have no partner, though the cards are for two. */
+  ofOne?: readonly OnlyChild[];
 }
 
 /** The cards that a plan or a prompt names, each one press away from its sheet. */

@@ -189,6 +189,18 @@ describe('phonics steps', () => {
     drill.send({ type: 'TRAP', action: { type: 'quiz', rand: 0.7 } });
     expect(drill.status.trap_quiz).toEqual({ word: 'sit', hand: 'RIGHT' });
   });
+
+  test('the adults are told the word that the class only hears, and no other', () => {
+    const screen = inScene('MOD_PHONICS_BASE').goTo('ELKONIN');
+    const { step } = screen;
+    expect(screen.status.say).toBe(step.kind === 'ELKONIN' && step.word);
+    expect(screen.goTo('SOUND').status.say).toBeUndefined();
+
+    const drill = aLessonScreen(lessonContent('G1W2')).goTo('TRAP');
+    expect(drill.status.say).toBe('seat');
+    drill.send({ type: 'TRAP', action: { type: 'quiz', rand: 0.7 } });
+    expect(drill.status.say).toBe('sit');
+  });
 });
 
 describe('reading along', () => {

@@ -31,9 +31,12 @@ test.each([
 );
 
 test('of the quick cards a club reads which ones each class needs, and on which pages they are', () => {
-  const lessons = everySlot(seasonRegistry.lessonOf('SEASON_A', 'L02')!);
-  const [quick] = lessonCards(lessons, NOBODY_YET, []);
-  expect(quick?.sounds).toBe('F1 s, a, t; F2 ai, j, oa, on pages 1 and 4');
+  const soundsOf = (id: 'L02' | 'L11') => {
+    const lessons = everySlot(seasonRegistry.lessonOf('SEASON_A', id)!);
+    return lessonCards(lessons, NOBODY_YET, [])[0]?.sounds;
+  };
+  expect(soundsOf('L02')).toBe('F1 s, a, t; F2 ai, j, oa, on pages 1 and 4');
+  expect(soundsOf('L11')).toMatch(/, on all 7 pages$/);
 });
 
 test('a level without children needs no card', () => {

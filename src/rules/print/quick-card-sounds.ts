@@ -15,12 +15,13 @@ export function quickCardSounds(lessons: TrackLessons, children: ClubChildren): 
   return sounds.length > 0 ? sounds.join('; ') : null;
 }
 
-/** The printed pages that hold these cards: "page 1", "pages 1 and 4". */
+/** The printed pages that hold these cards: "page 1", "pages 1 and 4", "all 7 pages". */
 export function quickCardPagesText(lessons: TrackLessons, children: ClubChildren): string {
   const needed = new Set(quickCardsByClass(lessons, children).flatMap(({ cards }) => cards));
   const pages = QUICK_CARD_PAGES.flatMap((sounds, at) =>
     sounds.some(({ id }) => needed.has(id)) ? [String(at + 1)] : [],
   );
+  if (pages.length === QUICK_CARD_PAGES.length) return `all ${pages.length} pages`;
   return `${pages.length === 1 ? 'page' : 'pages'} ${listText(pages)}`;
 }
 

@@ -162,6 +162,7 @@ test('the phone tells the action of a card, the word of a pair that counts as ri
   const rightWord = () =>
     document.querySelector<HTMLElement>('[data-verdict="HEARD"]')?.dataset['word'];
   const random = vi.spyOn(Math, 'random');
+  onTestFinished(() => random.mockRestore());
   for (const drawn of [null, 0, 0.9]) {
     if (drawn !== null) {
       random.mockReturnValue(drawn);
@@ -175,6 +176,7 @@ test('the phone tells the action of a card, the word of a pair that counts as ri
 
   steering.goToStop(4);
   expect(told()).not.toContain('Answer');
+  expect(status.value?.prompt.begins_now).toBeFalsy();
   const tips = ['Answer', 'Listen for', 'Listen for', 'Listen for'].map(tip => {
     send({ type: 'STEP', delta: 1 });
     return told()?.startsWith(`${tip}: `);

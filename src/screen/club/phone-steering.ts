@@ -123,5 +123,5 @@ export class PhoneSteering {
 function withLineNow(prompt: ClubPrompt, text: string | null): ClubPrompt {
   if (!text) return prompt;
   const lines = [{ adult: null, text }, ...prompt.lines];
-  return { ...prompt, lines: lines.slice(0, MAX_PROMPT_LINES) };
+  return { ...prompt, lines: lines.slice(0, MAX_PROMPT_LINES), begins_now: true };
 }

@@ -4,13 +4,16 @@ import {
   type TeachingMove,
 } from '../../content/guides/teaching-moves.ts';
 import { DRAFT_TAG } from '../../rules/course/buddies/mentors.ts';
+import { router } from '../../shell/routing/router.ts';
 import { Card } from '../../ui/layout/Card.tsx';
+import { useLinkedSection } from '../use-linked-section.ts';
 import { GuideLines, GuideText } from './GuideText.tsx';
 import styles from './guides.module.css';
 import { PairTable } from './PairTable.tsx';
 import { TaggedTitle } from './TaggedTitle.tsx';
 
 export function GuideTeaching() {
+  useLinkedSection(router.query.get('section') ?? '');
   return (
     <div class="page page-cards" data-testid="guide-teaching">
       <Card>
@@ -26,7 +29,7 @@ export function GuideTeaching() {
 
 function Move({ move: { id, title, why, steps, notes, table } }: { move: TeachingMove }) {
   return (
-    <Card aria-labelledby={`tm-${id}`} data-testid="tm-section" data-id={id}>
+    <Card id={id} aria-labelledby={`tm-${id}`} data-testid="tm-section" data-id={id}>
       <h2 id={`tm-${id}`}>{title}</h2>
       <p>{why}</p>
       <div class={styles.beside}>

@@ -3,10 +3,11 @@ import type { HelpSection } from '../../content/guides/help/help-section.ts';
 import { helpSections } from '../../content/guides/help/help-sections.ts';
 import { VRNH_PREFILL_RULES } from '../../rules/records/vrnh/prefill-rules.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
-import { href } from '../../shell/routing/router.ts';
+import { href, router } from '../../shell/routing/router.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { WithSidebar } from '../../ui/layout/WithSidebar.tsx';
+import { useLinkedSection } from '../use-linked-section.ts';
 import { GuideLines, GuideText } from './GuideText.tsx';
 import styles from './guides.module.css';
 import { HelpTopics } from './HelpTopics.tsx';
@@ -17,6 +18,7 @@ const PREFILL_TOPIC = { id: 'vrnh-prefill', title: VRNH_PREFILL_HELP.title };
 
 /** The adults' reference for the whole application. It opens on a locked device too. */
 export function Help() {
+  useLinkedSection(router.query.get('section') ?? '');
   const sections = helpSections(lockMinutes()).map((section, index) => ({
     id: `help-topic-${index + 1}`,
     ...section,

@@ -50,7 +50,11 @@ test('every button and heading that is named is written in a screen', () => {
 });
 
 test('every link leads to a page, and no mark is left open', () => {
-  const paths = PIECES.flatMap(piece => (piece.kind === 'link' ? [piece.path] : []));
+  const links = PIECES.flatMap(piece => (piece.kind === 'link' ? [piece.path.split('?')] : []));
+  const paths = links.map(([path = '']) => path);
   expect(paths.filter(path => path !== '/cards' && !locateNav(path))).toEqual([]);
+  const sections = links.flatMap(([, query]) => new URLSearchParams(query).get('section') ?? []);
+  const moves = TEACHING_MOVES.map(({ id }) => id);
+  expect(sections.filter(section => !moves.includes(section))).toEqual([]);
   expect(PIECES.filter(({ kind, text }) => kind === 'words' && /\*|\]\(/.test(text))).toEqual([]);
 });

@@ -39,6 +39,9 @@ test('the keyboard types from anywhere on the page, except while it types into a
   await expect.element(typed(2)).toBeInTheDocument();
   await key('Clear').click();
   await expect.element(typed(0)).toBeInTheDocument();
+  await key('7').click();
+  await userEvent.keyboard('{Enter>4/}');
+  await expect.element(typed(2)).toBeInTheDocument();
 });
 
 test('a switched-off pad takes no digit', async () => {

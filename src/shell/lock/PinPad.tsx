@@ -50,10 +50,11 @@ export function PinPad({ label, onComplete, disabled = false, message, autoFill 
   useLayoutEffect(() => {
     const onKeyDown = (event: KeyboardEvent) => {
       if (event.ctrlKey || event.metaKey || event.altKey || isTextInput(event.target)) return;
-      if (/^\d$/.test(event.key)) {
-        // Held down, it would use up the attempts.
-        if (!event.repeat) void type(event.key);
-      } else if (event.key === 'Backspace') removeLast();
+      const isDigit = /^\d$/.test(event.key);
+      // Held down, a digit would use up the attempts, and so would Enter on its button.
+      if (event.repeat && (isDigit || event.key === 'Enter')) return event.preventDefault();
+      if (isDigit) void type(event.key);
+      else if (event.key === 'Backspace') removeLast();
       else return;
       event.preventDefault();
     };

@@ -9,6 +9,7 @@ import {
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { useAwakeScreen } from '../../shell/use-awake-screen.ts';
 import { openBigScreen } from '../../shell/windows/big-screen-window.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
@@ -27,6 +28,7 @@ export function ClassReading({ story }: { story: OpenedStory }) {
   const { stage } = reading.state;
   const steps = useRef<HTMLElement>(null);
   const [before, after] = [previousStage(stage), nextStage(stage)];
+  useAwakeScreen(true);
 
   /** From the foot of one stage to the head of the next, with the eye and with the keyboard. */
   function goOn(to: StoryStage) {

@@ -12,7 +12,6 @@ import {
 } from '../../rules/stories/pack/story-pack.ts';
 import { READABLE_TRACKS, type ReadableTrack } from '../../rules/stories/readable-after.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { putKeyboardAway } from '../../ui/fields/SearchBox.tsx';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
 import styles from './StoryFilters.module.css';
@@ -52,7 +51,6 @@ export function StoryFilters({ filters, sources, readers, season }: StoryFilters
         class={styles.search}
         value={search.query}
         onValue={query => filters.setSearch({ query })}
-        onKeyDown={putKeyboardAway}
         data-testid="story-search"
       />
       <SelectField

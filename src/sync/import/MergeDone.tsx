@@ -88,13 +88,8 @@ function hasFirstClasses({ keep, fresh }: SyncPlan, bundle: SyncBundle): boolean
   );
 }
 
-interface WayBack {
-  label: string;
-  href: string;
-}
-
 /** Phones mostly send in the middle of a session or at its end, and the adult goes on there. */
-function wayToSession(): WayBack | null {
+function wayToSession(): { label: string; href: string } | null {
   const { current } = sessionAnchors;
   if (!current) return null;
   const now = new Date();
@@ -115,7 +110,9 @@ export function MergeDone(props: MergeDoneProps) {
   const saved = countText(plan.keep.length + plan.fresh.length, 'record');
   const deleted = plan.deletes.length > 0 ? `, ${plan.deletes.length} deleted` : '';
   const isFromSync = chosenSource() === 'laptop' && session.can('assessment.run');
-  const toSession = isFromSync || leadsToClasses() ? null : wayToSession();
+  // Whoever has just got their first list was at no session to go back to.
+  const isNewHere = isFirst && bundle.kind !== 'FULL';
+  const toSession = isNewHere || isFromSync || leadsToClasses() ? null : wayToSession();
   const hasMore = !isPackLeft && phonesBanner.count > 0;
   const { cohort } = session;
   const club = useRecords(async () => cohort && loadClub(cohort.cohort_id, ['students']), [cohort]);

@@ -200,6 +200,20 @@ test('a phone opens on the results that only it has, and says when a file left s
   expect(saved).toHaveLength(2);
 });
 
+test('sent results leave the changed children behind, and the page leads to their list', async () => {
+  onPhone(() => false, vi.fn());
+  await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada' }));
+  catchDownloads();
+  mount(<Export />);
+  await expect.element(page.getByRole('radio', { name: 'Results' })).toBeChecked();
+  await button('Save as a file').click();
+  const left = page.getByTestId('export-left');
+  await expect.element(left).toHaveTextContent(/^Still to send: 2 children.* added or changed\./);
+  await expect.element(left).not.toHaveTextContent('only on this device');
+  await button('Children’s list').click();
+  await expect.element(page.getByRole('radio', { name: "Children's list" })).toBeChecked();
+});
+
 test('a backup file over a damaged record is not made, and nothing counts as sent', async () => {
   await damageRow(getStore(), 'students');
   router.query = new URLSearchParams('kind=full');

@@ -3,6 +3,7 @@ import { useEffect } from 'preact/hooks';
 import { countText } from '../../base/figure-text.ts';
 import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
 import { loadUnsent, type Unsent, weeksOnlyHere } from '../../data/sync/phones/unsent-results.ts';
+import { listToSendText } from '../../rules/devices/packs/auto-merge.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { BUNDLE_KIND_LABELS } from '../../rules/sync/bundle/sync-bundle.ts';
 import { isTouchDevice } from '../../shell/device.ts';
@@ -71,10 +72,16 @@ function SendSteps({ club }: { club: Cohort }) {
 
   // Whoever sent the children's list may believe that the results went with it.
   const left = step.name === 'done' && step.kind !== 'FULL' ? (unsent.value?.atRisk ?? 0) : 0;
+  const sentResults = step.name === 'done' && step.kind === 'RESULTS_SUMMARY';
+  // Results take no children along: the other device lacks what was changed about them here.
+  const changes = sentResults ? unsent.value?.listChanges : undefined;
+  const listLeft = changes && listToSendText(changes);
+  const others = changes
+    ? left - changes.children - changes.classes - Number(changes.hasSettings)
+    : left;
   const isListFile = step.name === 'done' && step.kind === 'ROSTER' && step.how !== 'qr';
-  const isScoresOnly =
-    step.name === 'done' && step.kind === 'RESULTS_SUMMARY' && unsent.value?.hasSentScores;
-  const lacksSomething = isListFile || left > 0 || isScoresOnly;
+  const isScoresOnly = sentResults && unsent.value?.hasSentScores;
+  const lacksSomething = isListFile || left > 0 || isScoresOnly || listLeft;
 
   return (
     <>
@@ -104,12 +111,13 @@ function SendSteps({ club }: { club: Cohort }) {
           onMissing={() => sending.fileIsMissing(step)}
           note={
             lacksSomething && (
-              <Alert tone={left > 0 ? 'careful' : 'info'} data-testid="export-left">
+              <Alert tone={left > 0 || listLeft ? 'careful' : 'info'} data-testid="export-left">
                 {isListFile
                   ? 'This file is no backup: it has the children’s list, but no results. '
                   : step.kind === 'ROSTER' && 'A children’s list is no backup. '}
-                {left > 0 &&
-                  `${countText(left, 'record is', 'records are')} still only on this device. `}
+                {listLeft && `${listLeft} `}
+                {others > 0 &&
+                  `${countText(others, 'record is', 'records are')} still only on this device. `}
                 {isScoresOnly &&
                   'Assessments go as scores. To show on the other device which letters and words a child missed, also send it “Everything (backup file)”.'}
               </Alert>
@@ -117,12 +125,24 @@ function SendSteps({ club }: { club: Cohort }) {
           }
           data-testid="export-done"
         >
+          {listLeft && (
+            <Button
+              variant="primary"
+              onClick={() => choose({ kind: 'ROSTER', week: currentWeekOf(club) })}
+            >
+              Children’s list
+            </Button>
+          )}
           {lacksSomething && (
-            <Button variant={left > 0 ? 'primary' : 'plain'} icon="save" onClick={saveAll}>
+            <Button
+              variant={left > 0 && !listLeft ? 'primary' : 'plain'}
+              icon="save"
+              onClick={saveAll}
+            >
               Save everything
             </Button>
           )}
-          <LinkButton href={href('/')} variant={left > 0 ? 'plain' : 'primary'}>
+          <LinkButton href={href('/')} variant={left > 0 || listLeft ? 'plain' : 'primary'}>
             Go to Dashboard
           </LinkButton>
           <Button data-testid="export-more" onClick={sending.startOver}>

@@ -75,7 +75,9 @@ export function SendCard({ club, draft, onDraft, sending }: Props) {
           onHelper={checkNow}
           help={
             <p>
-              How to start it: <Link href={href('/help')}>Guide › Help</Link>, “Phone remote”.
+              How to start it:{' '}
+              <Link href={href('/help', { section: 'phone-remote' })}>Guide › Help</Link>, “Phone
+              remote”.
             </p>
           }
         >

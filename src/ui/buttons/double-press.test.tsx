@@ -5,6 +5,7 @@ import { mount } from '../../testing/mount.tsx';
 import { Dialog } from '../dialogs/Dialog.tsx';
 import { InlineQuestion } from '../dialogs/InlineQuestion.tsx';
 import { CheckboxField } from '../fields/CheckboxField.tsx';
+import { NumberField } from '../fields/NumberField.tsx';
 import { EVERY_PRESS_COUNTS, NEIGHBOURS_COUNT } from './double-press.ts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -91,6 +92,19 @@ test('Enter that is held down presses once, but for steps that are meant to be q
   };
   expect(await held({})).toBe('1');
   expect(await held(EVERY_PRESS_COUNTS)).toBe('1 2 3');
+});
+
+test('Enter that is held down in a field sends its form once, though the steps beside it repeat', async () => {
+  const onSubmit = vi.fn((event: Event) => event.preventDefault());
+  mount(
+    <form onSubmit={onSubmit}>
+      <NumberField label="Seconds" value={45} onValue={() => {}} />
+      <button type="submit">Done</button>
+    </form>,
+  );
+  await page.getByLabelText('Seconds').click();
+  await userEvent.keyboard('{Enter>3/}');
+  expect(onSubmit).toHaveBeenCalledOnce();
 });
 
 test('a double click whose second half was dropped opens nothing either', () => {

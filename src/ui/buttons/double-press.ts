@@ -46,7 +46,10 @@ export function takeDoublePressesAsOne(): void {
 function takeHeldEnterAsOne(event: KeyboardEvent): void {
   const { target } = event;
   if (event.key !== 'Enter' || !event.repeat || !(target instanceof Element)) return;
-  if (!target.matches('textarea') && !target.closest(`[${PLACE}=all]`)) event.preventDefault();
+  const isQuickPlace = target.closest(`[${PLACE}]`)?.getAttribute(PLACE) === 'all';
+  // In a number that lies among quick steps, Enter sends the form.
+  const mayRepeat = isQuickPlace ? !target.matches('input') : target.matches('textarea');
+  if (!mayRepeat) event.preventDefault();
 }
 
 function dropSecondHalf(event: MouseEvent): void {

@@ -5,6 +5,7 @@ import { Icon, type IconName } from '../Icon.tsx';
 import styles from './Field.module.css';
 import { Field, type FieldWords, fieldAria, type NativeInputProps, useFieldId } from './Field.tsx';
 import { leaveOnWheel } from './leave-on-wheel.ts';
+import { putKeyboardAway } from './put-keyboard-away.ts';
 
 type NativeProps = Omit<NativeInputProps, 'min' | 'max' | 'step'>;
 
@@ -54,6 +55,7 @@ export function NumberField(props: NumberFieldProps) {
         <input
           inputMode={Number.isInteger(step) ? 'numeric' : 'decimal'}
           autocomplete="off"
+          onKeyDown={putKeyboardAway}
           {...native}
           {...fieldAria(id, props)}
           id={id}

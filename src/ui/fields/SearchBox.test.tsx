@@ -27,7 +27,12 @@ test('above the keyboard of a phone what is found is in sight, and its search ke
   await userEvent.keyboard('Ad');
   await expect.element(page.getByText('Ada')).toBeInViewport();
   await expect.element(field).toBeInViewport();
-  await userEvent.keyboard('{Enter}');
+  const searchKey = new KeyboardEvent('keydown', {
+    key: 'Enter',
+    isComposing: true,
+    bubbles: true,
+  });
+  field.element().dispatchEvent(searchKey);
   await expect.element(field).not.toHaveFocus();
   await expect.element(field).toHaveValue('Ad');
 });

@@ -1,10 +1,10 @@
-import type { TargetedKeyboardEvent } from 'preact';
 import { useRef } from 'preact/hooks';
 import { isTouchDevice } from '../../base/touch-device.ts';
 import { IconButton } from '../buttons/IconButton.tsx';
 import { classNames } from '../class-names.ts';
 import { Icon } from '../Icon.tsx';
 import { type NativeInputProps, useChange } from './Field.tsx';
+import { putKeyboardAway } from './put-keyboard-away.ts';
 import styles from './SearchBox.module.css';
 
 export interface SearchBoxProps extends Omit<NativeInputProps, 'ref'> {
@@ -47,13 +47,4 @@ export function SearchBox({ label, value, onValue, class: extra, ...rest }: Sear
       {value && <IconButton icon="close" label="Clear search" onClick={clear} />}
     </div>
   );
-}
-
-/** By the phone's own search key: all that matches has been found already. */
-export function putKeyboardAway({
-  key,
-  isComposing,
-  currentTarget,
-}: TargetedKeyboardEvent<HTMLInputElement>) {
-  if (key === 'Enter' && !isComposing && isTouchDevice()) currentTarget.blur();
 }

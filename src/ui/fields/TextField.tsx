@@ -11,6 +11,7 @@ import {
   useFieldId,
 } from './Field.tsx';
 import { IgboCharBar } from './IgboCharBar.tsx';
+import { putKeyboardAway } from './put-keyboard-away.ts';
 
 export interface TextFieldProps extends Omit<NativeInputProps, 'ref'>, FieldWords {
   label: string;
@@ -51,7 +52,8 @@ export function TextField(props: TextFieldProps) {
     if (SHORT_YEAR.test(date)) change(date.replace(SHORT_YEAR, '20'));
   };
   const shared = {
-    autocomplete: 'off',
+    // For a password browsers don't heed `off`: they save a parent's PIN, and offer it to the child.
+    autocomplete: type === 'password' ? 'one-time-code' : 'off',
     // A phone would make an English word of a name or a code.
     autocorrect: rows > 1 ? undefined : 'off',
     spellcheck: false,
@@ -87,7 +89,12 @@ export function TextField(props: TextFieldProps) {
           class={classNames(styles.control, styles.area)}
         />
       ) : (
-        <input {...shared} type={type as 'text'} class={styles.control} />
+        <input
+          onKeyDown={putKeyboardAway}
+          {...shared}
+          type={type as 'text'}
+          class={styles.control}
+        />
       )}
     </Field>
   );

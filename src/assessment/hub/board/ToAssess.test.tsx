@@ -232,7 +232,7 @@ test('week 1, before check-in: nobody is called assessed, and a half says why it
   await expect.element(page.getByTestId('assess-no-halves')).toBeVisible();
 });
 
-test('week 1: a phone with no check-in but its own says that the laptop’s decides who tests whom', async () => {
+test('week 1: a phone with no check-in but its own tells all but a lone adult that the laptop’s decides who tests whom', async () => {
   localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
   onTestFinished(() => localStorage.removeItem('qv-bridge-helper'));
   await showBoard({ session: { week_number: 1, mode: 'WEEK1_BASELINE' } });
@@ -244,6 +244,14 @@ test('week 1: a phone with no check-in but its own says that the laptop’s deci
   await getStore().classSessions.put({ ...session, attendance_records: own });
   dispatchEvent(new Event('focus'));
   await expect.element(note.getByRole('link')).toHaveTextContent('Sync with the laptop');
+  const teacher_roles = {
+    ...session.teacher_roles,
+    T1: { ...session.teacher_roles.T1, teacher_id: 'on-laptop' },
+  };
+  const adult_names = [{ teacher_id: 'on-laptop', name: 'Ngozi' }];
+  await getStore().classSessions.put({ ...(await stored()), teacher_roles, adult_names });
+  dispatchEvent(new Event('focus'));
+  await expect.poll(() => note.elements()).toEqual([]);
 });
 
 test('in a round: the day is marked and unmarked, and a first start keeps the order of forms', async () => {

@@ -150,10 +150,11 @@ function hasChildLeft({ board, ownList }: OpenBoard): boolean {
 }
 
 /** On the first day a phone with a check-in of its own could give both adults the same child, or neither. */
-function SharedOnLaptop({ open: { board, stored, device } }: { open: OpenBoard }) {
+function SharedOnLaptop({ open }: { open: OpenBoard }) {
+  const { board, stored, device, isAlone } = open;
   const { session } = board;
   const isToday = session?.week1 && session.today && !session.ended;
-  if (!isToday || !stored || !lacksCheckIn(device, stored)) return null;
+  if (!isToday || isAlone || !stored || !lacksCheckIn(device, stored)) return null;
   const other = otherDeviceName();
   return (
     <Alert tone="careful" actions={<GetTheList />} data-testid="assess-shared-on-laptop">

@@ -14,7 +14,11 @@ import {
 import type { AssessTodo } from '../../../rules/club/assess-board/assess-todo.ts';
 import { cardAction } from '../../../rules/club/assess-board/card-action.ts';
 import { moveToList, refillSessionQueue } from '../../../rules/club/assess-board/queue-changes.ts';
-import { seatedAdults } from '../../../rules/club/sessions/session-adults.ts';
+import {
+  assessingSeats,
+  isPlannedElsewhere,
+  seatedAdults,
+} from '../../../rules/club/sessions/session-adults.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
@@ -107,6 +111,8 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
     stored,
     /** Whose list the signed-in adult has on the first day; null for one without a list. */
     ownList: stored ? listSeatOf(stored, data.teachers) : null,
+    /** Whether the signed-in adult tests all children of the first day. */
+    isAlone: stored ? testsAlone(stored, data) : false,
     isBusy: saving.isBusy || launching.isBusy,
     failure:
       launching.failure ??
@@ -128,6 +134,15 @@ function listSeatOf(stored: ClassSession, teachers: BoardData['teachers']): Seat
   const seated = seatedAdults(stored.club_plan ?? {}, stored, teachers);
   const lists = stored.baseline_waves ?? [];
   return lists.find(({ seat }) => seated[seat] === app.teacher?.teacher_id)?.seat ?? null;
+}
+
+/** A session that this device made itself doesn't tell who else comes. */
+function testsAlone(stored: ClassSession, { staff_mode, teachers }: BoardData): boolean {
+  if (!staff_mode || !isPlannedElsewhere(stored, teachers)) return false;
+  const plan = { ...stored.club_plan, staff_mode };
+  const seated = seatedAdults(plan, stored, teachers);
+  const seats = assessingSeats(plan, stored, teachers);
+  return seats.every(seat => seated[seat] === app.teacher?.teacher_id);
 }
 
 export type OpenBoard = ReturnType<typeof useOpenBoard>;

@@ -9,6 +9,7 @@ import { FrameBanners } from '../../../shell/frame/FrameBanners.tsx';
 import { addressParams, openRoute, type QueryInit, router } from '../../../shell/routing/router.ts';
 import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { letPass } from '../../../testing/assessment/reading-time.ts';
 import {
   aNewSkillCheck,
   aPlanOf,
@@ -39,14 +40,13 @@ const storedChecks = () => getStore().diagnostics.list();
 
 /** The clock stands still from here, so that no part runs out of time on a slow machine. */
 async function startReading(): Promise<void> {
-  vi.setSystemTime(Date.now());
-  onTestFinished(() => void vi.useRealTimers());
+  letPass(0);
   await press('Start timer');
 }
 
 /** After as long as a child needs for it. */
 async function finishReading(): Promise<void> {
-  vi.setSystemTime(Date.now() + 20_000);
+  letPass(20);
   await press('Finished – stop timer');
 }
 
@@ -215,8 +215,7 @@ test('the clock of a child who reads from the device starts and ends there', asy
   await press('Pause');
   await press('Show to child');
   await startOnCard();
-  vi.setSystemTime(Date.now() + 61_000);
-  onTestFinished(() => void vi.useRealTimers());
+  letPass(61);
   await expect.element(card).toHaveTextContent(/^Teacher viewThank you!$/);
   await press('Teacher view');
   await expect.element(page.getByTestId('skill-time-up')).toHaveTextContent('Time!');

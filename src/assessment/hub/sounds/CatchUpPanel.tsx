@@ -51,7 +51,8 @@ function GroupList({ week, matrix, everyone, isPartial, lessons, seat }: Props) 
     <>
       <p class="muted">
         15 minutes, one leader, one game, from each child’s latest results. Not saved: tick who came
-        on the printed card. <Link href={href('/guide/teaching')}>How to run it</Link>
+        on the printed card.{' '}
+        <Link href={href('/guide/teaching', { section: 'catch-up' })}>How to run it</Link>
       </p>
       {groups.length === 0 ? (
         <p data-testid="catch-up-empty">

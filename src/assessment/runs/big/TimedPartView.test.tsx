@@ -1,5 +1,5 @@
 import { signal } from '@preact/signals';
-import { afterEach, expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { applyWaveEvent, type WaveEvent } from '../../../rules/assessment/big/wave-run.ts';
 import {
@@ -8,16 +8,13 @@ import {
   gateEvents,
   runBig,
 } from '../../../testing/assessment/big-assessments.ts';
+import { letPass } from '../../../testing/assessment/reading-time.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { tapQuickly } from '../../../testing/second-click.ts';
 import { pauseBarSetting } from './PauseBar.tsx';
 import { TimedPartView } from './TimedPartView.tsx';
 
 const CONTENT = bigRunContent();
-
-afterEach(() => {
-  vi.useRealTimers();
-});
 
 /** The timed letters of a big assessment, as they are after the events. */
 function openLetters(...events: WaveEvent[]) {
@@ -32,7 +29,6 @@ function openLetters(...events: WaveEvent[]) {
 }
 
 const secondsAgo = (seconds: number) => new Date(Date.now() - seconds * 1000).toISOString();
-const waitFor = (seconds: number) => vi.setSystemTime(Date.now() + seconds * 1000);
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 const item = (position: number) =>
   page
@@ -54,7 +50,7 @@ test('letters are marked and the last one is named by keyboard alone', async () 
   await expect.element(page.getByTestId('grid-announce')).toHaveTextContent('t: right');
   await expect.element(item(4)).toHaveFocus();
 
-  waitFor(20);
+  letPass(20);
   await button('Finished – stop timer').click();
   await press('{ArrowRight}{Enter}');
   await expect.element(item(5)).toHaveAccessibleName('m, last read');
@@ -75,10 +71,39 @@ test('a timer that is stopped sooner than anybody reads runs on', async () => {
   await button('Finished – stop timer').click();
   await expect.element(page.getByTestId('too-soon')).toBeVisible();
   expect(machine.value.timed.elapsed_sec).toBeNull();
-  waitFor(20);
+  letPass(20);
   await expect.element(page.getByTestId('too-soon')).not.toBeInTheDocument();
   await button('Finished – stop timer').click();
   await expect.element(button('Next')).toBeEnabled();
+});
+
+test('a clock that is set while a child reads makes the reading neither longer nor shorter', async () => {
+  const machine = openLetters();
+  letPass(0);
+  await button('Start timer').click();
+  await expect.element(page.getByTestId('wave-timer')).toHaveTextContent('1:00');
+  letPass(10);
+  vi.setSystemTime(Date.now() + 3_600_000);
+  await expect.element(page.getByTestId('wave-timer')).toHaveTextContent('0:50');
+  letPass(15);
+  vi.setSystemTime(Date.now() - 7_200_000);
+  await button('Finished – stop timer').click();
+  expect(machine.value.timed.elapsed_sec).toBe(25);
+});
+
+test('a minute runs on while the phone sleeps', async () => {
+  openLetters();
+  letPass(0);
+  await button('Start timer').click();
+  await expect.element(page.getByTestId('wave-timer')).toHaveTextContent('1:00');
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  onTestFinished(() => hidden.mockRestore());
+  document.dispatchEvent(new Event('visibilitychange'));
+  // The page's own clock sleeps too.
+  vi.setSystemTime(Date.now() + 25_000);
+  hidden.mockReturnValue(false);
+  document.dispatchEvent(new Event('visibilitychange'));
+  await expect.element(page.getByTestId('wave-timer')).toHaveTextContent('0:35');
 });
 
 test('quick taps mark neighbours, and a double tap marks its letter', () => {

@@ -1,7 +1,6 @@
 import { type ReadonlySignal, useComputed, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useEffect } from 'preact/hooks';
-import { nowIso } from '../../../base/dates.ts';
 import { type TimedPartKind, timedPartView } from '../../../rules/assessment/big/timed-parts.ts';
 import { type WaveEvent, waveCanEarlyStop } from '../../../rules/assessment/big/wave-run.ts';
 import type { WaveRunContent, WaveRunState } from '../../../rules/assessment/big/wave-state.ts';
@@ -21,7 +20,7 @@ import { SteadyText } from '../parts/SteadyText.tsx';
 import { TapChoice } from '../parts/TapChoice.tsx';
 import { TimerBar } from '../parts/TimerBar.tsx';
 import { useEarlyFinish } from '../parts/use-early-finish.ts';
-import { useRunningClock } from '../parts/use-running-clock.ts';
+import { timerNow, timerNowIso, useRunningClock } from '../parts/use-running-clock.ts';
 import { PauseBar, PauseBarChoice } from './PauseBar.tsx';
 import { SoundReminder } from './SoundReminder.tsx';
 import { TimedGrid, type TimerState } from './TimedGrid.tsx';
@@ -65,7 +64,7 @@ export function TimedPartView(props: TimedPartViewProps) {
   });
 
   const start = () => {
-    dispatch({ type: 'TIMER_START', at: nowIso() });
+    dispatch({ type: 'TIMER_START', at: timerNowIso() });
     pauses.value += 1;
   };
   const stop = (elapsed_sec: number) => {
@@ -94,7 +93,7 @@ export function TimedPartView(props: TimedPartViewProps) {
         actionLabel="End"
         next="this part scores 0"
         onAction={() => {
-          const elapsed_sec = elapsed ?? stopSeconds(started, Date.now(), limit);
+          const elapsed_sec = elapsed ?? stopSeconds(started, timerNow(), limit);
           dispatch({ type: 'EARLY_STOP', elapsed_sec });
         }}
       />

@@ -195,10 +195,13 @@ test('Enter marks nothing', async () => {
   expect(marks()).toEqual([]);
 });
 
-test('a key that is held down marks one word, but moves over many', async () => {
+test('a key that is held down marks one word, or a line once, but moves over many', async () => {
   const marks = showGrid();
   await userEvent.keyboard('{ArrowDown>4/}{ArrowRight>2/}s');
   expect(marks()).toEqual(['cat ERROR', 'stop SELF_CORRECTED']);
+  (word('Skip line 1').element() as HTMLElement).focus();
+  await userEvent.keyboard('{Enter>2/}');
+  await expect.element(word('Skip line 1')).toHaveAttribute('aria-pressed', 'true');
 });
 
 test('before its timer starts a grid takes no marks, though the cursor moves', async () => {

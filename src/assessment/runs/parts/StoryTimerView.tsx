@@ -17,7 +17,7 @@ import { StoryNumbers } from './StoryNumbers.tsx';
 import { TapChoice } from './TapChoice.tsx';
 import { TimerBar } from './TimerBar.tsx';
 import { useEarlyFinish } from './use-early-finish.ts';
-import { useRunningClock } from './use-running-clock.ts';
+import { timerNowIso, useRunningClock } from './use-running-clock.ts';
 
 export interface StoryTimerViewProps extends PartViewProps {
   /** As in a big assessment: no self-corrections and no tags. */
@@ -62,7 +62,7 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
     ),
   );
 
-  const start = () => dispatch({ type: 'STORY_START', at: nowIso() });
+  const start = () => dispatch({ type: 'STORY_START', at: timerNowIso() });
   const stop = (elapsed_seconds: number) => {
     dispatch({ type: 'STORY_STOP', elapsed_seconds });
     isFixing.value = false;

@@ -1,6 +1,7 @@
 import { type ReadonlySignal, useComputed, useSignal } from '@preact/signals';
 import { isTooFast } from '../../../rules/assessment/marks/scoring.ts';
 import { elapsedSec, stopSeconds } from '../../../rules/assessment/run-view/run-timer.ts';
+import { timerNow } from './use-running-clock.ts';
 
 interface RunningTimer {
   /** How many words or letters the child would have read. */
@@ -24,7 +25,7 @@ export function useEarlyFinish({ items, started, now, limit, stop }: RunningTime
       isTooFast(items, elapsedSec(started.value, now.value, limit)),
   );
   const finishEarly = () => {
-    const seconds = stopSeconds(started.value, Date.now(), limit);
+    const seconds = stopSeconds(started.value, timerNow(), limit);
     if (isTooFast(items, seconds)) pressedIn.value = started.value;
     else stop(seconds);
   };

@@ -29,6 +29,7 @@ import {
   runPlacement,
   wrongItems,
 } from '../../../testing/assessment/placement-runs.ts';
+import { letPass } from '../../../testing/assessment/reading-time.ts';
 import { asksBeforeClosing } from '../../../testing/closing-window.ts';
 import { aChild, aClass, aSession, marks } from '../../../testing/club/club.ts';
 import { TEST_PIN } from '../../../testing/memory-store.ts';
@@ -365,7 +366,7 @@ test('a story can’t be over before anybody could have read it', async () => {
   await expect.element(page.getByRole('timer')).toHaveAttribute('data-phase', 'running');
   await press('Restart');
   await expect.element(page.getByTestId('too-soon')).not.toBeInTheDocument();
-  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 30_000);
+  letPass(30);
   await press('Finished early');
   await expect.element(page.getByTestId('story-t')).toHaveTextContent('T = 3');
 });
@@ -435,14 +436,12 @@ test('the clock of a child who reads from the device stops there, before anythin
   await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at }]);
   showPage({ id: 'placement-1' });
   await press('Show to child');
-  onTestFinished(() => void vi.useRealTimers());
-  const started = Date.now();
-  vi.setSystemTime(started);
+  letPass(0);
   await press('Start timer');
-  vi.setSystemTime(started + 2000);
+  letPass(2);
   await press('Finished – stop timer');
   await expect.element(page.getByTestId('student-block')).toBeVisible();
-  vi.setSystemTime(started + 30_000);
+  letPass(28);
   await press('Finished – stop timer');
   await expect.element(page.getByTestId('student-mask')).toHaveTextContent('Thank you!');
   await press('Teacher view');
@@ -456,7 +455,7 @@ test('a child who reads from the device is timed there, and sees no word after t
   const card = page.getByTestId('student-mask');
   await card.getByRole('button', { name: 'Start timer' }).click();
   await expect.element(card).toHaveTextContent('Chidi had a little brown goat.');
-  vi.spyOn(Date, 'now').mockReturnValue(Date.now() + 95_000);
+  letPass(95);
   await expect.element(card).toHaveTextContent(/^Teacher viewThank you!$/);
   await press('Teacher view');
   await expect.element(page.getByTestId('time-up')).toBeVisible();

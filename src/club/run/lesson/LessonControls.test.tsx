@@ -26,10 +26,10 @@ async function connect() {
 test('only the own session’s status is shown', async () => {
   const { report } = await connect();
   await line().toHaveTextContent('Open the lesson on the big screen first.');
-  report({ step: 1, steps: 4, dark: true, show_scaffolds: false, follow: false });
+  report({ step: 1, steps: 4, dark: true, show_scaffolds: false, follow: false, say: 'sit' });
   report({ step: 2, steps: 4 }, 'w7');
   await line().toHaveTextContent(
-    /^On the big screen: Warm-up, step 2 of 4 · dark · dots and hearts hidden$/,
+    /^On the big screen: Warm-up, step 2 of 4 · dark · dots and hearts hidden · say “sit”$/,
   );
   await button('Light the screen').click();
   await line().toHaveTextContent('step 2 of 4');

@@ -5,6 +5,7 @@ import { RestControls } from '../../../lessons/controls/RestControls.tsx';
 import { StationControls } from '../../../lessons/controls/StationControls.tsx';
 import { TierControls } from '../../../lessons/controls/TierControls.tsx';
 import { useLessonStatus } from '../../../lessons/controls/use-lesson-status.ts';
+import { WordToSay } from '../../../lessons/controls/WordToSay.tsx';
 import { LESSON_MODULES } from '../../../rules/course/plan/fixed-pacings.ts';
 import type { LessonStatus } from '../../../rules/lessons/messages/lesson-status.ts';
 import {
@@ -89,6 +90,7 @@ function StatusLine({ status }: { status: LessonStatus }) {
       {dark && ' · dark'}
       {!show_scaffolds && ' · dots and hearts hidden'}
       {follow && ' · following the timeline'}
+      <WordToSay status={status} />
     </>
   );
 }

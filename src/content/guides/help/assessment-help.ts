@@ -49,7 +49,7 @@ export const MARKING_HELP: HelpSection = {
     },
     {
       testid: 'help-catch-up',
-      text: '*Catch-up groups*, on the same Sounds page, puts three to five children who need the same sounds together. Press *Print group card*. How to lead one is in [Guide › Teaching moves](/guide/teaching).',
+      text: '*Catch-up groups*, on the same Sounds page, puts three to five children who need the same sounds together. Press *Print group card*. How to lead one is in [Guide › Teaching moves](/guide/teaching?section=catch-up).',
     },
     {
       testid: 'help-map-marks',

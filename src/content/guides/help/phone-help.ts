@@ -2,6 +2,7 @@ import type { HelpSection } from './help-section.ts';
 
 export const PHONE_HELP: HelpSection = {
   title: 'Phone remote',
+  id: 'phone-remote',
   testid: 'help-phone',
   lines: [
     {

@@ -70,6 +70,7 @@ export interface Unsent {
   atRisk: number;
   /** Whether other devices have an assessment's scores, but not what the child missed in it. */
   hasSentScores: boolean;
+  listChanges: ListChanges;
 }
 
 /** The state without its token: where that can't be read, no upload works and the warning matters most. */
@@ -110,15 +111,17 @@ async function hasSentScores(store: Store): Promise<boolean> {
 
 export async function loadUnsent(): Promise<Unsent> {
   const store = getStore();
-  const [all, unexported, onlyHere, hasScores, folder, cloud, changes] = await Promise.all([
-    store.unexportedCount(),
-    store.unexportedCount({ isFinished: true }),
-    store.unexportedCount({ isFinished: true, isOnlyHere: true }),
-    hasSentScores(store).catch(() => false),
-    backupFolderStatus().catch(() => null),
-    loadCloudState().catch(() => null),
-    store.changeCount(),
-  ]);
+  const [all, unexported, onlyHere, hasScores, listChanges, folder, cloud, changes] =
+    await Promise.all([
+      store.unexportedCount(),
+      store.unexportedCount({ isFinished: true }),
+      store.unexportedCount({ isFinished: true, isOnlyHere: true }),
+      hasSentScores(store).catch(() => false),
+      listChangesOnlyHere(store),
+      backupFolderStatus().catch(() => null),
+      loadCloudState().catch(() => null),
+      store.changeCount(),
+    ]);
   const after = changesAfterBackup(folder, changes);
   // While the folder can't be reached, nobody can say that it has everything.
   const notInFolder = after === 0 && folder?.error ? null : after;
@@ -130,5 +133,6 @@ export async function loadUnsent(): Promise<Unsent> {
     notInFolder,
     atRisk,
     hasSentScores: hasScores,
+    listChanges,
   };
 }

@@ -66,3 +66,16 @@ test('no button moves when the notes, the notice or the action change', async ()
   await expect.element(shown('hidden')).toHaveTextContent(/^2 notes .* to read them\.$/);
   expect(places()).toEqual(before);
 });
+
+test('only a line for this moment stands out from those for the whole part', async () => {
+  const lines = ['Say “tip”.', 'Walk round.'].map(text => ({ adult: null, text }));
+  const prompt = { lines, hidden: 0, two_adults: false };
+  const { status } = aPad({ prompt });
+  const weights = () =>
+    shown('cue')
+      .elements()
+      .map(line => getComputedStyle(line).fontWeight);
+  expect(weights()).toEqual(['400', '400']);
+  status.value = aClubStatus({ prompt: { ...prompt, begins_now: true } });
+  await expect.poll(weights).toEqual(['700', '400']);
+});

@@ -40,12 +40,12 @@ test.each([
 });
 
 test('the status line names all that is unusual', async () => {
-  const unusual = { eye_rest: true, show_scaffolds: false, active_word: 2, words: 7 };
+  const unusual = { eye_rest: true, show_scaffolds: false, active_word: 2, words: 7, say: 'sit' };
   aPanel({ step: 1, steps: 5, dark: true, ...unusual });
   await expect
     .element(page.getByTestId('remote-status'))
     .toHaveTextContent(
-      'Warm-up, step 2 of 5 · dark · eye rest · dots and hearts hidden · word 3 of 7',
+      'Warm-up, step 2 of 5 · dark · eye rest · dots and hearts hidden · word 3 of 7 · say “sit”',
     );
 });
 

@@ -1,4 +1,5 @@
 import type { ControlsProps } from '../../../lessons/controls/controls-props.ts';
+import { WordToSay } from '../../../lessons/controls/WordToSay.tsx';
 import type { LessonStatus } from '../../../rules/lessons/messages/lesson-status.ts';
 import { SCENE_LABELS } from '../../../rules/lessons/messages/lesson-terms.ts';
 import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
@@ -17,6 +18,7 @@ export function StepPad(controls: ControlsProps) {
           <>
             On the big screen: <b>{SCENE_LABELS[status.scene]}</b>
             {placeText(status)}
+            <WordToSay status={status} />
           </>
         ) : (
           'Waiting for the big screen…'

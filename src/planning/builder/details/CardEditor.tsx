@@ -86,6 +86,11 @@ export function CardEditor({ view, block }: CardEditorProps) {
           onValue={card_lead => change({ card_lead })}
         />
       )}
+      {problems.length > 0 && (
+        <Alert tone="alert" data-testid="card-problems">
+          <LineList lines={problems} />
+        </Alert>
+      )}
       <Button
         data-testid="card-clear"
         disabled={!content}
@@ -93,12 +98,6 @@ export function CardEditor({ view, block }: CardEditorProps) {
       >
         Clear the card
       </Button>
-      {/* It comes as a press leaves the line typed in: above the button it would take the press away. */}
-      {problems.length > 0 && (
-        <Alert tone="alert" data-testid="card-problems">
-          <LineList lines={problems} />
-        </Alert>
-      )}
     </section>
   );
 }

@@ -10,6 +10,7 @@ import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { IconButton } from '../../../ui/buttons/IconButton.tsx';
 import fieldStyles from '../../../ui/fields/Field.module.css';
 import { leaveOnWheel } from '../../../ui/fields/leave-on-wheel.ts';
+import { putKeyboardAway } from '../../../ui/fields/put-keyboard-away.ts';
 import type { RowProps } from '../class-view.ts';
 import { useTypedText } from '../use-typed-text.ts';
 import styles from './PlanRow.module.css';
@@ -55,6 +56,7 @@ export function MinutesControl({ view: { planner, day, plan }, row }: RowProps) 
           aria-label={`Minutes for ${row.label}`}
           data-testid="row-minutes"
           onWheel={leaveOnWheel}
+          onKeyDown={putKeyboardAway}
           onInput={event => onValue(event.currentTarget.value)}
         />
         <IconButton

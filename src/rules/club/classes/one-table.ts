@@ -1,6 +1,6 @@
 import { isOneOf } from '../../../base/fields.ts';
 import { CARD_TRACKS, type CardTrack } from '../../course/cards/mission-cards.ts';
-import { onlyChildNote } from '../../course/run/only-child.ts';
+import { type OnlyChild, onlyChildNote } from '../../course/run/only-child.ts';
 import { BAND_SHAPES, shortLevelName } from '../../model/levels.ts';
 import type { ClubTier } from '../../model/tiers.ts';
 import { TRACK_NAMES, type Track } from '../../model/tracks.ts';
@@ -50,17 +50,17 @@ export function textForClass(
 
 /**
  * What A2 hears about the older classes without an A3, at the end of a text or as all of it; null when nothing
- * is left. `ofOne` are the levels whose only child has no partner.
+ * is left.
  */
 export function pairsAtTables(
   text: string,
   tables: readonly CardTrack[],
-  ofOne: readonly Track[],
+  ofOne: readonly OnlyChild[],
 ): string | null {
   const start = text.indexOf(PAIRS);
   if (start < 0) return text;
-  const single = tables.filter(track => ofOne.includes(track));
-  const paired = tables.filter(track => !ofOne.includes(track));
+  const single = ofOne.filter(({ level }) => isOneOf(tables, level));
+  const paired = tables.filter(track => !single.some(({ level }) => level === track));
   const pairs = text.slice(start).replace(BOTH_TABLES, paired.map(shortLevelName).join(' and '));
   const parts = [
     text.slice(0, start).trimEnd(),

@@ -1,3 +1,4 @@
+import type { OnlyChild } from '../../course/run/only-child.ts';
 import { type AttendanceSession, presentIds } from '../../model/attendance-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
@@ -15,16 +16,34 @@ export function taughtLevels({ students, teams }: ClubChildren): ReadonlySet<str
   return new Set(active.flatMap(child => trackOfStudent(child, teams) ?? []));
 }
 
+/** Whom a level's only child works with: first the class that is taught beside it. */
+const PARTNERS: Readonly<Record<Track, readonly [Track, ...Track[]]>> = {
+  B1: ['B2', 'INT', 'ADV'],
+  B2: ['B1', 'INT', 'ADV'],
+  INT: ['ADV', 'B2', 'B1'],
+  ADV: ['INT', 'B2', 'B1'],
+};
+
 /** The levels in which one child has no partner: of those checked in, and before the check-in of all. */
 export function levelsOfOneChild(
   { students, teams }: ClubChildren,
   session?: Pick<AttendanceSession, 'attendance_records'>,
-): readonly Track[] {
+): readonly OnlyChild[] {
   const here = session ? presentIds(session) : new Set();
   const levels = students
     .filter(child => child.active && (here.size === 0 || here.has(child.student_id)))
     .map(child => trackOfStudent(child, teams));
-  return TRACKS.filter(track => levels.filter(level => level === track).length === 1);
+  const countOf = (track: Track) => levels.filter(level => level === track).length;
+  const partnerOf = (level: Track) => {
+    const [beside, ...others] = PARTNERS[level];
+    // Another only child may itself work with a third class.
+    const byFit = [beside, ...others.filter(track => countOf(track) > 1), ...others];
+    return byFit.find(track => countOf(track) > 0) ?? null;
+  };
+  return TRACKS.filter(track => countOf(track) === 1).map(level => ({
+    level,
+    partner: partnerOf(level),
+  }));
 }
 
 /** The levels for which nothing needs to be got ready; none on the first day. */

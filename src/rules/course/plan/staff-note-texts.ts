@@ -11,7 +11,7 @@ type NoteRow =
 export const NO_A3_MARKER = ' Also (no A3 today): ';
 
 /** Begins the notes of a second group round. */
-export const CHILDREN_STAY = 'Children stay. ';
+export const CHILDREN_STAY = 'Children stay, you change groups. ';
 
 /** At the end of the first day: with two adults, A1 merges while A2 has the children. */
 export const FIRST_LESSON_NOTES = {

@@ -61,7 +61,12 @@ test('with two adults A2 also has what the plan gives to A3, but for the tables,
 
 test.each([
   ['B2', 0, 'Big screen: lead F2', 'Off-screen corner: take F1'],
-  ['B1', 1, 'Children stay. Big screen: lead F1', 'Children stay. Off-screen corner: lead F2'],
+  [
+    'B1',
+    1,
+    'Children stay, you change groups. Big screen: lead F1',
+    'Children stay, you change groups. Off-screen corner: lead F2',
+  ],
 ] as const)('%s is at the screen in round %i, whatever the usual order', (...given) => {
   const [left_group, round, first, second] = given;
   const block: NotedBlock = { block_type: 'station_split', content: { left_group } };

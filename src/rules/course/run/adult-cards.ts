@@ -26,7 +26,7 @@ import {
   type ScreenMaterial,
   screenMaterial,
 } from './screen-material.ts';
-import { ADULT_SEATS, VIEW_NAMES, viewMinutes } from './script-adults.ts';
+import { ADULT_SEATS, groupChange, VIEW_NAMES, viewMinutes } from './script-adults.ts';
 
 /** What the adults read on their own screens while a view is on the big one. */
 export interface AdultCard extends ScreenMaterial {
@@ -108,7 +108,11 @@ export function adultCard(
   return {
     ...commonParts(lesson, view, options),
     ...screenMaterial(lesson, screen, facts),
-    actions: adultActions(adult => screen.teacher_actions[adult], options),
+    actions: adultActions(
+      adult =>
+        groupChange(screen, adult, options.template, quick?.absent) + screen.teacher_actions[adult],
+      options,
+    ),
     students: STUDENT_ACTION_KEYS.flatMap(key => {
       const text = screen.student_actions[key];
       return text === undefined ? [] : { key, label: STUDENT_LABELS[key], text };

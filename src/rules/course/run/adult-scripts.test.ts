@@ -78,6 +78,18 @@ describe('an adult’s card for the view on the big screen', () => {
     expect(cardFor('QA', { template: buildPacing([aBlock('break')]) })).toBeNull();
   });
 
+  test('says in a second group round that the adults change groups, not the children', () => {
+    const turns = (...of: Parameters<typeof cardFor>) =>
+      cardFor(...of)?.actions.map(({ text }) => /^Children stay.* (to|away)\b/.exec(text)?.[1]);
+    expect(turns('P4')).toEqual(['to', 'away', undefined]);
+    const nobody = [undefined, undefined, undefined];
+    expect(turns('P3')).toEqual(nobody);
+    const onlyF2 = buildPacing([aBlock('station_split', { content: { left_group: 'B2' } })]);
+    expect(turns('P4', { template: onlyF2 })).toEqual(nobody);
+    const quick = { lesson_id: 'L01', phonemes: PHONEMES, absent: ['B2'] } as const;
+    expect(turns('P4', { quick })).toEqual(nobody);
+  });
+
   test('leaves the class at the screen its time when it meets new sounds', () => {
     const materialIn = (lesson_id: LessonId) => {
       const { lesson, review } = lessonAt(lesson_id);

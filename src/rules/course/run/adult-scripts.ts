@@ -25,6 +25,7 @@ import {
   ADULT_ROLES,
   ADULT_SEATS,
   firstSentence,
+  groupChange,
   VIEW_NAMES,
   viewMinutes,
 } from './script-adults.ts';
@@ -184,7 +185,9 @@ function screenRow(
   ];
   return {
     ...emptyRow(screen.screen_id, options.template),
-    doing: verbatim ? action : shortenOwnTask(action, shortAction),
+    doing:
+      groupChange(screen, adult, options.template, options.absent) +
+      (verbatim ? action : shortenOwnTask(action, shortAction)),
     bring: withoutRepeats(bring),
     must: adult === 'A1' ? mustDos(screen) : [],
     quick: adult === 'A3' ? [] : withHow(quickLines, (isHelper && quick?.how) || null),

@@ -5,7 +5,7 @@ import type { LessonScreen, LessonScript } from '../lesson/lesson-script.ts';
 import type { LeftGroup } from '../plan/block-types/block-catalogue.ts';
 import { leftGroupOf, type PlanBlock } from '../plan/lesson-plan.ts';
 import { cardLeadSeat, type StaffNotes } from '../plan/staff-notes.ts';
-import { onlyChildNote } from './only-child.ts';
+import { type OnlyChild, onlyChildNote } from './only-child.ts';
 import type { ScreenMaterial } from './screen-material.ts';
 import { firstSentence } from './script-adults.ts';
 
@@ -26,7 +26,7 @@ export function oneAdultLesson(
   lesson: LessonScript,
   empty: readonly Track[] = [],
   noted?: PlanBlock | null,
-  ofOne: readonly Track[] = [],
+  ofOne: readonly OnlyChild[] = [],
 ): LessonScript {
   const isNoted = Boolean(noted?.staff_notes?.T1?.trim());
   return {
@@ -58,7 +58,7 @@ export function besideOwnTask(
   screen: LessonScreen | undefined,
   empty: readonly Track[],
   block?: Pick<PlanBlock, 'block_type'> | null,
-  ofOne: readonly Track[] = [],
+  ofOne: readonly OnlyChild[] = [],
 ): string | null {
   switch (screen?.layout_mode) {
     case 'SPLIT_STATION':
@@ -118,11 +118,10 @@ export function materialForOne(
   };
 }
 
-/** `ofOne` are the levels whose only child has no partner. */
 function tablesAlone(
   atScreen: LeftGroup,
   empty: readonly Track[],
-  ofOne: readonly Track[] = [],
+  ofOne: readonly OnlyChild[] = [],
 ): string | null {
   const offline = atScreen === 'B1' ? 'B2' : 'B1';
   const tables = CARD_TRACKS.filter(track => !empty.includes(track)).map(shortLevelName);
@@ -131,7 +130,7 @@ function tablesAlone(
     ...(tables.length > 0 ? [`${tables.join(' and ')} do their cards`] : []),
   ];
   if (tasks.length === 0) return null;
-  const single = ofOne.filter(level => level !== atScreen);
+  const single = ofOne.filter(({ level }) => level !== atScreen);
   const note = single.length > 0 ? ` ${onlyChildNote(single)}` : '';
   return `${ALONE}start the others first. They work in pairs: ${tasks.join(', ')}.${note} A red cap means go and help.`;
 }

@@ -8,7 +8,7 @@ import {
   screenOf,
 } from '../lesson/lesson-script.ts';
 import { type BlockView, isScreenId } from '../plan/block-types/block-catalogue.ts';
-import { type Pacing, segmentForView } from './pacing.ts';
+import { type Pacing, pacingViews, segmentForView } from './pacing.ts';
 
 /* The adults of a session and the views that they see on their own screens. */
 
@@ -54,6 +54,25 @@ export function viewMinutes(
 ): string | null {
   const segment = pacing && segmentForView(pacing, view, running);
   return segment ? `${segment.from_min}–${segment.to_min}` : null;
+}
+
+/** Goes before a task of the second group round: the two classes keep their places. Empty for all else. */
+export function groupChange(
+  { layout_mode, screen_id, teacher_actions, student_actions }: LessonScreen,
+  adult: ScriptAdult,
+  pacing: Pacing | null,
+  absent: readonly Track[] = [],
+): string {
+  const isAlone = teacher_actions.A2 === '';
+  if (layout_mode !== 'SPLIT_STATION' || adult === 'A3' || isAlone || !pacing) return '';
+  const rounds = pacingViews(pacing).filter(view => view === 'P3' || view === 'P4');
+  // On the show day both watch the big screen: only one has a task of its own.
+  const isOwnWork = (['B1', 'B2'] as const).every(
+    track => student_actions[track] && !absent.includes(track),
+  );
+  if (rounds.indexOf(screen_id) <= 0 || !isOwnWork) return '';
+  const turn = adult === 'A1' ? 'to' : 'away from';
+  return `Children stay, you change groups. Your new group turns ${turn} the big screen. `;
 }
 
 export function firstSentence(text: string): string {

@@ -69,6 +69,7 @@ const STATUS_KEYS: Readonly<Record<keyof LessonStatus, string>> = {
   stations: 'sa',
   exit_leaves: 'xl',
   trap_quiz: 'tz',
+  say: 'sy',
 };
 
 export function encodeLessonFrame(message: RemoteMessage): string {

@@ -37,6 +37,7 @@ import {
   listOf,
   nullable,
   oneOf,
+  optional,
   passing,
   type Reader,
   shaped,
@@ -82,6 +83,8 @@ export interface LessonStatus {
   readonly stations: StationsStatus;
   readonly exit_leaves: number;
   readonly trap_quiz: QuizPrompt | null;
+  /** The word that the class is to hear, and that the screen does not tell. */
+  readonly say?: string | undefined;
 }
 
 export interface WritingStatus {
@@ -142,6 +145,7 @@ const readStatus = shaped<LessonStatus>({
   stations: orElse<StationsStatus>(INITIAL_STATIONS, stations),
   exit_leaves: orElse(0, whole(0, EXIT_TREE_LEAVES)),
   trap_quiz: orNull(shaped<QuizPrompt>({ word: text, hand: oneOf(['LEFT', 'RIGHT']) })),
+  say: optional(text),
 });
 
 /** A clean copy of a status from another window or device; null when anything about it is off. */

@@ -1,5 +1,5 @@
 import { classGameStatus } from '../../course/games/class-games/status-of-game.ts';
-import { quizPrompt } from '../../course/words/trap-state.ts';
+import { quizPrompt, saidWord } from '../../course/words/trap-state.ts';
 import { screenTime } from '../clocks/screen-time.ts';
 import type { LessonStatus } from '../messages/lesson-status.ts';
 import { storyStageOf } from '../messages/lesson-terms.ts';
@@ -8,7 +8,7 @@ import { exitLeaves } from './exit-tree.ts';
 import type { LessonContent } from './lesson-content.ts';
 import type { LessonScreenState } from './lesson-state.ts';
 import { readAlongWordCount } from './read-along.ts';
-import { currentSteps, stepAt } from './scene-steps.ts';
+import { currentSteps, type LessonStep, stepAt } from './scene-steps.ts';
 
 /** What the screen tells its controls. Without a time, the running stretch is not in `screen_sec`. */
 export function lessonStatusOf(
@@ -19,6 +19,7 @@ export function lessonStatusOf(
   const steps = currentSteps(state, content);
   const step = stepAt(steps, state.step);
   const { game, write, trap } = state;
+  const say = wordToSay(state, step);
   const { rotation, clock, minutes } = state.stations;
   return {
     scene: state.scene,
@@ -52,5 +53,12 @@ export function lessonStatusOf(
     stations: { rotation, clock, minutes },
     exit_leaves: exitLeaves(state, content),
     trap_quiz: step.kind === 'TRAP' && trap ? quizPrompt(step.card, trap) : null,
+    ...(say && { say }),
   };
+}
+
+function wordToSay({ elkonin, trap }: LessonScreenState, step: LessonStep): string | undefined {
+  if (elkonin) return elkonin.word;
+  const pair = step.kind === 'TRAP' && step.card.kind === 'PAIR' && step.card;
+  return pair && trap ? pair.words[saidWord(pair, trap)] : undefined;
 }

@@ -34,7 +34,10 @@ export function addTests(
     const changed = setBlockMinutes(added, index, left, config);
     if (changed.blocks[index]!.duration_min === left) {
       const name = blockTypeName(config, book);
-      return { plan: changed, note: `That takes ${countText(taken, 'minute')} from “${name}”.` };
+      return {
+        plan: changed,
+        note: `The tests take ${countText(taken, 'minute')} from “${name}”.`,
+      };
     }
   }
   return {

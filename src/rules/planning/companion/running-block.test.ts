@@ -36,7 +36,7 @@ test('with two adults a part’s task leaves no child of an older class to work 
   const timeline_run = startPlanRunAtSegment(plan, 2, NOW, 'T1');
   const session = aSession({ club_plan: plan, timeline_run });
   expect(labelOf(session, 'T2', ['B1', 'B2', 'INT'], 'T1 T2')).toBe(
-    'Children stay. Off-screen corner: take F1. INT: only one child. For work in pairs, this child joins another class or an adult.',
+    'Children stay, you change groups. Off-screen corner: take F1. INT: only one child. For work in pairs, this child works with F2.',
   );
 });
 

@@ -333,9 +333,19 @@ test('only classes with children play the class game, and A3 goes to no empty ta
 });
 
 test.each<[string, Partial<Record<Track, number>>, string[], RegExp]>([
-  ['a class of one child', { INT: 1, ADV: 2 }, [], /INT: only one child\. .* ADV work in pairs/],
-  ['two such classes', { INT: 1, ADV: 1 }, [], /: INT and ADV: only one child each\. .* adult\.$/],
-  ['one of two who came', { INT: 2 }, ['INT-0'], /: INT: only one child\. .* or an adult\.$/],
+  [
+    'a class of one child',
+    { INT: 1, ADV: 2 },
+    [],
+    /INT: only one child\. .* with ADV\. ADV work in pairs/,
+  ],
+  [
+    'two such classes',
+    { INT: 1, ADV: 1 },
+    [],
+    /: INT and ADV: only one child each\. .* work together\.$/,
+  ],
+  ['one of two who came', { INT: 2 }, ['INT-0'], /: INT: only one child\. .* with an adult\.$/],
   ['two of three who came', { INT: 3 }, ['INT-0', 'INT-1'], /: INT work in pairs/],
 ])('without an A3 nobody is left to work in pairs alone: %s', (_, counts, here, told) => {
   const levels = Object.entries({ B1: 3, B2: 3, ...counts }) as [Track, number][];

@@ -31,6 +31,7 @@ const STATUS: ClubStatus = {
     ],
     hidden: 1,
     two_adults: true,
+    begins_now: true,
   },
   idle: ['NEXT', 'ACTION'],
 };

@@ -28,6 +28,8 @@ export interface ClubPrompt {
   /** How many lines were held back. */
   readonly hidden: number;
   readonly two_adults: boolean;
+  /** The first line is for this moment; the others hold for the whole part. */
+  readonly begins_now?: boolean | undefined;
 }
 
 /** What the club screen tells the phone that steers it. */
@@ -78,6 +80,7 @@ export function encodeClubStatus({ prompt, ...status }: ClubStatus) {
       ln: prompt.lines.map(({ adult, text }) => [adult, text]),
       h: prompt.hidden,
       two: prompt.two_adults,
+      now: prompt.begins_now,
     },
     x: status.idle.map(button => IDLE_CODES[button]).join('') || undefined,
   };
@@ -122,10 +125,15 @@ function decodeIdle(letters: unknown): IdleButton[] {
 
 function decodePrompt(value: unknown): ClubPrompt | null {
   if (!isFields(value)) return null;
-  const { ln, h, two } = value;
+  const { ln, h, two, now } = value;
   if (!isListOf(ln, isPromptLine) || ln.length > MAX_PROMPT_LINES) return null;
   if (!isWholeNumber(h, 0, MAX_HIDDEN_LINES) || typeof two !== 'boolean') return null;
-  return { lines: ln.map(([adult, text]) => ({ adult, text })), hidden: h, two_adults: two };
+  return {
+    lines: ln.map(([adult, text]) => ({ adult, text })),
+    hidden: h,
+    two_adults: two,
+    begins_now: now === true || undefined,
+  };
 }
 
 function isPromptLine(line: unknown): line is [ScriptAdult | null, string] {

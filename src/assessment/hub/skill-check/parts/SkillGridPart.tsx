@@ -1,7 +1,6 @@
 import { useComputed, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useEffect } from 'preact/hooks';
-import { nowIso } from '../../../../base/dates.ts';
 import { partTextRows } from '../../../../rules/assessment/skill/part-rows.ts';
 import {
   canEarlyStop,
@@ -17,7 +16,7 @@ import type {
 import { EarlyStopBanner } from '../../../runs/EarlyStopBanner.tsx';
 import { SoundWords } from '../../../runs/parts/SoundWords.tsx';
 import { SteadyText } from '../../../runs/parts/SteadyText.tsx';
-import { useRunningClock } from '../../../runs/parts/use-running-clock.ts';
+import { timerNowIso, useRunningClock } from '../../../runs/parts/use-running-clock.ts';
 import type { SkillCheckVisit } from '../skill-check-visit.ts';
 import { PaperSeconds } from './PaperSeconds.tsx';
 import { SelfCorrections } from './SelfCorrections.tsx';
@@ -55,13 +54,13 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
   }).value;
   useEffect(() => {
     if (!isTimeUp) return;
-    dispatch({ type: 'TIME_UP', at: nowIso() });
+    dispatch({ type: 'TIME_UP', at: timerNowIso() });
     isFixing.value = false;
     navigator.vibrate?.(300);
   }, [isTimeUp, dispatch]);
 
   const start = (...first: OpenPartEvent[]) => {
-    dispatch(...first, { type: 'START', at: nowIso() });
+    dispatch(...first, { type: 'START', at: timerNowIso() });
     starts.value += 1;
   };
   const phase = isStopped ? 'stopped' : isBegun ? 'begun' : 'before';
@@ -73,7 +72,7 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
         what={FIRST_ITEMS[part] ?? 'The first 5 words'}
         actionLabel="End"
         next="this part counts as a gap"
-        onAction={() => dispatch({ type: 'EARLY_STOP', at: nowIso() })}
+        onAction={() => dispatch({ type: 'EARLY_STOP', at: timerNowIso() })}
       />
       <SteadyText
         shown={isStopped && isFixing.value ? 'fixing' : phase}

@@ -1,6 +1,5 @@
 import { type ReadonlySignal, type Signal, useComputed } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
-import { nowIso } from '../../../../base/dates.ts';
 import { minSecText } from '../../../../rules/assessment/run-view/run-timer.ts';
 import { isMarkedThrough } from '../../../../rules/assessment/skill/last-item-events.ts';
 import {
@@ -16,6 +15,7 @@ import { RestartButton } from '../../../runs/parts/RestartButton.tsx';
 import { TapChoice } from '../../../runs/parts/TapChoice.tsx';
 import { TimerBar } from '../../../runs/parts/TimerBar.tsx';
 import { useEarlyFinish } from '../../../runs/parts/use-early-finish.ts';
+import { timerNowIso } from '../../../runs/parts/use-running-clock.ts';
 import type { SkillCheckVisit } from '../skill-check-visit.ts';
 import { SkillNumbers } from './SkillNumbers.tsx';
 
@@ -55,7 +55,7 @@ export function SkillTimerBar(props: SkillTimerBarProps) {
     );
   });
   const send = (type: 'PAUSE' | 'RESUME' | 'STOP' | 'FINISH_PART') =>
-    dispatch({ type, at: nowIso() });
+    dispatch({ type, at: timerNowIso() });
   const { isToldTooSoon, finishEarly } = useEarlyFinish({
     // Without a limit the time says nothing of how fast the child read.
     items: limit === null ? 0 : work.peek().responses.length,
