@@ -70,7 +70,7 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
               <RecordLinks review={review} students={found.noted} type="NOTE" />.
             </p>
           )}
-          <WriteNotesLink session={session} />
+          <WriteNotesLink session={session} from="review" />
         </>
       ) : (
         <Card data-testid="review-empty">

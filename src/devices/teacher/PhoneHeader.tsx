@@ -7,6 +7,7 @@ import { sessionLabel } from '../../rules/model/session-label.ts';
 import { isNativeShell } from '../../shell/device.ts';
 import { BrandLogo } from '../../shell/frame/BrandLogo.tsx';
 import { codeAddress, storedHelperAddress } from '../../shell/phones/helper-address.ts';
+import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -29,6 +30,11 @@ export function PhoneHeader({ classSession, data }: Props) {
   const lacksRemote = useSignal(false);
   return (
     <>
+      {classSession && router.query.get('from') === 'review' && (
+        <BackLink href={href('/huddle', { session: classSession.class_session_id })}>
+          Session review
+        </BackLink>
+      )}
       <header class={styles.header}>
         <div class={styles.name}>
           <BrandLogo size={36} alt="" />
@@ -79,7 +85,7 @@ function PhoneTabs({ sessionId, data, lacksRemote }: TabsProps) {
       {TABS.map(({ label, path }) => (
         <Link
           key={path}
-          href={href(path, { session: sessionId })}
+          href={href(path, { session: sessionId, from: router.query.get('from') ?? undefined })}
           aria-current={path === router.path ? 'page' : undefined}
           onClick={() => {
             lacksRemote.value = false;

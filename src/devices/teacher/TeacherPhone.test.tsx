@@ -345,6 +345,11 @@ test("another day's session is pointed out, and an unknown one is not replaced",
   await page.getByRole('link', { name: 'Open today’s session' }).click();
   await lacks('not-today');
   await lacks('picked-count');
+  openRoute('/teacher/live-log', { session: 'session-1', from: 'review' });
+  await tab('Queue').click();
+  await expect
+    .element(page.getByRole('link', { name: 'Session review' }))
+    .toHaveAttribute('href', '#/huddle?session=session-1');
   openRoute('/teacher/live-log', { session: 'unknown' });
   await shows('no-session', 'There is no class session yet.');
 });

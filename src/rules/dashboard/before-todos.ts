@@ -254,8 +254,11 @@ function printTodo(next: ClassSession, input: TodoInput) {
     ...(missionCards > 0 ? ['mission cards'] : []),
     ...(toTakeHome.length > 0 ? ['little books'] : []),
   ];
+  const scriptCards = hasGroups(next)
+    ? ' An adult without a phone copies their script card, too: it says what to do with a group.'
+    : '';
   const byHand = toCopy.length > 0 && {
-    noPrinter: `No printer? Copy the ${listText(toCopy)} by hand from the screen.`,
+    noPrinter: `No printer? Copy the ${listText(toCopy)} by hand from the screen.${scriptCards}`,
   };
   if (due.length === 0) {
     if (!hasGroups(next) || !students.some(child => child.active)) return null;

@@ -12,9 +12,14 @@ interface Touch {
   y: number;
 }
 
+/** Milliseconds on the fingers' own clock: however busy the device is, a tap stays short. */
+let clock = Date.now();
+
 /** Real touches: the browser itself decides which of them it takes for clicks. */
-const touch = (type: 'touchStart' | 'touchEnd', ...touchPoints: Touch[]) =>
-  cdp().send('Input.dispatchTouchEvent', { type, touchPoints });
+function touch(type: 'touchStart' | 'touchEnd', ...touchPoints: Touch[]) {
+  clock += 20;
+  return cdp().send('Input.dispatchTouchEvent', { type, touchPoints, timestamp: clock / 1000 });
+}
 
 const button = (name: string) => page.getByRole('button', { name });
 
@@ -64,10 +69,22 @@ test('two thumbs that overlap both count once, and so does one alone', async () 
   await expect.poll(presses).toBe('bus cat hand');
 });
 
-test('nobody presses with a hand that rests, nor through a question that has opened', async () => {
+test('beside a hand that rests every tap counts, and lifting the hand presses nothing', async () => {
   const cat = on('cat', 0);
   const bus = on('bus', 1);
-  const hand = on('hand', 1);
+  await touch('touchStart', cat);
+  clock += 1000;
+  await touch('touchStart', cat, bus);
+  await touch('touchEnd', bus);
+  await touch('touchEnd');
+  await touch('touchStart', on('hand', 0));
+  await touch('touchEnd');
+  await expect.poll(presses).toBe('bus hand');
+});
+
+test('nobody presses through a question that the other thumb has opened', async () => {
+  const cat = on('cat', 0);
+  const bus = on('bus', 1);
   await touch('touchStart', cat);
   await touch('touchStart', cat, bus);
   const question = document.createElement('dialog');
@@ -75,11 +92,6 @@ test('nobody presses with a hand that rests, nor through a question that has ope
   question.showModal();
   await touch('touchEnd', bus);
   question.remove();
-  await new Promise(resolve => setTimeout(resolve, 510));
-  await touch('touchStart', cat, hand);
-  await touch('touchEnd', hand);
   await touch('touchEnd');
-  await touch('touchStart', bus);
-  await touch('touchEnd');
-  await expect.poll(presses).toBe('hand bus');
+  await expect.poll(presses).toBe('cat');
 });

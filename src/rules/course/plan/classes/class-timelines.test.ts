@@ -73,6 +73,12 @@ test('each class reads what it does from its own lesson', () => {
     'stop, star, spoon, speak',
     'Each mentor takes 2 F1 children.',
   ]);
+  // F2's card on the big screen asks for the order of the story.
+  const lesson = aLesson();
+  const SEQUENCE = { question: 'What came first?' };
+  const tiered_qa = { ...lesson.tiered_qa, tiers: { ...lesson.tiered_qa.tiers, SEQUENCE } };
+  const inOrder = classTimelines(aPlan([aBlock('tiered_qa')]), everySlot({ ...lesson, tiered_qa }));
+  expect(inOrder.get('B2')![0]?.what).toBe('What came first?');
   // Without new sounds the big screen begins with the lesson's own tools.
   const revision = classTimelines(aPlan([SPLIT]), everySlot(aLesson({ lesson_id: 'L07' })));
   expect(revision.get('B1')![0]?.what).toBe(

@@ -11,6 +11,7 @@ import {
   type SplitStationScreen,
   screenOf,
 } from '../../lesson/lesson-script.ts';
+import { sequenceTier } from '../../story/story-questions.ts';
 import { PHONEMES } from '../../words/phonemes.ts';
 import { QUIET_CARD_TITLE } from '../block-types/block-catalogue.ts';
 import { EVERY_CLASS_TYPES } from '../block-types/block-type-effects.ts';
@@ -87,7 +88,8 @@ function screenRowContent(block: PlanBlock, level: ClubTier, lessons: LessonsByS
     case 'tiered_qa': {
       const layer = questionLayerOf(level);
       const question = whole?.tiered_qa.tiers[layer].question;
-      return atScreen(content.qa_text?.[layer] ?? question ?? '', whole);
+      const sequence = level === 'B2' && whole ? sequenceTier(whole.tiered_qa) : null;
+      return atScreen(sequence?.question ?? content.qa_text?.[layer] ?? question ?? '', whole);
     }
     case 'learning_game': {
       const words = own && screenOf(own, 'P6')?.big_screen_ui;
