@@ -87,3 +87,35 @@ test("a class's link opens on a new phone, and the practice goes on without a ne
   await pressLink(page, 'For club adults: set up this device');
   await page.getByLabel('Device name').waitFor();
 });
+
+test.each([
+  ['the first script', 0, 'Zembri Lumbrel could not be loaded. No internet?'],
+  ['the practice', 3, 'This page could not be loaded.'],
+])(
+  'when the line breaks before %s is there, the family can try again',
+  async (_, arrived, notice) => {
+    const page = await (await newDevice()).newPage();
+    let isDown = false;
+    const isScript = (path: string) => path.startsWith('/assets/');
+    host.isCut = path =>
+      (isDown ||= isScript(path) && host.requests.filter(isScript).length >= arrived);
+    await page.goto(`${host.address}#/home?k=00G0G08MM`);
+    await page.getByText(notice).waitFor();
+    host.isCut = () => false;
+    await press(page, 'Try again');
+    await page.getByRole('button', { name: 'Listen' }).waitFor();
+  },
+);
+
+test('when the line goes in the first minute, the child reads on and the family is told', async () => {
+  const phone = await newDevice({ viewport: { width: 360, height: 640 }, hasTouch: true });
+  const page = await phone.newPage();
+  await page.goto(`${host.address}#/home?k=00G0G08MM`);
+  await page.getByRole('button', { name: 'Listen' }).waitFor();
+  host.isCut = () => true;
+  await finishGate(page, '1. Sounds');
+  await finishGate(page, '2. Blend');
+  await page.getByText('Not loaded yet: read it together.').waitFor();
+  await finishGate(page, '3. Story');
+  await page.getByText('Not all loaded yet').waitFor();
+});

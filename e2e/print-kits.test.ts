@@ -3,8 +3,9 @@ import { afterAll, beforeAll, expect, test } from 'vitest';
 import { openPage, press, pressLink, startClub } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
 import { addChild } from './support/children.ts';
+import { createSession, hasCounts, mark } from './support/club-day.ts';
 import { type Host, startHost } from './support/host.ts';
-import { cutWords, printOut } from './support/paper.ts';
+import { cutWords, printOut, sheetsOf } from './support/paper.ts';
 
 let host: Host;
 beforeAll(async () => {
@@ -65,6 +66,15 @@ test.each(PACKS)('mission and script cards of Season %s print whole', async (let
     await page.getByTestId('script-lesson').selectOption({ index: lesson });
     expect(await page.evaluate(cutWords), `lesson ${lesson + 1}`).toEqual([]);
   }
+});
+
+test("the browser's own lines on a child's card do not name its level", async () => {
+  const page = await openBeforeSetup('/print/club-cards?card=INT-10A');
+  await page.locator('.print-page').first().waitFor();
+  const pdf = await page.pdf({ preferCSSPageSize: true, displayHeaderFooter: true });
+  const texts = (await sheetsOf(pdf)).map(sheet => sheet.text);
+  expect(texts).toEqual(Array(2).fill(expect.stringMatching(/^· Card #10A/)));
+  expect(texts.join()).not.toContain('INT');
 });
 
 test.each(PACKS)('the mini books of Season %s print whole', async letter => {
@@ -139,4 +149,15 @@ test('an adult prints certificates, a catch-up card, a book and a card of anothe
   await expectWhole(page, 2, 'A4 portrait', /Card #B03/);
   await pressLink(page, 'Back to mission cards');
   await page.getByRole('link', { name: '#B01' }).waitFor();
+});
+
+test('a child marked present is printed so, although browsers leave out backgrounds', async () => {
+  const page = await startClub(await newDevice(), host.address);
+  await addChild(page, 'Ada');
+  await createSession(page);
+  await mark(page, 'Ada', 'Present');
+  await hasCounts(page, '1 present');
+  await page.emulateMedia({ media: 'print' });
+  const present = page.getByRole('button', { name: 'Present', pressed: true });
+  expect(await present.evaluate(button => getComputedStyle(button).printColorAdjust)).toBe('exact');
 });

@@ -50,5 +50,6 @@ test('two windows work on one session and one child, and no mark or result is lo
   await comeBackTo(first);
   await first.getByText('This assessment goes on in another window.').waitFor();
   await press(first, 'Go on here');
+  await showResult(first);
   await first.getByText('L2 · Words').waitFor();
 });

@@ -217,6 +217,7 @@ function namedAt(
     extras: null,
     can: () => true,
     phonePacks: 0,
+    mayApproveMoves: true,
   });
   const lessonsOf = (team: number, view: 'P3' | 'P4') => {
     const { team_id, level } = teams[team]!;

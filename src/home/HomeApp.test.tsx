@@ -150,6 +150,20 @@ test('the gate asks a sum, then the PIN that was set, and a sum again when that 
   await expect.element(id('home-pin-remove')).toBeVisible();
 });
 
+test('a child who picks up the phone finds the gate closed, also behind a PIN that is new', async () => {
+  await save();
+  await open('/home/parent');
+  await answerGate();
+  await id('home-pin-input').fill('1234');
+  await id('home-pin-save').click();
+  await says('home-parent', 'Saved. The gate now asks for this PIN.');
+  const hidden = vi.spyOn(document, 'visibilityState', 'get').mockReturnValue('hidden');
+  document.dispatchEvent(new Event('visibilitychange'));
+  hidden.mockRestore();
+  await says('parent-gate', 'Type your 4-digit parent PIN.');
+  expect(id('home-parent').query()).toBeNull();
+});
+
 test('a new version is offered to grown-ups only', async () => {
   updateState.offer = { version: '2', bytes: 10 };
   onTestFinished(() => {

@@ -228,6 +228,20 @@ test('who would lose an assessment under way is told that no export takes it alo
     .toHaveTextContent('1 assessment is not finished. An export takes only finished ones along.');
 });
 
+test('results that the laptop has are not called lost, only what a child missed', async () => {
+  const store = getStore();
+  const { updated_at } = (await store.cohorts.get('club-1'))!;
+  await store.markExported([{ id: 'club-1', updated_at }]);
+  const result = await store.assessments.put(aPlacementRun('L1'));
+  await store.markHandedOver([{ id: result.assessment_id, updated_at: result.updated_at }]);
+  await open('/settings/offline');
+  const exported = 'The results are exported, but not which letters and words a child missed.';
+  await expect.element(page.getByTestId('storage-unexported')).toHaveTextContent(exported);
+  await press('Erase all data on this device');
+  await expect.element(page.getByTestId('erase-exported')).toHaveTextContent(exported);
+  expect(page.getByTestId('unexported-warning').query()).toBeNull();
+});
+
 test('a window that never lets go of the recordings does not keep the club from being erased', async () => {
   const held = await openDB(VOICE_DB);
   onTestFinished(() => held.close());

@@ -59,7 +59,10 @@ export function isPassingPage(): boolean {
   return navigator.vendor.startsWith('Apple') && !isInstalled() && !isNativeShell();
 }
 
+/** What a device loads for its offline copy, once. */
+export const OFFLINE_COPY_SIZE = 'about 32 MB';
+
 /** Whether the offline copy is complete: until then nothing opens without the internet. */
 export function isKeptOffline(): boolean {
-  return Boolean(navigator.serviceWorker?.controller);
+  return isNativeShell() || Boolean(navigator.serviceWorker?.controller);
 }

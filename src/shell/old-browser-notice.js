@@ -27,10 +27,13 @@ function noticeForOldBrowser(oldest, agent) {
   );
 }
 
+var NOTICE_START =
+  '<style>p { max-width: 28em; margin: 20vh auto; padding: 0 1em; font: 1.25em/1.5 sans-serif }</style><p>';
+
 function stopWithNotice(notice) {
   if (!notice) return;
   document.write(
-    '<style>p { max-width: 28em; margin: 20vh auto; padding: 0 1em; font: 1.25em/1.5 sans-serif }</style><p>',
+    NOTICE_START,
     notice,
     // After this tag all the rest is text, and no script of it runs. `stop()` would leave the page blank.
     '</p><plaintext hidden>',
@@ -38,3 +41,16 @@ function stopWithNotice(notice) {
 }
 
 stopWithNotice(noticeForOldBrowser(OLDEST_BROWSERS, navigator.userAgent));
+
+/** When the line breaks before the first script is there, nothing else could say so. */
+function offerReload(event) {
+  var app = document.getElementById('app');
+  if (event.target.localName !== 'script' || !app || app.firstChild) return;
+  app.innerHTML =
+    NOTICE_START +
+    'Zembri Lumbrel could not be loaded. No internet? Try again when it is back.<br><br>' +
+    '<button style="font: inherit; padding: 0.5em 1em" onclick="location.reload()">Try again</button></p>';
+}
+
+// A script that fails to load tells only listeners that catch the event on its way down.
+addEventListener('error', offerReload, true);

@@ -33,10 +33,12 @@ export function useAwakeWhileRead(): void {
       }, READING_MS);
     };
     noteTouch();
-    addEventListener('pointerdown', noteTouch, { capture: true });
+    // A laptop's cards are turned by key.
+    const types = ['pointerdown', 'keydown'];
+    for (const type of types) addEventListener(type, noteTouch, { capture: true });
     return () => {
       clearTimeout(timer);
-      removeEventListener('pointerdown', noteTouch, { capture: true });
+      for (const type of types) removeEventListener(type, noteTouch, { capture: true });
     };
   }, []);
   useAwakeScreen(isRead.value);

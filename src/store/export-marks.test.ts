@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { aPlacement } from '../testing/assessment/assessments.ts';
 import { aPlacementRun } from '../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub, aSession } from '../testing/club/club.ts';
 import { memoryStore } from '../testing/memory-store.ts';
@@ -85,6 +86,57 @@ test('what another device was handed still waits for a bundle, until it changes 
   await store.markHandedOver(refs);
   expect(await counts()).toEqual([2, 2]);
   expect(await store.oldestUnexportedAt(onlyHere)).toBe('2026-01-17T08:00:00.000Z');
+});
+
+test('what is only in a saved file is exported, but still only on this device until the file is copied', async () => {
+  const { store } = await memoryStore();
+  const [child, known] = await store.students.putMany([
+    aChild(),
+    aChild({ student_id: 'child-2' }),
+  ]);
+  const refs = [child!, known!].map(({ student_id: id, updated_at }) => ({ id, updated_at }));
+  const counts = async () => [
+    await store.unexportedCount(),
+    await store.unexportedCount({ isOnlyHere: true, withSaved: true }),
+  ];
+  await store.markHandedOver([refs[1]!]);
+  await store.markSaved(refs);
+  expect(await counts()).toEqual([0, 1]);
+  // The results that a phone hands over afterwards are in two places, too.
+  await store.write([{ table: 'students', put: child! }], { keepStamp: true, derived: true });
+  expect(await counts()).toEqual([0, 1]);
+  await store.markHandedOver(refs);
+  expect(await counts()).toEqual([0, 0]);
+
+  const team = await store.teams.put(aClass());
+  const file = [{ id: team.team_id, updated_at: team.updated_at }];
+  await store.markSaved(file);
+  expect(await counts()).toEqual([0, 1]);
+  await store.markExported(file);
+  expect(await counts()).toEqual([0, 0]);
+});
+
+test('a file with the results of an assessment is no copy of it, wherever the file is', async () => {
+  const { store } = await memoryStore();
+  const { assessment_id: id, updated_at } = await store.assessments.put(aPlacement());
+  const refs = [{ id, updated_at }];
+  const counts = async () => [
+    await store.unexportedCount(),
+    await store.unexportedCount({ isOnlyHere: true }),
+    await store.unexportedCount({ isOnlyHere: true, withSaved: true }),
+  ];
+  const waitAgain = await rememberWaiting(store);
+  await store.markResultsSaved(refs);
+  expect(await counts()).toEqual([1, 0, 1]);
+  await waitAgain();
+  expect(await counts()).toEqual([1, 1, 1]);
+  // The whole record is in one file and its results in another, but both are on this device.
+  await store.markSaved(refs);
+  await store.markResultsSaved(refs);
+  expect(await counts()).toEqual([0, 0, 1]);
+  // The results alone have been copied: now it is in two places.
+  await store.markHandedOver(refs);
+  expect(await counts()).toEqual([0, 0, 0]);
 });
 
 test('what waited before a file that was never saved waits again as it did', async () => {

@@ -1,5 +1,11 @@
 import type { BundleRef } from '../rules/sync/bundle/bundle-refs.ts';
-import { type ExportMark, HANDED_OVER, type ReadTransaction } from './database.ts';
+import {
+  type ExportMark,
+  HANDED_OVER,
+  RESULTS_SAVED_HERE,
+  type ReadTransaction,
+  SAVED_HERE,
+} from './database.ts';
 import { changeMetaList } from './meta-lists.ts';
 import { RECORD_TABLE_NAMES, type TableName } from './tables.ts';
 import {
@@ -23,6 +29,8 @@ export interface WaitingChanges {
   readonly since?: string | null;
   /** Only what no other device has any of. */
   readonly isOnlyHere?: boolean;
+  /** Also what is in a saved file, as long as nobody has said that the file left this device. */
+  readonly withSaved?: boolean;
   /** Without the assessments and skill checks under way, which no bundle carries. */
   readonly isFinished?: boolean;
 }
@@ -32,6 +40,16 @@ const TABLES_OF_RUNS: readonly TableName[] = ['assessments', 'diagnostics'];
 /** Marks what a bundle carried. What changed after the bundle was made goes on waiting. */
 export function markExported(vault: Vault, refs: readonly BundleRef[]): Promise<void> {
   return mark(vault, refs, 1);
+}
+
+/** Marks what a file carries that was saved on this device. */
+export function markSaved(vault: Vault, refs: readonly BundleRef[]): Promise<void> {
+  return mark(vault, refs, SAVED_HERE);
+}
+
+/** The same for records of which the file has the results alone. */
+export function markResultsSaved(vault: Vault, refs: readonly BundleRef[]): Promise<void> {
+  return mark(vault, refs, RESULTS_SAVED_HERE);
 }
 
 /** Marks what another device was handed without having all of it for certain: it still waits for a bundle. */
@@ -44,9 +62,11 @@ function mark(vault: Vault, refs: readonly BundleRef[], exported: ExportMark): P
   return vault.change([...RECORD_TABLE_NAMES, 'meta'], async tx => {
     for (const table of RECORD_TABLE_NAMES) {
       const store = tx.objectStore(table);
-      for (const id of await store.index('exported').getAllKeys(waitingMarks({}))) {
+      for (const id of await store.index('exported').getAllKeys(IDBKeyRange.upperBound(1, true))) {
         const row = carried.has(id) ? await store.get(id) : undefined;
-        if (row && row.updated_at === carried.get(id)) await store.put({ ...row, exported });
+        if (row && row.updated_at === carried.get(id)) {
+          await store.put({ ...row, exported: nextMark(row.exported, exported) });
+        }
       }
     }
     await changeMetaList<ChildTombstone>(tx, TOMBSTONES, list =>
@@ -58,6 +78,13 @@ function mark(vault: Vault, refs: readonly BundleRef[], exported: ExportMark): P
   });
 }
 
+/** In a file here and with its results on another device, a record is in two places. */
+function nextMark(before: ExportMark, next: ExportMark): ExportMark {
+  if (next === RESULTS_SAVED_HERE && before !== 0) return before;
+  const both = [before, next];
+  return both.includes(SAVED_HERE) && both.includes(HANDED_OVER) ? 1 : next;
+}
+
 function markCarried<T extends ChildTombstone | SessionTombstone>(
   list: readonly T[],
   carried: ReadonlyMap<string, string>,
@@ -65,7 +92,9 @@ function markCarried<T extends ChildTombstone | SessionTombstone>(
   idOf: (tombstone: T) => string,
 ): readonly T[] {
   const isCarried = (t: T) => t.exported !== 1 && carried.get(idOf(t)) === t.deleted_at;
-  return list.some(isCarried) ? list.map(t => (isCarried(t) ? { ...t, exported } : t)) : list;
+  return list.some(isCarried)
+    ? list.map(t => (isCarried(t) ? { ...t, exported: nextMark(t.exported, exported) } : t))
+    : list;
 }
 
 // What exists only on this device. None of this needs a PIN.
@@ -132,8 +161,9 @@ async function oldestUnexported(
   return [oldest!.updated_at];
 }
 
-function waitingMarks({ isOnlyHere }: WaitingChanges): IDBKeyRange {
-  return isOnlyHere ? IDBKeyRange.only(0) : IDBKeyRange.upperBound(0);
+function waitingMarks({ isOnlyHere, withSaved }: WaitingChanges): IDBKeyRange {
+  const onlyHere = withSaved ? RESULTS_SAVED_HERE : 0;
+  return IDBKeyRange.bound(isOnlyHere ? onlyHere : HANDED_OVER, withSaved ? SAVED_HERE : 0);
 }
 
 async function unexportedIds(
@@ -153,13 +183,15 @@ async function unexportedIds(
   return ids.filter(id => changed.has(id));
 }
 
-async function unexportedTombstones(vault: Vault, { since, isOnlyHere }: WaitingChanges) {
+async function unexportedTombstones(vault: Vault, of: WaitingChanges) {
+  const { since } = of;
+  const marks = waitingMarks(of);
   const [children, sessions] = await Promise.all([
     readTombstones(vault),
     readSessionTombstones(vault),
   ]);
   const isWaiting = ({ exported, deleted_at }: ChildTombstone | SessionTombstone) =>
-    (isOnlyHere ? exported === 0 : exported !== 1) && (!since || deleted_at > since);
+    marks.includes(exported) && (!since || deleted_at > since);
   return {
     children: children.filter(isWaiting),
     sessions: sessions.filter(isWaiting),

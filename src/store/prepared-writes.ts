@@ -7,6 +7,8 @@ import {
   type EncryptedRow,
   type ExportMark,
   HANDED_OVER,
+  RESULTS_SAVED_HERE,
+  SAVED_HERE,
   type WriteTransaction,
 } from './database.ts';
 import { ConsentRequiredError, StoreValidationError } from './errors.ts';
@@ -110,7 +112,7 @@ async function waitingMarks(
   const waiting = new Map<string, ExportMark>();
   for (const [table, rows] of rowsByTable(writes, 'DERIVED')) {
     const derived = new Set(rows.map(({ id }) => id));
-    for (const mark of [0, HANDED_OVER] as const) {
+    for (const mark of [0, HANDED_OVER, RESULTS_SAVED_HERE, SAVED_HERE] as const) {
       const ids = await tx.objectStore(table).index('exported').getAllKeys(mark);
       for (const id of ids) if (derived.has(id)) waiting.set(id, mark);
     }

@@ -113,6 +113,14 @@ export class Store extends Vault {
     return exports.markExported(this, refs);
   }
 
+  markSaved(refs: readonly BundleRef[]): Promise<void> {
+    return exports.markSaved(this, refs);
+  }
+
+  markResultsSaved(refs: readonly BundleRef[]): Promise<void> {
+    return exports.markResultsSaved(this, refs);
+  }
+
   markHandedOver(refs: readonly BundleRef[]): Promise<void> {
     return exports.markHandedOver(this, refs);
   }

@@ -33,12 +33,12 @@ export interface SyncPlan {
 
 /**
  * An entry can say which version it was planned on: the `updated_at` that the stored record had,
- * or null when there was none. For a child it can give that whole version, since a result changes
- * a child and leaves its stamp.
+ * or null when there was none. It can also give that whole version, since what the application works
+ * out by itself changes a record and leaves its stamp.
  */
 type Planned<Entry> = Entry & {
   readonly planned_on?: string | null;
-  readonly planned_child?: Student;
+  readonly planned_version?: object;
   /** The child as the merge had it, where an adult has decided otherwise. */
   readonly merged_child?: Student | undefined;
 };
@@ -59,7 +59,7 @@ export function applySyncPlan(
     ...plan.deletes.map(({ table, id }) => ({ table, delete: id })),
   ];
   return vault.inTurn(async () => {
-    if (!(await areChildrenAsPlanned(vault, plan))) return 'CHANGED';
+    if (!(await areVersionsAsPlanned(vault, plan))) return 'CHANGED';
     const searched = await searchForDeleted(vault, clubId, plan);
     const written = await writeAlongside(
       vault,
@@ -101,13 +101,11 @@ async function searchForDeleted(
   );
 }
 
-/** Needs no transaction: whoever changes a child under its old stamp does so in turn. */
-async function areChildrenAsPlanned(vault: Vault, { keep, fresh }: SyncPlan): Promise<boolean> {
-  const planned = [...keep, ...fresh].flatMap(({ planned_child }) => planned_child ?? []);
-  const stored = await Promise.all(
-    planned.map(({ student_id }) => getRecord(vault, 'students', student_id)),
-  );
-  return planned.every((child, i) => isCanonicallyEqual(child, stored[i]));
+/** Needs no transaction: whoever changes a record under its old stamp does so in turn. */
+async function areVersionsAsPlanned(vault: Vault, { keep, fresh }: SyncPlan): Promise<boolean> {
+  const planned = [...keep, ...fresh].filter(({ planned_version }) => planned_version);
+  const stored = await Promise.all(planned.map(op => getRecord(vault, op.table, idOf(op))));
+  return planned.every(({ planned_version }, i) => isCanonicallyEqual(planned_version, stored[i]));
 }
 
 async function isAsPlanned(tx: WriteTransaction, plan: SyncPlan): Promise<boolean> {

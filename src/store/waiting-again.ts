@@ -16,7 +16,7 @@ import type { Vault } from './vault.ts';
  */
 export async function rememberWaiting(vault: Vault): Promise<() => Promise<void>> {
   const waiting = await listUnexported(vault);
-  const onlyHere = await listUnexported(vault, { isOnlyHere: true });
+  const onlyHere = await listUnexported(vault, { isOnlyHere: true, withSaved: true });
   return () =>
     vault.change([...RECORD_TABLE_NAMES, 'meta'], async tx => {
       for (const entry of waiting) await waitAgain(tx, entry, HANDED_OVER);

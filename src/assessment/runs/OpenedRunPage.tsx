@@ -10,6 +10,7 @@ import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { takeChild } from './one-window.ts';
+import { noteChild } from './result/child-looks-on.ts';
 
 /** A record of a child that an adult works on. */
 export interface OpenRun {
@@ -69,13 +70,19 @@ export function OpenedRunPage<Run extends OpenRun>(props: OpenedRunPageProps<Run
     };
   }, [query, visits]);
 
+  function goOnHere(): void {
+    // The other window may just have finished it.
+    noteChild(true);
+    setVisits(visits + 1);
+  }
+
   if (!shown) return <Loading />;
   if (shown === 'elsewhere') {
     return (
       <div class="page">
         <PageHeader title={title} />
         <Alert tone="careful">This assessment goes on in another window.</Alert>
-        <Button onClick={() => setVisits(visits + 1)}>Go on here</Button>
+        <Button onClick={goOnHere}>Go on here</Button>
       </div>
     );
   }

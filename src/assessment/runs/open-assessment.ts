@@ -96,7 +96,7 @@ export abstract class OpenAssessment {
     assessmentSaves.save(record);
     if (record.status === 'IN_PROGRESS') return;
     // A big assessment is saved once the child has left.
-    if (!record.wave) noteChild(true);
+    noteChild(!record.wave);
     this.#ending = this.#end(record);
   }
 
@@ -127,8 +127,12 @@ export abstract class OpenAssessment {
       }
     }
     if (!(await this.openNext()) && !this.isLeft) {
-      replaceRoute('/student', { id: open.student_id });
-      if (this.isStored.peek()) noteChild(true);
+      const isStored = this.isStored.peek();
+      replaceRoute('/student', {
+        id: open.student_id,
+        board: isStored ? this.boardBack : undefined,
+      });
+      if (isStored) noteChild(true);
     }
   };
 

@@ -3,7 +3,7 @@ import { newId } from '../../base/ids.ts';
 import { placementBundle } from '../../content/assessment/placement.ts';
 import { type AssessedChild, loadAssessedChild } from '../../data/assessment/child-assessments.ts';
 import { readingTime, timeAfterNotes } from '../../data/assessment/reading-time.ts';
-import { loadRunDevice } from '../../data/assessment/run-device.ts';
+import { assessorOn, loadRunDevice } from '../../data/assessment/run-device.ts';
 import {
   type Assessment,
   abandonAssessment,
@@ -87,9 +87,10 @@ export async function openRun(params: URLSearchParams, kind: RunKind): Promise<S
   if (found?.status === 'IN_PROGRESS' && !kind.isResumable(found)) {
     return notStarted('This assessment was started on another device. Finish it there.');
   }
+  const assessor = await assessorOn(day.today, cohort.cohort_id, teacher);
   const record = found
-    ? takenOverBy(resumeOnDay(found, day), teacher)
-    : await newRecordOf({ ...day, teacher, student_id }, clock, assessed, kind);
+    ? takenOverBy(resumeOnDay(found, day), assessor)
+    : await newRecordOf({ ...day, teacher: assessor, student_id }, clock, assessed, kind);
 
   const context: RunContext = {
     current: child,

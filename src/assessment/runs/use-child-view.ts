@@ -31,7 +31,7 @@ export function useChildView(hasCard: boolean) {
  * Back, by a phone's key or a swipe on a touchpad, only closes the card. The page before may name the child's level,
  * and the child holds the device.
  */
-function closeOnBack(close: () => void): () => void {
+export function closeOnBack(close: () => void): () => void {
   history.pushState({ ...history.state, isChildCard: true }, '');
   addEventListener('popstate', close);
   return () => {

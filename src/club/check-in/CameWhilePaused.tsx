@@ -18,7 +18,8 @@ export function CameWhilePaused({ session, students }: Props) {
   if (children.length === 0) return null;
   return (
     <Alert tone="careful" data-testid="came-while-paused">
-      Checked in on another device, but not active here and so not counted:{' '}
+      Checked in on another device, but not active here and so not counted. To count{' '}
+      {children.length === 1 ? 'the child' : 'them'}, open the child’s page and press “Make active”:{' '}
       {withCommas(
         children.map(child => (
           <Link key={child.student_id} href={href('/student', { id: child.student_id })}>
@@ -26,8 +27,6 @@ export function CameWhilePaused({ session, students }: Props) {
           </Link>
         )),
       )}
-      . To count {children.length === 1 ? 'the child' : 'them'}, open the child’s page and press
-      “Make active”.
     </Alert>
   );
 }

@@ -11,12 +11,14 @@ import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
 import { SaveFailureBanner } from '../../shell/frame/SaveFailureBanner.tsx';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { writeAudit } from '../../shell/session/write-audit.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { asksBeforeClosing } from '../../testing/closing-window.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { tapQuickly } from '../../testing/second-click.ts';
@@ -101,7 +103,7 @@ test('a paused child whom another device has checked in is named, as the counts 
   expect(hint.query()).toBeNull();
   await updateSession('session-1', session => ({ ...session, attendance_records }));
   postScreenMessage({ kind: 'timeline', class_session_id: 'session-1' });
-  await expect.element(hint).toHaveTextContent('not counted: Ada');
+  await expect.element(hint).toHaveTextContent(/not counted\..*“Make active”: Ada$/);
   await expect.element(progress()).toHaveTextContent('0 present');
 });
 
@@ -209,6 +211,13 @@ test('the session comes next on its day also where nobody is to be placed, or no
   await expect
     .element(next)
     .toHaveTextContent('Check-in is done. Next: run the session.Run the session');
+  // The club has phones, one of which has sent its own list, and no connection helper runs.
+  await writeAudit('IMPORT_MERGE', 'club-1', { kind: 'ROSTER' });
+  announceMerge(() => '/checkin');
+  await expect.element(next).toHaveTextContent('Phones now need the new children’s list');
+  await writeAudit('EXPORT_QR', 'club-1', { kind: 'ROSTER' });
+  announceMerge(() => '/checkin');
+  await expect.element(next).not.toHaveTextContent('Phones now need');
   await ofChild('Child 01', 'Absent').click();
   await expect.element(next).not.toBeInTheDocument();
 });
@@ -478,8 +487,7 @@ test.each([undefined, 'session-1'])(
   async id => {
     const lastWeek = localDate(new Date(Date.now() - 7 * 86_400_000));
     await getStore().classSessions.put(aSession({ session_date: lastWeek }));
-    localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
-    onTestFinished(() => localStorage.removeItem('qv-bridge-helper'));
+    onPhoneOf();
     openRoute('/phone/checkin', { id });
     await expect.poll(() => router.query.get('id')).toBe(id ?? null);
     mount(<PhoneCheckIn />);
@@ -507,4 +515,17 @@ test('a phone whose date is a day off says for which day it looks', async () => 
   await expect
     .element(notice)
     .toHaveTextContent(`This phone says today is ${formatSessionDate(localDate())}.`);
+});
+
+test('on a phone, too, the next session is not taken for today’s', async () => {
+  const nextWeek = localDate(new Date(Date.now() + 7 * 86_400_000));
+  await getStore().classSessions.putMany([
+    aSession({ session_date: localDate() }),
+    aSession({ class_session_id: 'next', session_date: nextWeek }),
+  ]);
+  openRoute('/phone/checkin', { id: 'next' });
+  await expect.poll(() => router.query.get('id')).toBe('next');
+  mount(<PhoneCheckIn />);
+  const notice = page.getByTestId('other-day');
+  await expect.element(notice).toHaveTextContent('The check-in below is for another day.');
 });

@@ -13,6 +13,7 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
 import { teamsInSession } from '../../rules/model/team.ts';
 import { isTouchDevice } from '../../shell/device.ts';
+import { PhonesNeedList } from '../../shell/phones/PhonesNeedList.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
@@ -199,6 +200,12 @@ function NextStep({ marks, days }: { marks: CheckInMarks; days: ClubDays }) {
     !isTouchDevice() &&
     !withoutRehearsal(session, new Date()).timeline_run &&
     session.session_date === localDate();
+  const phonesNeedList = (
+    <PhonesNeedList since={session.updated_at}>
+      {' '}
+      Phones now need the new children’s list:
+    </PhonesNeedList>
+  );
   const toPlace = signedIn.can('assessment.run') ? neverPlaced(present) : [];
   if (toPlace.length === 0) {
     if (!canBegin) return null;
@@ -210,6 +217,7 @@ function NextStep({ marks, days }: { marks: CheckInMarks; days: ClubDays }) {
         actions={<RunButton session={session} variant="primary" />}
       >
         Check-in is done. Next: run the session.
+        {phonesNeedList}
       </Alert>
     );
   }
@@ -249,6 +257,7 @@ function NextStep({ marks, days }: { marks: CheckInMarks; days: ClubDays }) {
         : hasTime
           ? `a placement check for ${childrenText(toPlace.length)}${toPlace.length > 1 ? ', one at a time' : ''}.`
           : `No placement checks are planned: place ${childrenText(toPlace.length)} before or after the session.`}
+      {isDone && phonesNeedList}
     </Alert>
   );
 }

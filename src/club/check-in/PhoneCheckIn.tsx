@@ -17,7 +17,7 @@ import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { CheckIn } from './CheckIn.tsx';
-import { NoSessionToday } from './NoSessionToday.tsx';
+import { NoSessionToday, OtherDay } from './NoSessionToday.tsx';
 import { type ClubDays, useClubDays } from './use-club-days.ts';
 
 /** Check-in alone, for the adult at the door with a phone. */
@@ -54,6 +54,9 @@ function PickedSession({ cohort, days }: { cohort: Cohort; days: ClubDays }) {
   const latestId = currentSession(sessions, localDate())?.class_session_id;
   const picked = asked ?? latestId;
   if (!picked) return <NoSession isFollowing={followsAnotherDevice(device)} />;
+  const isAhead = sessions.some(
+    held => held.class_session_id === picked && held.session_date > localDate(),
+  );
   const newestFirst = [...sessions].sort((a, b) =>
     compareCodeUnits(b.session_date, a.session_date),
   );
@@ -69,7 +72,7 @@ function PickedSession({ cohort, days }: { cohort: Cohort; days: ClubDays }) {
         }))}
         onValue={id => openRoute('/phone/checkin', { id })}
       />
-      {picked === latestId && <NoSessionToday {...device} />}
+      {picked === latestId ? <NoSessionToday {...device} /> : isAhead && <OtherDay />}
       <CheckIn
         days={days}
         sessionId={picked}

@@ -21,8 +21,8 @@ export function ConsentFields({ draft, problems, today, onChange }: Props) {
       <legend>Parent or guardian consent</legend>
       <p class="muted">
         You can only add a child after a parent or guardian has signed the paper consent form. The
-        club lead has the forms. A new club writes its own: the child may come, and the club keeps a
-        record of its reading.
+        club lead has the forms. No form here? Write on a sheet of paper that the child may come and
+        that the club keeps a record of its reading. The parent signs it.
       </p>
       <CheckboxField
         label="A parent or guardian signed the consent form"

@@ -60,7 +60,7 @@ test('a child who wants to stop sees no level on the page that follows, also aft
   const assent = { type: 'ASSENT', granted: true, at: nowIso() } as const;
   const machine_state = runPlacement(builtInPlacement(), placement.machine_state!, [assent]);
   await getStore().assessments.put({ ...placement, machine_state });
-  replaceRoute('/assess', { student: 'child-1' });
+  replaceRoute('/assess', { student: 'child-1', board: 'saturday' });
   await expect.poll(() => router.path).toBe('/assess');
   const run = mount(<PlacementRunPage />);
   await button('Stop…').click();
@@ -74,6 +74,8 @@ test('a child who wants to stop sees no level on the page that follows, also aft
   render(null, profile);
   mount(<StudentProfile />);
   await expect.element(button('Show the profile')).toBeVisible();
+  const back = page.getByRole('link', { name: 'Back to To assess' });
+  await expect.element(back).toHaveAttribute('href', '#/assessment?session=saturday');
   expect(level.elements()).toEqual([]);
   await button('Show the profile').click();
   await expect.element(level).toBeVisible();

@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import { boardHref } from '../../assessment/runs/board-href.ts';
 import { ResultForLater } from '../../assessment/runs/result/ResultForLater.tsx';
 import { localDate, localDateOf } from '../../base/dates.ts';
 import { editStudent } from '../../data/club/edit-student.ts';
@@ -40,13 +41,35 @@ function Profile({ id, wasAdded }: { id: string; wasAdded: boolean }) {
       <Loaded records={stored} what="the child">
         {child =>
           child && (
-            <ResultForLater childName={child.display_name} show="Show the profile" class="page">
+            <ResultForLater
+              childName={child.display_name}
+              news={<AfterStop />}
+              show="Show the profile"
+              class="page"
+            >
               <Panels child={child} wasAdded={wasAdded} onChange={change} />
             </ResultForLater>
           )
         }
       </Loaded>
     </div>
+  );
+}
+
+/** A child who has just read is seen here only after a check that was stopped. */
+function AfterStop() {
+  const board = router.query.get('board');
+  return (
+    <>
+      <p>Stopped. What was read is saved, but gives no result.</p>
+      {board && (
+        <div>
+          <LinkButton variant="primary" href={boardHref(board)}>
+            Back to To assess
+          </LinkButton>
+        </div>
+      )}
+    </>
   );
 }
 

@@ -1,4 +1,5 @@
 import { useMemo, useRef } from 'preact/hooks';
+import { asSentence } from '../../base/as-sentence.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import { childNameFinder } from '../../rules/model/named-children.ts';
 import { tellsLevelOrScore } from '../../rules/model/projector-words.ts';
@@ -107,8 +108,8 @@ function Crossing({ page, draft, reasonField }: CrossingProps) {
     <div class={styles.crossing}>
       <p data-testid="editor-cross-level">
         <b>Moving to {fullLevelName(draft.level.value)}:</b>{' '}
-        {crossing.map(child => page.names.value.get(child.student_id)).join(', ')}. Their lessons
-        change with the class.
+        {asSentence(crossing.map(child => page.names.value.get(child.student_id)).join(', '))} Their
+        lessons change with the class.
       </p>
       <ReasonField
         hint="One sentence. It is kept with each child's latest assessment."

@@ -48,6 +48,8 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
       mayOpenPath(path) && (path !== '/groups' || session.can('teams.edit'));
     return dashboardModel({
       ...{ data, cohort: club, today, extras, can, phonePacks, listFrom },
+      mayApproveMoves: session.can('promotion.approve'),
+      teacherId: session.teacher?.teacher_id,
       isHomeOnPaper: isHomeOnPaper(),
     });
   }, [data, club.updated_at, extras, phonePacks, isFollowing]);

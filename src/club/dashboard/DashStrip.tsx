@@ -7,6 +7,7 @@ import type { Student } from '../../rules/model/student.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { session as signIn } from '../../shell/session/session.ts';
 import { classNames } from '../../ui/class-names.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import styles from './DashStrip.module.css';
@@ -110,7 +111,12 @@ function Chips({ strip, here, isFollowing }: ChipsProps) {
         {isUnplanned && isFollowing ? 'No plan on this device yet' : strip.status_text}
       </li>
       {strip.adults.map(adult => (
-        <AdultChip key={adult.seat} sessionId={strip.class_session_id} {...adult} />
+        <AdultChip
+          key={adult.seat}
+          adult={adult}
+          sessionId={strip.class_session_id}
+          hasTasksHere={isFollowing && adult.teacher_id === signIn.teacher?.teacher_id}
+        />
       ))}
       <li title="Children in the club now" data-testid="dash-strip-expected">
         Expected {strip.expected}
@@ -120,9 +126,15 @@ function Chips({ strip, here, isFollowing }: ChipsProps) {
   );
 }
 
-/** Leads to where somebody says that an adult is ill. */
-function AdultChip(props: SeatAdult & { sessionId: string }) {
-  const { sessionId, seat, name, not_here, elsewhere, open } = props;
+interface AdultChipProps {
+  adult: SeatAdult;
+  sessionId: string;
+  hasTasksHere: boolean;
+}
+
+/** Leads to where somebody says that an adult is ill; on a volunteer's phone their own name leads to their tasks. */
+function AdultChip({ adult, sessionId, hasTasksHere }: AdultChipProps) {
+  const { seat, name, not_here, elsewhere, open } = adult;
   const state = not_here ? 'not here' : elsewhere ? 'chosen on another device' : (name ?? '—');
   return (
     <li
@@ -132,7 +144,14 @@ function AdultChip(props: SeatAdult & { sessionId: string }) {
       data-seat={seat}
       data-set={String(!open)}
     >
-      <Link class={styles.adult} href={href('/schedule', { session: sessionId, open: 'adults' })}>
+      <Link
+        class={styles.adult}
+        href={
+          hasTasksHere
+            ? href('/class', { session: sessionId })
+            : href('/schedule', { session: sessionId, open: 'adults' })
+        }
+      >
         <b>{seat}</b> {state}
       </Link>
     </li>

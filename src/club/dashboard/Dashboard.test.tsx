@@ -10,7 +10,7 @@ import {
   saveCloudStatus,
 } from '../../data/sync/cloud-backup/cloud-backup-store.ts';
 import { makeTodo } from '../../rules/dashboard/todo.ts';
-import type { StaffRole } from '../../rules/model/club-constants.ts';
+import type { Seat, StaffRole } from '../../rules/model/club-constants.ts';
 import { newCloudBackupState } from '../../rules/sync/backup/cloud-status.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { storedHelperAddress } from '../../shell/phones/helper-address.ts';
@@ -179,6 +179,25 @@ test.each([
     await expect.element(byId('dash-first-steps')).not.toBeInTheDocument();
   },
 );
+
+test('on the phone of a volunteer their own name leads to their tasks, the others to the plan', async () => {
+  await signInAs('TEACHER');
+  const laptop = aClub({ updated_by_device: 'laptop' });
+  await getStore().write([{ table: 'cohorts', put: laptop }], { keepStamp: true });
+  await session.refreshCohort();
+  const made = sessionOfWeek(4);
+  const role = (seat: Seat, teacher_id: string) => ({ ...made.teacher_roles[seat], teacher_id });
+  const teacher_roles = { ...made.teacher_roles, T1: role('T1', 'a'), T2: role('T2', 'b') };
+  const adult_names = [
+    { teacher_id: 'a', name: 'Chidi' },
+    { teacher_id: 'b', name: 'Ngozi' },
+  ];
+  await getStore().classSessions.put({ ...made, teacher_roles, adult_names });
+  await open();
+  const wayOf = (name: string) => page.getByRole('link', { name }).element().getAttribute('href');
+  expect(wayOf('A1 Chidi')).toBe('#/schedule?session=w4&open=adults');
+  expect(wayOf('A2 Ngozi')).toBe('#/class?session=w4');
+});
 
 test.each([
   ['FULL', 'a laptop restored from a backup makes the next session itself', '#/sessions/new'],

@@ -6,15 +6,18 @@ import { teamLabel } from '../../rules/model/team.ts';
 import { AllClassesCard } from '../../ui/teams/AllClassesCard.tsx';
 import { ClassCard } from '../../ui/teams/ClassCard.tsx';
 import styles from './ClassTabs.module.css';
+import { factsLine } from './class-looks.ts';
 
 interface ClassTabsProps {
   tab: string;
   classes: readonly ClassModel[];
   activeChildren: number;
+  /** How many of these are in no class. */
+  unplaced: number;
   onPick: (tab: string) => void;
 }
 
-export function ClassTabs({ tab, classes, activeChildren, onPick }: ClassTabsProps) {
+export function ClassTabs({ tab, classes, activeChildren, unplaced, onPick }: ClassTabsProps) {
   const row = useRef<HTMLDivElement>(null);
   useLayoutEffect(() => showWhole(row.current!.querySelector('[aria-pressed=true]')), [tab]);
   return (
@@ -29,7 +32,11 @@ export function ClassTabs({ tab, classes, activeChildren, onPick }: ClassTabsPro
       <AllClassesCard
         selected={tab === ALL_TAB}
         onpick={() => onPick(ALL_TAB)}
-        sub={`${countText(classes.length, 'class', 'classes')} · ${childrenText(activeChildren)}`}
+        sub={factsLine(
+          countText(classes.length, 'class', 'classes'),
+          childrenText(activeChildren),
+          classes.length > 0 && unplaced > 0 && `${unplaced} in no class`,
+        )}
         subTestid="class-tab-sub"
         data-testid="class-tab-all"
       />

@@ -78,6 +78,7 @@ function OpenTab({ club, today, records, tab, onCreated }: OpenTabProps) {
     () => sortLiveTeams(data.teams).map(team => classModel(context, team)),
     [context],
   );
+  const unplaced = useMemo(() => unplacedActiveChildren(data.students, data.teams), [data]);
   const selected = classes.find(({ team }) => team.team_id === tab);
   const pick = parseSessionPick(router.query.get('session'));
   const column = selected ? pickedColumn(pick, context.split) : null;
@@ -89,6 +90,7 @@ function OpenTab({ club, today, records, tab, onCreated }: OpenTabProps) {
         tab={tab}
         classes={classes}
         activeChildren={data.students.filter(child => enrollmentOf(child) === 'ACTIVE').length}
+        unplaced={unplaced.length}
         onPick={openClass}
       />
       {soundsFailure && (
@@ -116,7 +118,7 @@ function OpenTab({ club, today, records, tab, onCreated }: OpenTabProps) {
             <AllClassesView
               context={context}
               classes={classes}
-              unplaced={unplacedActiveChildren(data.students, data.teams)}
+              unplaced={unplaced}
               onOpen={openClass}
             />
           </>

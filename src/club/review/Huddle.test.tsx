@@ -193,7 +193,7 @@ test('class scores that the table of sounds leaves out are found in the child’
   const scores = page.getByTestId('review-scores');
   await expect
     .element(scores)
-    .toHaveTextContent(/Other class scores are in the child’s record: Uche\.$/);
+    .toHaveTextContent(/Other class scores are in the child’s record: Uche$/);
   await expect
     .element(scores.getByRole('link', { name: 'Uche' }))
     .toHaveAttribute('href', '#/student/record?id=Uche&type=SCORE');
@@ -209,7 +209,7 @@ test('what was written in class is found in the child’s record, praise too', a
   );
   announceMerge(() => '/huddle');
   const notes = page.getByTestId('review-notes');
-  await expect.element(notes).toHaveTextContent(/are in the child’s record: Ada\.$/);
+  await expect.element(notes).toHaveTextContent(/are in the child’s record: Ada$/);
   const record = '#/student/record?id=child-1&type=NOTE';
   await expect.element(notes.getByRole('link', { name: 'Ada' })).toHaveAttribute('href', record);
 

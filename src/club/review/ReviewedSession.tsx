@@ -66,8 +66,9 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
           {found.errors.top.length > 0 && <ReadingErrors review={review} errors={found.errors} />}
           {found.noted.length > 0 && (
             <p class="muted" data-testid="review-notes">
-              All class notes, with what was written, are in the child’s record:{' '}
-              <RecordLinks review={review} students={found.noted} type="NOTE" />.
+              All class notes, with what was written
+              {found.totals.notes > 0 && ' and how to follow it up'}, are in the child’s record:{' '}
+              <RecordLinks review={review} students={found.noted} type="NOTE" />
             </p>
           )}
           <WriteNotesLink session={session} from="review" />
@@ -108,7 +109,7 @@ function ClassScores({ review, scores }: { review: OpenReview; scores: readonly 
         <>
           {' '}
           Other class scores are in the child’s record:{' '}
-          <RecordLinks review={review} students={children} type="SCORE" />.
+          <RecordLinks review={review} students={children} type="SCORE" />
         </>
       )}
     </p>

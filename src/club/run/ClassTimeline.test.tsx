@@ -16,7 +16,6 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
 import { setPhonePacks } from '../../shell/background/phones-banner.ts';
-import { storedHelperAddress } from '../../shell/phones/helper-address.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session as signIn } from '../../shell/session/session.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
@@ -29,6 +28,7 @@ import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
 import { aChild, aClass, aClub, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { says, texts } from '../../testing/on-screen.ts';
 import { secondClickOn } from '../../testing/second-click.ts';
@@ -174,6 +174,7 @@ test('a move starts from the stored run, is announced, and keeps the keyboard', 
   expect(texts('timeline-goto')).toHaveLength(6);
   await byId('timeline-prev').click();
   await says('notice-HUDDLE_PROMPT', 'Time for the 5-minute adults’ meeting.');
+  await says('notice-HUDDLE_PROMPT', 'As soon as the last block is over');
   await expect.element(byId('timeline-next-block')).toBeDisabled();
   // A notice that came above them would put another button under the finger.
   expect(heightOfMoves()).toBe(before);
@@ -253,6 +254,7 @@ test('a phone with another device’s plan leaves that one’s big screen to it,
   onTouchDevice();
   dispatchEvent(new Event('focus'));
   await says('timeline-how', '120 minutes planned. This phone can’t see or move the big screen');
+  await says('prompt-facts', 'does not follow the class');
   await expect.element(page.getByText('Big screen not open yet')).not.toBeInTheDocument();
   expect(screenButton()).not.toBe(onLaptop);
 
@@ -391,7 +393,6 @@ test('the first week leads to the assessments, then to sending the results', asy
 });
 
 test('a lead teacher merges the results on the laptop, and sends them from a phone that follows it', async () => {
-  onTestFinished(() => storedHelperAddress.write(''));
   const plan = planFromPreset('week1_baseline', null);
   await open(byHand(plan, plan.blocks.length - 1), 'LEAD_TEACHER');
   await expect.element(byId('notice-merge')).toHaveAttribute('href', '#/import?next=groups');
@@ -409,7 +410,7 @@ test('a lead teacher merges the results on the laptop, and sends them from a pho
   await writeAudit('EXPORT_QR', null, { kind: 'ROSTER' });
   dispatchEvent(new Event('focus'));
   await says('notice-MERGE_PROMPT', /1 child\. Results still on a phone\?.* Marked on paper\?/);
-  storedHelperAddress.write('192.168.1.20:8765');
+  onPhoneOf();
   dispatchEvent(new Event('focus'));
   await says('notice-MERGE_PROMPT', 'Send your results to the laptop.');
   await expect.element(byId('notice-send')).toHaveAttribute('href', '#/teacher/sync');
@@ -426,8 +427,7 @@ test('a lead teacher merges the results on the laptop, and sends them from a pho
 });
 
 test('the last part of any day asks a phone to send what only it has', async () => {
-  onTestFinished(() => storedHelperAddress.write(''));
-  storedHelperAddress.write('192.168.1.20:8765');
+  onPhoneOf();
   await open(byHand(standard, standard.blocks.length - 2));
   expect(byId('send-results').elements()).toEqual([]);
   await byId('timeline-next-block').click();
@@ -467,6 +467,15 @@ test('the prompts say what the plan has for their part beside the usual tasks', 
   expect(byId('prompt-plan-lines').query()).toBeNull();
   await userEvent.keyboard(']');
   await says('prompt-plan-lines', 'Bring the drum');
+});
+
+test('only the prompts of the last block say what the children take home', async () => {
+  await open({ club_plan: standard });
+  await byId('prompt-next').click();
+  await says('club-prompts', 'Groups, round 1');
+  expect(byId('prompt-take-home').query()).toBeNull();
+  await userEvent.keyboard(']]]]]]]]');
+  await says('prompt-take-home', /little book \(F1 and F2\) or the papers .*\(INT and ADV\)/);
 });
 
 test('the prompts of buddy reading name the returnees, and those of other blocks do not', async () => {
@@ -663,7 +672,7 @@ test('a check that was left for next week is on the page that day, until it is d
   });
   await says(
     'timeline-two-adults',
-    'Class notes ask for a check of 1 child: do it before or after the session. To assess',
+    /Last placed 4 weeks ago or more: 2 children\. .*or add “One-to-one tests” to the plan\. Class notes ask for a check of 1 child: do it before or after the session\. To assess/,
   );
   await updateSession('w6', session => ({ ...session, ...byHand(forTwo) }));
   otherEndOf(SCREEN_CHANNEL).post(TIMELINE);

@@ -1,12 +1,16 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { AssessmentDayToggle } from '../../assessment/hub/board/AssessmentDayToggle.tsx';
+import { WaitingForClass } from '../../assessment/hub/board/WaitingForClass.tsx';
 import { childrenText, countText } from '../../base/figure-text.ts';
 import {
+  AGAIN_WITHOUT_TESTS,
   hasNoPlacementChecks,
+  longAgoText,
   NO_TIME_FOR_ROUND,
   neverPlaced,
   PLACEMENT_WITHOUT_TESTS,
+  placedLongAgo,
   ROUND_WITHOUT_TESTS,
 } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { adultsWithoutA3, seatName, seatOf, taskSeats } from '../../rules/club/run/day-adults.ts';
@@ -41,7 +45,7 @@ import { SaveFailure } from './SaveFailure.tsx';
 import { SessionEnded } from './SessionEnded.tsx';
 import styles from './SessionRun.module.css';
 import { StartPanel } from './StartPanel.tsx';
-import { isScreenElsewhere } from './screen-elsewhere.ts';
+import { isScreenElsewhere, sendsResults } from './screen-elsewhere.ts';
 import { RunningView } from './timeline/RunningView.tsx';
 import { useClubScreen } from './use-club-screen.ts';
 
@@ -72,7 +76,8 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
   const id = session.class_session_id;
 
   const ownSeat = signIn.teacher && seatOf(day, signIn.teacher.teacher_id);
-  const picked = useSignal<Seat>(ownSeat ?? 'T1');
+  // Whoever has no seat today may help in their usual one.
+  const picked = useSignal<Seat>(ownSeat ?? signIn.teacher?.seat ?? 'T1');
   const seats = taskSeats(day);
   const seat = seats.includes(picked.value) ? picked.value : seats.at(-1)!;
 
@@ -139,6 +144,7 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
       <SaveFailure message={open.failure.value} />
       <SessionEnded day={day} />
       {!status && <CheckInNotTaken day={day} />}
+      {!status && !sendsResults(day) && <WaitingForClass {...day.records} />}
       <div class={classNames(styles.settings, status && styles.running)}>
         <div class={styles.today}>
           {/* The first day's plan is all assessment and has tasks for it. */}
@@ -198,13 +204,19 @@ function TestsToday({ day, hasBegun }: { day: RunDay; hasBegun: boolean }) {
   const adults = countText(adultsWithoutA3(day), 'adult');
   const { isRoundOpen, askedChildren = 0, askedFailure } = records;
   const hasNewChildren = !isRoundOpen && neverPlaced(records.students).length > 0;
+  // Without it “No placement checks today” sounds as if two adults could plan none.
+  const longAgo =
+    hasTwoAdults && !isRoundOpen && !hasNewChildren
+      ? placedLongAgo(records.students, session.session_date).length
+      : 0;
   // The first day and the lessons of the lesson screen have tests of their own.
   const hasNoTests =
     isClubTemplate(template) &&
     template !== 'CLUB_BASELINE' &&
     !session.assessment_day &&
     hasNoPlacementChecks({ staff_mode, blocks: blocks ?? [] });
-  const isAnyWaiting = isRoundOpen || hasNewChildren || askedChildren > 0 || !!askedFailure;
+  const isAnyWaiting =
+    isRoundOpen || hasNewChildren || longAgo > 0 || askedChildren > 0 || !!askedFailure;
   const saysWhen = hasNoTests && !hasBegun && isAnyWaiting;
   if (!hasTwoAdults && !saysWhen) return null;
   return (
@@ -220,6 +232,7 @@ function TestsToday({ day, hasBegun }: { day: RunDay; hasBegun: boolean }) {
         <p>
           {isRoundOpen && `${ROUND_WITHOUT_TESTS} `}
           {hasNewChildren && `${PLACEMENT_WITHOUT_TESTS} `}
+          {longAgo > 0 && `${longAgoText(longAgo)} ${AGAIN_WITHOUT_TESTS} `}
           {askedFailure && `Could not read which checks class notes ask for: ${askedFailure} `}
           {askedChildren > 0 &&
             `Class notes ask for a check of ${childrenText(askedChildren)}: do it before or after the session. `}

@@ -40,7 +40,7 @@ export function volunteerGuide(lockMinutes: number): GuideStep[] {
       lines: [
         'You: *Data › Export*, *Results*, *Show QR codes*.',
         'Ruvena, or your own club lead: *Data › Import*, *Scan QR codes*, check them, *Merge into this device*.',
-        'You: *The other device has them all*.',
+        'You: *The other device has them all*. Leaving the club? Then *Settings › Offline & storage*, *Erase all data on this device*.',
         'No camera? *Send as a file…* by WhatsApp or Bluetooth. Give the transfer code by voice.',
         {
           testid: 'guide-home-practice',

@@ -39,6 +39,16 @@ test('the first opening after check-in fixes the queue, the next writes nothing'
   expect(await stored()).toEqual(sessions[0]);
 });
 
+test('a phone that only looks at the board after the laptop’s check-in has nothing to send', async () => {
+  const { store, stored, open } = await clubWith({});
+  const checkedIn = { ...(await stored())!, attendance_records: HERE };
+  await store.classSessions.put(checkedIn, { keepStamp: true });
+  const { sessions } = await open('09:00');
+  expect(sessions[0]!.scheduled_assessment_queue).toEqual(['ada', 'obi']);
+  const waiting = await store.listUnexported();
+  expect(waiting.filter(({ table }) => table === 'classSessions')).toEqual([]);
+});
+
 test.each([
   ['before check-in', {}],
   ['once the session has ended', { attendance_records: HERE, ended_at: `${TODAY}T07:00:00.000Z` }],

@@ -60,7 +60,9 @@ export async function loadBoard(
   // Attendance is also entered days later. Nobody waited for a turn that day, and so nobody missed it.
   const isOver = session.session_date < today;
   if (!isOver && fill(session) !== session) {
-    const filled = await updateSession(session.class_session_id, fill, store);
+    // Every device fills it from the check-in: that is no result which another one still needs.
+    const options = { keepStamp: true, derived: true };
+    const filled = await updateSession(session.class_session_id, fill, store, options);
     if (filled) data = withSession(data, filled);
   }
   const { timeline_run: run } = session;

@@ -36,6 +36,24 @@ export async function readingTime(
 }
 
 /**
+ * The same for what adults note or type in about a child. Without the records that tell, it is what the clock says:
+ * one that can't be read must not keep them from it.
+ */
+export async function notingTime(
+  child: Student,
+  class_session_id: string | null,
+  store: Store = getStore(),
+): Promise<string> {
+  const clock = { now: store.nowIso(), class_session_id };
+  try {
+    const cohort = await store.cohorts.get(child.cohort_id);
+    return cohort ? (await readingTime(clock, { cohort, child, known: [] }, store)).now : clock.now;
+  } catch {
+    return clock.now;
+  }
+}
+
+/**
  * After the notes that ask for this check today: one from a phone may seem to come later, where this device's clock
  * is slow or its time zone a foreign one, and would wait for ever.
  */

@@ -1,10 +1,37 @@
+import { seatInSession } from '../../rules/club/sessions/session-adults.ts';
 import type { PlacementFormId } from '../../rules/model/club-constants.ts';
 import type { DeviceRecord } from '../../store/device-record.ts';
+import type { Teacher } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
+import { loadClub } from '../load-club.ts';
 
 /** What a new assessment takes from the device that it is run on. */
 export function loadRunDevice(): Promise<Pick<DeviceRecord, 'device_id' | 'last_form_used'>> {
   return getStore().getDevice();
+}
+
+/**
+ * The adult as a result names them: whoever only stands in has the seat of that day's session. Never fails: the run
+ * does not need it.
+ */
+export async function assessorOn(
+  today: string,
+  cohortId: string,
+  teacher: Teacher,
+): Promise<Teacher> {
+  if (teacher.seat) return teacher;
+  try {
+    const [{ classSessions }, teachers] = await Promise.all([
+      loadClub(cohortId, ['classSessions']),
+      getStore().listTeachersForLogin(),
+    ]);
+    const session = classSessions.find(({ session_date }) => session_date === today);
+    const seat = session ? seatInSession(session, teacher.teacher_id, teachers) : null;
+    return { ...teacher, seat };
+  } catch (error) {
+    console.error('Could not read who sits where', error);
+    return teacher;
+  }
 }
 
 /** The next child on this device starts with the other form. Never fails: the run does not need it. */

@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
+import { latestPlanFor } from '../../rules/assessment/skill/next-step-plans.ts';
 import { withoutRemovedPlans } from '../../rules/club/move-up/removed-checks.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild } from '../../testing/club/club.ts';
+import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { correctSkillCheck, remakePendingPlan, storeFinishedCheck } from './skill-check-results.ts';
 
@@ -33,6 +34,21 @@ test('a finished check settles the note that asked for it and replaces the plan 
     status: 'DONE',
     linked_assessment_id: 'april',
   });
+});
+
+test('the plan of a check that a clock years behind has ended is newer than those in force', async () => {
+  const { store, setNow } = await clubStore();
+  await store.cohorts.put(aClub());
+  const attendance_records = marks({ 'child-1': 'P' });
+  await store.classSessions.put(aSession({ session_date: '2026-01-24', attendance_records }));
+  const [before] = (await storeFinishedCheck(march, null, store)).plans;
+  setNow('2020-01-01T10:00:00.000Z');
+  const { plans } = await storeFinishedCheck(april, null, store);
+  const after = plans.find(({ source_assessment_id }) => source_assessment_id === 'april');
+  expect(after!.created_at > before!.created_at).toBe(true);
+  // Without it the check before counts again, and its plan is made anew.
+  const corrected = await correctSkillCheck(april, 'REMOVE', store);
+  expect(latestPlanFor(corrected.plans, 'march')?.decision).toBe('PENDING_REVIEW');
 });
 
 test('a later note changes a plan in place, but never one that somebody decided on', async () => {

@@ -22,6 +22,7 @@ import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { PutOp } from '../../store/write-ops.ts';
 import { type ResultCorrection, reopenedNotes } from './child-assessments.ts';
+import { notingTime } from './reading-time.ts';
 
 /** A check as stored, and all plans of its child. */
 export interface StoredResult {
@@ -40,7 +41,10 @@ export function storeFinishedCheck(
 ): Promise<StoredResult> {
   return besideChild(store, check, async child => {
     const plan = needsNextStepPlan(check)
-      ? makeNextStepPlan(check, child, { id: newId(), created_at: store.nowIso() })
+      ? makeNextStepPlan(check, child, {
+          id: newId(),
+          created_at: await notingTime(child, null, store),
+        })
       : null;
     const checked = withFinishedCheck(child, check);
     const [stored] = await store.write([
@@ -97,7 +101,7 @@ export function correctSkillCheck(
     const [written] = await store.write([
       { table: 'diagnostics', put: check },
       { table: 'students', put, keepStamp: true, derived: true },
-      ...plansAfterCorrection(plans, own, put, store.nowIso()),
+      ...plansAfterCorrection(plans, own, put, await notingTime(child, null, store)),
       ...notes.map((note): PutOp => ({ table: 'liveObservations', put: note })),
     ]);
     return { check: written, plans: await plansOf(store, shown), child: put };

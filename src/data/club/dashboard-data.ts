@@ -8,7 +8,7 @@ import { defaultStaffMode } from '../../rules/model/device-defaults.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 import { backupFolderStatus } from '../sync/backup/backup-folder.ts';
-import { loadCloudState, recordsAtRisk, resultsToSend } from '../sync/phones/unsent-results.ts';
+import { loadCloudState, recordsAtRisk, resultsAtRisk } from '../sync/phones/unsent-results.ts';
 
 const TABLES = [
   'classSessions',
@@ -41,10 +41,10 @@ export async function loadDashboardData(
 }
 
 async function loadUnexported(...backups: Parameters<typeof recordsAtRisk>) {
-  const { count, oldest } = await recordsAtRisk(...backups);
-  if (count === 0 || count >= EXPORT_DUE_COUNT) return { count, oldest: null };
-  const [since, results] = await Promise.all([oldest(), resultsToSend()]);
-  return { count, oldest: since, results };
+  const { count, saved, oldest } = await recordsAtRisk(...backups);
+  if (count === 0 || count >= EXPORT_DUE_COUNT) return { count, saved, oldest: null };
+  const [since, results] = await Promise.all([oldest(), resultsAtRisk()]);
+  return { count, saved, oldest: since, results };
 }
 
 /** The club's records must show whatever is wrong with a backup's own database. */

@@ -4,6 +4,7 @@ import { getStore, type Store } from '../../store/store.ts';
 import type { WriteOp } from '../../store/write-ops.ts';
 import { clearAbsentCatchUpFlags } from '../assessment/queue-data.ts';
 import { loadSessionsAndStudents } from './club-records.ts';
+import { loadEarlierMarks } from './earlier-marks.ts';
 import { followTaughtDays } from './run-writes.ts';
 
 type DeletedSession = Pick<ClassSession, 'class_session_id' | 'cohort_id'>;
@@ -36,7 +37,8 @@ async function absencesWithout(
   try {
     const { sessions, students } = await loadSessionsAndStudents(cohort_id, store);
     const others = sessions.filter(other => other.class_session_id !== class_session_id);
-    return recomputeAbsenceStreaks(students, others).map(put => ({
+    const earlier = await loadEarlierMarks(store);
+    return recomputeAbsenceStreaks(students, [...others, ...earlier]).map(put => ({
       table: 'students',
       put,
       keepStamp: true,

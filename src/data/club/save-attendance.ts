@@ -5,9 +5,11 @@ import {
   othersThan,
   recomputeAbsenceStreaks,
 } from '../../rules/club/sessions/attendance.ts';
+import type { WeekMarks } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { loadEarlierMarks } from './earlier-marks.ts';
 
 export interface SessionsAndStudents {
   sessions: ClassSession[];
@@ -50,7 +52,8 @@ export async function saveSessionWithStreaks(
   store: Store = getStore(),
 ): Promise<SavedSession> {
   const others = othersThan(session, known.sessions);
-  const { before, after } = await withNewStreaks(known.students, [...others, session], store);
+  const sessions = [...others, session, ...(await loadEarlierMarks(store))];
+  const { before, after } = await withNewStreaks(known.students, sessions, store);
   const kept = keepContactDays(session, before, after);
   const [stored, ...storedChildren] = await store.write([
     { table: 'classSessions', put: kept.session },
@@ -73,7 +76,7 @@ export async function saveSessionWithStreaks(
 /** The children whose number changes, as they are stored now; a deleted child stays deleted. */
 async function withNewStreaks(
   known: readonly Student[],
-  sessions: readonly ClassSession[],
+  sessions: readonly WeekMarks[],
   store: Store,
 ): Promise<{ before: Student[]; after: Student[] }> {
   const changed = recomputeAbsenceStreaks(known, sessions);

@@ -200,7 +200,8 @@ export function placeChildren(
         }
         return assignToTeam(childById.get(student_id)!, team, now);
       });
-    // Other devices make the very same classes, so these keep their fixed stamps.
+    // Other devices make the same first classes, so these keep their fixed stamps. A further one travels
+    // with its children.
     if (made.length > 0) await store.write(made.map(putTeam), { keepStamp: true, derived: true });
     await store.write(placed.map(putStudent));
     return {

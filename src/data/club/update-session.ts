@@ -3,6 +3,7 @@ import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { changeRecord } from '../../store/change-record.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import type { WriteOptions } from '../../store/write-ops.ts';
 
 /**
  * Applies one change to a session as it is stored now and gives the stored result; null when the
@@ -12,8 +13,10 @@ export function updateSession(
   sessionId: string,
   change: (session: ClassSession) => ClassSession,
   store: Store = getStore(),
+  options?: WriteOptions,
 ): Promise<ClassSession | null> {
-  return changeRecord(store, 'classSessions', sessionId, stored => ({
+  const changed = (stored: ClassSession) => ({
     ...stampDetails(stored, change(stored), store.nowIso(), !isTouchDevice()),
-  }));
+  });
+  return changeRecord(store, 'classSessions', sessionId, changed, options);
 }

@@ -4,10 +4,12 @@ import { newId } from '../../base/ids.ts';
 import { markAttendance } from '../../rules/club/sessions/attendance.ts';
 import { setHomePractised } from '../../rules/club/sessions/home-ticks.ts';
 import { newClassSession } from '../../rules/club/sessions/new-session.ts';
+import { withAdultNames } from '../../rules/club/sessions/session-adults.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { SEATS } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { DEMO_DEVICE_ID, DEMO_TEACHER_IDS } from './demo-club.ts';
+import { DEMO_ADULTS, DEMO_DEVICE_ID, DEMO_TEACHER_IDS } from './demo-club.ts';
 
 /** By week, from week 1. Saturday is the day for assessments. */
 export const DEMO_SESSION_DATES = [
@@ -63,7 +65,7 @@ function openingOf(date: string): string {
 }
 
 function sessionOn(cohort: Cohort, session_date: string, now: string): ClassSession {
-  return newClassSession({
+  const made = newClassSession({
     class_session_id: newId(new Date(openingOf(session_date))),
     cohort,
     session_date,
@@ -71,6 +73,8 @@ function sessionOn(cohort: Cohort, session_date: string, now: string): ClassSess
     now,
     device_id: DEMO_DEVICE_ID,
   });
+  const adults = SEATS.map(seat => ({ ...DEMO_ADULTS[seat], teacher_id: DEMO_TEACHER_IDS[seat] }));
+  return withAdultNames(made, adults);
 }
 
 function withAttendance(

@@ -10,6 +10,7 @@ import { cancelTrigger, hasTrigger } from '../../rules/assessment/notes/triggers
 import { changeRecord } from '../../store/change-record.ts';
 import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { notingTime } from '../assessment/reading-time.ts';
 
 /** One note for each child, all or none. A child who was deleted since being picked is left out. */
 export function saveClassNotes(
@@ -17,18 +18,21 @@ export function saveClassNotes(
   context: Omit<NoteContext, 'now'>,
   store: Store = getStore(),
 ): Promise<[LiveObservation, ...LiveObservation[]]> {
-  const time = new Date();
   return store.inTurn(async () => {
     const found = await Promise.all(input.student_ids.map(id => store.students.get(id)));
-    const student_ids = found.flatMap(child => child?.student_id ?? []);
+    const children = found.filter(child => child !== undefined);
+    const [child] = children;
+    if (!child) throw new ChildGoneError();
+    const student_ids = children.map(({ student_id }) => student_id);
+    // A check that is asked for by a clock years behind would seem to have been done long since.
+    const now = await notingTime(child, context.session_id, store);
     const notes = buildObservations(
       { ...input, student_ids },
-      { ...context, now: time.toISOString() },
-      student_ids.map(() => newId(time)),
+      { ...context, now },
+      student_ids.map(() => newId()),
     );
     const [first, ...others] = await store.liveObservations.putMany(notes);
-    if (!first) throw new ChildGoneError();
-    return [first, ...others];
+    return [first!, ...others];
   });
 }
 

@@ -4,14 +4,18 @@ import { playableSound } from './playable-sound.ts';
 import { sharedLoads } from './shared-loads.ts';
 
 /** Where each clip lies in the packs. */
-const loadIndex = sharedLoads(() =>
-  // After a failure that `retryFailedScripts` takes on, an import gives undefined.
-  import('../../content/media/tts-index.ts').then(
-    index => index ?? null,
-    () => null,
-  ),
-);
+const loadIndex = sharedLoads(async () => {
+  const index = await import('../../content/media/tts-index.ts').catch(() => undefined);
+  // After a failure that `retryFailedScripts` takes on, an import gives undefined, and the build never
+  // calls what stands in its `then`.
+  return index ?? null;
+});
 const loadPack = sharedLoads(name => fetchSound(PACKED_CLIPS + name));
+
+/** Whether it can be told which clips there are: the list comes over the line, too. */
+export async function isSpeechIndexLoaded(): Promise<boolean> {
+  return (await loadIndex('all')) !== null;
+}
 
 export async function hasPackedClip(path: string): Promise<boolean> {
   return (await placeOf(path)) !== null;

@@ -12,6 +12,7 @@ import { buildQuizAttempt, type Score } from '../../rules/planning/companion/bui
 import { changeRecord } from '../../store/change-record.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
+import { notingTime } from '../assessment/reading-time.ts';
 import { loadClub } from '../load-club.ts';
 import { type DeviceFacts, loadDeviceFacts } from '../this-device.ts';
 
@@ -48,11 +49,11 @@ export async function saveQuizAttempt(
   sessions: readonly ClassSession[],
   store: Store = getStore(),
 ): Promise<QuizAttempt> {
-  const moment = new Date();
   const stamp = {
-    attempt_id: newId(moment),
+    attempt_id: newId(),
     cohort_id: club.cohort_id,
-    now: moment.toISOString(),
+    // The latest scores tell what a child knows.
+    now: await notingTime(child, score.session.class_session_id, store),
     device_id: (await store.getDevice()).device_id,
   };
   const attempt = await store.quizAttempts.put(

@@ -12,6 +12,7 @@ import { fillClub } from '../../testing/club/full-club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { aBundle, aSampleState, at, by } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
+import { loadBoard } from '../assessment/board-data.ts';
 import { saveAttendance } from '../club/save-attendance.ts';
 import { applyMerge, previewList, previewMerge } from './apply-merge.ts';
 import { buildBundle, markBundleExported } from './bundles.ts';
@@ -111,6 +112,21 @@ describe('what is written between preview and merge', () => {
     });
     await applyMerge(preview, new Map(), store);
     expect(await markedIn(store)).toEqual(['ada', 'obi', 'uche']);
+  });
+
+  test('is kept when the board fills the queue in the last moment, which moves no stamp', async () => {
+    const [made] = ON_LAPTOP.class_sessions;
+    const class_sessions = [{ ...made!, attendance_records: marks({ obi: 'P' }) }];
+    const store = await deviceWith({ ...ON_LAPTOP, class_sessions });
+    const write = store.applySyncPlan.bind(store);
+    vi.spyOn(store, 'applySyncPlan').mockImplementationOnce(async (...plan) => {
+      await loadBoard(aClub(), 'session-1', made!.session_date, store);
+      return write(...plan);
+    });
+    await merge(store, marking('ada'));
+    expect(await markedIn(store)).toEqual(['ada', 'obi']);
+    const { scheduled_assessment_queue } = (await store.classSessions.get('session-1'))!;
+    expect(scheduled_assessment_queue).toEqual(['obi']);
   });
 
   test('is kept when two merges run at once and neither moves a stamp', async () => {

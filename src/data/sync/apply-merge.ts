@@ -1,10 +1,11 @@
 import { localDate } from '../../base/dates.ts';
+import type { WeekMarks } from '../../rules/model/attendance-weeks.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { type CohortState, LIST_NAMES } from '../../rules/sync/cohort-state.ts';
 import { editOf } from '../../rules/sync/merge/child-edits.ts';
 import { type ConflictChoices, partsInConflict } from '../../rules/sync/merge/conflicts.ts';
-import { replaceChildren } from '../../rules/sync/merge/derived-children.ts';
+import { earlierMarks, replaceChildren } from '../../rules/sync/merge/derived-children.ts';
 import {
   type Merged,
   type MergePreview,
@@ -15,6 +16,7 @@ import { type SettledMerge, settleMerge } from '../../rules/sync/merge/settle-me
 import { withNamedLock } from '../../store/named-lock.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { SyncPlan } from '../../store/sync-plan.ts';
+import { keepEarlierMarks } from '../club/earlier-marks.ts';
 import { buildSyncPlan } from './build-sync-plan.ts';
 import { loadCohortState, readStoredState } from './cohort-state.ts';
 
@@ -69,13 +71,25 @@ export async function applyMerge(
     const plan = await planMerge(preview, choices, store.nowIso());
     if (Object.values(plan).every(entries => entries.length === 0)) return plan;
   }
-  const { bundle } = preview;
-  return changeWholeClub(
+  const { bundle, isLaptop } = preview;
+  let earlier: readonly WeekMarks[] = [];
+  const plan = await changeWholeClub(
     () => localClubId(preview, store),
-    local =>
-      planMerge({ ...preview, local, result: mergeBundle(local, bundle) }, choices, store.nowIso()),
+    local => {
+      const cohort = bundle.cohort ?? local.cohort;
+      earlier = cohort ? earlierMarks(bundle, { ...local, cohort }) : [];
+      const result = mergeBundle(local, bundle);
+      return planMerge({ ...preview, local, result }, choices, store.nowIso());
+    },
     store,
   );
+  if (bundle.kind === 'ROSTER' && !isLaptop) {
+    // The records are stored: the merge has not failed.
+    await keepEarlierMarks(earlier, store).catch(error => {
+      console.error('Could not keep the earlier attendance', error);
+    });
+  }
+  return plan;
 }
 
 /** Stores the plan in one transaction, made anew whenever another window has changed a record meanwhile. */

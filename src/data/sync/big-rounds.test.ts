@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
 import {
   currentWave,
   DEFAULT_WAVE_WINDOWS,
@@ -12,6 +12,7 @@ import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
 import { saturdayOf } from '../../testing/club/club-weeks.ts';
+import { damageRow } from '../../testing/damage.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { correctResult, storeAssessment } from '../assessment/child-assessments.ts';
 import { buildBundle } from './bundles.ts';
@@ -110,11 +111,18 @@ test('a paper sheet that was typed in wrongly, and then again, leaves a phone th
   expect(await dueOn(phone, 5)).toBeNull();
 });
 
-test('a big assessment from before children told of it reaches a phone after the next merge', async () => {
+test('a big assessment from before children told of it reaches a phone with the next list', async () => {
   const start = inWeek(1, aBigAssessment('L1'));
   const laptop = await deviceWith({ students: [aChild()], assessments: [start] });
   const phone = await deviceWith({ students: [aChild()] });
-  await send('RESULTS_SUMMARY', phone, laptop);
   await send('ROSTER', laptop, phone);
   expect([await dueOn(phone, 5), await dueOn(phone, 12)]).toEqual([null, 'MIDLINE WAVE_B']);
+});
+
+test('a damaged result keeps no children’s list from the phones', async () => {
+  const laptop = await deviceWith({ students: [aChild()], assessments: [aBigAssessment('L1')] });
+  await damageRow(laptop, 'assessments');
+  vi.spyOn(console, 'error').mockReturnValue();
+  const { students } = await buildBundle(aClub(), 'ROSTER', null, laptop);
+  expect(students).toHaveLength(1);
 });

@@ -13,6 +13,9 @@ import { TABLE_OF_LIST } from './cohort-state.ts';
 
 type Put = SyncPlan['keep'][number];
 
+/** Results change a child and the board fills a session's queue, and both leave the stamp. */
+const CHANGED_UNDER_STAMP: readonly TableName[] = ['students', 'classSessions'];
+
 /**
  * The writes that turn the stored club into the merged one. Each names the version it replaces, so
  * that the store can refuse a plan that another window has overtaken.
@@ -39,7 +42,7 @@ export function buildSyncPlan(
         table,
         put,
         planned_on: stored?.updated_at ?? null,
-        ...(table === 'students' && stored && { planned_child: stored }),
+        ...(CHANGED_UNDER_STAMP.includes(table) && stored && { planned_version: stored }),
       } as unknown as Put;
       if (freshIds.has(id)) {
         const merged_child = mergedChildren.find(({ student_id }) => student_id === id);

@@ -5,6 +5,7 @@ import {
   buildResultsBundle,
   buildRosterBundle,
   firstDayOfList,
+  firstDayOfNotes,
 } from '../../rules/sync/bundle/build-bundles.ts';
 import { bundleRefs, summarisedRefs } from '../../rules/sync/bundle/bundle-refs.ts';
 import {
@@ -15,6 +16,7 @@ import {
 import type { CohortState, ListName } from '../../rules/sync/cohort-state.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { readStoredState } from './cohort-state.ts';
+import { tellBigAssessments } from './tell-big-assessments.ts';
 
 /** Reads only the tables that the kind carries. The week counts for a `RESULTS_SUMMARY` alone. */
 export async function buildBundle(
@@ -52,13 +54,14 @@ async function readForKind(
 ): Promise<CohortState> {
   const lists = LISTS_OF_KIND[kind];
   if (kind !== 'ROSTER') return readStoredState(cohort_id, lists, store);
+  await tellBigAssessments(cohort_id, store);
   const others = lists.filter(list => !RESULT_LISTS.includes(list));
   const state = await readStoredState(cohort_id, others, store);
   const ids = state.students.flatMap(child => child.removed_results ?? []);
-  const firstWeek = weekNumberOf(firstDayOfList(state, created_at), start_date);
+  const weekOf = (day: string) => weekNumberOf(day, start_date);
   const [quiz_attempts, live_observations, results, checks] = await Promise.all([
-    store.queryFromWeek('quizAttempts', cohort_id, firstWeek),
-    store.queryFromWeek('liveObservations', cohort_id, firstWeek),
+    store.queryFromWeek('quizAttempts', cohort_id, weekOf(firstDayOfList(state, created_at))),
+    store.queryFromWeek('liveObservations', cohort_id, weekOf(firstDayOfNotes(state, created_at))),
     Promise.all(ids.map(id => store.assessments.get(id))),
     Promise.all(ids.map(id => store.diagnostics.get(id))),
   ]);
@@ -73,6 +76,15 @@ export function markBundleExported(bundle: SyncBundle, store: Store = getStore()
     await store.markExported(bundleRefs(bundle));
     const summarised = summarisedRefs(bundle);
     if (summarised.length > 0) await store.markHandedOver(summarised);
+  });
+}
+
+/** Once the bundle is a file in the downloads: lost with this device, unless somebody copies it. */
+export function markBundleSaved(bundle: SyncBundle, store: Store = getStore()): Promise<void> {
+  return afterSending(async () => {
+    await store.markSaved(bundleRefs(bundle));
+    const summarised = summarisedRefs(bundle);
+    if (summarised.length > 0) await store.markResultsSaved(summarised);
   });
 }
 

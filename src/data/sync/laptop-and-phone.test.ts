@@ -43,14 +43,17 @@ import { correctSkillCheck, storeFinishedCheck } from '../assessment/skill-check
 import { loadSoundData } from '../assessment/sound-data.ts';
 import { saveWaveFormSequence } from '../assessment/wave-form-sequence.ts';
 import { readClubClasses } from '../club/club-classes.ts';
+import { loadEarlierMarks } from '../club/earlier-marks.ts';
 import { saveMoveUpDecision, takeBackApproval } from '../club/move-up-decision.ts';
 import { addStudent } from '../club/new-student.ts';
 import { saveAttendance } from '../club/save-attendance.ts';
 import { finishSession } from '../club/sessions.ts';
 import { moveChild, placeChildren } from '../club/store-classes.ts';
-import { updateStudent } from '../club/students.ts';
+import { deleteStudent, updateStudent } from '../club/students.ts';
 import { ensureTeams } from '../club/teams.ts';
 import { updateSession } from '../club/update-session.ts';
+import { takeOutNote } from '../devices/class-notes.ts';
+import { loadClub } from '../load-club.ts';
 import { deleteQuizAttempt } from '../planning/quiz-attempts.ts';
 import { previewMerge } from './apply-merge.ts';
 import { buildBundle } from './bundles.ts';
@@ -89,6 +92,27 @@ test.each(['WEEK1_BASELINE', 'ROUTINE'] as const)(
     expect(merged).toMatchObject({ ...changes, scheduled_assessment_queue: ['child-1'] });
     expect(merged.baseline_waves).toEqual(sessions[0]!.baseline_waves);
     expect(await phone.classSessions.get('session-1')).toEqual(merged);
+  },
+);
+
+test.each(['ROSTER', 'FULL'] as const)(
+  'the queue that the laptop fills under the old stamp travels in a %s bundle, and outlasts a later check-in',
+  async kind => {
+    const made = aSession({ attendance_records: marks({ 'child-1': 'P' }) });
+    const students = [aChild(), aChild({ student_id: 'child-2', learner_code: 'ZLM-002' })];
+    const records = { students, class_sessions: [made] };
+    const laptop = await deviceWith(records, at('11:00'));
+    const phone = await deviceWith(records, at('11:05'));
+    await loadBoard(aClub(), 'session-1', made.session_date, laptop);
+    await send(kind, laptop, phone);
+    const known = { sessions: [], students: [] };
+    await saveAttendance('session-1', marks({ 'child-2': 'P' }), known, phone);
+    await send('RESULTS_SUMMARY', phone, laptop);
+    for (const device of [laptop, phone]) {
+      const session = (await device.classSessions.get('session-1'))!;
+      expect(session.scheduled_assessment_queue).toEqual(['child-1']);
+      expect(session.attendance_records).toHaveLength(2);
+    }
   },
 );
 
@@ -887,6 +911,16 @@ test("a score taken out on the laptop does not come back with the phone's result
   expect(await sounds(phone)).toEqual([]);
 });
 
+test('a class note that turns out to be about another child two weeks later leaves the phone, too', async () => {
+  const records = { students: [aChild()], live_observations: [aNote()] };
+  const laptop = await deviceWith(records, '2026-01-31T11:00:00.000Z');
+  const phone = await deviceWith(records, '2026-01-31T11:00:00.000Z');
+  await takeOutNote('note-1', laptop);
+  await send('ROSTER', laptop, phone);
+  const { liveObservations } = await loadClub('club-1', ['liveObservations'], phone);
+  expect(liveObservations).toEqual([]);
+});
+
 test.each([
   ['PAAAA', 1, 4],
   ['AAPPA', 2, 1],
@@ -911,12 +945,40 @@ test.each([
 
     const next = { class_session_id: 'next', session_date: '2026-02-14', week_number: 6 };
     await phone.classSessions.put(aSession(next));
-    const known = { sessions: await phone.classSessions.list(), students: [await childOf(phone)] };
-    await saveAttendance('next', marks({ 'child-1': 'A' }), known, phone);
+    // "All present" comes first, and those who are away are marked after it.
+    for (const [status, at, count] of [
+      ['P', '2026-02-14T10:00:00.000Z', 0],
+      ['A', '2026-02-14T10:01:00.000Z', weeks + 1],
+    ] as const) {
+      const sessions = await phone.classSessions.list();
+      const marked = marks({ 'child-1': status }).map(mark => ({ ...mark, updated_at: at }));
+      await saveAttendance('next', marked, { sessions, students: [await childOf(phone)] }, phone);
+      expect(await childOf(phone)).toMatchObject({ consecutive_absences: count });
+    }
     await send('ROSTER', laptop, phone);
     expect(await childOf(phone)).toMatchObject({ consecutive_absences: weeks + 1 });
   },
 );
+
+test('a phone forgets the weeks that a deleted child was away, whatever an older list says', async () => {
+  const held = aSession({
+    session_date: '2026-01-10',
+    attendance_records: marks({ 'child-1': 'A' }),
+  });
+  const last = aSession({ class_session_id: 'last', session_date: '2026-02-07', week_number: 5 });
+  const records = {
+    students: [aChild({ consecutive_absences: 1 })],
+    class_sessions: [held, { ...last, ended_at: '2026-02-07T12:00:00.000Z' }],
+  };
+  const laptop = await deviceWith(records, '2026-02-07T15:00:00.000Z');
+  const phone = await deviceWith({});
+  await send('ROSTER', laptop, phone);
+  expect(await loadEarlierMarks(phone)).toHaveLength(1);
+  await deleteStudent('child-1', { seat: 'T1', roles: ['ADMIN'] }, phone);
+  expect(await loadEarlierMarks(phone)).toEqual([]);
+  await send('ROSTER', laptop, phone);
+  expect(await loadEarlierMarks(phone)).toEqual([]);
+});
 
 test('a list that has not heard that a child came counts only the weeks after it, and no holidays', async () => {
   const held = ['2026-01-17', '2026-01-31', '2026-02-07'].map((session_date, i) =>

@@ -1,6 +1,6 @@
 import { afterEach, beforeEach, describe, expect, test, vi } from 'vitest';
 import { deflateCodec } from '../../base/deflate.ts';
-import { encodeLessonFrame } from '../../rules/devices/remote/lesson-frame.ts';
+import { decodeLessonFrame, encodeLessonFrame } from '../../rules/devices/remote/lesson-frame.ts';
 import { type PairingCode, readPairingCodeText } from '../../rules/devices/remote/pairing-code.ts';
 import type { ClubStatus } from '../../rules/screen/club/club-status.ts';
 import {
@@ -125,6 +125,28 @@ describe('through a relay', () => {
     for (const frame of relay.sent.slice(sentBefore)) seat.hear(frame);
     pass(100);
     expect([phone.isConnected, command.mock.calls.length]).toEqual([true, 4]);
+  });
+
+  test('an older big screen, which is silent when a press changes no status, gets every press', () => {
+    const older = new FakeRelay();
+    const [phone, relay] = [new PhoneRemoteLink(), new FakeRelay()];
+    const heard: string[] = [];
+    let toldAt = Number.NEGATIVE_INFINITY;
+    const hear = (frame: string) => {
+      const message = decodeLessonFrame(frame);
+      if (message?.kind === 'club-cmd') heard.push(message.cmd.type);
+      if (message?.kind !== 'hello' || performance.now() - toldAt < 1000) return;
+      toldAt = performance.now();
+      older.send(encodeLessonFrame({ kind: 'club-status', status: aClubStatus() }));
+    };
+    [older.peer, relay.peer] = [relay, Object.assign(older, { hear })];
+    older.open();
+    phone.connect(relay);
+    pass(100);
+    phone.sendClub({ type: 'ACTION' });
+    phone.sendClub({ type: 'BLOCK', delta: 1 });
+    pass(5000);
+    expect([heard, phone.isConnected]).toEqual([['ACTION', 'BLOCK'], true]);
   });
 
   test('while the projector shows a page that no phone steers, the phone is not connected', () => {

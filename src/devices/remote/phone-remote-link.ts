@@ -14,8 +14,10 @@ import { phoneId } from './phone-id.ts';
 
 /** Longer than the second after a status in which the big screen takes no hello. */
 const HELLO_AGAIN_MS = 1500;
-/** Even an old laptop answers a press sooner. */
-const ANSWER_MS = 1500;
+/** An older big screen tells only what a press has changed, so the phone asks, as soon as it takes a hello again. */
+const ASK_AFTER_MS = 1100;
+/** Even an old laptop answers sooner. */
+const ANSWER_MS = 900;
 
 export interface ReceivedClubStatus {
   readonly status: ClubStatus;
@@ -105,12 +107,16 @@ export class PhoneRemoteLink extends LinkEnd {
     if (!this.wired?.send(frame)) return false;
     this.#held ??= [];
     clearTimeout(this.#answerTimer);
+    this.#answerTimer = setTimeout(() => this.#askForAnswer(), ASK_AFTER_MS);
+    return true;
+  }
+
+  #askForAnswer(): void {
+    this.askForStatus();
     this.#answerTimer = setTimeout(() => {
       this.#forgetPresses();
       this.isUnanswered.value = true;
-      this.askForStatus();
     }, ANSWER_MS);
-    return true;
   }
 
   #pressNext(): void {

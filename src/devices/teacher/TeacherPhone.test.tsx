@@ -21,6 +21,7 @@ import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -155,7 +156,7 @@ test.each([
     'Everyone on the list',
   ],
 ])('with the laptop address "%s" and nobody checked in here: %s', async (address, words, who) => {
-  localStorage.setItem('qv-bridge-helper', address);
+  onPhoneOf(address);
   await open('/teacher/live-log');
   await shows('teacher-phone', words);
   await shows('pin-label', who);
@@ -303,7 +304,7 @@ const daysAgo = (days: number) => localDate(new Date(Date.now() - days * 86_400_
 
 test('a phone without the session of a club day offers to get it, and takes notes for the last one only on purpose', async () => {
   await putSession({ session_date: daysAgo(7) });
-  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
+  onPhoneOf();
   await open('/teacher/live-log');
   await shows('no-session-today', 'Today’s session is not on this device yet.');
   const ways = page.getByTestId('no-session-today').getByRole('link').elements();
@@ -329,7 +330,7 @@ test.each([
   'between club days the notes of the session %i days ago are open at once',
   async (days, ways) => {
     await putSession({ session_date: daysAgo(days) });
-    localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
+    onPhoneOf();
     await open('/teacher/live-log');
     await shows('not-today', `says today is ${formatSessionDate(localDate())}.`);
     await expect.element(button('Ada ZLM-001')).toBeVisible();
@@ -359,7 +360,7 @@ test.each([
   // The club may have nothing but phones, which exchange codes and files.
   ['', 'Get the other device’s sessions first.', '#/import'],
 ])('a phone with the laptop address "%s" and no session: %s', async (address, words, way) => {
-  localStorage.setItem('qv-bridge-helper', address);
+  onPhoneOf(address);
   const keepStamp = { keepStamp: true };
   await getStore().cohorts.put({ ...session.cohort!, updated_by_device: 'other' }, keepStamp);
   await session.refreshCohort();
@@ -422,7 +423,7 @@ test("codes carry the session's week and a file every week; Wi-Fi logs nothing",
   const run = aPlacementRun('L1');
   const unfinished = { ...run, assessment_id: 'open', status: 'IN_PROGRESS' } as const;
   await getStore().assessments.putMany([run, unfinished]);
-  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
+  onPhoneOf();
   await open('/teacher/sync');
   await shows('sync-today', 'This phone today: 1 note, 1 with a check asked for.');
   await shows('sync-waiting', 'Still to send: 1 assessment, 1 session and 3 class notes.');
@@ -523,7 +524,7 @@ test('a Sync says when the laptop’s list has today’s session, but nobody’s
 
 test('a class and settings changed on this phone are named, as a Sync leaves them here', async () => {
   await getStore().students.putMany(await getStore().students.list(), { keepStamp: true });
-  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
+  onPhoneOf();
   const fields = { name: 'Comets' };
   const nobody = new Set<string>();
   await saveClass('club-1', 'class-1', { fields, added: nobody, removed: nobody, reason: '' });

@@ -4,6 +4,7 @@ import { childrenText } from '../../base/figure-text.ts';
 import { qrLinkImageUrl } from '../../base/qr-picture.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { useAwakeScreen } from '../../shell/use-awake-screen.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -51,9 +52,10 @@ export function ClassPracticeCard({ row, voiceCopy, ...sendingProps }: ClassPrac
           ) : (
             <NoLink />
           )}
-          {sendingProps.isLocal && !practice.paper && (
+          {!practice.paper && (
             <p class="muted" data-testid="hp-no-paper">
-              Nothing to print for this lesson: the children read last week’s card again.
+              {!sendingProps.isLocal && 'No phone? '}Nothing to print for this lesson: the children
+              read last week’s card again.
             </p>
           )}
           {/* Also beside a link that works: some families have no phone. */}
@@ -67,6 +69,16 @@ export function ClassPracticeCard({ row, voiceCopy, ...sendingProps }: ClassPrac
               >
                 Print the {practice.paper.name}
               </LinkButton>
+              {practice.withCard.map(({ name, query }) => (
+                <LinkButton
+                  key={name}
+                  icon="print"
+                  href={href('/print/club-cards', query)}
+                  data-testid="hp-paper"
+                >
+                  {name}
+                </LinkButton>
+              ))}
               {/* The card sends a pair that is stuck to the teacher. */}
               {practice.paper.name === 'card' && (
                 <small class="muted small">
@@ -111,6 +123,8 @@ function Sending(
   const { link, message, teamName, isLocal, isSent, onSent, isQrOpen, onQr } = props;
   const isCopied = useSignal<boolean | null>(null);
   const qr = useMemo(() => (isQrOpen ? qrLinkImageUrl(link) : null), [isQrOpen, link]);
+  // One parent after the other scans it.
+  useAwakeScreen(isQrOpen);
 
   async function copy(): Promise<void> {
     isCopied.value = await copyText(message);

@@ -64,8 +64,8 @@ test('a class counts as sent once its message was really copied, until it takes 
   await expect.element(id('hp-title')).toHaveTextContent('This week · 0 of 2 sent');
 });
 
-test('a link that no family can open never counts as sent; the lesson’s own book or card can be printed', async () => {
-  await getStore().classSessions.put(aSession({ week_number: 3, session_date: localDate() }));
+test('a link that no family can open never counts as sent; the lesson’s own book, or card with its record, can be printed', async () => {
+  await getStore().classSessions.put(aSession({ week_number: 6, session_date: localDate() }));
   vi.mocked(appLinkBase).mockReturnValue('http://localhost:8765/');
   vi.spyOn(navigator.clipboard, 'writeText').mockResolvedValue();
   mount(<HomePractice />);
@@ -77,14 +77,15 @@ test('a link that no family can open never counts as sent; the lesson’s own bo
 
   await id('hp-qr-toggle').first().click();
   await expect.element(page.getByRole('figure')).toHaveTextContent('parents’ phones can’t open it');
-  await expect.element(id('hp-what').first()).toHaveTextContent('little book “Obi’s Cap”');
+  await expect.element(id('hp-what').first()).toHaveTextContent('little book “Frog on Top”');
   expect(
     id('hp-paper')
       .elements()
       .map(link => link.getAttribute('href')),
   ).toEqual([
-    '#/print/mini-books?pack=SEASON_A&level=B1&lesson=L03',
-    '#/print/club-cards?card=INT-3A',
+    '#/print/mini-books?pack=SEASON_A&level=B1&lesson=L06',
+    '#/print/club-cards?card=INT-6A',
+    '#/print/club-cards?sheet=FLUENCY_RECORD',
   ]);
 });
 

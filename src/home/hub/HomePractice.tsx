@@ -10,7 +10,13 @@ import {
 } from '../../rules/home/hub/sent-marks.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
-import { appLinkBase, isNativeShell, isPrivateOrigin, isTouchDevice } from '../../shell/device.ts';
+import {
+  appLinkBase,
+  isNativeShell,
+  isPrivateOrigin,
+  isTouchDevice,
+  OFFLINE_COPY_SIZE,
+} from '../../shell/device.ts';
 import { preference } from '../../shell/preference.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -99,6 +105,7 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
             One WhatsApp message a week for each class: copy it and paste it into the class group or
             a broadcast list. The link has no child’s name in it. At check-in, tap <b>Home</b> for
             children who practised.
+            {!isLocal && ` On a family’s phone, the first opening loads ${OFFLINE_COPY_SIZE}.`}
             {!isLocal && !isTouchDevice() && (
               <>
                 {' '}

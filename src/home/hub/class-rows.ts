@@ -21,6 +21,7 @@ import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
 import { type Team, teamInSession } from '../../rules/model/team.ts';
 import { countsAsHeld } from '../../rules/model/used-session.ts';
+import { papersWithCard } from '../../rules/print/lesson-cards.ts';
 
 export interface PracticeRow {
   team: Team;
@@ -37,6 +38,8 @@ export interface ClassPractice {
   what: string;
   /** What the children can take home on paper, and the page that prints it. */
   paper: { name: string; path: string; query: Record<string, string> } | null;
+  /** What the card asks for is printed from the same page. */
+  withCard: ReturnType<typeof papersWithCard>;
   /** Null when the week or today's date does not fit into a link. */
   sending: { link: string; message: string } | null;
   voice: VoiceNote[];
@@ -141,6 +144,7 @@ function practiceOf(
               query: { bookmark: 'FOUR_SQUARE' satisfies BookmarkId },
             }
           : null,
+    withCard: minibook ? [] : papersWithCard(card ?? null),
     sending: link
       ? { link, message: whatsAppMessage({ className: name, lessonCode: code, link }) }
       : null,

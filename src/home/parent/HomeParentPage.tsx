@@ -12,12 +12,23 @@ import { ParentView } from './ParentView.tsx';
 
 export function HomeParentPage() {
   const records = usePlanPage(loadParentRecords);
-  useEffect(
-    () => () => {
+  useEffect(() => {
+    const close = () => {
       parentViewOpen.value = false;
-    },
-    [],
-  );
+    };
+    // A phone that was put down is often picked up by a child.
+    const onVisibility = () => {
+      if (document.visibilityState === 'visible') return;
+      close();
+      // The gate asks for the PIN that was just set.
+      void records.read();
+    };
+    document.addEventListener('visibilitychange', onVisibility);
+    return () => {
+      document.removeEventListener('visibilitychange', onVisibility);
+      close();
+    };
+  }, [records]);
   const back = (
     <Button size="small" data-testid="home-back-to-play" onClick={() => openRoute('/home/play')}>
       Back to play

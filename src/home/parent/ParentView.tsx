@@ -5,11 +5,9 @@ import type { ParentRecords } from '../../data/home/parent-records.ts';
 import { hasProgress } from '../../rules/home/home-payload.ts';
 import { parentTipOf } from '../../rules/home/home-session.ts';
 import {
-  countMaskDays,
+  daysPractisedThisWeek,
   ENOUGH_MINUTES,
-  homeGateCount,
   isOldPractice,
-  practisedDayMask,
   skillRows,
 } from '../../rules/home/practice-days.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
@@ -31,7 +29,8 @@ const SKILL_MARKS = { STRONG: ' ✓', GROWING: '', PRACTISING_NEXT: ' ★' } as 
 export function ParentView({ plan, days, hasPin, cap, missedBook }: ParentRecords) {
   const { payload } = plan;
   const { first_name, issued_on } = payload;
-  const practised = countMaskDays(practisedDayMask(issued_on, days, homeGateCount(payload)));
+  const today = localDate();
+  const practised = daysPractisedThisWeek(payload, days, today);
   const heading = useRef<HTMLHeadingElement>(null);
   useEffect(() => focusIfLost(heading.current), []);
   const tip = parentTipOf(payload);
@@ -59,8 +58,9 @@ export function ParentView({ plan, days, hasPin, cap, missedBook }: ParentRecord
           The minutes are the goal. A day counts once everything is done, or after {ENOUGH_MINUTES}{' '}
           minutes.
         </p>
+        <p>Practised at home? Tell the teacher on the next club day.</p>
       </Card>
-      {isOldPractice(issued_on, localDate()) && (
+      {isOldPractice(issued_on, today) && (
         <Alert tone="careful" data-testid="home-old-code">
           This practice is from <time>{issued_on}</time>. The teacher sends a new link every week.
         </Alert>

@@ -3,6 +3,7 @@ import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { homeStore } from '../../data/home/home-store.ts';
 import type { HomePlan } from '../../rules/home/home-payload.ts';
 import { plansInUse } from '../../rules/home/phone-plans.ts';
+import { isKeptOffline } from '../../shell/device.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { onSeenAgain } from '../../shell/windows/window-return.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -14,6 +15,7 @@ import { ParentGate } from '../parent/ParentGate.tsx';
 import { DayPractice } from './day-practice.ts';
 import { InstallHint } from './InstallHint.tsx';
 import { LevelPicker } from './LevelPicker.tsx';
+import { OfflineNote } from './OfflineNote.tsx';
 import { Practice } from './Practice.tsx';
 import { usePracticeClock } from './use-practice-clock.ts';
 
@@ -46,9 +48,11 @@ export function HomePlayPage() {
   const isPicking = choice.value !== null;
   usePracticeClock(practice, isPicking || isGateOpen.value);
   const isHintDismissed = useSignal(false);
+  const wasKeptOffline = useMemo(isKeptOffline, []);
 
   const { plans = [], inUse = [], hasPin = false, isHintDue = false } = records.value ?? {};
   const day = practice.day.value;
+  const isOver = day?.gate === null || practice.isResting.value;
 
   function pick(plan: HomePlan): void {
     levelPicked.value = true;
@@ -91,14 +95,19 @@ export function HomePlayPage() {
         <LevelPicker plans={choice.value === 'ALL' ? plans : inUse} onPick={pick} />
       ) : day ? (
         <>
-          {isHintDue && !isHintDismissed.value && (
-            <InstallHint
-              onDismiss={() => {
-                isHintDismissed.value = true;
-                // If this is not saved, the hint merely comes once more.
-                homeStore.dismissInstallHint().catch(() => undefined);
-              }}
-            />
+          {isOver && !wasKeptOffline ? (
+            <OfflineNote />
+          ) : (
+            isHintDue &&
+            !isHintDismissed.value && (
+              <InstallHint
+                onDismiss={() => {
+                  isHintDismissed.value = true;
+                  // If this is not saved, the hint merely comes once more.
+                  homeStore.dismissInstallHint().catch(() => undefined);
+                }}
+              />
+            )
           )}
           <Practice practice={practice} day={day} />
         </>

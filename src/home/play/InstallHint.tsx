@@ -1,6 +1,11 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useMemo } from 'preact/hooks';
-import { isInstalled, isKeptOffline, isPassingPage } from '../../shell/device.ts';
+import {
+  isInstalled,
+  isKeptOffline,
+  isPassingPage,
+  OFFLINE_COPY_SIZE,
+} from '../../shell/device.ts';
 import { canInstall, onInstallChange, promptInstall } from '../../shell/updates/install.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import styles from './InstallHint.module.css';
@@ -23,7 +28,9 @@ export function InstallHint({ onDismiss }: { onDismiss: () => void }) {
 
   // On a slow line the offline copy takes minutes.
   const isKept = useMemo(isKeptOffline, []);
-  const first = isKept ? '' : 'Keep the internet on during this practice. ';
+  const first = isKept
+    ? ''
+    : `Keep the internet on during this practice. It loads ${OFFLINE_COPY_SIZE}, once. `;
 
   // From an iPhone's home screen the app would open without this practice.
   if (isInstalled() || isPassingPage()) return null;

@@ -31,7 +31,7 @@ export function GateCard({ gate, finishLabel, notice, onDone }: GateCardProps) {
   const index = stepIndex.value;
   const step = gate.steps[index]!;
   const nextStep = gate.steps[index + 1];
-  const { canHear, played, listen } = useListening(step, nextStep);
+  const { silence, played, listen } = useListening(step, nextStep);
   const preview = previewText(nextStep);
   const card = useRef<HTMLElement>(null);
   // Under the install hint or a notice, or on a long page, the last words would lie behind the buttons.
@@ -81,8 +81,8 @@ export function GateCard({ gate, finishLabel, notice, onDone }: GateCardProps) {
           variant="primary"
           icon="sound"
           class={styles.listen}
-          disabled={!canHear}
-          title={canHear ? undefined : 'No recording yet'}
+          disabled={silence !== null}
+          title={silence ?? undefined}
           data-testid="home-listen"
           data-played={played ?? undefined}
           onClick={listen}
@@ -90,7 +90,7 @@ export function GateCard({ gate, finishLabel, notice, onDone }: GateCardProps) {
           Listen
         </Button>
         <p class={styles.note}>
-          {!canHear && <span class={styles.late}>No recording yet: read it together.</span>}
+          {silence && <span class={styles.late}>{silence}: read it together.</span>}
           {played === 'PLACEHOLDER' && (
             <span data-testid="home-placeholder">Practice tone. The real voice is coming.</span>
           )}

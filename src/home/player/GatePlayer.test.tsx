@@ -59,7 +59,7 @@ test('a word whose recording is not to be had is read together', async () => {
   play({ kind: 'WORD', word: soundButtonWord('b|a|g'), alien: false });
   onTestFinished(() => void dispatchEvent(new Event('online')));
   await id('home-listen').click();
-  await expect.element(page.getByText('No recording yet: read it together.')).toBeVisible();
+  await expect.element(page.getByText('Not loaded yet: read it together.')).toBeVisible();
   await expect.element(id('home-listen')).toBeDisabled();
 });
 

@@ -3,6 +3,7 @@ import { useEffect, useMemo } from 'preact/hooks';
 import { sleep } from '../../base/sleep.ts';
 import { RECORDED_WORDS } from '../../content/media/shipped-clips.ts';
 import { clipPathForText, resolveClip } from '../../data/media/clip-lookup.ts';
+import { isSpeechIndexLoaded } from '../../data/media/speech-packs.ts';
 import {
   type PhonemeSource,
   phonemeClipStatus,
@@ -21,7 +22,7 @@ export function soundOfStep(step: HomeStep): Phoneme | undefined {
 /** Then a child is told by the beep, and hears the sound at a later tap. */
 const LONGEST_WAIT_MS = 150;
 
-/** Whether a step can be heard, and what "Listen" played. */
+/** Why a step can't be heard, if so, and what "Listen" played. */
 export function useListening(step: HomeStep, next: HomeStep | undefined) {
   const phoneme = soundOfStep(step);
   const text = spokenText(step);
@@ -30,6 +31,8 @@ export function useListening(step: HomeStep, next: HomeStep | undefined) {
   const shown = useMemo(
     () => ({
       hasClip: signal(false),
+      /** Known only once the list of the clips is loaded. */
+      hasNoClip: signal(text === null),
       /** The recording is known, but it was not to be had. */
       isSilent: signal(false),
       played: signal<PhonemeSource | null>(null),
@@ -37,7 +40,7 @@ export function useListening(step: HomeStep, next: HomeStep | undefined) {
     }),
     [step],
   );
-  const { hasClip, isSilent, played } = shown;
+  const { hasClip, hasNoClip, isSilent, played } = shown;
   useEffect(
     () => () => {
       shown.isLeft = true;
@@ -51,8 +54,9 @@ export function useListening(step: HomeStep, next: HomeStep | undefined) {
       if (sound) void phonemeClipStatus(sound);
     }
     if (text === null) return;
-    void clipPathForText(text).then(path => {
+    void clipPathForText(text).then(async path => {
       hasClip.value = path !== null;
+      if (!path) hasNoClip.value = await isSpeechIndexLoaded();
     });
   }, [step]);
 
@@ -69,7 +73,8 @@ export function useListening(step: HomeStep, next: HomeStep | undefined) {
   }
 
   const canHear = !!phoneme || (!isSilent.value && (isRecordedWord || hasClip.value));
-  return { canHear, played: played.value, listen };
+  const silence = canHear ? null : hasNoClip.value ? 'No recording yet' : 'Not loaded yet';
+  return { silence, played: played.value, listen };
 }
 
 async function playAtOnce(phoneme: Phoneme): Promise<PhonemeSource> {

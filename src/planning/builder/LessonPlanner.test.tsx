@@ -467,6 +467,7 @@ test('choosing the adults one after the other brings nobody “back”', async (
   }
   await open();
   await byId('plan-adults').click();
+  await says('plan-adults-missing', 'An admin can add them.');
   await page.getByLabelText('A2 this session').selectOptions('Chidi');
   await says('staff-advice', '2 adults today.');
   await page.getByLabelText('A3 this session').selectOptions('Grace');

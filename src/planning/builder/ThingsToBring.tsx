@@ -12,6 +12,7 @@ import {
   unknownNumbersText,
 } from '../../rules/print/session-things.ts';
 import { isHomeOnPaper } from '../../shell/device.ts';
+import { PhonesNeedList } from '../../shell/phones/PhonesNeedList.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -72,7 +73,15 @@ export function ThingsToBring({ sessionId, records }: ThingsToBringProps) {
             `${books.length > 0 ? 'and ' : ''}the papers above for ${listText(levels)}`}
         </p>
       )}
-      {things.length > 0 && <p data-testid="things-to-bring">Bring: {things.join(' · ')}</p>}
+      {things.length > 0 && (
+        <p data-testid="things-to-bring">
+          Bring: {things.join(' · ')}
+          <PhonesNeedList>
+            {' '}
+            · Phones: after check-in they need the new children’s list from
+          </PhonesNeedList>
+        </p>
+      )}
       {things.length > 0 && numbers && <p>{numbers}</p>}
     </>
   );

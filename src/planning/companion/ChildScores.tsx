@@ -52,6 +52,9 @@ export function ChildScores(props: ChildScoresProps) {
           <li key={score.attempt_id}>
             <span>
               {spokenSkillLabel(score.skill_id)} · <b>{RATING_LABELS[effectiveRating(score)]}</b>
+              {effectiveRating(score) !== score.rating && (
+                <small class="muted"> (“{RATING_LABELS[score.rating]}” for an accent only)</small>
+              )}
             </span>
             {isStanding(score) ? (
               <Button size="small" disabled={scoring.isBusy} onClick={() => scoring.remove(score)}>

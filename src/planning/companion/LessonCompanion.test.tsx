@@ -13,6 +13,7 @@ import { otherEndOf } from '../../testing/big-screen.ts';
 import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
 import { aLessonScreen } from '../../testing/course/lesson-screen.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { LessonCompanion } from './LessonCompanion.tsx';
@@ -27,8 +28,9 @@ const texts = (testid: string) =>
 const attempts = async () => withoutRemoved(await getStore().quizAttempts.list());
 const status = byId('score-status');
 
-async function open(fields: Partial<ClassSession> = {}) {
+async function open(fields: Partial<ClassSession> = {}, device: 'laptop' | 'phone' = 'laptop') {
   await signInAs('TEACHER');
+  if (device === 'phone') onPhoneOf();
   storedQuiz('session-1', 'UGO').write(null);
   const child = (id: string, no: number, name: string, group: 'UGO_A1' | 'ODUM_B' = 'UGO_A1') =>
     aChild({
@@ -49,6 +51,26 @@ async function open(fields: Partial<ClassSession> = {}) {
   mount(<LessonCompanion />);
   await expect.element(byId('lesson-companion')).toBeVisible();
 }
+
+test('a phone that follows the laptop does not send the adult away to start the session', async () => {
+  await open({}, 'phone');
+  const now = byId('lesson-now');
+  await expect.element(now).toHaveTextContent('This phone can’t see which part is on');
+  await expect.element(now.getByRole('link')).not.toBeInTheDocument();
+});
+
+test('the step follows the parts of a club plan, and its class game opens the quiz', async () => {
+  const plan = aPlan([aBlock('storytelling'), aBlock('learning_game')]);
+  const runAt = (index: number) => ({
+    club_plan: plan,
+    timeline_run: startPlanRunAtSegment(plan, index, new Date().toISOString(), null),
+  });
+  await open(runAt(0));
+  await expect.element(button('Story')).toHaveAttribute('aria-pressed', 'true');
+  await updateSession('session-1', session => ({ ...session, ...runAt(1) }));
+  dispatchEvent(new Event('focus'));
+  await expect.element(byId('quiz')).toHaveTextContent('Write it large on paper');
+});
 
 test('a double tap gives one score, and "Undo" takes back that one', async () => {
   await open();
@@ -102,7 +124,9 @@ test('a score outlasts its session, and can still be taken out from the child’
   await getStore().deleteClassSession('session-1');
   openRoute('/lesson', { session: 'session-1', child: 'ada' });
   dispatchEvent(new Event('focus'));
-  await expect.element(byId('child-scores')).toHaveTextContent('Sound s · On their own');
+  await expect
+    .element(byId('child-scores'))
+    .toHaveTextContent('Sound s · On their own (“Needs more help” for an accent only)');
   await button('Take it out').click();
   await expect.element(byId('child-scores')).toHaveTextContent(/Taken out$/);
   expect(await attempts()).toEqual([]);
@@ -140,9 +164,7 @@ test('"All" lists every child who is here but keeps the lesson; namesakes get th
 });
 
 test('a phone without the laptop’s check-in gets the list and asks for no second check-in', async () => {
-  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
-  onTestFinished(() => localStorage.removeItem('qv-bridge-helper'));
-  await open({ attendance_records: [] });
+  await open({ attendance_records: [] }, 'phone');
   await expect
     .element(byId('nobody-present'))
     .toHaveTextContent('The check-in on the laptop is not on this device yet.');
@@ -182,6 +204,9 @@ test('after a club session children are scored on what their level was taught', 
   const run = startPlanRunAtSegment(plan, 0, new Date().toISOString(), null);
   await open({ week_number: 2, club_plan: plan, timeline_run: run });
   await expect.element(byId('level-lesson')).toHaveTextContent('SA-F1-L02 · New sounds: i, p, n');
+  await expect
+    .element(page.getByRole('link', { name: 'SA-F1-L02' }))
+    .toHaveAttribute('href', '#/curriculum?lesson=L02&level=B1&season=A');
   await button('New sounds').click();
   expect(texts('skill-chip').slice(0, 3)).toEqual(['Sound i', 'Sound p', 'Sound n']);
 

@@ -85,7 +85,8 @@ export function QuizPanel(props: QuizPanelProps) {
     <Card title="End-of-class quiz" actions={progress} data-testid="quiz">
       <p class="muted small">
         {quizMixText(items.map(item => quizOrigin(bank, item)))} Pass the question to one child
-        {onLessonScreen && '; the big screen only cheers, it never shows who answered'}.
+        {onLessonScreen && '; the big screen only cheers, it never shows who answered'}. A letter or
+        word to read? Write it large on paper for the child.
       </p>
       {present.length === 0 && <NobodyPresent {...props} />}
       <div class="row">

@@ -32,7 +32,12 @@ import {
   lessonsOfLevels,
   skillsOfLevels,
 } from '../../rules/planning/companion/level-lessons.ts';
-import { deviceInClub, lacksCheckIn } from '../../shell/phones/other-device.ts';
+import { isTouchDevice } from '../../shell/device.ts';
+import {
+  deviceInClub,
+  followsAnotherDevice,
+  lacksCheckIn,
+} from '../../shell/phones/other-device.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -136,12 +141,13 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
     lesson_id: (tab === 'QUIZ' ? bank : ofWeek)?.unit ?? null,
     rater_seat: seat,
   });
+  const device = deviceInClub(club, data);
   const panel = {
     sessionId: id,
     students: data.students,
     present: presentChildren(classSession, data.students, chip.value),
     listed: TEAM_LABELS[chip.value],
-    isCheckInElsewhere: lacksCheckIn(deviceInClub(club, data), classSession),
+    isCheckInElsewhere: lacksCheckIn(device, classSession),
     attempts: data.attempts.filter(attempt => attempt.class_session_id === id),
     scoring,
     onCorrect: (childId: string) => {
@@ -192,6 +198,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
         levels={levels ?? []}
         reteach={reteach}
         block={block}
+        isRunElsewhere={isTouchDevice() && followsAnotherDevice(device)}
         hasMentors={activeMentors(data.students).length > 0}
       />
       {records.failure && <Alert tone="alert">Could not read the club: {records.failure}</Alert>}

@@ -10,12 +10,11 @@ import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
 import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 import type { LessonRecord } from '../../rules/lessons/records/lesson-record.ts';
 import type { PhonicsTeam } from '../../rules/model/club-constants.ts';
-import { lessonCode } from '../../rules/model/lesson-codes.ts';
+import { lessonCode, packLetter } from '../../rules/model/lesson-codes.ts';
 import { spokenSkillLabel } from '../../rules/planning/companion/call-on-steps.ts';
 import type { LevelLesson } from '../../rules/planning/companion/level-lessons.ts';
 import type { RunningBlock } from '../../rules/planning/companion/running-block.ts';
 import { graphemeOf } from '../../rules/planning/curriculum/sound-labels.ts';
-import { isTouchDevice } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Dotted } from '../../ui/Dotted.tsx';
@@ -29,11 +28,13 @@ interface ThisLessonProps {
   levels: readonly LevelLesson[];
   reteach: readonly string[];
   block: RunningBlock | null;
+  /** The laptop runs it, of which a phone hears only with the next list of the children. */
+  isRunElsewhere: boolean;
   hasMentors: boolean;
 }
 
 export function ThisLesson(props: ThisLessonProps) {
-  const { sessionId, team, record, levels, reteach, block, hasMentors } = props;
+  const { team, record, levels, reteach, block, hasMentors } = props;
   return (
     <Card title="This lesson" data-testid="this-lesson">
       <div>
@@ -51,7 +52,7 @@ export function ThisLesson(props: ThisLessonProps) {
         )}
       </div>
       <p data-testid="lesson-now">
-        <NowLine sessionId={sessionId} block={block} />
+        <NowLine {...props} />
       </p>
       {hasMentors && block?.block && <MentorsNow block={block.block} />}
     </Card>
@@ -74,9 +75,21 @@ function LevelLine({ level, pack, lesson }: LevelLesson) {
       []
     ),
   );
+  const [first = focus, ...others] = news;
+  const named = (
+    <>
+      <Link
+        href={href('/curriculum', { lesson, level, season: packLetter(pack) })}
+        title="Open the lesson pack"
+      >
+        {lessonCode(pack, level, lesson)}
+      </Link>{' '}
+      · {first}
+    </>
+  );
   return (
     <p data-testid="level-lesson">
-      <Dotted parts={[lessonCode(pack, level, lesson), ...(news.length > 0 ? news : [focus])]} />
+      <Dotted parts={[named, ...others]} />
     </p>
   );
 }
@@ -100,12 +113,13 @@ function RecordLines({ record }: { record: LessonRecord }) {
   );
 }
 
-function NowLine({ sessionId, block }: Pick<ThisLessonProps, 'sessionId' | 'block'>) {
+function NowLine({ sessionId, block, isRunElsewhere }: ThisLessonProps) {
   if (!block) {
+    if (isRunElsewhere)
+      return <>This phone can’t see which part is on: choose the step yourself.</>;
     return (
       <>
-        {/* A phone hears of the laptop's run only with the next list of the children. */}
-        The session has not started{isTouchDevice() && ' on this phone'}.{' '}
+        The session has not started.{' '}
         <Link href={href('/class', { session: sessionId })}>Run the session</Link>
       </>
     );

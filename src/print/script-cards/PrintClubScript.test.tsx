@@ -33,7 +33,9 @@ test('the cards follow the linked session, and the template where there is no su
   const club_plan = setBlockComment(TWO_ADULTS, 1, 'Bring the drum');
   await getStore().classSessions.put(aSession({ week_number: 14, club_plan }));
   await getStore().teams.put(aClass({ level: 'B2' }));
-  await getStore().students.put(aChild({ team_id: 'class-1' }));
+  const last_assessed_at = '2026-01-10T10:00:00.000Z';
+  await getStore().students.put(aChild({ team_id: 'class-1', last_assessed_at }));
+  await getStore().students.put(aChild({ student_id: 'uche', display_name: 'Uche' }));
   router.query = new URLSearchParams('session=session-1&week=30&lesson=L05&adult=A2');
   const host = mount(<PrintClubScript />);
   const cards = () => [...host.querySelectorAll('article')].map(card => card.ariaLabel);
@@ -49,7 +51,11 @@ test('the cards follow the linked session, and the template where there is no su
 
   router.query = new URLSearchParams('session=session-1&lesson=L02&adult=A1');
   await expect.element(page.getByTestId('script-owner')).toHaveTextContent('A1 · Ngozi · Sat 17');
-  expect(texts('script-class')).toEqual(['Sunrise (square): Ada']);
+  expect(texts('script-class')).toEqual([
+    'Sunrise (square): Ada',
+    'Not in a class yet, with Sunrise (square): Uche',
+    'Not tested yet: Uche',
+  ]);
 
   // Nobody has A3's card that day, but the plan does have a lesson.
   router.query = new URLSearchParams('session=session-1&lesson=L05&adult=A3');

@@ -137,12 +137,13 @@ export function SoundsSection({
   );
 }
 
-function Sounds({ needsWork, secure, isPartial }: NonNullable<ChildDrawerModel['sounds']>) {
+function Sounds(props: NonNullable<ChildDrawerModel['sounds']>) {
+  const { needsWork, secure, hasResults, isPartial } = props;
   return (
     <>
       {needsWork.length + secure.length === 0 && !isPartial && (
         <p class="muted" data-testid="drawer-sounds-none">
-          No sound results yet.
+          {hasResults ? 'No sound needs work. None is secure yet.' : 'No sound results yet.'}
         </p>
       )}
       <SoundRow label="Needs work" sounds={needsWork} tone="alert" testid="drawer-needs-work" />

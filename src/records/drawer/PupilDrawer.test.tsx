@@ -96,10 +96,16 @@ test('a child who may read from memory is summed up; approving its plan takes th
   );
 
   const answer = { student_id: 'child-1', at: '', week: 2, source: 'QUIZ', ref: '' } as const;
-  const evidence = [{ ...answer, sound: 'th', correct: false }];
-  props.value = { ...props.value, matrix: soundMatrix([], ['child-1'], soundRows(), null) };
-  await shown('drawer-sounds-none').toBeVisible();
-  props.value = { ...props.value, matrix: soundMatrix(evidence, ['child-1'], soundRows(), null) };
+  const showAnswers = (...correct: boolean[]) => {
+    const evidence = correct.map(isRight => ({ ...answer, sound: 'th', correct: isRight }));
+    const matrix = soundMatrix(evidence, ['child-1'], soundRows(), null);
+    props.value = { ...props.value, matrix };
+  };
+  showAnswers();
+  await shown('drawer-sounds-none').toHaveTextContent('No sound results yet.');
+  showAnswers(true);
+  await shown('drawer-sounds-none').toHaveTextContent('No sound needs work. None is secure yet.');
+  showAnswers(false);
   await shown('drawer-needs-work').toHaveTextContent('th');
   await shown('drawer-secure').not.toBeInTheDocument();
 

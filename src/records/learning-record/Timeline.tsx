@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { useEffect, useRef } from 'preact/hooks';
+import { useEffect, useRef, useState } from 'preact/hooks';
 import type { Student } from '../../rules/model/student.ts';
 import {
   countByKind,
@@ -37,7 +37,8 @@ export function Timeline(props: TimelineProps) {
   const counts = countByKind(entries);
   const shown = entriesOfKind(entries, filter);
   const place = useRef<HTMLDivElement>(null);
-  // Whoever comes for the class notes would otherwise see the head of the record alone.
+  // Whoever comes for the class notes would otherwise see the head of the record alone. It names the child.
+  const [isPastHead] = useState(filter !== null);
   useEffect(() => {
     if (filter && isInPlace) place.current!.scrollIntoView();
   }, [isInPlace]);
@@ -69,6 +70,7 @@ export function Timeline(props: TimelineProps) {
 
   return (
     <div ref={place} tabIndex={-1} class={classNames(styles.timeline, filter && styles.filtered)}>
+      {isPastHead && <h2 class="no-print">{child.display_name}</h2>}
       <div role="group" aria-label="Show" class={styles.chips}>
         {chip(null, 'All', entries.length)}
         {RECORD_KINDS.map(kind => chip(kind, RECORD_KIND_LABELS[kind], counts[kind]))}

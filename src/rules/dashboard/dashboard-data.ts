@@ -21,10 +21,15 @@ export interface BackupStates {
   /** Why one of the two could not be read. No backup of that kind is made then. */
   backupFailure?: string;
   /**
-   * What neither another device nor the last backup has. `oldest` and `results`, the ids of those that a Sync
-   * takes along, are read only below `EXPORT_DUE_COUNT`.
+   * What neither another device nor the last backup has; `saved` of it is in a file on this device. `oldest` and
+   * `results`, the ids of those that a Sync takes along, are read only below `EXPORT_DUE_COUNT`.
    */
-  unexported: { count: number; oldest: string | null; results?: readonly string[] };
+  unexported: {
+    count: number;
+    saved?: number;
+    oldest: string | null;
+    results?: readonly string[];
+  };
 }
 
 /** What the dashboard is first drawn from. */

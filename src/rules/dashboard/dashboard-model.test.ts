@@ -55,7 +55,8 @@ function modelOf(given: Given) {
     cloud: null,
     ...given,
   };
-  const rest = { cohort: aClub(), today: TODAY, extras: null, can: () => true, phonePacks: 0 };
+  const adult = { can: () => true, mayApproveMoves: true };
+  const rest = { cohort: aClub(), today: TODAY, extras: null, phonePacks: 0, ...adult };
   return dashboardModel({ ...rest, ...given, data });
 }
 
@@ -203,6 +204,30 @@ test('the first day says how many are still to place; a newcomer placed later wa
   expect(todoOf('CLASSES', { students, teams })).toMatchObject({ studentIds: ['eze'] });
   expect(todoOf('CLASSES', { students, teams: [] })).toBeUndefined();
   expect(todoOf('CLASSES', { students, teams, listFrom })).toBeUndefined();
+});
+
+test('a phone with the laptop’s check-in says how many its own adult has still to place', () => {
+  const students = [newChild('ada'), newChild('obi'), newChild('uche'), child('eze')];
+  const attendance_records = marks({ ada: 'P', obi: 'P', uche: 'P', eze: 'P' });
+  const club_plan = aPlan([], { adults: { T3: null } });
+  const firstDay = { session_date: TODAY, mode: 'WEEK1_BASELINE', attendance_records } as const;
+  const shared: Partial<ClassSession> = {
+    baseline_waves: [
+      { wave: 1, seat: 'T1', student_ids: ['ada', 'eze'] },
+      { wave: 1, seat: 'T2', student_ids: ['obi', 'uche'] },
+    ],
+  };
+  const toPlace = (fields: Partial<ClassSession>, teacherId: string = NGOZI.teacher_id) => {
+    const sessions = [ready({ ...firstDay, club_plan, ...fields })];
+    const listFrom = { label: 'Sync', path: '/teacher/sync' };
+    return modelOf({ students, sessions, listFrom, deviceId: 'phone', teacherId }).toPlaceToday;
+  };
+  expect(toPlace(shared)).toBe(1);
+  expect(toPlace(shared, 'without a list')).toBe(0);
+  // Until "To assess" has stored lists, those that it would make of the check-in: Ada and Eze here, too.
+  expect(toPlace({})).toBe(1);
+  const ownMarks = attendance_records.map(mark => ({ ...mark, updated_by_device: 'phone' }));
+  expect(toPlace({ ...shared, attendance_records: ownMarks })).toBe(0);
 });
 
 test('who has come and has no result stays a to-do until it is typed in, merged or made', () => {
@@ -518,11 +543,15 @@ test('the session review counts the children without a decision who have a class
     {},
     { ...ENDED, ...anApprovedMove('obi', 'UGO_A2', ENDED.ended_at) },
   );
-  expect(todoOf('HUDDLE', { students, sessions: [last, ready()] })).toMatchObject({
+  const given = { students, sessions: [last, ready()] };
+  expect(todoOf('HUDDLE', given)).toMatchObject({
     detail: 'End session was pressed. The session review has 1 move-up decision.',
     studentIds: ['ada'],
     action: { path: '/huddle', query: { session: 'w3' } },
   });
+  expect(todoOf('HUDDLE', { ...given, mayApproveMoves: false })?.detail).toMatch(
+    /1 move-up decision\. The lead teacher approves moves\.$/,
+  );
 });
 
 test('a child who was sent and decided on at the next session is not asked about for the last one', () => {
@@ -595,6 +624,15 @@ test.each([
   expect(todo?.detail).toBe(detail);
   // Whatever else the page offers leaves results behind.
   if (detail) expect(todo?.action?.query).toEqual({ kind: 'full' });
+});
+
+test('a file that nobody has copied keeps the reminder, and says why', () => {
+  const unexported = { count: 26, saved: 26, oldest: null };
+  expect(todoOf('EXPORT', { unexported })?.detail).toMatch(
+    /^The saved file is on this device, too/,
+  );
+  const later = { ...unexported, saved: 6 };
+  expect(todoOf('EXPORT', { unexported: later })?.detail).toBe('Save a data pack or sync.');
 });
 
 test('what changed since the last backup into the folder needs the next one', () => {

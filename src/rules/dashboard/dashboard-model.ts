@@ -2,7 +2,7 @@ import { currentWave, cycleDateLabel } from '../assessment/big/assessment-window
 import { neverPlaced } from '../assessment/hub/assessment-blocks.ts';
 import { nextPlacementForm } from '../assessment/placement/placement-result.ts';
 import { presentChildren } from '../assessment/queue/present-children.ts';
-import { sessionQueueRows } from '../assessment/queue/session-queue.ts';
+import { fillSessionQueue, sessionQueueRows } from '../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../assessment/sounds/mastery.ts';
 import { lessonHadByClass } from '../club/classes/session-lesson-set.ts';
 import { type ClubDate, lessonOfClassOnDay, packOfWeek } from '../club/classes/session-lessons.ts';
@@ -15,14 +15,17 @@ import {
 import { classOverviewRows } from '../club/figures/class-figures.ts';
 import { levelsStartNow, placementSummary } from '../club/figures/club-figures.ts';
 import { bigAssessmentLine, nextBigAssessment } from '../club/figures/next-big-assessment.ts';
+import { readyMadePlan } from '../club/run/ready-made-plan.ts';
+import { hasMarksOfOthers } from '../club/sessions/club-days.ts';
 import { classHomeSeries } from '../club/sessions/home-ticks.ts';
-import { usualStaffMode } from '../club/sessions/session-adults.ts';
+import { assessingSeats, seatInSession, usualStaffMode } from '../club/sessions/session-adults.ts';
 import { lastSessionBefore, nextClubDay, nextOpenSession } from '../club/sessions/session-days.ts';
 import { nextSessionStrip } from '../club/sessions/session-strip.ts';
 import { cycleForWeek, cycleWeeks } from '../course/calendar/club-cycles.ts';
 import { classOfTeam } from '../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../model/club-config.ts';
+import type { StaffMode } from '../model/club-constants.ts';
 import { mayTeach } from '../model/teacher-list.ts';
 import { hasLittleBook, missionCardCounts } from '../print/mission-card-counts.ts';
 import type { DashboardData, DashboardExtras } from './dashboard-data.ts';
@@ -38,11 +41,14 @@ export interface DashboardInput {
   extras: DashboardExtras | null;
   /** Whether the adult may open a page. */
   can: (path: string) => boolean;
+  mayApproveMoves: boolean;
   phonePacks: number;
   /** No link reaches the families from here. */
   isHomeOnPaper?: boolean;
   /** The way to the newer list, on a device that gets its sessions from another one. */
   listFrom?: TodoAction | null;
+  /** Who is signed in: such a device knows the results of its own adult only. */
+  teacherId?: string;
 }
 
 export type DashboardModel = ReturnType<typeof dashboardModel>;
@@ -67,6 +73,7 @@ function lastBegunWeek(sessions: readonly ClassSession[], today: string, next: C
 /** What every card of the dashboard is drawn from. */
 export function dashboardModel(input: DashboardInput) {
   const { data, cohort, today, extras, can, phonePacks, isHomeOnPaper = false, listFrom } = input;
+  const { mayApproveMoves } = input;
   const { sessions, students, teachers, teams, assessments: placements, diagnostics } = data;
   const { config, start_date: startDate } = cohort;
   const next = nextOpenSession(sessions, today);
@@ -90,6 +97,7 @@ export function dashboardModel(input: DashboardInput) {
     config,
     placements,
     phonePacks,
+    mayApproveMoves,
     listFrom,
     askedChecks: extras?.askedChecks,
     assessmentList: next && stillToAssess(next, data, config),
@@ -98,9 +106,8 @@ export function dashboardModel(input: DashboardInput) {
       littleBooks: isHomeOnPaper && students.some(hasLittleBook),
     }),
     unexported: {
-      count: data.unexported.count,
+      ...data.unexported,
       oldestDays: daysSince(data.unexported.oldest, today),
-      results: data.unexported.results,
     },
   }).filter(todo => can(todoPath(todo)));
   const bars = attendanceBars(sessions, students, today);
@@ -111,9 +118,7 @@ export function dashboardModel(input: DashboardInput) {
     next,
     /** How many children need a mission card at today's session; null on any other day. */
     cardsToday: next?.session_date === today ? missionCards : null,
-    // The other device may have checked in and placed children since.
-    toPlaceToday:
-      next?.session_date === today && !listFrom ? toPlaceOnFirstDay(next, data, config) : 0,
+    toPlaceToday: next?.session_date === today ? toPlaceOnFirstDay(next, input, staffMode) : 0,
     week,
     pack: packOfWeek(config, week),
     todos,
@@ -150,12 +155,24 @@ export function dashboardModel(input: DashboardInput) {
 /** The first day has lists of its own in place of the placement list: without a number it looks as if all was done. */
 function toPlaceOnFirstDay(
   session: ClassSession,
-  { students }: DashboardData,
-  config: ClubConfig,
+  { data, cohort, listFrom, teacherId }: DashboardInput,
+  staffMode?: StaffMode,
 ): number {
+  const { config } = cohort;
   if (session.mode !== 'WEEK1_BASELINE' || currentWave(config, session.week_number)) return 0;
+  const { students, assessments, sessions, teachers, deviceId } = data;
   const isCheckedIn = session.attendance_records.length > 0;
-  return neverPlaced(isCheckedIn ? presentChildren(session, students) : students).length;
+  const waiting = neverPlaced(isCheckedIn ? presentChildren(session, students) : students);
+  if (!listFrom) return waiting.length;
+  // Only the other device may know who is here.
+  if (!teacherId || !hasMarksOfOthers(session, deviceId)) return 0;
+  const plan = session.club_plan ?? readyMadePlan({ config, sessions }, session, staffMode);
+  const seats = assessingSeats(plan, session, teachers);
+  const records = { students, assessments, device: {} };
+  const { baseline_waves: lists = [] } = fillSessionQueue(session, records, config, { seats });
+  const seat = seatInSession(session, teacherId, teachers);
+  const own = lists.filter(list => list.seat === seat).flatMap(list => list.student_ids);
+  return waiting.filter(({ student_id }) => own.includes(student_id)).length;
 }
 
 /** A big assessment takes the place of the placement list. */

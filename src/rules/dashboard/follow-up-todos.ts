@@ -1,11 +1,10 @@
 import { childrenText, countText } from '../../base/figure-text.ts';
 import { neverPlaced, TYPE_IN_SHEETS } from '../assessment/hub/assessment-blocks.ts';
-import { childrenWithoutTeam } from '../club/classes/team-members.ts';
+import { waitingForClass } from '../club/classes/team-members.ts';
 import { moveUpToCheck } from '../club/figures/club-figures.ts';
 import { latestPromotionDecisions } from '../club/move-up/promotions.ts';
 import { absenceFollowUps, attendanceOfWeek } from '../model/attendance-weeks.ts';
 import type { ClassSession } from '../model/class-session.ts';
-import { isLiveTeam } from '../model/team.ts';
 import { loanOverview } from '../stories/bank/book-loans.ts';
 import { type DashboardTodo, makeTodo } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
@@ -105,12 +104,11 @@ function moveUpTodo({ students, placements, diagnostics, sessions }: TodoInput) 
   });
 }
 
-/** Newcomers: only on the first day do children join the classes by themselves. */
 function classesTodo({ students, teams, listFrom }: TodoInput) {
   // The other device may have put them in classes.
   if (listFrom) return null;
-  const waiting = childrenWithoutTeam(students, teams).filter(child => child.current_group);
-  if (waiting.length === 0 || !teams.some(isLiveTeam)) return null;
+  const waiting = waitingForClass(students, teams);
+  if (waiting.length === 0) return null;
   return makeTodo('CLASSES', {
     title: `Waiting for a class: ${childrenText(waiting.length)}`,
     detail: 'They have a level now. Edit classes suggests a class for each.',

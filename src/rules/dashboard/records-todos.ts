@@ -100,7 +100,8 @@ function checkInTodo(last: ClassSession, { sessions, students, listFrom }: TodoI
   });
 }
 
-function reviewTodo(last: ClassSession, { students, placements, sessions, today }: TodoInput) {
+function reviewTodo(last: ClassSession, input: TodoInput) {
+  const { students, placements, sessions, today, mayApproveMoves } = input;
   const openIn = (week: number) =>
     promotionRows(
       students,
@@ -116,12 +117,15 @@ function reviewTodo(last: ClassSession, { students, placements, sessions, today 
   const decisions = countText(open.length, 'move-up decision');
   return makeTodo('HUDDLE', {
     title: `Last session ${sessionLabel(last)}: session review not done`,
-    detail: `End session was pressed. The session review has ${decisions}.`,
+    detail: `End session was pressed. The session review has ${decisions}.${mayApproveMoves ? '' : ' The lead teacher approves moves.'}`,
     where: 'Teach › Sessions',
     action: { label: 'Session review', path: '/huddle', query: { session: last.class_session_id } },
     studentIds: open.map(row => row.student_id),
   });
 }
+
+const WHEN_FORMS_ARE_DUE =
+  'Forms are due 0, 13 and 26 weeks after the child was added, give or take 2 weeks.';
 
 function formsTodo({ students, vrnhForms, today }: TodoInput) {
   const children = vrnhFormsDue(students, vrnhForms, today);
@@ -134,13 +138,12 @@ function formsTodo({ students, vrnhForms, today }: TodoInput) {
   };
   // Most clubs have no such clinic, and nothing but a first form tells which one has.
   if (vrnhForms.length === 0) {
-    const detail =
-      'Only for clubs that work with the VRNH reading clinic. Any other club leaves this.';
+    const detail = `Only for clubs that work with the VRNH reading clinic: any other club leaves this. ${WHEN_FORMS_ARE_DUE}`;
     return makeTodo('VRNH', { ...todo, detail });
   }
   return makeTodo('VRNH', {
     ...todo,
-    detail: 'Forms are due 0, 13 and 26 weeks after the child was added, give or take 2 weeks.',
+    detail: WHEN_FORMS_ARE_DUE,
     studentIds: children.map(({ student }) => student.student_id),
     notes: new Map(children.map(({ student, due }) => [student.student_id, vrnhFormDueText(due)])),
   });
@@ -162,7 +165,7 @@ function sendTodo({ resultsToSend, listFrom }: TodoInput) {
 }
 
 function exportTodo(last: ClassSession | null, input: TodoInput) {
-  const { count, oldestDays } = input.unexported;
+  const { count, saved, oldestDays } = input.unexported;
   const { backup } = input;
   const isDue =
     count >= EXPORT_DUE_COUNT ||
@@ -178,7 +181,10 @@ function exportTodo(last: ClassSession | null, input: TodoInput) {
   }
   return makeTodo('EXPORT', {
     title,
-    detail: `${age}Save a data pack or sync.`,
+    detail:
+      saved === count
+        ? 'The saved file is on this device, too. Save it again, copy it to a USB stick or another device and press “It is copied”.'
+        : `${age}Save a data pack or sync.`,
     where: 'Data › Export',
     // The children's list, which the page offers first, leaves the results on this device.
     action: { label: 'Export', path: '/export', query: { kind: 'full' } },

@@ -34,8 +34,14 @@ export interface TodoInput
   /** A backup brought the club onto this device, which makes the sessions from now on. */
   isRestored?: boolean;
   /** `results`: the ids of those that can be sent. */
-  unexported: { count: number; oldestDays: number | null; results?: readonly string[] };
+  unexported: {
+    count: number;
+    saved?: number;
+    oldestDays: number | null;
+    results?: readonly string[];
+  };
   phonePacks?: number;
+  mayApproveMoves: boolean;
   /** The way to the newer list, on a device that gets its sessions from another one. */
   listFrom?: TodoAction | null;
 }

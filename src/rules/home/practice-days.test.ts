@@ -1,14 +1,12 @@
 import { expect, test } from 'vitest';
 import { checkGrownUpAnswer, grownUpQuestion } from './grown-up-question.ts';
 import {
-  countMaskDays,
   creditedMs,
+  daysPractisedThisWeek,
   daysSinceIssue,
-  homeGateCount,
   isOldPractice,
   isPracticeDay,
   practiceTimeText,
-  practisedDayMask,
   skillRows,
 } from './practice-days.ts';
 
@@ -20,16 +18,24 @@ test.each([
   expect(isPracticeDay({ minutes, stages_done }, 3)).toBe(practised);
 });
 
-test('the days of one link are counted, each day of the week once', () => {
+test.each([
+  ['2026-01-11', 2],
+  ['2026-01-12', 2],
+  ['2026-01-13', 0],
+  ['2026-01-19', 1],
+  ['2026-01-26', 1],
+  ['2026-02-02', 0],
+  ['2025-12-31', 2],
+])('on %s a link of 5 January has %i days of practice in "this week"', (today, count) => {
   const day = (date: string, minutes: number) => ({ date, minutes, stages_done: [] });
   const days = [
     day('2026-01-05', 10),
     day('2026-01-06', 3),
     day('2026-01-07', 12),
-    day('2026-01-12', 12),
+    day('2026-01-19', 12),
   ];
-  const gates = homeGateCount({ pack: 'HP_WEEK', track: 'B1' });
-  expect(countMaskDays(practisedDayMask('2026-01-05', days, gates))).toBe(2);
+  const plan = { issued_on: '2026-01-05', pack: 'HP_WEEK', track: 'B1' } as const;
+  expect(daysPractisedThisWeek(plan, days, today)).toBe(count);
 });
 
 test('a link is old after a week; a phone whose date is behind counts no days', () => {

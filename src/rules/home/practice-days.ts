@@ -1,5 +1,5 @@
 import { clamp } from '../../base/clamp.ts';
-import { dayNumberOf } from '../../base/dates.ts';
+import { dateOfDay, dayNumberOf } from '../../base/dates.ts';
 import { twoDigits } from '../../base/figure-text.ts';
 import {
   HOME_PROGRESS_SKILLS,
@@ -12,6 +12,7 @@ import type { PracticePayload } from './home-step.ts';
 import { dayMaskFor, dayMaskText } from './report-codes.ts';
 
 export const ENOUGH_MINUTES = 10;
+const DAYS_IN_WEEK = 7;
 const LINK_IS_FRESH_DAYS = 6;
 /** A tick that comes late, after the phone slept, is no practice time. */
 const TICK_CREDIT_MAX_MS = 5000;
@@ -24,7 +25,7 @@ export interface PracticeDay {
   stages_done: number[];
 }
 
-export function homeGateCount(plan: Pick<PracticePayload, 'pack' | 'track'>): number {
+function homeGateCount(plan: Pick<PracticePayload, 'pack' | 'track'>): number {
   return homeSegments(plan).length;
 }
 
@@ -38,7 +39,7 @@ export function isPracticeDay(
   return allDone || day.minutes >= ENOUGH_MINUTES;
 }
 
-export function practisedDayMask(
+function practisedDayMask(
   issuedOn: string,
   days: readonly PracticeDay[],
   gateCount: number,
@@ -50,7 +51,7 @@ export function practisedDayMask(
   );
 }
 
-export function countMaskDays(mask: number): number {
+function countMaskDays(mask: number): number {
   return [...dayMaskText(mask)].filter(bit => bit === '1').length;
 }
 
@@ -60,6 +61,25 @@ export function daysSinceIssue(issuedOn: string, today: string): number {
 
 export function isOldPractice(issuedOn: string, today: string): boolean {
   return daysSinceIssue(issuedOn, today) > LINK_IS_FRESH_DAYS;
+}
+
+/**
+ * "This week" begins on the weekday of the link, as a family goes on with its practice when the next link
+ * is late. That is mostly the club day: until somebody practises on it, the days to tell the teacher are shown.
+ */
+export function daysPractisedThisWeek(
+  plan: Pick<HomePayload, 'issued_on' | 'pack' | 'track'>,
+  days: readonly PracticeDay[],
+  today: string,
+): number {
+  const sinceIssue = daysSinceIssue(plan.issued_on, today);
+  const week = Math.floor(sinceIssue / DAYS_IN_WEEK);
+  const countOf = (weekNumber: number) => {
+    const start = dateOfDay(dayNumberOf(plan.issued_on) + weekNumber * DAYS_IN_WEEK);
+    return countMaskDays(practisedDayMask(start, days, homeGateCount(plan)));
+  };
+  const isNewWeek = week > 0 && sinceIssue % DAYS_IN_WEEK === 0;
+  return countOf(week) || (isNewWeek ? countOf(week - 1) : 0);
 }
 
 /**

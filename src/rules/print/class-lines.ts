@@ -1,7 +1,9 @@
+import { neverPlaced } from '../assessment/hub/assessment-blocks.ts';
 import type { ClubChildren } from '../club/classes/taught-levels.ts';
-import { teamMembers } from '../club/classes/team-members.ts';
+import { childrenWithoutTeam, teamMembers } from '../club/classes/team-members.ts';
 import { byChildName, namesAmong } from '../model/child-names.ts';
-import { BAND_SHAPES, BANDS, type Band, shortLevelName } from '../model/levels.ts';
+import { BAND_SHAPES, BANDS, type Band, bandOfGroup, shortLevelName } from '../model/levels.ts';
+import type { Student } from '../model/student.ts';
 import { sortLiveTeams } from '../model/team.ts';
 
 export interface ClassLine {
@@ -10,14 +12,34 @@ export interface ClassLine {
   readonly children: string;
 }
 
-/** Who is in which class. */
+/** Who is in which class, and who still waits for one or for a first test. */
 export function classLines({ students, teams }: ClubChildren): ClassLine[] {
   const nameOf = namesAmong(students);
-  return sortLiveTeams(teams).flatMap(({ team_id, name, level }) => {
-    const children = teamMembers({ team_id }, students, true).sort(byChildName).map(nameOf);
-    if (children.length === 0) return [];
-    return [{ name: `${name} (${shapeOf(level)})`, children: children.join(', ') }];
-  });
+  const lineOf = (name: string, children: readonly Student[]): ClassLine[] => {
+    const names = [...children].sort(byChildName).map(nameOf);
+    return names.length > 0 ? [{ name, children: names.join(', ') }] : [];
+  };
+  const classes = sortLiveTeams(teams).flatMap(team =>
+    lineOf(`${team.name} (${shapeOf(team.level)})`, teamMembers(team, students, true)),
+  );
+  const [first] = classes;
+  if (!first) return [];
+  const waiting = childrenWithoutTeam(students, teams);
+  return [
+    ...classes,
+    // Who is placed already goes by the level.
+    ...BANDS.flatMap(level =>
+      lineOf(
+        `Not in a class yet (${shapeOf(level)})`,
+        waiting.filter(child => bandOfGroup(child.current_group) === level),
+      ),
+    ),
+    ...lineOf(
+      `Not in a class yet, with ${first.name}`,
+      waiting.filter(child => !bandOfGroup(child.current_group)),
+    ),
+    ...lineOf('Not tested yet', neverPlaced(students)),
+  ];
 }
 
 /** Tasks also go by level: `F1 = circle · F2 = square`. */

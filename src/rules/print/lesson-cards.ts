@@ -39,6 +39,14 @@ const PRINTED_THINGS: Readonly<Record<string, LessonCard['query']>> = {
   'Storyboard sheet': { sheet: 'STORYBOARD' },
 };
 
+/** The other papers that a card asks for. */
+export function papersWithCard(card: MissionCard | null): Pick<LessonCard, 'name' | 'query'>[] {
+  return (card?.materials ?? []).flatMap(name => {
+    const query = PRINTED_THINGS[name];
+    return query ? [{ name, query }] : [];
+  });
+}
+
 /** What has to be printed for the group rounds; what the children made themselves does not. */
 export function lessonCards(
   lessons: LessonsBySlot,
@@ -65,11 +73,12 @@ export function lessonCards(
     const name = `${stationCardName(card_id)} (${shortLevelName(track)})`;
     const number = parseCardNumber(card_id);
     if (number) {
-      const materials = findMissionCard(missionCards, track, card_id)?.materials ?? [];
-      const sheets = materials.flatMap((thing): LessonCard[] => {
-        const query = PRINTED_THINGS[thing];
-        return query ? [{ level: track, name: `${thing} (${shortLevelName(track)})`, query }] : [];
-      });
+      const papers = papersWithCard(findMissionCard(missionCards, track, card_id));
+      const sheets = papers.map(paper => ({
+        ...paper,
+        level: track,
+        name: `${paper.name} (${shortLevelName(track)})`,
+      }));
       return [{ level: track, name, query: { card: missionCardKey(track, number) } }, ...sheets];
     }
     return isBookmark(card_id) ? [{ level: track, name, query: { bookmark: card_id } }] : [];

@@ -102,6 +102,7 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
     ...(session && {
       tracks: lessonIdsOf(session.lessons),
       absent: session.absent,
+      of_one: session.of_one,
       warm_up: session.warm_up,
     }),
   };

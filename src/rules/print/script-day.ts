@@ -5,7 +5,7 @@ import {
   lessonsOfTracksInWeek,
   withComingLessons,
 } from '../club/classes/session-lessons.ts';
-import { levelsWithoutChildren } from '../club/classes/taught-levels.ts';
+import { levelsOfOneChild, levelsWithoutChildren } from '../club/classes/taught-levels.ts';
 import type { PartsDay } from '../club/run/part-tasks.ts';
 import { readyMadePlan } from '../club/run/ready-made-plan.ts';
 import { nextClubDay } from '../club/sessions/session-days.ts';
@@ -15,6 +15,7 @@ import { type BlockView, isScreenId } from '../course/plan/block-types/block-cat
 import { applyBlockTypes } from '../course/plan/block-types/block-type-effects.ts';
 import { type LessonRef, sameLessonRef } from '../course/plan/lessons/block-lessons.ts';
 import type { SharedWarmUp } from '../course/run/adult-scripts.ts';
+import type { OnlyChild } from '../course/run/only-child.ts';
 import { viewStops } from '../course/run/stop-navigation.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { Cohort } from '../model/club-config.ts';
@@ -56,6 +57,7 @@ export interface SessionScript {
   readonly blank: ReadonlySet<BlockView>;
   /** Classes without children. */
   readonly absent: readonly Track[];
+  readonly of_one: readonly OnlyChild[];
 }
 
 type TrackLessonRefs = Readonly<Record<Track, LessonRef | null>>;
@@ -167,5 +169,6 @@ export function sessionScriptOf(
     screens: club.dayLesson.screens.map(screen => screens.get(screen.screen_id) ?? screen),
   };
   const absent = levelsWithoutChildren(club.records);
-  return { script, lessons, seasons: club.seasons, warm_up, blank, absent };
+  const of_one = levelsOfOneChild(club.records, club.session);
+  return { script, lessons, seasons: club.seasons, warm_up, blank, absent, of_one };
 }

@@ -1,3 +1,4 @@
+import { listText } from '../../base/figure-text.ts';
 import { papersOfSession, sheetsText } from '../assessment/hub/assessment-blocks.ts';
 import { levelsWithoutChildren, taughtLevels } from '../club/classes/taught-levels.ts';
 import { taskSeats } from '../club/run/day-adults.ts';
@@ -70,6 +71,19 @@ export function takeHomeBooks(day: ClubDay, isHomeOnPaper: boolean): TakeHomeBoo
     const query = { pack, level, lesson: lesson.lesson_id };
     return [{ name: `Little book (${shortLevelName(level)})`, query }];
   });
+}
+
+/** What the adults hand out before the children go; null when nothing goes home. */
+export function takeHomeText(day: ClubDay, isHomeOnPaper: boolean): string | null {
+  const withBook = takeHomeBooks(day, isHomeOnPaper).map(({ query }) =>
+    shortLevelName(query.level),
+  );
+  const withCards = isHomeOnPaper ? levelsWithCards(day) : [];
+  const things = [
+    ...(withBook.length > 0 ? [`the little book (${listText(withBook)})`] : []),
+    ...(withCards.length > 0 ? [`the papers from the groups (${listText(withCards)})`] : []),
+  ];
+  return things.length > 0 ? `Give each child to take home: ${things.join(' or ')}.` : null;
 }
 
 /** What the adults of a session bring, all of them together, in the order of the day. */

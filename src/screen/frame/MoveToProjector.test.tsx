@@ -1,7 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { BIG_SCREEN_WINDOW } from '../../shell/windows/big-screen-window.ts';
-import { mount } from '../../testing/mount.tsx';
+import { BIG_SCREEN_WINDOW } from '../../shell/session/unlock-handoff.ts';
+import { effectsDone, mount } from '../../testing/mount.tsx';
 import { press } from '../../testing/on-screen.ts';
 import { MoveToProjector } from './MoveToProjector.tsx';
 
@@ -22,14 +22,17 @@ function openOverTeacherPage({ isExtended }: { isExtended: boolean | undefined }
   mount(<MoveToProjector keepEscape />);
 }
 
+function changeScreen(values: object): void {
+  setTo(screen, values);
+  (screen as Screen & EventTarget).dispatchEvent(new Event('change'));
+}
+
 const note = page.getByText('Drag this window to the projector, then press F');
 
 test('one press puts the window on the projector, and nothing is left to read there', async () => {
-  const moveTo = vi.spyOn(window, 'moveTo').mockImplementation(() => {
-    setTo(screen, PROJECTOR);
-    (screen as Screen & EventTarget).dispatchEvent(new Event('change'));
-  });
-  const resizeTo = vi.spyOn(window, 'resizeTo').mockReturnValue();
+  const moveTo = vi.spyOn(window, 'moveTo').mockImplementation(() => changeScreen(PROJECTOR));
+  // A browser sizes a window where it was before it began to move.
+  const resizeTo = vi.spyOn(window, 'resizeTo').mockImplementation(() => changeScreen(LAPTOP));
   const fill = vi.spyOn(document.documentElement, 'requestFullscreen').mockResolvedValue();
   const details = { screens: [LAPTOP, PROJECTOR], currentScreen: LAPTOP };
   setTo(window, { getScreenDetails: async () => details });
@@ -40,6 +43,18 @@ test('one press puts the window on the projector, and nothing is left to read th
   expect(moveTo).toHaveBeenCalledWith(1366, 0);
   expect(resizeTo).toHaveBeenCalledWith(1920, 1080);
   expect(fill).toHaveBeenCalledWith({ screen: PROJECTOR });
+});
+
+test('a projector that comes back finds its window in full screen on the laptop', async () => {
+  setTo(document, { fullscreenElement: document.documentElement });
+  vi.spyOn(document, 'exitFullscreen').mockImplementation(async () => {
+    setTo(document, { fullscreenElement: null });
+    document.dispatchEvent(new Event('fullscreenchange'));
+  });
+  openOverTeacherPage({ isExtended: false });
+  await effectsDone();
+  changeScreen({ isExtended: true });
+  await expect.element(note).toBeVisible();
 });
 
 test('an adult who does not allow it still reads what to do', async () => {

@@ -1,8 +1,13 @@
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
 import { isTouchDevice } from '../../shell/device.ts';
-import { BIG_SCREEN_WINDOW } from '../../shell/windows/big-screen-window.ts';
-import { canFillOtherScreen, fillOtherScreen, useIsFullscreen } from './fullscreen.ts';
+import { BIG_SCREEN_WINDOW } from '../../shell/session/unlock-handoff.ts';
+import {
+  canFillOtherScreen,
+  fillOtherScreen,
+  leaveFullscreen,
+  useIsFullscreen,
+} from './fullscreen.ts';
 import styles from './MoveToProjector.module.css';
 
 /** What browsers know beyond the standard. */
@@ -40,7 +45,10 @@ export function MoveToProjector({ atFoot, keepEscape }: MoveToProjectorProps) {
   const canMove = useSignal(canFillOtherScreen());
   useEffect(() => {
     const look = () => {
+      const wasDue = isDue.value;
       isDue.value = coversTeacherPage();
+      // The projector went off and is back, and its window has stayed on the laptop, in full screen.
+      if (isDue.value && !wasDue) void leaveFullscreen();
     };
     // Not every browser tells when a window comes to another display.
     const display = screen as Screen & Partial<EventTarget>;

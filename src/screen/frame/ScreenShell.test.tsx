@@ -6,6 +6,7 @@ import { fireSpeechEvent } from '../../media/audio/speech-event.ts';
 import { STEP_HINTS } from '../../rules/course/lesson/screen-calls.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { BIG_SCREEN_WINDOW } from '../../shell/session/unlock-handoff.ts';
 import { getStore } from '../../store/store.ts';
 import { hostHas, hum, touchWindow } from '../../testing/media/sounds.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
@@ -114,8 +115,10 @@ test('who leaves the projector needs the PIN, unless the laptop is open: then sh
   await signInAs('TEACHER');
   const { globals: laptop } = await otherWindow();
   window.opener = laptop;
+  window.name = BIG_SCREEN_WINDOW;
   onTestFinished(() => {
     window.opener = null;
+    window.name = '';
   });
   const leave = async () => {
     openRoute('/screen/timer');

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
+import { FILL_AGAIN } from '../../shell/windows/big-screen-window.ts';
 
 interface KeyboardLock {
   keyboard?: { lock?(keys: string[]): Promise<void> };
@@ -49,9 +50,10 @@ export async function fillOtherScreen({ keepEscape = false } = {}): Promise<bool
   const details = await (window as OtherScreens).getScreenDetails?.().catch(() => undefined);
   const other = details?.screens.find(screen => screen !== details.currentScreen);
   if (!other) return false;
-  // Also when full screen is refused, or left again, the class goes on seeing it.
-  moveTo(other.availLeft, other.availTop);
+  // Also when full screen is refused, or left again, the class goes on seeing it. In this order: a window that
+  // is still moving gets its new size at the old place.
   resizeTo(other.availWidth, other.availHeight);
+  moveTo(other.availLeft, other.availTop);
   await enterFullscreen(keepEscape, other);
   return true;
 }
@@ -59,3 +61,14 @@ export async function fillOtherScreen({ keepEscape = false } = {}): Promise<bool
 export async function leaveFullscreen(): Promise<void> {
   if (document.fullscreenElement) await document.exitFullscreen().catch(() => undefined);
 }
+
+/** The browser ends full screen a moment after the message, and the right that comes with it lasts as short. */
+const FILL_AGAIN_MS = 1000;
+
+addEventListener('message', ({ origin, data }) => {
+  if (origin !== location.origin || data !== FILL_AGAIN) return;
+  const fillAgain = () => void enterFullscreen(false);
+  if (!document.fullscreenElement) return fillAgain();
+  const signal = AbortSignal.timeout(FILL_AGAIN_MS);
+  document.addEventListener('fullscreenchange', fillAgain, { once: true, signal });
+});

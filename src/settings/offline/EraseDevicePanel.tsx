@@ -12,6 +12,7 @@ import { PinCheck } from '../../shell/lock/PinCheck.tsx';
 import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
+import { exportedText } from '../../sync/send/exported-text.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
@@ -137,8 +138,16 @@ function KeysOfBackups() {
   );
 }
 
-function Losses({ entries, unfinished }: DeviceLosses) {
-  if (entries.length === 0) return <p>Every record on this device has been exported.</p>;
+function Losses({ entries, unfinished, unsent }: DeviceLosses) {
+  if (entries.length === 0) {
+    return (
+      <p data-testid="erase-exported">
+        {exportedText(unsent, 'Every record on this device has been exported.')}
+        {unsent.hasSentScores &&
+          ' To keep those letters and words too, first send “Everything (backup file)”: Data › Export.'}
+      </p>
+    );
+  }
   return (
     <Alert tone="alert" data-testid="unexported-warning">
       <p>{notExportedText(entries.length)}:</p>

@@ -1,12 +1,13 @@
-import { countText } from '../../base/figure-text.ts';
 import { loadClub } from '../../data/load-club.ts';
-import { loadStorageState, type StorageState } from '../../data/settings/device-storage.ts';
+import { loadStorageSpace, type StorageSpace } from '../../data/storage-space.ts';
+import { loadUnsent, type Unsent } from '../../data/sync/phones/unsent-results.ts';
 import { loadDeviceFacts, protectStorage } from '../../data/this-device.ts';
 import { bytesToMb, isOverStorageWarning, storageWarnMbOf } from '../../rules/model/club-config.ts';
 import { isInstalled, isPassingPage, isTouchDevice } from '../../shell/device.ts';
 import { deviceInClub, followsAnotherDevice } from '../../shell/phones/other-device.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
+import { exportedText } from '../../sync/send/exported-text.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
@@ -24,12 +25,12 @@ export function StoragePanel() {
         <p data-testid="persist-status">Checking…</p>
       ) : (
         <Loaded records={records} what="the storage">
-          {({ isProtected, estimate, isFollowing, ...counts }) => (
+          {({ isProtected, estimate, isFollowing, unsent }) => (
             <>
               <Protection isProtected={isProtected} onAsk={askAgain} />
               <Usage estimate={estimate} />
               <p data-testid="storage-unexported">
-                {exportedText(counts)}.{' '}
+                {unsentText(unsent)}{' '}
                 {isTouchDevice() && isFollowing
                   ? 'Export to the laptop after every session: that file is your backup.'
                   : 'After every session, save a copy outside this device: Data › Backup.'}
@@ -45,21 +46,21 @@ export function StoragePanel() {
 /** What a phone sends to the laptop is safe there. In a club without one, a phone needs a backup of its own. */
 async function loadStorage() {
   const { cohort: club } = session;
-  const [state, device, tables] = await Promise.all([
-    loadStorageState(),
+  const [space, unsent, device, tables] = await Promise.all([
+    loadStorageSpace(),
+    loadUnsent(),
     loadDeviceFacts(),
     club && loadClub(club.cohort_id, ['classSessions']),
   ]);
   const sessions = tables?.classSessions ?? [];
   const isFollowing = !club || followsAnotherDevice(deviceInClub(club, { ...device, sessions }));
-  return { ...state, isFollowing };
+  return { ...space, unsent, isFollowing };
 }
 
-function exportedText({ unexported, unfinished }: Pick<StorageState, 'unexported' | 'unfinished'>) {
-  if (unexported > 0) return notExportedText(unexported);
-  return unfinished > 0
-    ? `Everything has been exported but ${countText(unfinished, 'unfinished assessment')}`
-    : 'Every record has been exported';
+function unsentText(unsent: Unsent): string {
+  return unsent.onlyHere > 0
+    ? `${notExportedText(unsent.onlyHere)}.`
+    : exportedText(unsent, 'Every record has been exported.');
 }
 
 function Protection({ isProtected, onAsk }: { isProtected: boolean | null; onAsk: () => void }) {
@@ -98,7 +99,7 @@ function Protection({ isProtected, onAsk }: { isProtected: boolean | null; onAsk
   );
 }
 
-function Usage({ estimate }: Pick<StorageState, 'estimate'>) {
+function Usage({ estimate }: Pick<StorageSpace, 'estimate'>) {
   if (!estimate) {
     return (
       <p data-testid="storage-usage">This browser does not report how much space the app uses.</p>

@@ -1,3 +1,4 @@
+import { asSentence } from '../../base/as-sentence.ts';
 import {
   addTeacherProfile,
   deleteTeacherProfile,
@@ -84,7 +85,7 @@ export async function editProfile(
 export async function setNewPin(teacher: Teacher, pin: string): Promise<string> {
   await saveTeacherPin(teacher.teacher_id, pin);
   await writeAudit('PIN_CHANGE', teacher.teacher_id, { own: isOwn(teacher) });
-  return `New PIN saved for ${teacher.display_name}.`;
+  return asSentence(`New PIN saved for ${teacher.display_name}`);
 }
 
 export async function deleteProfile(teacher: Teacher): Promise<string> {

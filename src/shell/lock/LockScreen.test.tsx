@@ -1,8 +1,11 @@
-import { openDB } from 'idb';
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { deleteDB, openDB } from 'idb';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { homeStore } from '../../data/home/home-store.ts';
+import { HOME_DB } from '../../data/local-databases.ts';
 import { getStore } from '../../store/store.ts';
 import { aClub } from '../../testing/club/club.ts';
+import { aPayload } from '../../testing/course/home-plans.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
 import { FrameBanners } from '../frame/FrameBanners.tsx';
@@ -33,6 +36,15 @@ afterEach(() => {
 
 const addObi = () =>
   getStore().addTeacher({ display_name: 'Obi', seat: null, roles: ['TEACHER'] }, PIN);
+
+test('a family whose phone holds a club as well finds its practice', async () => {
+  await session.lock();
+  await homeStore.savePlan('k=…', aPayload(), 'CLASS', new Date().toISOString());
+  onTestFinished(() => deleteDB(HOME_DB));
+  mount(<LockScreen />);
+  const link = page.getByRole('link', { name: 'For parents: Home practice' });
+  await expect.element(link).toHaveAttribute('href', '#/home/play');
+});
 
 test('names read ahead give the pad at once, and are read again', async () => {
   await readLoginListAhead();

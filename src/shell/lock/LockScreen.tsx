@@ -16,6 +16,7 @@ import { copyAtLock } from '../background/copy-state.ts';
 import { DEMO_PIN } from '../build-settings.ts';
 import { BrandLogo } from '../frame/BrandLogo.tsx';
 import { isBigScreenRoute } from '../frame/layout.ts';
+import { hasHomePractice } from '../routing/home-redirect.ts';
 import { href, replaceRoute, router } from '../routing/router.ts';
 import { mayOpenPath } from '../session/permissions.ts';
 import { session } from '../session/session.ts';
@@ -54,6 +55,7 @@ export function LockScreen() {
   const wait = usePinWait();
   const leftOpen = useMemo(() => router.path, []);
   const isForRemote = router.path === '/remote';
+  const isFamilysToo = useSignal(false);
 
   async function loadProfiles(): Promise<void> {
     try {
@@ -115,12 +117,15 @@ export function LockScreen() {
     void loadProfiles();
   }, []);
   useOnReturn(loadProfiles);
-  useEffect(
-    () => () => {
+  useEffect(() => {
+    hasHomePractice().then(
+      has => (isFamilysToo.value = has),
+      () => undefined,
+    );
+    return () => {
       copyAtLock.value = null;
-    },
-    [],
-  );
+    };
+  }, []);
 
   return (
     <div class={styles.card}>
@@ -155,6 +160,8 @@ export function LockScreen() {
         </p>
       )}
       <div class={styles.links}>
+        {/* The icon on a family's home screen leads here once a club was set up on the phone. */}
+        {isFamilysToo.value && <a href={href('/home/play')}>For parents: Home practice</a>}
         <a href={href('/help')}>Help: PINs, safety and forgotten PINs</a>
         {/* Nobody is signed in yet: the page itself asks who may open it. */}
         {!isForRemote && <a href={href('/remote')}>Phone remote</a>}

@@ -1,6 +1,8 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { localDate } from '../../base/dates.ts';
 import { aClub, aSession, marks } from '../../testing/club/club.ts';
+import { onPhoneOf } from '../../testing/devices/phone.ts';
+import { storedHelperAddress } from './helper-address.ts';
 import { dayBehind, followsAnotherDevice } from './other-device.ts';
 
 const weekAgo = localDate(new Date(Date.now() - 7 * 86_400_000));
@@ -28,6 +30,14 @@ test('a device that has held the last session itself looks to no other', () => {
   const device = { ...phone, sessions: [laptops, held] };
   expect(followsAnotherDevice(device)).toBe(false);
   expect(dayBehind(device)).toBeNull();
+});
+
+test('a phone that knows the laptop’s address looks to it, but not the laptop itself', () => {
+  const device = { ...phone, club: aClub({ updated_by_device: 'phone' }), sessions: [] };
+  storedHelperAddress.write('192.168.1.20:8765');
+  expect(followsAnotherDevice(device)).toBe(false);
+  onPhoneOf('192.168.1.20:8765');
+  expect(followsAnotherDevice(device)).toBe(true);
 });
 
 test('the phone on which the club began makes its sessions, until a laptop has run one', () => {

@@ -37,7 +37,8 @@ export function deviceInClub(
  */
 export function followsAnotherDevice(device: DeviceInClub): boolean {
   const { club, sessions, deviceId, restoredClub, teachers } = device;
-  if (storedHelperAddress.read()) return true;
+  // Only a phone is sure to have found another device there: on the club's laptop it is the laptop itself.
+  if (isTouchDevice() && storedHelperAddress.read()) return true;
   if (restoredClub === club.cohort_id) return false;
   if (club.updated_by_device === deviceId) return isTouchDevice() && isRunOnLaptop(sessions);
   // One that was only made here, for a day without the laptop's, leaves the phone a phone.

@@ -4,6 +4,7 @@ import { useEffect, useErrorBoundary } from 'preact/hooks';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
+import { reloadIfItCanOpen } from '../updates/retry-scripts.ts';
 import { isLazyPage, loadedPage, loadPage, type RouteEntry } from './pages.ts';
 
 /** Shows a route's page, loading its code first when it must. */
@@ -34,11 +35,30 @@ export function PageLoader({ page }: { page: RouteEntry }) {
 
   if (Page) return <ShownPage Page={Page} />;
   if (ended?.page === page && ended.hasFailed) {
-    return (
-      <Alert tone="alert">This page could not be loaded. Close the app and open it again.</Alert>
-    );
+    return <PageMissing />;
   }
   return <Loading />;
+}
+
+/** A browser does not fetch a script a second time until the whole application is loaded anew. */
+function PageMissing() {
+  const isTrying = useSignal(false);
+  const tryAgain = async () => {
+    isTrying.value = true;
+    await reloadIfItCanOpen();
+    isTrying.value = false;
+  };
+  const button = (
+    <Button busy={isTrying.value} onClick={tryAgain}>
+      Try again
+    </Button>
+  );
+  return (
+    <Alert tone="alert" actions={button}>
+      This page could not be loaded. Close the app and open it again. No internet? Try again when it
+      is back.
+    </Alert>
+  );
 }
 
 /** A fault in one page must not take the navigation and the other pages with it. */

@@ -27,6 +27,11 @@ function isBareAddress(): boolean {
 /** One after the other: looking for a database that is missing takes longest, and clubs have none. */
 async function isFamilyDevice(): Promise<boolean> {
   if ((await countRows(CLUB_DB, ['cohorts', 'teachers'])) > 0) return false;
+  return hasHomePractice();
+}
+
+/** Whether a family's link or code was opened on this device. */
+export async function hasHomePractice(): Promise<boolean> {
   return (await countRows(HOME_DB, ['codes', 'plans'])) > 0;
 }
 

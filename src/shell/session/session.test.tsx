@@ -13,6 +13,7 @@ import { copyBeforeLock } from '../../ui/last-saves.ts';
 import { useAction } from '../../ui/use-action.ts';
 import { onClassesStored } from '../windows/club-changes.ts';
 import { session } from './session.ts';
+import { BIG_SCREEN_WINDOW } from './unlock-handoff.ts';
 
 const PIN = '102938';
 
@@ -203,9 +204,11 @@ function projectFrom(teacher: Teacher | null): () => void {
   const answer = opener.Function('target', 'message', 'target.postMessage(message, "*")');
   opener.addEventListener('message', () => answer(window, { type: 'qv-unlock-grant', ...grant }));
   window.opener = opener;
+  window.name = BIG_SCREEN_WINDOW;
   location.hash = '#/screen/club';
   return () => {
     window.opener = null;
+    window.name = '';
     location.hash = '#/';
     frame.remove();
   };
@@ -217,6 +220,28 @@ test('a projector window that has locked itself opens again when the unlocked wi
   window.dispatchEvent(new FocusEvent('focus'));
   await expect.poll(() => session.status).toBe('unlocked');
   expect(session.teacher?.display_name).toBe('Ada');
+  end();
+});
+
+test('"Back" leads from the projector to a teacher\'s page only with the PIN, its own way out without', async () => {
+  const moved = () => new Promise(done => addEventListener('hashchange', done, { once: true }));
+  const end = projectFrom(session.teacher);
+  await moved();
+  await session.leaveScreen('#/sessions');
+  await moved();
+  expect(session.status).toBe('unlocked');
+  history.back();
+  await moved();
+  expect(session.status).toBe('unlocked');
+  history.forward();
+  await moved();
+  expect([location.hash, session.status]).toEqual(['#/sessions', 'locked']);
+  history.back();
+  await expect.poll(() => session.status).toBe('unlocked');
+  // The laptop's window is closed.
+  window.opener = null;
+  await session.leaveScreen('#/sessions');
+  expect(session.status).toBe('locked');
   end();
 });
 

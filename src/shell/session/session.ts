@@ -12,6 +12,7 @@ import { type Permission, rolesGrant } from './roles.ts';
 import { shareScreenActivity } from './screen-activity.ts';
 import {
   answerUnlockRequests,
+  BIG_SCREEN_WINDOW,
   isScreenHash,
   isUnlockOffer,
   rememberScreenWindow,
@@ -50,6 +51,7 @@ export const session = {
   pinWaitMs,
   lock,
   beforeLock,
+  leaveScreen,
   refreshCohort,
   syncTeacher,
   wipe,
@@ -72,6 +74,7 @@ async function start(): Promise<void> {
     );
     window.addEventListener('focus', catchUp);
     window.addEventListener('focus', followOwnProfile);
+    window.addEventListener('hashchange', followAddress);
     window.addEventListener('message', event => isUnlockOffer(event) && catchUp());
     getStore().onReplaced(startOver);
   }
@@ -136,7 +139,10 @@ async function unlock(teacherId: string, pin: string): Promise<UnlockResult> {
       throw error;
     }
   });
-  if (result.ok) await signIn();
+  if (result.ok) {
+    isLent = false;
+    await signIn();
+  }
   return result;
 }
 
@@ -191,6 +197,7 @@ async function takeOverUnlock(): Promise<boolean> {
   if (!grant) return false;
   try {
     await getStore().adoptUnlock(grant.dek, grant.teacher.teacher_id);
+    isLent = true;
     await signIn();
     return true;
   } catch (error) {
@@ -234,6 +241,38 @@ function closeSession(): void {
     cohort.value = null;
     if (status.value !== 'loading') status.value = 'locked';
   });
+}
+
+// The projector's window
+
+/** Whether the laptop's window has unlocked this one. */
+let isLent = false;
+
+/** Without the laptop's window, whoever has typed the PIN on the projector is signed in there. */
+const isProjector = () => window.name === BIG_SCREEN_WINDOW && (window.opener || isLent);
+
+let isOnScreen = isScreenHash(location.hash);
+
+/**
+ * Leads from the projector to a teacher's page. The projector stays open while the laptop is locked, and its keyboard
+ * may be a child's by then: names are shown only to who is signed in on the laptop, or has the PIN.
+ */
+async function leaveScreen(hash: string): Promise<void> {
+  if (isProjector()) {
+    await lock();
+    // Opens again for the adult who is signed in on the laptop now.
+    await start();
+  }
+  isOnScreen = false;
+  location.hash = hash;
+}
+
+/** The browser's "Back" and "Forward" lead to the same pages, and nobody was asked before: they need the PIN. */
+function followAddress(): void {
+  const wasOnScreen = isOnScreen;
+  isOnScreen = isScreenHash(location.hash);
+  if (!wasOnScreen) catchUp();
+  else if (!isOnScreen && isProjector() && status.peek() === 'unlocked') void lock();
 }
 
 /** Follows a changed profile; deleting one's own closes the store, and then this window as well. */

@@ -4,6 +4,9 @@
  */
 export const UNLOCK_WAIT_MS = 1500;
 
+/** The name that the window keeps when its opener is closed. */
+export const BIG_SCREEN_WINDOW = 'quorvel-big-screen';
+
 const REQUEST = 'qv-unlock-request';
 const GRANT = 'qv-unlock-grant';
 const OFFER = 'qv-unlock-offer';

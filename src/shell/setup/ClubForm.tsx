@@ -20,6 +20,7 @@ import { Button } from '../../ui/buttons/Button.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
+import { storedHelperAddress } from '../phones/helper-address.ts';
 import { session } from '../session/session.ts';
 import { ClubReady } from './ClubReady.tsx';
 import styles from './setup.module.css';
@@ -66,6 +67,8 @@ export function ClubForm({ doneLabel = 'Done', onDone, onCreated, onCancel, draf
     if (Object.keys(errors.value).length > 0) return;
     void action.run('save', async () => {
       const club = await createClub(identity, form.value);
+      // An erased phone may still know the laptop of the club before, and would look there for this one's sessions.
+      storedHelperAddress.write(null);
       await session.refreshCohort();
       await onCreated?.();
       saved.value = club;

@@ -2,8 +2,10 @@ import { beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { getBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { getStore } from '../../store/store.ts';
+import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { chooseStick } from '../../testing/sync/folders.ts';
+import { storedHelperAddress } from '../phones/helper-address.ts';
 import { session } from '../session/session.ts';
 import { ClubForm } from './ClubForm.tsx';
 import { SetupWizard } from './SetupWizard.tsx';
@@ -124,20 +126,20 @@ test('Safari, which deletes what a page stores, is set up from the home screen',
   vendor.mockRestore();
 });
 
-test('whoever starts a new club on a phone is A1', async () => {
+test('whoever starts a new club on a phone is A1, and no laptop of the club before has its sessions', async () => {
   await session.initDevice({
     deviceName: 'Phone',
     firstTeacher: { display_name: 'Ngozi', seat: null, roles: ['ADMIN'] },
     pin: PIN,
   });
-  const asPhone = pretendPhone();
+  onPhoneOf('192.168.1.20:8765');
   mount(<SetupWizard />);
   await button('Start a new club').click();
   await page.getByLabelText('Club name').fill('Saturday club');
   await button('Create club').click();
   await button('Finish setup').click();
   await expect.poll(() => session.status).toBe('unlocked');
-  asPhone.mockRestore();
+  expect(storedHelperAddress.read()).toBe('');
   expect(session.teacher).toMatchObject({ display_name: 'Ngozi', seat: 'T1', roles: ['ADMIN'] });
 });
 

@@ -51,7 +51,8 @@ export function TeacherFields({ value, onValue, adminLocked = false }: Props) {
           onValue={seat => onValue({ ...value, seat: seat === 'NONE' ? null : seat })}
         >
           <p class="muted small">
-            A1, A2 and A3 are the adults’ places in a session, each with its own tasks.
+            A1, A2 and A3 are the adults’ places in a session, each with its own tasks. Choose “No
+            seat” for somebody who stands in for a day.
           </p>
         </RadioGroup>
       </div>

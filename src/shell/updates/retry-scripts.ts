@@ -25,7 +25,7 @@ export function retryFailedScripts(): void {
  * Without a line and before the offline copy is complete, a reload would trade the working application
  * for the browser's error page. The one try is then kept for later.
  */
-async function reloadIfItCanOpen(): Promise<void> {
+export async function reloadIfItCanOpen(): Promise<void> {
   if (navigator.serviceWorker?.controller || (await isHostReached())) await reloadPage();
   else sessionStorage.removeItem(RETRY_KEY);
 }

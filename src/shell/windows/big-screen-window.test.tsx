@@ -4,7 +4,7 @@ import { onScreenMessage, SCREEN_CHANNEL } from './screen-channel.ts';
 
 afterEach(() => vi.restoreAllMocks());
 
-test('the big screen is one window, whatever it shows', () => {
+test('the big screen is one window, whatever it shows, and covers the page behind it', () => {
   const open = vi.spyOn(window, 'open').mockReturnValue(null);
   openClubScreen(null, 0);
   openClubScreen('S1', null, 'class-1');
@@ -16,6 +16,8 @@ test('the big screen is one window, whatever it shows', () => {
     '/screen/groups',
   ]);
   expect(new Set(open.mock.calls.map(([, name]) => name))).toEqual(new Set(['quorvel-big-screen']));
+  const [width, height] = open.mock.calls[0]![2]!.match(/\d+/g)!.map(Number);
+  expect([width, height]).toEqual([screen.availWidth, screen.availHeight]);
 });
 
 test('only whole messages of other windows are heard', async () => {

@@ -1,12 +1,16 @@
 import { signal } from '@preact/signals';
 import { href, type QueryInit } from '../routing/router.ts';
 import { session } from '../session/session.ts';
-import { offerUnlock } from '../session/unlock-handoff.ts';
+import { BIG_SCREEN_WINDOW, offerUnlock } from '../session/unlock-handoff.ts';
 
-export const BIG_SCREEN_WINDOW = 'quorvel-big-screen';
+/** What the big screen hears when it has to go back to full screen. */
+export const FILL_AGAIN = 'qv-fill-again';
 
-/** Without a size the browser makes a tab of it, and a tab in the background sleeps. */
-const WINDOW_FEATURES = 'popup,width=1280,height=720';
+/**
+ * Without a size the browser makes a tab of it, and a tab in the background sleeps. A smaller window would leave
+ * children's names in sight beside it, where there is no projector or one that copies the laptop's screen.
+ */
+const windowFeatures = () => `popup,width=${screen.availWidth},height=${screen.availHeight}`;
 
 /** The big screen that this window has opened. */
 export const openedScreen = signal<Window | null>(null);
@@ -18,12 +22,34 @@ export function forgetClosedScreen(): void {
 /** Opens a route on the big screen: one window that is used again each time. */
 export function openBigScreen(path: string, query?: QueryInit): void {
   const address = location.pathname + location.search + href(path, query);
-  const screen = window.open(address, BIG_SCREEN_WINDOW, WINDOW_FEATURES);
+  const screen = window.open(address, BIG_SCREEN_WINDOW, windowFeatures());
   session.rememberScreenWindow(screen);
   if (!screen) return;
+  // The browser ends it in a moment, because this window opens and focuses the other one.
+  const wasFull = isFull(screen);
   openedScreen.value = screen;
   offerUnlock(screen);
   screen.focus();
+  if (wasFull) askToFillAgain(screen);
+}
+
+function isFull(screen: Window): boolean {
+  try {
+    return screen.document.fullscreenElement !== null;
+  } catch {
+    // It shows another site by now.
+    return false;
+  }
+}
+
+/** Only a press gives the right to full screen. It was made here, and Chrome lets a window hand it on. */
+function askToFillAgain(screen: Window): void {
+  const options = { targetOrigin: location.origin, delegate: 'fullscreen' };
+  try {
+    screen.postMessage(FILL_AGAIN, options);
+  } catch {
+    // The press was too long ago.
+  }
 }
 
 /** Opens the club's big screen, at a block of the session or with one class in view. */

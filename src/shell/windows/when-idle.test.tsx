@@ -14,6 +14,7 @@ test.each([
   ['/phone/checkin', '/students'],
   ['/class', '/'],
   ['/home/play', '/home/parent'],
+  ['/cards', '/assessment'],
 ])('a window on %s is not reloaded between two taps, but on %s it may be', async (busy, quiet) => {
   const open = async (path: string) => {
     replaceRoute(path);

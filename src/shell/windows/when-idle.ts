@@ -1,6 +1,6 @@
 import { sleep } from '../../base/sleep.ts';
 import { anyDialogOpen } from '../../ui/dialogs/any-dialog-open.ts';
-import { isFamilyRoute, isHandsOnPage } from '../frame/layout.ts';
+import { isBigScreenRoute, isChromeless, isFamilyRoute, isHandsOnPage } from '../frame/layout.ts';
 import { router } from '../routing/router.ts';
 import { session } from '../session/session.ts';
 import { hasUnsavedInput } from '../session/use-kept.ts';
@@ -16,6 +16,8 @@ export const isBusy = (): boolean =>
 function isHandsOn(): boolean {
   const { path } = router;
   if (isFamilyRoute(path)) return path !== '/home/parent';
+  // Children look at these, also while the device is locked.
+  if (isBigScreenRoute(path) || isChromeless(path)) return true;
   return session.status === 'unlocked' && isHandsOnPage(path);
 }
 

@@ -6,7 +6,7 @@ import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { encryptBundle } from '../../rules/sync/bundle/sealed-bundle.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
-import { router } from '../../shell/routing/router.ts';
+import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
 import { getStore, Store } from '../../store/store.ts';
@@ -150,6 +150,17 @@ test('a merge whose list can’t be read again says so, and asks about names aft
   failing.mockRestore();
   await press('Try again');
   await expect.element(page.getByTestId('same-names')).toBeVisible();
+});
+
+test('who unlocks the device after a merge is not asked for the same list again', async () => {
+  replaceRoute('/import', { via: 'file' });
+  await expect.poll(() => router.path).toBe('/import');
+  mount(<ImportRoster />);
+  await pick(await sealed(CODE, aClub(), { active: false }));
+  await merge();
+  await says('merge-saved', /^1 paused or former child$/);
+  await session.lock();
+  await expect.poll(() => router.path).toBe('/');
 });
 
 test('classes that a merge makes from the first levels are explained', async () => {

@@ -1,3 +1,4 @@
+import { useEffect } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import { sum } from '../../base/sum.ts';
@@ -12,7 +13,7 @@ import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
-import { href } from '../../shell/routing/router.ts';
+import { href, replaceRoute } from '../../shell/routing/router.ts';
 import { mayOpenPath } from '../../shell/session/permissions.ts';
 import { session } from '../../shell/session/session.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
@@ -52,11 +53,14 @@ const RESULTS: readonly TableName[] = [
 
 /** The records by kind, for an adult who has sent so many children and reads another number. */
 function savedText({ keep, fresh }: SyncPlan): string {
-  const tables = [...keep, ...fresh].map(({ table }) => table);
+  const saves = [...keep, ...fresh];
+  const tables = saves.map(({ table }) => table);
   const count = (table: TableName) => tables.filter(saved => saved === table).length;
   const clubs = count('cohorts');
+  const away = saves.filter(({ table, put }) => table === 'students' && !put.active).length;
   const named = [
-    [count('students'), 'child', 'children'],
+    [count('students') - away, 'child', 'children'],
+    [away, 'paused or former child', 'paused or former children'],
     [count('teams'), 'class', 'classes'],
     [count('classSessions'), 'session'],
     [count('assessments'), 'assessment'],
@@ -114,6 +118,9 @@ export function MergeDone(props: MergeDoneProps) {
   const isNewHere = isFirst && bundle.kind !== 'FULL';
   const toSession = isNewHere || isFromSync || leadsToClasses() ? null : wayToSession();
   const hasMore = !isPackLeft && phonesBanner.count > 0;
+  const isOver = !hasMore && !leadsToClasses();
+  // Unlocked again, the page would ask for what is merged already.
+  useEffect(() => (isOver ? session.beforeLock(() => replaceRoute('/')) : undefined), [isOver]);
   const { cohort } = session;
   const club = useRecords(async () => cohort && loadClub(cohort.cohort_id, ['students']), [cohort]);
   return (

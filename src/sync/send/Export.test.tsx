@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { loadBackupStates } from '../../data/club/dashboard-data.ts';
 import { forgetBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { runBackup } from '../../data/sync/backup/run-backup.ts';
 import { openBundleFile } from '../../data/sync/bundle-transfer.ts';
@@ -230,13 +231,29 @@ test('a backup file over a damaged record is not made, and nothing counts as sen
 test('with full storage the backup file is still made, and its records go on waiting', async () => {
   router.query = new URLSearchParams('kind=full');
   const isFull = new DOMException('', 'QuotaExceededError');
-  vi.spyOn(getStore(), 'markExported').mockRejectedValue(isFull);
+  vi.spyOn(getStore(), 'markSaved').mockRejectedValue(isFull);
   const saved = catchDownloads();
   mount(<Export />);
   await button('Save as a file').click();
   await expect.element(page.getByTestId('export-done')).toHaveTextContent('The file is ready.');
   await showsCount('3 records not exported yet.');
   expect((await openBundleFile(await saved[0]!.text(), aClub().transfer_secret)).ok).toBe(true);
+});
+
+test('a backup file is a safety copy only once it is copied', async () => {
+  router.query = new URLSearchParams('kind=full');
+  catchDownloads();
+  mount(<Export />);
+  const atRisk = async () => (await loadBackupStates()).unexported.count;
+  await button('Save as a file').click();
+  await showsCount('But the file may still be only on this device.');
+  expect(await atRisk()).toBe(3);
+  await button('It is copied').click();
+  await expect.element(page.getByRole('heading', { name: 'Copied' })).toBeVisible();
+  await expect
+    .element(page.getByTestId('unexported-count'))
+    .toHaveTextContent(/^Everything on this device has been exported\.$/);
+  expect(await atRisk()).toBe(0);
 });
 
 test('a file that is not in the downloads leaves its records waiting', async () => {

@@ -21,6 +21,7 @@ import { PageStep } from '../PageStep.tsx';
 import pages from '../sync-pages.module.css';
 import { CodesStep } from './CodesStep.tsx';
 import styles from './Export.module.css';
+import { exportedText } from './exported-text.ts';
 import { OtherWaysOut } from './OtherWaysOut.tsx';
 import { currentWeekOf, type PackDraft } from './PackFields.tsx';
 import { SendCard } from './SendCard.tsx';
@@ -108,6 +109,7 @@ function SendSteps({ club }: { club: Cohort }) {
         <SentCard
           how={step.how}
           texts={step.kind === 'FULL' ? backupTexts(club) : SENT_TEXTS}
+          onCopied={() => sending.fileIsCopied(step).then(unsent.read)}
           onMissing={() => sending.fileIsMissing(step)}
           note={
             lacksSomething && (
@@ -196,29 +198,20 @@ function UnexportedLine({ unsent }: { unsent: Unsent | undefined }) {
   );
 }
 
-function toneOf({ onlyHere, notInFolder }: Unsent) {
-  if (onlyHere === 0) return 'good';
+function toneOf({ onlyHere, notInFolder, hasUncopiedFile }: Unsent) {
+  if (onlyHere === 0) return hasUncopiedFile ? 'careful' : 'good';
   return notInFolder === 0 ? 'info' : 'careful';
 }
 
 function unsentText(unsent: Unsent): string {
-  const { open, unexported, onlyHere, notInFolder, atRisk, hasSentScores } = unsent;
-  if (onlyHere > 0) {
-    const waiting = `${countText(onlyHere, 'record')} not exported yet.`;
-    if (atRisk > 0 && atRisk < onlyHere) {
-      return `${waiting} The last backup lacks ${atRisk} of them.`;
-    }
-    if (notInFolder === null) return waiting;
-    return notInFolder === 0
-      ? `${waiting} The backup folder has everything.`
-      : `${waiting} The last backup lacks the latest changes.`;
+  const { onlyHere, notInFolder, atRisk } = unsent;
+  if (onlyHere === 0) return exportedText(unsent);
+  const waiting = `${countText(onlyHere, 'record')} not exported yet.`;
+  if (atRisk > 0 && atRisk < onlyHere) {
+    return `${waiting} The last backup lacks ${atRisk} of them.`;
   }
-  // What a child missed is worth a copy, but nobody has to send the results again for it.
-  if (hasSentScores) {
-    return 'The results are exported, but not which letters and words a child missed.';
-  }
-  if (unexported > 0) return 'The results are exported.';
-  return open > 0
-    ? `Everything has been exported but ${countText(open, 'unfinished assessment')}.`
-    : 'Everything on this device has been exported.';
+  if (notInFolder === null) return waiting;
+  return notInFolder === 0
+    ? `${waiting} The backup folder has everything.`
+    : `${waiting} The last backup lacks the latest changes.`;
 }

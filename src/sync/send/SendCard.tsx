@@ -27,11 +27,11 @@ export function SendCard({ club, draft, onDraft, sending }: Props) {
   const { kind } = draft;
   const { isBusy } = sending;
   const choice = { kind, week: kind === 'RESULTS_SUMMARY' ? draft.week : null };
-  const buttons = (
+  const buttons = (hasNoConnection = false) => (
     <FormActions>
       {kind !== 'FULL' && (
         <Button
-          variant={kind === 'RESULTS_SUMMARY' ? 'primary' : 'plain'}
+          variant={kind === 'RESULTS_SUMMARY' || hasNoConnection ? 'primary' : 'plain'}
           data-testid="export-qr"
           disabled={isBusy}
           onClick={() => sending.showCodes(choice)}
@@ -84,7 +84,7 @@ export function SendCard({ club, draft, onDraft, sending }: Props) {
           {buttons}
         </ConnectPhone>
       ) : (
-        buttons
+        buttons()
       )}
       {isBusy && <Loading>Working…</Loading>}
       <SendNow sending={sending} />

@@ -12,6 +12,7 @@ interface SentCardProps {
   texts: { readonly saved?: string; readonly qr: string; readonly file: string };
   /** What else there is to say. */
   note?: ComponentChildren;
+  onCopied: () => void;
   /** Where the saved file is not in the downloads. */
   onMissing: () => void;
   /** The buttons. */
@@ -19,20 +20,40 @@ interface SentCardProps {
   'data-testid': string;
 }
 
-export function SentCard({ how, texts, note, onMissing, children, ...rest }: SentCardProps) {
+const TITLES = {
+  qr: 'Sent',
+  shared: 'Sent',
+  saved: 'Saved, not sent yet',
+  copied: 'Copied',
+};
+
+export function SentCard({
+  how,
+  texts,
+  note,
+  onCopied,
+  onMissing,
+  children,
+  ...rest
+}: SentCardProps) {
   const isSaved = how === 'saved';
   return (
     <PageStep>
-      <Card title={isSaved ? (texts.saved ?? 'Saved, not sent yet') : 'Sent'} {...rest}>
+      <Card title={isSaved && texts.saved ? texts.saved : TITLES[how]} {...rest}>
         {isSaved ? (
           <Alert
             tone="careful"
             role="status"
             title="Next: copy the file to a USB stick or another device."
             actions={
-              <Button data-testid="sent-missing" onClick={onMissing}>
-                The file is not there
-              </Button>
+              <>
+                <Button data-testid="sent-copied" onClick={onCopied}>
+                  It is copied
+                </Button>
+                <Button data-testid="sent-missing" onClick={onMissing}>
+                  The file is not there
+                </Button>
+              </>
             }
           >
             <p>So far it is only in this device’s downloads. If it is not there, save it again.</p>

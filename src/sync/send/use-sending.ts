@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { bundleQrChunks, encryptBundleFile } from '../../data/sync/bundle-transfer.ts';
-import { buildBundle, markBundleExported } from '../../data/sync/bundles.ts';
+import { buildBundle, markBundleExported, markBundleSaved } from '../../data/sync/bundles.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { BundleKind, SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
@@ -24,8 +24,8 @@ interface SealedPack extends Pack {
   readonly file: File;
 }
 
-/** A saved file is still on this device: somebody has to take it to the other one. */
-export type SentBy = 'qr' | 'shared' | 'saved';
+/** A saved file is still on this device, until somebody says that it is copied. */
+export type SentBy = 'qr' | 'shared' | 'saved' | 'copied';
 
 export type SendStep =
   /** `waiting` is a file whose share sheet needs another tap. */
@@ -39,6 +39,7 @@ export interface SentStep {
   readonly kind: BundleKind;
   /** Only for a saved file: no page hears of a full disk, or of a “Save as” that was cancelled. */
   readonly waitAgain?: () => Promise<void>;
+  readonly bundle: SyncBundle;
 }
 
 export type Sending = ReturnType<typeof useSending>;
@@ -67,9 +68,9 @@ export function useSending(club: Cohort, verb: string) {
   }
 
   async function fileIsSent({ bundle, kind, week }: Pack, shared: boolean): Promise<SentStep> {
-    await markBundleExported(bundle);
+    await (shared ? markBundleExported(bundle) : markBundleSaved(bundle));
     await writeAudit('EXPORT_FILE', club.cohort_id, { kind, week, shared });
-    return { name: 'done', how: shared ? 'shared' : 'saved', kind };
+    return { name: 'done', how: shared ? 'shared' : 'saved', kind, bundle };
   }
 
   return {
@@ -87,7 +88,7 @@ export function useSending(club: Cohort, verb: string) {
       run(async () => {
         await markBundleExported(bundle);
         await writeAudit('EXPORT_QR', club.cohort_id, { kind, week });
-        return { name: 'done', how: 'qr', kind };
+        return { name: 'done', how: 'qr', kind, bundle };
       }),
 
     saveFile: (choice: PackChoice) =>
@@ -96,6 +97,12 @@ export function useSending(club: Cohort, verb: string) {
         const waitAgain = await rememberWaiting(getStore());
         saveBlob(pack.file);
         return { ...(await fileIsSent(pack, false)), waitAgain };
+      }),
+
+    fileIsCopied: (sent: SentStep) =>
+      run(async () => {
+        await markBundleExported(sent.bundle);
+        return { ...sent, how: 'copied' };
       }),
 
     fileIsMissing: ({ waitAgain }: SentStep) =>

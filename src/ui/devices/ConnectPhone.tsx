@@ -26,8 +26,8 @@ interface ConnectPhoneProps {
   onHelper?: () => void;
   /** Where to read how the helper is started. */
   help?: ComponentChildren;
-  /** The buttons of the ways that need no connection. */
-  children?: ComponentChildren;
+  /** Draws the buttons of the ways that need no connection; they are what is left after a problem. */
+  children?: (hasProblem: boolean) => ComponentChildren;
 }
 
 /** On the laptop: tells a phone where to send its notes, and how the list reaches it without a connection. */
@@ -73,7 +73,7 @@ export function ConnectPhone({ appAddress, onHelper, help, children }: ConnectPh
       ) : (
         <p class="muted">“Show QR codes” always works. On the phone, open Data › Import.</p>
       )}
-      {children}
+      {children?.(hasProblem)}
       {found.value && hasProblem && <Problem found={found.value} help={help} />}
     </div>
   );

@@ -1,3 +1,4 @@
+import { asSentence } from '../../../base/as-sentence.ts';
 import { countText } from '../../../base/figure-text.ts';
 import {
   type BigRoundStatus,
@@ -97,7 +98,7 @@ function Progress(props: ProgressProps) {
       {props.lead} <b>{done}</b> of {of} done{' '}
       {due.length > 0 && (
         <p class="muted small">
-          {props.rest}: {namesText(due.map(props.nameOf))}.
+          {props.rest}: {asSentence(namesText(due.map(props.nameOf)))}
         </p>
       )}
     </div>

@@ -1,5 +1,5 @@
 import type { ShownCard } from '../../../rules/club/assess-board/board-columns.ts';
-import { progressWith } from '../../../rules/club/assess-board/card-action.ts';
+import { isForAnotherDay, progressWith } from '../../../rules/club/assess-board/card-action.ts';
 import { teamOfStudent } from '../../../rules/club/classes/team-members.ts';
 import { namesAmong } from '../../../rules/model/child-names.ts';
 import { isLiveTeam } from '../../../rules/model/team.ts';
@@ -27,8 +27,7 @@ export function ChildCard({ open, card, todos, rank }: ShownCard & { open: OpenB
     !teamOfStudent(child, open.data.teams) &&
     open.data.teams.some(isLiveTeam);
   // A child with a new level is placed again, or looked at closer, when there is time: nothing urges to it.
-  const isCloserLook = card.status === 'DONE' && !first.for_session;
-  const canWait = status === 'TODO' && (first.can_wait || isCloserLook);
+  const canWait = status === 'TODO' && (first.can_wait || isForAnotherDay(card, first));
   // Two adults who take the first card each would test the same child at the same time.
   const isOthers = half_seat && open.ownList && half_seat !== open.ownList;
   const isForNow = card.slot === 'SESSION' || (!open.board.session && first.is_first);
@@ -68,6 +67,8 @@ export function ChildCard({ open, card, todos, rank }: ShownCard & { open: OpenB
             todo={todo}
             status={own}
             isStatusShown={own === status}
+            isForAnotherDay={isForAnotherDay(card, todo)}
+            isTestedElsewhere={open.isTestedElsewhere(half_seat)}
           />
         );
       })}

@@ -1,3 +1,5 @@
+import { asSentence } from '../../../base/as-sentence.ts';
+import { listText } from '../../../base/figure-text.ts';
 import { baselineListOf, cameInWeek1 } from '../../../rules/assessment/queue/baseline-waves.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import { teamInfoOfStudent } from '../../../rules/club/classes/team-members.ts';
@@ -14,6 +16,7 @@ import { StudentTeam } from '../../../ui/teams/StudentTeam.tsx';
 import { ListSelect } from './ListSelect.tsx';
 import styles from './NotAssessedYet.module.css';
 import type { OpenBoard } from './open-board.ts';
+import { NO_RESULT_HERE } from './TodoBlock.tsx';
 import { listLabel } from './week-one-lists.ts';
 
 interface NotAssessedYetProps {
@@ -23,22 +26,29 @@ interface NotAssessedYetProps {
 
 /** Week 1: whoever came and would go home without a first assessment, whichever list they are on. */
 export function NotAssessedYet({ open, session }: NotAssessedYetProps) {
-  const children = open.board.week1_missing.flatMap(id => open.childrenById.get(id) ?? []);
+  const missing = open.board.week1_missing.flatMap(id => open.childrenById.get(id) ?? []);
+  const isElsewhere = ({ student_id }: Student) =>
+    open.isTestedElsewhere(listOf(student_id, session)?.seat ?? null);
+  const children = missing.filter(child => !isElsewhere(child));
+  const elsewhere = missing.filter(isElsewhere);
   const hasBegun = cameInWeek1(open.data.sessions).size > 0;
+  const isDone = hasBegun && children.length === 0 && (elsewhere.length === 0 || open.ownList);
   return (
     <Card aria-label="Not assessed yet">
       <h2 class="row">
         Not assessed yet in week 1
-        {hasBegun && (
+        {(isDone || children.length > 0) && (
           <StatusPill tone={children.length > 0 ? 'careful' : 'good'} data-testid="missing-count">
             {children.length}
           </StatusPill>
         )}
       </h2>
       {!hasBegun && <p class="muted">Nobody is checked in yet.</p>}
-      {hasBegun && children.length === 0 && (
+      {isDone && (
         <p class="row">
-          Everyone who came in week 1 has been assessed.{' '}
+          {elsewhere.length > 0
+            ? 'Everyone on your list has been assessed.'
+            : 'Everyone who came in week 1 has been assessed.'}{' '}
           {app.can('teams.edit') && !followsAnotherDevice(open.device) && (
             <LinkButton href={href('/groups')} size="small" data-testid="missing-none-classes">
               Edit classes
@@ -59,15 +69,25 @@ export function NotAssessedYet({ open, session }: NotAssessedYetProps) {
           </ul>
         </>
       )}
+      {elsewhere.length > 0 && (
+        <p class="muted" data-testid="missing-elsewhere">
+          {NO_RESULT_HERE}: {asSentence(listText(elsewhere.map(namesAmong(open.data.students))))}{' '}
+          Another adult tests them: ask before you do.
+        </p>
+      )}
     </Card>
   );
+}
+
+function listOf(studentId: string, { lists }: BoardSession) {
+  return lists[baselineListOf(lists, studentId)];
 }
 
 function MissingChild({ open, session, child }: NotAssessedYetProps & { child: Student }) {
   const { student_id } = child;
   const name = namesAmong(open.data.students)(child);
   const { team, mentor } = teamInfoOfStudent(child, open.data.teams);
-  const list = session.lists[baselineListOf(session.lists, student_id)];
+  const list = listOf(student_id, session);
   const isHere = session.present.has(student_id);
   // In the second half, too, a child of the first who was not reached can be assessed from here.
   const cards = [...open.board.cards, ...open.board.ofOtherHalf];

@@ -1,5 +1,5 @@
 import { useMemo } from 'preact/hooks';
-import { childrenText } from '../../../base/figure-text.ts';
+import { childrenText, countText } from '../../../base/figure-text.ts';
 import { WAVE_SHORT_LABELS } from '../../../rules/assessment/big/assessment-windows.ts';
 import { recentAssessmentCoverage } from '../../../rules/assessment/big/reassessment-tiers.ts';
 import { waveStatusLists } from '../../../rules/assessment/big/round-status.ts';
@@ -113,7 +113,7 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
 
 /** How many there is time for, and why children who have a level are on the list, too. */
 function Capacity({ open }: { open: OpenBoard }) {
-  const { board, childrenById, config, data, date, stored } = open;
+  const { board, childrenById, data, date, stored } = open;
   // On an assessment day the adults assess, whatever the plan says.
   const plan = stored?.assessment_day ? null : data;
   const due = board.cards
@@ -134,7 +134,7 @@ function Capacity({ open }: { open: OpenBoard }) {
   if (!waiting && hasNoPlacementChecks(plan)) return null;
   return (
     <span data-testid="assess-capacity">
-      {waiting || `About ${childrenText(board.capacity)} in ${config.queue_window_min} minutes.`}
+      {waiting || `About ${childrenText(board.capacity)} in ${countText(board.minutes, 'minute')}.`}
       {!waiting && order && ` ${order}`}
     </span>
   );

@@ -1,5 +1,5 @@
 import { render } from 'preact';
-import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
+import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, localDate } from '../../../base/dates.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
@@ -16,6 +16,7 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aNote } from '../../../testing/assessment/class-notes.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
+import { onPhoneOf } from '../../../testing/devices/phone.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
 import { buttonClass } from '../../../ui/buttons/button-look.ts';
@@ -28,11 +29,13 @@ interface Day {
   config?: Partial<ClubConfig>;
   session?: Partial<ClassSession>;
   query?: QueryInit;
+  onPhone?: boolean;
 }
 
 /** Ada and Obi are here today, Uche is not, and there is time for one of them. */
-async function showBoard({ role = 'TEACHER', config, query, ...day }: Day = {}) {
+async function showBoard({ role = 'TEACHER', config, query, onPhone, ...day }: Day = {}) {
   await signInAs(role);
+  if (onPhone) onPhoneOf();
   const store = getStore();
   await store.cohorts.put(aClub({ config: { ...aClub().config, queue_window_min: 4, ...config } }));
   await session.refreshCohort();
@@ -122,10 +125,11 @@ test('a new child counts as new also when a teacher asked for the check', async 
 });
 
 test('a child taken out of turn is on the list before its placement opens', async () => {
-  await showBoard({ session: { club_plan: aPlan([aBlock('one_to_one_tests')]) } });
+  const tests = aBlock('one_to_one_tests', { duration_min: 10 });
+  await showBoard({ session: { club_plan: aPlan([tests]) } });
   await expect
     .element(page.getByTestId('assess-head'))
-    .toHaveTextContent('About 1 child in 4 minutes. Check-in taken: 2 here.');
+    .toHaveTextContent('About 2 children in 10 minutes. Check-in taken: 2 here.');
   await expect.element(card('Ada')).toHaveAttribute('data-slot', 'SESSION');
   await expect.element(page.getByText('Not here today (1)')).toBeVisible();
   await expect.element(page.getByText('Uche')).not.toBeVisible();
@@ -220,6 +224,39 @@ test('week 1: the half that was chosen is still shown after a child’s placemen
   render(null, host);
   render(<ToAssess />, host);
   await expect.poll(shownNames).toEqual(['Ada', 'Obi']);
+
+  // The link of a block chooses its half, and the way back from a child names no block.
+  const block = club_plan.blocks.findLast(isAssessmentBlock)!.instance_id;
+  await goTo({ session: 'session-1', block });
+  await expect.element(page.getByTestId('assess-from')).toHaveTextContent('Second half');
+  await goTo({ session: 'session-1' });
+  await expect
+    .element(page.getByRole('button', { name: 'Second half' }))
+    .toHaveAttribute('aria-pressed', 'true');
+});
+
+test('week 1: whoever chose the first half goes on with the second once the session does', async () => {
+  const club_plan = planFromPreset('week1_baseline', null);
+  const runAt = (block: number, daysAgo: number) => {
+    const start = new Date(Date.now() - daysAgo * 86_400_000).toISOString();
+    return startPlanRunAtSegment(club_plan, block, start, 'T1')!;
+  };
+  const tests = club_plan.blocks.flatMap((block, i) => (isAssessmentBlock(block) ? i : []));
+  // Rehearsed to its end before the day.
+  const timeline_run = runAt(tests[1]!, 2);
+  await showBoard({
+    session: { week_number: 1, mode: 'WEEK1_BASELINE', club_plan, timeline_run },
+  });
+  const half = (name: string) => page.getByRole('button', { name });
+  await half('First half').click();
+  await expect.element(half('First half')).toHaveAttribute('aria-pressed', 'true');
+
+  await getStore().classSessions.put({ ...(await stored()), timeline_run: runAt(tests[1]!, 0) });
+  dispatchEvent(new Event('focus'));
+  await expect.element(half('Second half')).toHaveAttribute('aria-pressed', 'true');
+  // Somebody may still have been left out.
+  await half('First half').click();
+  await expect.element(half('First half')).toHaveAttribute('aria-pressed', 'true');
 });
 
 test('week 1, before check-in: nobody is called assessed, and a half says why it is empty', async () => {
@@ -233,9 +270,7 @@ test('week 1, before check-in: nobody is called assessed, and a half says why it
 });
 
 test('week 1: a phone with no check-in but its own tells all but a lone adult that the laptop’s decides who tests whom', async () => {
-  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
-  onTestFinished(() => localStorage.removeItem('qv-bridge-helper'));
-  await showBoard({ session: { week_number: 1, mode: 'WEEK1_BASELINE' } });
+  await showBoard({ onPhone: true, session: { week_number: 1, mode: 'WEEK1_BASELINE' } });
   const note = page.getByTestId('assess-shared-on-laptop');
   expect(note.elements()).toEqual([]);
   const { device_id } = await getStore().getDevice();
@@ -323,11 +358,24 @@ test('an adult who does not assess sees who is due, and nothing to press', async
   expect(page.getByTestId('assess-update').elements()).toEqual([]);
 });
 
+test('a newcomer with a level waits for a class, which is chosen on the laptop', async () => {
+  await showBoard({ role: 'LEAD_TEACHER' });
+  const waiting = page.getByTestId('waiting-for-class');
+  expect(waiting.elements()).toEqual([]);
+  const newcomer = { student_id: 'zik', display_name: 'Zik', team_id: undefined };
+  await getStore().students.put(aChild({ ...newcomer, current_group: 'UGO_A1' }));
+  dispatchEvent(new Event('focus'));
+  await expect
+    .element(waiting.getByRole('link', { name: 'Edit classes' }))
+    .toHaveAttribute('href', '#/groups');
+  onPhoneOf();
+  dispatchEvent(new Event('focus'));
+  await expect.element(waiting).not.toBeInTheDocument();
+});
+
 test('a phone that lacks the next session gets it from the laptop before it makes a second one', async () => {
-  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
-  onTestFinished(() => localStorage.removeItem('qv-bridge-helper'));
   const lastWeek = localDate(new Date(Date.now() - 7 * 86_400_000));
-  await showBoard({ session: { session_date: lastWeek, attendance_records: [] } });
+  await showBoard({ onPhone: true, session: { session_date: lastWeek, attendance_records: [] } });
   const ways = page.getByTestId('assess-session').getByRole('link');
   await expect.element(ways.first()).toHaveTextContent('Sync with the laptop');
   expect(ways.elements().map(link => link.textContent)).toEqual([
@@ -337,9 +385,7 @@ test('a phone that lacks the next session gets it from the laptop before it make
 });
 
 test('a phone with today’s session is told when its list is from before the last club day', async () => {
-  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
-  onTestFinished(() => localStorage.removeItem('qv-bridge-helper'));
-  await showBoard();
+  await showBoard({ onPhone: true });
   expect(page.getByTestId('old-list').elements()).toEqual([]);
   const session_date = localDate(new Date(Date.now() - 7 * 86_400_000));
   await getStore().classSessions.put(aSession({ class_session_id: 'last', session_date }));
@@ -348,9 +394,7 @@ test('a phone with today’s session is told when its list is from before the la
 });
 
 test('a phone, which has only its own results, doesn’t claim that no skill check is due', async () => {
-  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
-  onTestFinished(() => localStorage.removeItem('qv-bridge-helper'));
-  await showBoard();
+  await showBoard({ onPhone: true });
   const hint = page.getByTestId('assess-more-checks');
   expect(hint.elements()).toEqual([]);
   await page.getByRole('button', { name: 'Skill check' }).click();
@@ -360,10 +404,36 @@ test('a phone, which has only its own results, doesn’t claim that no skill che
     .toHaveAttribute('href', '#/assessment/skill');
 });
 
+test('a phone doesn’t call the children of another adult untested', async () => {
+  const club_plan = planFromPreset('week1_baseline', null);
+  await showBoard({
+    onPhone: true,
+    session: { week_number: 1, mode: 'WEEK1_BASELINE', club_plan },
+  });
+  const missing = page.getByRole('region', { name: 'Not assessed yet' });
+  await expect.element(missing).toHaveTextContent('No result on this device: Obi.');
+  expect(missing.getByRole('link').elements()).toHaveLength(1);
+  await expect.element(card('Obi')).toHaveTextContent('No result on this device');
+  await expect.element(card('Ada')).toHaveTextContent('Not placed yet');
+
+  const today = { assessed_on: localDate(), week_number: 1 };
+  await getStore().assessments.put(aPlacement({ student_id: 'Ada', ...today }));
+  dispatchEvent(new Event('focus'));
+  await expect.element(missing).toHaveTextContent('Everyone on your list has been assessed.');
+  expect(missing.getByRole('link').elements()).toEqual([]);
+
+  // Whoever has no list can't tell that nobody is left.
+  const { teacher_roles, ...session } = await stored();
+  const T1 = { ...teacher_roles.T1, teacher_id: 'chidi' };
+  const T2 = { ...teacher_roles.T2, teacher_id: 'emeka' };
+  const others = { ...session, teacher_roles: { ...teacher_roles, T1, T2 } };
+  await getStore().classSessions.put(others);
+  dispatchEvent(new Event('focus'));
+  await expect.element(missing).toHaveTextContent(/^Not assessed yet in week 1No result/);
+});
+
 test('once nobody waits for its adult, a phone first asks to send what only it has', async () => {
-  localStorage.setItem('qv-bridge-helper', '192.168.1.20:8765');
-  onTestFinished(() => localStorage.removeItem('qv-bridge-helper'));
-  await showBoard({ session: { week_number: 1, mode: 'WEEK1_BASELINE' } });
+  await showBoard({ onPhone: true, session: { week_number: 1, mode: 'WEEK1_BASELINE' } });
   const sending = page.getByTestId('send-results');
   const isAboveBoard = () =>
     sending.element().compareDocumentPosition(page.getByTestId('assess-board').element()) ===

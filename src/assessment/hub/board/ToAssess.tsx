@@ -1,9 +1,11 @@
 import { signal, useSignal } from '@preact/signals';
 import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
+import { isFirstHalfOver } from '../../../rules/assessment/queue/first-half.ts';
 import { blockHalfOf } from '../../../rules/club/assess-board/assess-board.ts';
 import { type BoardFilter, boardColumns } from '../../../rules/club/assess-board/board-columns.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
+import { withoutRehearsal } from '../../../rules/club/run/rehearsal.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { GetTheList, OldListAlert } from '../../../shell/phones/NewerList.tsx';
 import {
@@ -27,6 +29,7 @@ import { BoardFilters, filtersOf } from './BoardFilters.tsx';
 import { ClassColumns, isWide } from './ClassColumns.tsx';
 import { type BoardSource, type OpenBoard, useBoardRecords, useOpenBoard } from './open-board.ts';
 import { SessionStrip } from './SessionStrip.tsx';
+import { WaitingForClass } from './WaitingForClass.tsx';
 import { HALF_NAMES } from './week-one-lists.ts';
 
 const NotAssessedYet = lazyPart(async () => (await import('./NotAssessedYet.tsx')).NotAssessedYet);
@@ -34,7 +37,14 @@ const NotAssessedYet = lazyPart(async () => (await import('./NotAssessedYet.tsx'
 const TITLE = 'To assess';
 
 /** Outlives the page, which an adult leaves and comes back to with each child. */
-const lastFilter = signal<{ place: string; filter: BoardFilter }>({ place: '', filter: 'ALL' });
+const lastFilter = signal<LastFilter | null>(null);
+
+interface LastFilter {
+  place: string;
+  filter: BoardFilter;
+  /** Whether the session had left its first half behind. */
+  isLate: boolean;
+}
 
 /** Who is due for which assessment in one class session, class by class. */
 export function ToAssess() {
@@ -71,13 +81,23 @@ function ClubBoard({ club }: { club: Cohort }) {
 
 function Board(source: BoardSource) {
   const open = useOpenBoard(source);
-  const { board, data, failure } = open;
+  const { board, data, failure, stored } = open;
   const { session } = board;
   const place = `${app.teacher?.teacher_id} ${session?.class_session_id}`;
-  const pressed = lastFilter.value.place === place ? lastFilter.value.filter : 'ALL';
+  const now = new Date();
+  const isLate = stored ? isFirstHalfOver(withoutRehearsal(stored, now), now.toISOString()) : false;
+  const last = lastFilter.value?.place === place ? lastFilter.value : null;
+  // Whoever chose the first half while it ran goes on with the second.
+  const hasMovedOn = last?.filter === 'HALF1' && isLate && !last.isLate;
+  const pressed = hasMovedOn ? 'HALF2' : (last?.filter ?? 'ALL');
   const filters = filtersOf(session);
   // From a block of the plan, its half alone is shown.
   const filter = filters.includes(pressed) ? pressed : 'ALL';
+  const half = blockHalfOf(session);
+  // The way back from a child leads to the whole session.
+  useEffect(() => {
+    if (half) lastFilter.value = { place, filter: half === 1 ? 'HALF1' : 'HALF2', isLate };
+  }, [place, half]);
   const isHalf = filter === 'HALF1' || filter === 'HALF2';
   const columns = useMemo(
     () => boardColumns(board, data.teams, data.students, filter),
@@ -90,6 +110,7 @@ function Board(source: BoardSource) {
       <SessionStrip open={open} />
       {isWorkDone && <SendResults count={unsent} />}
       {session && <OldListAlert device={open.device} />}
+      {!followsAnotherDevice(open.device) && <WaitingForClass {...data} />}
       <SharedOnLaptop open={open} />
       {data.sessionId && !session?.chosen && (
         <Alert tone="careful" data-testid="assess-unknown-session">
@@ -103,7 +124,7 @@ function Board(source: BoardSource) {
         filters={filters}
         value={filter}
         onValue={next => {
-          lastFilter.value = { place, filter: next };
+          lastFilter.value = { place, filter: next, isLate };
         }}
       >
         {isWide.value && <PaperHint open={open} />}
@@ -187,6 +208,9 @@ function FromBlock({ session }: { session: BoardSession }) {
       <Link
         class="tap-link"
         href={href('/assessment', { session: session.class_session_id })}
+        onClick={() => {
+          lastFilter.value = null;
+        }}
         data-testid="assess-from-all"
       >
         Show both halves

@@ -37,16 +37,21 @@ const STATES = {
   STOPPED: { label: 'Stopped', tone: 'careful' },
 } as const;
 
+export const NO_RESULT_HERE = 'No result on this device';
+
 interface TodoBlockProps {
   todo: AssessTodo;
   status: QueueStatus;
   /** The card's head says it already. */
   isStatusShown: boolean;
+  isForAnotherDay: boolean;
+  isTestedElsewhere: boolean;
 }
 
 /** One thing that a child is due for. Once it is done, why it was due is no longer true. */
-export function TodoBlock({ todo, status, isStatusShown }: TodoBlockProps) {
-  const { kind, reason, form, detail, can_wait } = todo;
+export function TodoBlock({ todo, status, isStatusShown, ...child }: TodoBlockProps) {
+  const { kind, reason, form, can_wait } = todo;
+  const detail = reason === 'NEW' && child.isTestedElsewhere ? NO_RESULT_HERE : todo.detail;
   const isDone = status === 'DONE';
   return (
     <div class={styles.todo} data-testid="assess-todo" data-kind={kind} data-reason={reason}>
@@ -67,6 +72,7 @@ export function TodoBlock({ todo, status, isStatusShown }: TodoBlockProps) {
           {detail}
           {/* "Due" alone reads as if the child had to be seen today. */}
           {can_wait && ' · only if there is time'}
+          {child.isForAnotherDay && ' · for another day'}
         </p>
       )}
     </div>

@@ -23,7 +23,7 @@ import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
-import type { DeviceInClub } from '../../../shell/phones/other-device.ts';
+import { type DeviceInClub, followsAnotherDevice } from '../../../shell/phones/other-device.ts';
 import { session as app } from '../../../shell/session/session.ts';
 import { type PageRecords, useRecords } from '../../../shell/use-records.ts';
 import { useAction } from '../../../ui/use-action.ts';
@@ -94,25 +94,32 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
     });
   }
 
+  /** For whom the laptop makes the sessions. */
+  const device: DeviceInClub = {
+    club,
+    sessions: data.sessions,
+    deviceId: data.device.device_id,
+    restoredClub: data.device.restored_club,
+    teachers: data.teachers,
+  };
+  const ownList = stored ? listSeatOf(stored, data.teachers) : null;
+  const isAlone = stored ? testsAlone(stored, data) : false;
+  const hasAllResults = isAlone || !followsAnotherDevice(device);
+
   return {
     ...shown,
     data,
     config,
-    /** For whom the laptop makes the sessions. */
-    device: {
-      club,
-      sessions: data.sessions,
-      deviceId: data.device.device_id,
-      restoredClub: data.device.restored_club,
-      teachers: data.teachers,
-    } satisfies DeviceInClub,
+    device,
     week: session?.week ?? thisWeek,
     date: session?.date ?? today,
     stored,
     /** Whose list the signed-in adult has on the first day; null for one without a list. */
-    ownList: stored ? listSeatOf(stored, data.teachers) : null,
+    ownList,
     /** Whether the signed-in adult tests all children of the first day. */
-    isAlone: stored ? testsAlone(stored, data) : false,
+    isAlone,
+    /** Whether another adult tests the list of that seat, and the results may be on their device alone. */
+    isTestedElsewhere: (seat: Seat | null) => !hasAllResults && seat !== null && seat !== ownList,
     isBusy: saving.isBusy || launching.isBusy,
     failure:
       launching.failure ??

@@ -1,5 +1,5 @@
 import { render } from 'preact';
-import { expect, onTestFinished, test } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -73,6 +73,25 @@ test('a child who held the cards finds no way to the records', async () => {
   await expect.element(page.getByText('Asks for your PIN.')).toBeVisible();
   leave(host);
   await expect.poll(() => session.status).toBe('locked');
+});
+
+test('a card stays lit while it is read, and neither Back nor a held key takes it from the child', async () => {
+  const request = vi.spyOn(navigator.wakeLock, 'request');
+  onTestFinished(() => request.mockRestore());
+  await signInAs('TEACHER');
+  await openCards('placement', 'Form A');
+  expect(request).toHaveBeenCalledOnce();
+
+  await button('1 / 5').click();
+  for (const repeat of [false, true]) {
+    dispatchEvent(new KeyboardEvent('keydown', { key: 'Escape', repeat }));
+  }
+  await expect.element(page.getByTestId('cards-list')).not.toBeInTheDocument();
+  await expect.element(page.getByTestId('card-body')).toBeVisible();
+
+  history.back();
+  await expect.element(button('Placement')).toHaveAttribute('aria-pressed', 'true');
+  expect(session.status).toBe('unlocked');
 });
 
 test.each(['placement', 'skill', 'big'])(

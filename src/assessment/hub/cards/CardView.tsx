@@ -2,9 +2,11 @@ import { useSignal } from '@preact/signals';
 import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
 import { type CardAction, cardKeyAction } from '../../../rules/assessment/cards/card-keys.ts';
 import type { CardForm, CardKind } from '../../../rules/assessment/cards/card-sets.ts';
+import { useAwakeWhileRead } from '../../../shell/use-awake-screen.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
+import { closeOnBack } from '../../runs/use-child-view.ts';
 import { CardStage } from './CardStage.tsx';
 import styles from './CardView.module.css';
 
@@ -23,6 +25,8 @@ export function CardView({ kind, form, onBack }: Props) {
   const isListOpen = useSignal(false);
   const count = form.cards.length;
   const card = form.cards[index.value]!;
+  useAwakeWhileRead();
+  useLayoutEffect(() => closeOnBack(onBack), []);
 
   function act(action: CardAction): void {
     switch (action.type) {
@@ -48,7 +52,8 @@ export function CardView({ kind, form, onBack }: Props) {
       const action = cardKeyAction(event, place);
       if (!action) return;
       event.preventDefault();
-      act(action);
+      // Held down, B would flicker before the child, and Escape close the list and then the card.
+      if (!event.repeat || action.type === 'GO') act(action);
     };
     window.addEventListener('keydown', onKeyDown);
     return () => window.removeEventListener('keydown', onKeyDown);

@@ -1,4 +1,5 @@
 import type { ReadonlySignal } from '@preact/signals';
+import { asSentence } from '../../../base/as-sentence.ts';
 import { namesAmong } from '../../../rules/model/child-names.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
@@ -51,7 +52,7 @@ function PaperWay({ child, name }: { child: Student | undefined; name: string | 
       </Link>
       <p>
         The phone was flat: type in what was marked on paper.{' '}
-        <b>{child ? `For ${name}.` : 'Pick the child first.'}</b>
+        <b>{child ? asSentence(`For ${name}`) : 'Pick the child first.'}</b>
       </p>
     </li>
   );

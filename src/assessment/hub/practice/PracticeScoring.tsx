@@ -21,6 +21,7 @@ import { focusGridItem } from '../../../rules/assessment/run-view/grid-focus.ts'
 import { markPlace, replaceRoute } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useKept, useKeptSignal } from '../../../shell/session/use-kept.ts';
+import { useAwakeScreen } from '../../../shell/use-awake-screen.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { useAction } from '../../../ui/use-action.ts';
@@ -41,6 +42,7 @@ export function PracticeScoring({ room, bundle }: { room: string; bundle: Placem
   );
   const codes = useKeptSignal<{ card: IrrScoreCard; images: string[] } | null>('codes', null);
   const { run, isBusy, failure } = useAction();
+  useAwakeScreen(true);
 
   // Every grid takes the keyboard when it is drawn, but the reader starts with the first.
   useLayoutEffect(() => {

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
+import { asSentence } from '../../../base/as-sentence.ts';
 import { localDateOf, timeOfDay } from '../../../base/dates.ts';
 import { dropIrrCard, saveIrrCard } from '../../../data/assessment/scoring-practice-data.ts';
 import {
@@ -52,7 +53,7 @@ export function ScoresIn({ run, records }: { run: IrrRun; records: PageRecords<I
     if (!saved.ok) return REFUSALS[saved.error](card, run);
     await records.change(async () => saved.run);
     isScanning.value = false;
-    message.value = `${saved.replaced ? 'Updated' : 'Added'}: ${raterName(card)}.`;
+    message.value = asSentence(`${saved.replaced ? 'Updated' : 'Added'}: ${raterName(card)}`);
     return null;
   }
 

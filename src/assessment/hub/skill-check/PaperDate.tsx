@@ -1,5 +1,4 @@
 import { useSignal } from '@preact/signals';
-import { localDate } from '../../../base/dates.ts';
 import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
 import { hasSkillCheckBegun } from '../../../rules/assessment/skill/skill-check.ts';
 import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
@@ -21,14 +20,14 @@ export function PaperDate({ run }: { run: SkillCheckVisit }) {
       <CheckboxField
         label="Done on paper?"
         checked={date.value !== null}
-        onValue={isPaper => choose(isPaper ? localDate() : null)}
+        onValue={isPaper => choose(isPaper ? run.lastPaperDay() : null)}
       />
       {date.value !== null && (
         <TextField
           label="Date on the paper"
           type="date"
           igbo={false}
-          max={localDate()}
+          max={run.lastPaperDay()}
           value={date.value}
           onValue={choose}
           hint={problem.value ? undefined : cycleDateLabel(date.value)}

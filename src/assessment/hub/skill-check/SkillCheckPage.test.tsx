@@ -16,7 +16,7 @@ import {
   aSkillCheck,
   runSkillCheck,
 } from '../../../testing/assessment/skill-checks.ts';
-import { aChild, aClub } from '../../../testing/club/club.ts';
+import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { effectsDone, mount } from '../../../testing/mount.tsx';
 import { microtasks, press } from '../../../testing/on-screen.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
@@ -190,6 +190,17 @@ test('on a laptop whose clock starts years ago a check still counts for the plac
   await seeResult();
   await expect.element(page.getByTestId('move-up-ready')).toBeVisible();
   await expect.poll(storedChecks).toMatchObject([{ assessed_on: '2026-01-24' }]);
+});
+
+test('on such a laptop a check on paper is of the last club day', async () => {
+  const attendance_records = marks({ 'child-1': 'P' });
+  await getStore().classSessions.put(aSession({ session_date: '2026-01-24', attendance_records }));
+  vi.setSystemTime('2015-01-01T10:10:00');
+  onTestFinished(() => void vi.useRealTimers());
+  showPage({ id: 'child-1' });
+  await page.getByText('Done on paper?').click();
+  await expect.element(page.getByLabelText('Date on the paper')).toHaveValue('2026-01-24');
+  await expect.element(page.getByText('before week 1')).not.toBeInTheDocument();
 });
 
 test('by keyboard alone: down is wrong, up takes it back', async () => {
@@ -538,7 +549,7 @@ test('a check under the wrong name can be taken out and put back', async () => {
   showPage({ id: 'child-1', diag: check.id });
   await press('This result is wrong');
   await press('Take it out');
-  await expect.element(page.getByTestId('result-removed')).toHaveTextContent('It doesn’t count');
+  await expect.element(page.getByTestId('result-removed')).toHaveTextContent('doesn’t count');
   await expect.element(page.getByTestId('plan-empty')).toBeVisible();
   expect(await storedChecks()).toMatchObject([{ status: 'ABANDONED' }]);
   await press('Put it back');

@@ -141,11 +141,15 @@ export class SkillCheckVisit {
     this.#apply({ type: 'SET_FORM', form_id });
   };
 
+  /** The latest day that a check on paper can have. */
+  lastPaperDay(): string {
+    return todayOrLater(this.#paperUntil);
+  }
+
   /** Why this can't be the day of a check on paper, or null. Without a day the child reads now. */
   readonly choosePaperDate = (day: string | null): string | null => {
     const { start_date } = this.#cohort;
-    const until = todayOrLater(this.#paperUntil);
-    this.#dateProblem = day === null ? null : checkPaperDate(day, until, start_date);
+    this.#dateProblem = day === null ? null : checkPaperDate(day, this.lastPaperDay(), start_date);
     if (!this.#dateProblem) {
       this.problem.value = null;
       this.#keep(dateSkillCheck(this.record.peek(), day, this.today(), this.#cohort));

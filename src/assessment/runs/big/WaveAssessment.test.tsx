@@ -16,6 +16,7 @@ import {
 import { aChild } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signInAs } from '../../../testing/sign-in.ts';
+import { noteChild } from '../result/child-looks-on.ts';
 import { WaveAssessment } from './WaveAssessment.tsx';
 
 const CONTENT = bigRunContent();
@@ -149,9 +150,12 @@ test('a child who goes on reading sees no level beside the words', async () => {
 test('a finished run gives the child its level, and is still there after a lock', async () => {
   await storeRun(...wholeRun());
   const host = await open({ student: 'child-1' });
+  // As when it was taken over from another window.
+  noteChild(true);
   await button('The child has left').click();
   await button('Save').click();
   await expect.element(page.getByTestId('wave-saved')).toHaveTextContent('Saved.');
+  expect(page.getByText('Once the child has left').query()).toBeNull();
   const child = await getStore().students.get('child-1');
   expect(child).toMatchObject({ current_level: 'L1', current_group: 'UGO_A1' });
 

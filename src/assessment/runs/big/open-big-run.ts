@@ -33,8 +33,8 @@ export async function openBigRun(params: URLSearchParams): Promise<Started<BigSt
       );
     },
     isResumable: isResumableWave,
-    newRecord: (fields, { assessments }) => {
-      const next = nextWaveFromHistory(assessments);
+    newRecord: (fields, { assessments, child }) => {
+      const next = nextWaveFromHistory(assessments, child);
       return newWaveRecord({
         ...fields,
         wave: isOneOf(WAVES, wave) ? wave : next.wave,

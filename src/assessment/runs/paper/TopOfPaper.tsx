@@ -1,7 +1,7 @@
 import { type Signal, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useMemo } from 'preact/hooks';
-import { localDate } from '../../../base/dates.ts';
+import { localDate, localDateOf } from '../../../base/dates.ts';
 import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
 import { checkPaperDate } from '../../../rules/assessment/paper/paper-date.ts';
 import { checkedInDays } from '../../../rules/club/sessions/club-days.ts';
@@ -14,7 +14,7 @@ import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
-import type { PaperChild } from './open-paper.ts';
+import { clubTime, type PaperChild } from './open-paper.ts';
 import card from './PaperCard.module.css';
 
 /** What both kinds of sheets have at their top. */
@@ -48,7 +48,7 @@ export function TopOfPaper(props: TopOfPaperProps) {
   const { paper, intro, assessorLabel, onStart, children } = props;
   const top = props.top.value;
   const { child, seats, cohort, sessions } = paper;
-  const today = useMemo(() => localDate(), []);
+  const today = useMemo(() => localDateOf(clubTime(paper))!, [paper]);
   const date = top.isDatePicked ? top.date : today;
   const problem = useSignal<string | null>(null);
   const dateProblem = checkPaperDate(date, today, cohort.start_date);

@@ -1,7 +1,9 @@
+import { nowIso } from '../../../base/dates.ts';
 import {
   type AssessedChild,
   loadAssessedChild,
 } from '../../../data/assessment/child-assessments.ts';
+import { notingTime } from '../../../data/assessment/reading-time.ts';
 import { type SeatTeacher, seatTeachers } from '../../../data/club/club-records.ts';
 import { loadClub } from '../../../data/load-club.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
@@ -14,6 +16,15 @@ export interface PaperChild extends AssessedChild {
   cohort: Cohort;
   seats: ReadonlyMap<Seat, SeatTeacher>;
   sessions: readonly ClassSession[];
+  /** How far this device's clock is behind the club; as a rule 0. */
+  daysBehind: number;
+}
+
+const DAY_MS = 86_400_000;
+
+/** What the clock would say if its date were right. */
+export function clubTime({ daysBehind }: PaperChild, time = nowIso()): string {
+  return new Date(Date.parse(time) + daysBehind * DAY_MS).toISOString();
 }
 
 /** Null when the child or the club is not on this device. */
@@ -26,5 +37,8 @@ export async function openPaper(studentId: string): Promise<PaperChild | null> {
     // A session that can't be read must not stop the typing.
     loadClub(cohort.cohort_id, ['classSessions']).catch(() => ({ classSessions: [] })),
   ]);
-  return assessed && { ...assessed, cohort, seats, sessions };
+  if (!assessed) return null;
+  const now = await notingTime(assessed.child, null);
+  const daysBehind = Math.round((Date.parse(now) - Date.now()) / DAY_MS);
+  return { ...assessed, cohort, seats, sessions, daysBehind };
 }

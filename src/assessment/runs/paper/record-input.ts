@@ -4,18 +4,21 @@ import {
 } from '../../../rules/assessment/paper/paper-record.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { session } from '../../../shell/session/session.ts';
-import type { PaperChild } from './open-paper.ts';
+import { clubTime, type PaperChild } from './open-paper.ts';
 import type { PaperTop } from './TopOfPaper.tsx';
 
 /** Who read with whom and when, as the top of the sheet says. Null while nobody is signed in. */
 export function paperRecordInput(
-  { child, cohort, assessments, seats }: PaperChild,
+  paper: PaperChild,
   { date, assessor, form_id }: PaperTop & Pick<Assessment, 'form_id'>,
-  { assessment_id, entered_at }: { assessment_id: string; entered_at: string },
+  typing: { assessment_id: string; entered_at: string },
   now: string,
 ): PaperRecordInput | null {
   const { teacher } = session;
   if (!teacher) return null;
+  const { child, cohort, assessments, seats } = paper;
+  const { assessment_id } = typing;
+  const entered_at = clubTime(paper, typing.entered_at);
   const { student_id } = child;
   const seat = assessor === 'NONE' ? null : assessor;
   const seated = seat && seats.get(seat);
@@ -28,7 +31,7 @@ export function paperRecordInput(
     teacher: { teacher_id: (seated ?? teacher).teacher_id, seat },
     assessed_on: date,
     entered_at,
-    now,
+    now: clubTime(paper, now),
     ctx: {
       current: child,
       previousSession: previousRealBefore(assessments, student_id, ref),

@@ -1,4 +1,5 @@
 import { useState } from 'preact/hooks';
+import { asSentence } from '../../../base/as-sentence.ts';
 import { isFormOverride } from '../../../rules/assessment/placement/assessment-record.ts';
 import type { PlacementBundle } from '../../../rules/assessment/placement/placement-bundle.ts';
 import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
@@ -66,10 +67,11 @@ export function FormAssentView(props: FormAssentViewProps) {
       <Card title="Form">
         <p>
           Use <b data-testid="auto-form">{FORM_LABELS[autoForm]}</b> —{' '}
-          {lastForm === null
-            ? `first assessment for ${childName}${isOther ? '; not the form the last child on this device had' : ''}`
-            : `last time ${childName} had ${FORM_LABELS[lastForm]}`}
-          .
+          {asSentence(
+            lastForm === null
+              ? `first assessment for ${childName}${isOther ? '; not the form the last child on this device had' : ''}`
+              : `last time ${childName} had ${FORM_LABELS[lastForm]}`,
+          )}
         </p>
         <RadioGroup
           label="Form"

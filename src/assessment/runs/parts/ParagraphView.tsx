@@ -1,5 +1,5 @@
-import { useSignal } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
+import { useKeptSignal } from '../../../shell/session/use-kept.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
 import { ScoreGrid } from '../grid/ScoreGrid.tsx';
@@ -17,7 +17,7 @@ import { type Reading, ReadingChoice } from './ReadingChoice.tsx';
 
 export function ParagraphView(props: PartViewProps) {
   const { dispatch } = props;
-  const reading = useSignal<Reading | null>(null);
+  const reading = useKeptSignal<Reading | null>('paragraph reading', null);
   const grid = usePartGrid(props, 'PARAGRAPH');
   const errors = useMarkCount(grid, 'error_count');
   const finish = () => {

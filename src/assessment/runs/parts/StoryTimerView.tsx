@@ -4,6 +4,7 @@ import { nowIso } from '../../../base/dates.ts';
 import { formOf } from '../../../rules/assessment/placement/placement-run.ts';
 import { liveStoryStats } from '../../../rules/assessment/run-view/live-stats.ts';
 import { minSecText, secondsLeft, timeIsUp } from '../../../rules/assessment/run-view/run-timer.ts';
+import { useKeptSignal } from '../../../shell/session/use-kept.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { ScoreGrid } from '../grid/ScoreGrid.tsx';
 import { watchedItems } from '../grid/watched-items.ts';
@@ -49,7 +50,7 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
   const phase = phaseOf(started.value, elapsed.value);
 
   const isFixing = useSignal(false);
-  const reading = useSignal<Reading | null>(null);
+  const reading = useKeptSignal<Reading | null>('story reading', null);
   const grid = usePartGrid(props, 'STORY');
 
   const now = useRunningClock(phase === 'running');

@@ -9,7 +9,7 @@ import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { boardHref } from '../board-href.ts';
 import { WayBackBar } from '../parts/WayBackBar.tsx';
-import { ClassPlaceLine } from '../result/ClassPlaceLine.tsx';
+import { ClassPlaceButton, ClassPlaceLine } from '../result/ClassPlaceLine.tsx';
 import { ItemByItemPanel } from '../result/ItemByItemPanel.tsx';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
 import { RemovedResult, RemoveResult } from '../result/RemoveResult.tsx';
@@ -33,14 +33,14 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
   // A class follows from the result, once that is stored.
   const isSettling = run.isFinishing.value || run.saveError.value !== null;
   const isInFirstLevel = run.start.isFirstPlacement && isInLevelOf(record, child);
-  const classPlace = isInFirstLevel && !isSettling && <ClassPlaceLine child={child} />;
+  const needsClass = isInFirstLevel && !isSettling;
   const result = (
     <PlacementResultView
       record={record}
       childName={child.display_name}
       firstPlacement={run.start.isFirstPlacement}
       isSettled={isRegroupedSince(child, record)}
-      classPlace={classPlace}
+      classPlace={needsClass && <ClassPlaceLine child={child} />}
       isOutdated={hasLaterResult(child, record)}
       canOverride={session.can('group.override')}
       onOverride={run.override}
@@ -52,6 +52,7 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
         <ResultForLater
           childName={child.display_name}
           news={<SavedLine run={run} saved="Saved." />}
+          ways={needsClass && <ClassPlaceButton child={child} />}
         >
           {result}
           {record.computed_result && !run.isFinishing.value && (

@@ -32,6 +32,7 @@ import {
 import { letPass } from '../../../testing/assessment/reading-time.ts';
 import { asksBeforeClosing } from '../../../testing/closing-window.ts';
 import { aChild, aClass, aSession, marks } from '../../../testing/club/club.ts';
+import { aPlan } from '../../../testing/course/plans.ts';
 import { TEST_PIN } from '../../../testing/memory-store.ts';
 import { effectsDone, mount } from '../../../testing/mount.tsx';
 import { microtasks, press } from '../../../testing/on-screen.ts';
@@ -117,10 +118,12 @@ test('after a lock the page goes on with the run that began there', async () => 
   await page.getByText('Ada said yes to start').click();
   await press('Start');
   await word(1).click();
-  render(null, host);
+  await page.getByText('Halting (word by word)').click();
+  await lockAndUnlock(host);
   mount(<PlacementRunPage />);
   await expect.element(stepName()).toHaveTextContent('Paragraph');
   await expect.element(page.getByTestId('error-count')).toHaveTextContent('Errors: 1');
+  await expect.element(page.getByRole('radio', { name: /^Halting/ })).toBeChecked();
   expect(addressParams().get('student')).toBeNull();
 });
 
@@ -141,6 +144,20 @@ test('a result names the adult who gave it, also where another one had begun', a
   expect(await adults()).toEqual(['T1']);
   await word(1).click();
   expect(await adults()).toEqual(['T2']);
+});
+
+test('the result of somebody who only stands in has the seat of that day', async () => {
+  const { teacher_id, display_name, roles } = session.teacher!;
+  await getStore().updateTeacher(teacher_id, { display_name, roles, seat: null });
+  session.syncTeacher();
+  const club_plan = aPlan([], { adults: { T2: teacher_id } });
+  await getStore().classSessions.put(aSession({ session_date: localDate(), club_plan }));
+  showPage({ student: 'child-1' });
+  await page.getByText('Ada said yes to start').click();
+  await press('Start');
+  await expect.element(stepName()).toHaveTextContent('Paragraph');
+  await assessmentSaves.flush();
+  expect(await getStore().assessments.list()).toMatchObject([{ assessor_seat: 'T2' }]);
 });
 
 test.each([
@@ -201,6 +218,8 @@ test.each<StaffRole>(['LEAD_TEACHER', 'TEACHER'])(
     const line = page.getByTestId('result-class');
     // The page behind the link names the child's level.
     expect(line.query()).toBeNull();
+    const way = page.getByRole('link', { name: 'Put Ada in a class', exact: true });
+    await expect.poll(() => way.elements()).toHaveLength(role === 'TEACHER' ? 0 : 1);
     await press('Show the result');
     await expect.element(line).toHaveTextContent('Not in a class yet.');
     const link = page.getByRole('link', { name: 'put Ada in a class' });

@@ -125,7 +125,7 @@ export function RemovedResult({ child, onCorrect, isSkillCheck, date }: RemovedR
   return (
     <Card title="Taken out" data-testid="result-removed">
       <p ref={focusIfLost} tabIndex={-1}>
-        This result was wrong. It doesn’t count for <ChildName child={child} />.
+        This result doesn’t count for <ChildName child={child} />: it was wrong.
       </p>
       {!isSkillCheck && (
         <TermList

@@ -1,6 +1,7 @@
 import type { Signal } from '@preact/signals';
 import { isOneOf } from '../../../base/fields.ts';
 import { asTold, seatName, takerOf } from '../../../rules/club/run/day-adults.ts';
+import { classesInTask } from '../../../rules/club/run/task-classes.ts';
 import { RED_ALERT_COLUMNS } from '../../../rules/course/lesson/red-alert-lines.ts';
 import type { AdultAlert, AdultCard, CardScope } from '../../../rules/course/run/adult-cards.ts';
 import { STORY_TIP_SEATS } from '../../../rules/course/story/story-deck.ts';
@@ -59,6 +60,7 @@ export function PromptCard({ day, card, prompts, seat, ownSeat, scope }: PromptC
             <b>{seatName(day, ofAdult, ownSeat)}</b>
             <p>{asTold(day, ofAdult, text)}</p>
             <div class={styles.tips}>
+              <Line text={classesInTask(day, text)} testid="prompt-classes" />
               {adult === prompts.cardLead && (
                 <>
                   <Line text={card.partner} testid="prompt-partner" />

@@ -30,9 +30,10 @@ import {
 } from '../../../rules/course/run/view-navigation.ts';
 import { type Seat, seatsForStaffMode } from '../../../rules/model/club-constants.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
+import { takeHomeText } from '../../../rules/print/session-things.ts';
 import { withScreenNumber } from '../../../rules/screen/club/view-label.ts';
 import { isTyping, swallowKey, useScreenKeys } from '../../../screen/frame/screen-keys.ts';
-import { isTouchDevice } from '../../../shell/device.ts';
+import { isHomeOnPaper, isTouchDevice } from '../../../shell/device.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
@@ -45,6 +46,7 @@ import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { useStory } from '../../../ui/stories/use-story.ts';
 import type { RunDay } from '../run-day.ts';
+import { isScreenElsewhere } from '../screen-elsewhere.ts';
 import { Line, Lines } from './Lines.tsx';
 import { PartTasks } from './PartTasks.tsx';
 import { PlainPrompts } from './PlainPrompts.tsx';
@@ -83,6 +85,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
   const stop = shownStop(nav, followed, stops)!;
   const { view, segment: part } = stop;
   const isFollowing = nav.manual === null || sameStop(stop, followed);
+  const canFollow = status !== null || !isScreenElsewhere(day);
   const turn = (action: ViewNavAction) => {
     chosen.value = stepStopNav(chosen.value, action, followed, stops);
   };
@@ -131,7 +134,11 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
   }
   const facts = [
     prompts.minutes && `Minutes ${prompts.minutes}`,
-    isFollowing ? 'following the timeline' : 'you turned to this screen',
+    canFollow
+      ? isFollowing
+        ? 'following the timeline'
+        : 'you turned to this screen'
+      : 'does not follow the class',
     prompts.lessonCode,
     !lessonDay.set && 'sample lesson',
     'never on the big screen',
@@ -178,13 +185,15 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
         >
           Next → <KeyHint name="]" />
         </Button>
-        <ToggleChip
-          pressed={isFollowing}
-          data-testid="prompt-follow"
-          onValue={() => turn({ type: 'FOLLOW' })}
-        >
-          Follow the timeline <KeyHint name={'\\'} />
-        </ToggleChip>
+        {canFollow && (
+          <ToggleChip
+            pressed={isFollowing}
+            data-testid="prompt-follow"
+            onValue={() => turn({ type: 'FOLLOW' })}
+          >
+            Follow the timeline <KeyHint name={'\\'} />
+          </ToggleChip>
+        )}
       </div>
       {prompts.keys && (
         <p class={styles.small} data-testid="prompt-keys">
@@ -205,6 +214,9 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
         </div>
       )}
       <Line text={placeWithoutClass(day, blockId)} testid="prompt-no-class" />
+      {sameStop(stop, stops.at(-1)) && (
+        <Line text={takeHomeText(lessonDay, isHomeOnPaper())} testid="prompt-take-home" />
+      )}
       {prompts.card ? (
         <PromptCard
           day={day}

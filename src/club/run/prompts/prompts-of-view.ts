@@ -2,7 +2,10 @@ import { isOneOf } from '../../../base/fields.ts';
 import { questionCardChips } from '../../../rules/club/classes/band-rows.ts';
 import { hasFirstLesson } from '../../../rules/club/classes/empty-classes.ts';
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
-import { levelsWithoutChildren } from '../../../rules/club/classes/taught-levels.ts';
+import {
+  levelsOfOneChild,
+  levelsWithoutChildren,
+} from '../../../rules/club/classes/taught-levels.ts';
 import { taskSeats } from '../../../rules/club/run/day-adults.ts';
 import { taskInPart } from '../../../rules/club/run/part-tasks.ts';
 import { CARD_TRACKS, type CardTrack } from '../../../rules/course/cards/mission-cards.ts';
@@ -170,6 +173,7 @@ export function promptsOfView(
       phonemes: PHONEMES,
       tracks: lessonIdsByTrack(lessons),
       absent: [...levelsWithoutChildren(records), ...(idle ? [idle] : [])],
+      of_one: levelsOfOneChild(records, day.session),
     },
     plan_notes: isAlone ? content.notes.map(countingOne) : content.notes,
     qa: { source: lesson.tiered_qa, plan: content.qa },

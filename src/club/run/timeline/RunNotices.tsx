@@ -1,3 +1,4 @@
+import { WaitingForClass } from '../../../assessment/hub/board/WaitingForClass.tsx';
 import { childrenText } from '../../../base/figure-text.ts';
 import { neverPlaced } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import {
@@ -19,6 +20,8 @@ import { StillOnPhones } from '../../sessions/StillOnPhones.tsx';
 import type { RunDay } from '../run-day.ts';
 import { sendsResults } from '../screen-elsewhere.ts';
 
+const MEETING_SEC = 5 * 60;
+
 /** What is due for the adults at this point of the session. Bells are the big screen's. */
 export function RunNotices({ status, day }: { status: RunStatus; day: RunDay }) {
   const isSending = sendsResults(day);
@@ -29,8 +32,10 @@ export function RunNotices({ status, day }: { status: RunStatus; day: RunDay }) 
     // A phone can't know what the laptop lacks, only what it has not sent.
     const isMerged = isSending ? unsent === 0 : isEverybodyInClass(day.session, day.records);
     if (alert.kind === 'MERGE_PROMPT' && isMerged) return null;
-    const notice = noticeOf(alert.kind, day);
-    if (!notice || !('event' in alert)) return null;
+    if (!('event' in alert)) return null;
+    const isAhead = status.current !== null && status.total_sec - alert.event.at_sec > MEETING_SEC;
+    const notice = noticeOf(alert.kind, day, isAhead);
+    if (!notice) return null;
     return (
       <Alert
         key={`${alert.kind} ${alert.event.at_sec}`}
@@ -45,12 +50,14 @@ export function RunNotices({ status, day }: { status: RunStatus; day: RunDay }) 
   return (
     <>
       {!status.next && !isMergeTime && <SendResults count={unsent} />}
+      {!isSending && !isMergeTime && <WaitingForClass {...day.records} />}
       {notices}
     </>
   );
 }
 
-function noticeOf(kind: string, day: RunDay): AlertProps | null {
+/** `isAhead`: it came up before the end of the session, and the children are still here. */
+function noticeOf(kind: string, day: RunDay, isAhead: boolean): AlertProps | null {
   const ofSession = { session: day.session.class_session_id };
   switch (kind) {
     case 'BASELINE_GAP_CHECK':
@@ -78,6 +85,7 @@ function noticeOf(kind: string, day: RunDay): AlertProps | null {
     case 'HUDDLE_PROMPT':
       return {
         title: 'Time for the 5-minute adults’ meeting.',
+        children: isAhead && 'As soon as the last block is over and the children have gone.',
         actions: (
           <LinkButton href={href('/huddle', ofSession)} data-testid="notice-review">
             Open session review

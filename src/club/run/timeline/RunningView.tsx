@@ -65,6 +65,9 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
   const canMove = !isBigscreenTemplate(day.timeline.template);
   const looksAhead =
     canMove && isTouchDevice() && day.session.timeline_run?.from_laptop !== undefined;
+  const endLink = !status.next && (
+    <EndSessionLink session={day.session} variant={status.current ? 'plain' : 'sun'} />
+  );
   return (
     <div ref={place} class={styles.place}>
       <div class={styles.columns}>
@@ -80,6 +83,7 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
               >
                 ‹ Previous block
               </Button>
+              {endLink}
               <Button
                 size="large"
                 variant={screen.isMissing ? 'plain' : 'sun'}
@@ -102,9 +106,7 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
               move it.
             </p>
           )}
-          {!status.next && (
-            <EndSessionLink session={day.session} variant={status.current ? 'plain' : 'sun'} />
-          )}
+          {!canMove && endLink}
           {/* One that comes must not move the buttons under a finger. */}
           <CheckInNotTaken day={day} />
           <RunNotices status={status} day={day} />

@@ -31,7 +31,7 @@ export const DATA_HELP: HelpSection = {
   title: 'Data',
   testid: 'help-data',
   lines: [
-    'Save a backup after every session: *Data › Export*, *Everything (backup file)*, *Save as a file*. Keep it on a USB stick, away from the laptop. The time in the file’s name is UTC, one hour behind Nigerian time.',
+    'Save a backup after every session: *Data › Export*, *Everything (backup file)*, *Save as a file*. Copy it to a USB stick, press *It is copied* and keep the stick away from the laptop. The time in the file’s name is UTC, one hour behind Nigerian time.',
     {
       testid: 'help-backup-folder',
       text: 'The laptop can do it for you, in Chrome or Edge. In *Data › Backup*, press *Choose folder* and pick one on the USB stick. A locked copy is saved after every *End session* and once a day; the last 10 are kept. Changed something after that? Press *Lock*, and leave the laptop open while it says “Saving a backup”. If the stick was out, plug it in and press *Back up now*, or *Allow access to the folder* if that shows.',
@@ -44,6 +44,7 @@ export const DATA_HELP: HelpSection = {
     'To put the app on a phone, press *Connect a phone* in *Data › Export* on the laptop: it shows a code to scan, or the app’s address. Open that on the phone once, in Chrome with the internet on; it takes about 32 MB of data. Then choose “Add to Home screen” in Chrome’s menu. After that it needs no internet. On an iPhone or iPad, press *Share* in Safari, then “Add to Home Screen”, and set the app up only after you have opened it from its icon.',
     'To bring a backup back, or to add a phone to the club, choose *Import the list from another device* when you set the device up. Later, use *Data › Import*. You see what will change before you press *Merge into this device*. Only a lead teacher can merge results or a backup.',
     'A device that holds another club refuses the backup. If somebody only began an empty club there by mistake, an admin erases it in *Settings › Offline & storage* and sets the device up again.',
+    'Leaving the club, or helped for one day with your own phone? The children’s names and levels are still on it. Send your results, then press *Erase all data on this device* in *Settings › Offline & storage*.',
     'A backup does not hold the adults’ profiles, the activity log, added stories, voice recordings or an assessment that is not finished.',
   ],
 };

@@ -3,7 +3,7 @@ import type { HelpSection } from './help-section.ts';
 export const DASHBOARD_HELP: HelpSection = {
   title: 'Dashboard',
   testid: 'help-dashboard',
-  lead: 'The *Dashboard* is the first page after your PIN. The strip at the top shows the *Next session*, its adults and how many children to expect. *To do* is worked out from your records, with a button for each job; a job goes when it is done. *Classes* puts the classes side by side, so you see which one needs help. Children are never compared or ranked.',
+  lead: 'The app opens with the *Dashboard*; after a lock you are back on the page that was open. The strip at the top shows the *Next session*, its adults and how many children to expect. *To do* is worked out from your records, with a button for each job; a job goes when it is done. *Classes* puts the classes side by side, so you see which one needs help. Children are never compared or ranked.',
 };
 
 export const TEACH_HELP: HelpSection = {
@@ -17,8 +17,9 @@ export const TEACH_HELP: HelpSection = {
       testid: 'help-next-class',
       text: '*Teach › Sessions* is the calendar. Press *New session* to add the next one. With a projector, first set it to extend the screen, not to copy it (on Windows: the Windows key and P, then “Extend”), or the class can read the names. Click a session to take attendance with *P* and *A*; tap *P* when a late child comes. Add a newcomer with *+ New child* once the consent form is signed, on the laptop if you can: from a phone, the child needs a step more (see “Phone remote”). Under *Edit session*, *Run the session ↗* opens the big screen: move that window to the projector and press F. After class, press *End session* in the same place.',
     },
-    'No projector? Press *Run the session ↗*, then F so that the names behind it are hidden, and turn the laptop to the children. Where a script card says “on the screen”, it means the laptop then. Teach from the printed card, so that the children never see your notes.',
+    'No projector? Press *Run the session ↗*, then F so that the names behind it are hidden, and turn the laptop to the children. Alt and Tab together bring your own page back. Where a script card says “on the screen”, it means the laptop then. Teach from the printed card, so that the children never see your notes.',
     'Wrong child marked present or away? Open the session in *Teach › Sessions* and tap the right mark. You can do this on any later day, too.',
+    'A child is hurt, or fetched early? The app has no phone numbers: keep those of the families with the consent forms. Leave the child at *P*, and write what happened in *Phone › Class notes*.',
     'Session on the wrong day? Make one for the right day and take its check-in. Then open the wrong one in *Teach › Sessions*, press *Edit session* and *Delete*. Its check-in goes with it; assessments stay.',
     'Pressed *End session* too early? Go on: the big screen, check-in and assessments still work.',
     'On the big screen, → and ← step inside a block and stop at its end. Only a picture book goes on to its story questions. For any other block, click the block’s name at the foot of the screen and pick one, or use the phone remote. For another class’s *Groups*, pick that class’s shape there first. B shows *Eyes on teacher*, Shift+B makes the screen dark, and Shift+Esc leaves. The other keys are listed in the same menu, under *More*; K does nothing on a word that has no Igbo meaning.',

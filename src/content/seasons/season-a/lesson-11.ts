@@ -70,7 +70,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
     moral: 'Every story counts',
     tiers: {
       LITERAL: {
-        question: 'Who or what was in one of the books you heard today?',
+        question: 'Who or what was in one of today’s stories?',
         listen_for:
           'Any person, animal or thing from a book that was read. Ask: “What did it look like?”',
       },

@@ -9,6 +9,7 @@ import { memoryStore } from '../../../testing/memory-store.ts';
 import { aBundle } from '../../../testing/sync/states.ts';
 import { answer, cutLine, SYNC_CONFIG, SyncServer } from '../../../testing/sync/sync-server.ts';
 import { BUNDLE_FACILITIES } from '../bundle-transfer.ts';
+import { buildBundle, markBundleSaved } from '../bundles.ts';
 import type { CloudLine } from './cloud-line.ts';
 import { downloadOtherDevices, type OtherDevices, saveSinceCursor } from './download-others.ts';
 import { hasPendingUpload } from './stored-upload.ts';
@@ -61,6 +62,12 @@ test('an upload reaches the other devices, not its own, and tells the server not
   const files = [...server.files.values()].map(({ bytes }) => new TextDecoder().decode(bytes));
   const seen = [...files, ...server.requests.map(({ url }) => url)].join();
   expect(seen).not.toMatch(new RegExp(`Adaeze|${CODE}`));
+});
+
+test('what is only in a file saved on this device is backed up, too', async () => {
+  await markBundleSaved(await buildBundle(CLUB, 'FULL', null, laptop), laptop);
+  expect(await backUp()).toMatchObject({ type: 'DONE' });
+  expect(await backUp()).toEqual({ type: 'NOTHING' });
 });
 
 test('an assessment under way causes no second upload, and is not "new"', async () => {

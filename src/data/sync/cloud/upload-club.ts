@@ -78,7 +78,9 @@ async function nextUpload(club: Cohort, force: boolean, store: Store): Promise<U
   if (stored?.state.cohort_hash === cohort_hash) return stored;
   await clearUpload(store);
 
-  const waiting = new Set((await store.listUnexported()).map(({ id }) => id));
+  // A file in this device's downloads is no backup, either.
+  const unsaved = await store.listUnexported({ withSaved: true });
+  const waiting = new Set(unsaved.map(({ id }) => id));
   if (!force && waiting.size === 0) return null;
   const bundle = await buildBundle(club, 'FULL', null, store);
   const refs = bundleRefs(bundle);

@@ -19,8 +19,8 @@ const RESULTS = [
 ] as const;
 
 /** The ids of the results that no other device has, by table. A check under way stays here. */
-async function resultsOnlyHere(store: Store) {
-  const waiting = await store.listUnexported({ isOnlyHere: true, isFinished: true });
+async function resultsOnlyHere(store: Store, withSaved = false) {
+  const waiting = await store.listUnexported({ isOnlyHere: true, isFinished: true, withSaved });
   return RESULTS.map(name => ({
     name,
     ids: waiting.filter(({ table }) => table === name).map(({ id }) => id),
@@ -46,6 +46,11 @@ export async function resultsToSend(store: Store = getStore()): Promise<string[]
   return (await resultsOnlyHere(store)).flatMap(({ ids }) => ids);
 }
 
+/** The ids of the results that would be lost with this device, a file in its downloads included. */
+export async function resultsAtRisk(store: Store = getStore()): Promise<string[]> {
+  return (await resultsOnlyHere(store, true)).flatMap(({ ids }) => ids);
+}
+
 /** What adults changed here and has gone nowhere yet: results take neither children nor classes along. */
 export async function listChangesOnlyHere(store: Store = getStore()): Promise<ListChanges> {
   const waiting = await store.listUnexported({ isOnlyHere: true });
@@ -66,8 +71,10 @@ export interface Unsent {
   onlyHere: number;
   /** How many changes came after the last backup into the folder; null where that isn't known. */
   notInFolder: number | null;
-  /** What would be lost with this device. */
+  /** What would be lost with this device and is in no file. */
   atRisk: number;
+  /** Whether a saved file that nobody has copied holds more. */
+  hasUncopiedFile: boolean;
   /** Whether other devices have an assessment's scores, but not what the child missed in it. */
   hasSentScores: boolean;
   listChanges: ListChanges;
@@ -88,10 +95,14 @@ export async function recordsAtRisk(
 ) {
   const [, lastBackup] = [folder?.last_ok_at ?? '', cloud?.last_ok_at ?? ''].sort();
   const of = { since: lastBackup, isOnlyHere: true, isFinished: true };
-  const isSaved = changesAfterBackup(folder, await store.changeCount()) === 0;
+  const withSaved = { ...of, withSaved: true };
+  const isInFolder = changesAfterBackup(folder, await store.changeCount()) === 0;
+  const count = isInFolder ? 0 : await store.unexportedCount(withSaved);
   return {
-    count: isSaved ? 0 : await store.unexportedCount(of),
-    oldest: () => store.oldestUnexportedAt(of),
+    count,
+    /** How many of these are in a file on this device. */
+    saved: count && count - (await store.unexportedCount(of)),
+    oldest: () => store.oldestUnexportedAt(withSaved),
   };
 }
 
@@ -125,13 +136,14 @@ export async function loadUnsent(): Promise<Unsent> {
   const after = changesAfterBackup(folder, changes);
   // While the folder can't be reached, nobody can say that it has everything.
   const notInFolder = after === 0 && folder?.error ? null : after;
-  const { count: atRisk } = await recordsAtRisk(folder, cloud, store);
+  const { count, saved } = await recordsAtRisk(folder, cloud);
   return {
     open: all - unexported,
     unexported,
     onlyHere,
     notInFolder,
-    atRisk,
+    atRisk: count - saved,
+    hasUncopiedFile: saved > 0,
     hasSentScores: hasScores,
     listChanges,
   };

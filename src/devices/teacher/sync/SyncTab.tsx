@@ -49,6 +49,7 @@ export function SyncTab({ club, classSession, data, records }: TabProps) {
       <SentCard
         how={step.how}
         texts={SENT_TEXTS}
+        onCopied={() => sending.fileIsCopied(step)}
         onMissing={() => sending.fileIsMissing(step)}
         note={<ListLeft changes={listChanges.value} />}
         data-testid="sync-done"

@@ -98,15 +98,20 @@ export function AdultsPicker({ planner, plan }: { planner: Planner; plan: Lesson
         {adultsLine(filled, plan)} Who takes which class is set on each row of the schedule.
         {isAlone && ' Where a row names somebody who isn’t here, do what the prompts say.'}
       </p>
-      {mayOpenPath('/settings/teachers') && (
-        <p class="small" data-testid="plan-adults-missing">
-          Somebody not in the lists? Add them in{' '}
-          <Link href={href('/settings/teachers', { seat: SEATS.find(isUnchosen) })}>
-            Settings › Teachers
-          </Link>
-          . Whoever has a seat there gets it in every session.
-        </p>
-      )}
+      <p class="small" data-testid="plan-adults-missing">
+        Somebody not in the lists?{' '}
+        {mayOpenPath('/settings/teachers') ? (
+          <>
+            Add them in{' '}
+            <Link href={href('/settings/teachers', { seat: SEATS.find(isUnchosen) })}>
+              Settings › Teachers
+            </Link>
+            . Whoever has a seat there gets it in every session.
+          </>
+        ) : (
+          'An admin can add them. Until then, choose the adult whose place they take.'
+        )}
+      </p>
     </Popover>
   );
 }

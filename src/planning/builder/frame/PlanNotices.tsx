@@ -5,6 +5,7 @@ import {
   AGAIN_WITHOUT_TESTS,
   hasNoPlacementChecks,
   longAgoText,
+  NO_PLACEMENT_CHECKS,
   neverPlaced,
   placedLongAgo,
   waitingListText,
@@ -114,7 +115,7 @@ function NoTimeForTests({ planner, plan }: PlanProps) {
           `${countText(newChildren, 'new child', 'new children')} not placed yet.`,
           waitingListText(plan, { newChildren, longAgo, hasOthers: false }),
         ]
-      : [longAgoText(longAgo), AGAIN_WITHOUT_TESTS];
+      : [longAgoText(longAgo), `${NO_PLACEMENT_CHECKS} ${AGAIN_WITHOUT_TESTS}`];
   const type = 'one_to_one_tests';
   const usual = blockTypeMinutes(config, type);
   // The others have no lesson meanwhile, so no longer than these children need.

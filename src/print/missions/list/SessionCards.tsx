@@ -52,8 +52,8 @@ function Copies({ students }: { students: readonly Student[] }) {
   const shares = levels.map(track => `${counts[track]} ${TRACK_NAMES[track]}`).join(' and ');
   return (
     <p class="muted small" data-testid="mission-copies">
-      Mission cards ×{counts.INT + counts.ADV}: {shares}, one for each child. Two who work together
-      can share one.
+      Mission cards ×{counts.INT + counts.ADV}: {shares}, one for each child. Two of one level can
+      share one.
     </p>
   );
 }

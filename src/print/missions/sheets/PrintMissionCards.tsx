@@ -47,6 +47,10 @@ export function PrintMissionCards() {
   const run = missionPrintRun(kit, choice.value);
   const pageCount = missionPageCount(run);
   const onePage = oneStrip ?? oneSheet;
+  // The sheets below keep their paper size, too wide for a phone.
+  const onScreen = oneCard
+    ? { card: missionCardKey(oneCard.track, oneCard.number) }
+    : oneExtra && { extra: oneExtra.id };
   const single = oneCard
     ? `card ${missionCardKey(oneCard.track, oneCard.number)}`
     : oneExtra
@@ -84,6 +88,14 @@ export function PrintMissionCards() {
             value={filter}
             onValue={next => (choice.value = { ...choice.value, filter: next })}
           />
+        )}
+        {onScreen && (
+          <p>
+            No printer?{' '}
+            <Link class="tap-link" href={missionHref('/club/cards', onScreen)}>
+              Copy it from the screen
+            </Link>
+          </p>
         )}
         <TickBoxes
           legend="What to print"

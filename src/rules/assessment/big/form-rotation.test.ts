@@ -3,7 +3,8 @@ import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { aChild, aClub } from '../../../testing/club/club.ts';
 import { saturdayOf } from '../../../testing/club/club-weeks.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import type { Wave } from '../../model/club-constants.ts';
+import type { Wave, WaveFormId } from '../../model/club-constants.ts';
+import type { Assessment } from '../placement/assessment-record.ts';
 import type { AssessmentFormId } from '../placement/placement-bundle.ts';
 import { DEFAULT_WAVE_WINDOWS } from './assessment-windows.ts';
 import { formSequences, nextWaveFor, nextWaveFromHistory } from './form-rotation.ts';
@@ -62,6 +63,28 @@ test('a club without rounds goes from start to middle to end, each on a new form
     { wave: 'MIDLINE', form_id: 'WAVE_A' },
     { wave: 'ENDLINE', form_id: 'WAVE_C' },
     { wave: 'ENDLINE', form_id: 'WAVE_A' },
+  ]);
+});
+
+test('without rounds, too, a device that has only the list knows what the child took elsewhere', () => {
+  const known = (wave: Wave, form_id: WaveFormId, week_number = 9) => ({
+    latest_wave: { at: '', week_number, wave: { wave, form_id } },
+  });
+  const next = (wave: Wave, form_id: WaveFormId, own: Assessment[] = []) =>
+    nextWaveFromHistory(own, known(wave, form_id));
+  const child_before = { ...ada, ...known('BASELINE', 'WAVE_A', 1) };
+  expect([
+    next('BASELINE', 'WAVE_A'),
+    next('MIDLINE', 'WAVE_B'),
+    next('MIDLINE', 'WAVE_B', [took(ada, 'BASELINE', 'WAVE_A', 1)]),
+    next('BASELINE', 'WAVE_C', [took(ada, 'BASELINE', 'WAVE_C', 9)]),
+    next('MIDLINE', 'WAVE_B', [{ ...took(ada, 'MIDLINE', 'WAVE_B', 9), child_before }]),
+  ]).toEqual([
+    { wave: 'MIDLINE', form_id: 'WAVE_B' },
+    { wave: 'ENDLINE', form_id: 'WAVE_C' },
+    { wave: 'ENDLINE', form_id: 'WAVE_C' },
+    { wave: 'MIDLINE', form_id: 'WAVE_A' },
+    { wave: 'ENDLINE', form_id: 'WAVE_C' },
   ]);
 });
 

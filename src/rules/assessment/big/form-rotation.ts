@@ -1,10 +1,11 @@
 import type { ClubConfig } from '../../model/club-config.ts';
 import { WAVE_FORMS, WAVES, type Wave, type WaveFormId } from '../../model/club-constants.ts';
-import type { Student } from '../../model/student.ts';
+import type { KnownWave, Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { currentWave } from './assessment-windows.ts';
 import {
   inCodeOrder,
+  isFinishedWave,
   recordsOfCycle,
   waveHistories,
   waveRecordsOf,
@@ -100,17 +101,49 @@ function shareOutForms(
   return sequences;
 }
 
-/** For clubs without rounds: what follows the big assessments that one child has finished. */
-export function nextWaveFromHistory(childAssessments: readonly Assessment[]): {
+/**
+ * For clubs without rounds: what follows the big assessments that one child has finished. Of those on other devices
+ * `child` and the results that followed here know one each, but the child has taken the ones before it, too.
+ */
+export function nextWaveFromHistory(
+  childAssessments: readonly Assessment[],
+  child: Pick<Student, 'latest_wave'> = {},
+): {
   wave: Wave;
   form_id: WaveFormId;
 } {
   const finished = [...waveHistories(childAssessments).values()].flat();
-  const used = finished.map(record => record.wave.form_id);
+  const elsewhere = wavesElsewhere(childAssessments, child);
+  const known = [...finished, ...elsewhere].sort((a, b) => a.week_number - b.week_number);
+  const used = known.map(({ wave }) => wave.form_id);
+  let count = known.length;
+  const countBefore = ({ wave }: KnownWave) => WAVES.indexOf(wave.wave);
+  const afterGap = elsewhere.find(wave => countBefore(wave) > known.indexOf(wave));
+  if (afterGap) {
+    count += countBefore(afterGap) - known.indexOf(afterGap);
+    used.push(...WAVE_FORMS.slice(0, WAVE_FORMS.indexOf(afterGap.wave.form_id)));
+  }
   return {
-    wave: WAVES[Math.min(finished.length, WAVES.length - 1)]!,
+    wave: WAVES[Math.min(count, WAVES.length - 1)]!,
     form_id:
-      WAVE_FORMS.find(form => !used.includes(form)) ??
-      WAVE_FORMS[finished.length % WAVE_FORMS.length]!,
+      WAVE_FORMS.find(form => !used.includes(form)) ?? WAVE_FORMS[count % WAVE_FORMS.length]!,
   };
+}
+
+/** In the order in which they were taken, one for each week. */
+function wavesElsewhere(
+  own: readonly Assessment[],
+  { latest_wave: latest }: Pick<Student, 'latest_wave'>,
+): KnownWave[] {
+  const isIn = (records: readonly Assessment[]) => (known: KnownWave) =>
+    records.some(({ week_number }) => week_number === known.week_number);
+  const isHere = isIn(own.filter(isFinishedWave));
+  // The child's latest is kept up to date, but what a result remembers may have been taken out since.
+  const wasHere = isIn(own.filter(({ wave }) => wave));
+  const told = [
+    ...own.flatMap(({ child_before }) => child_before?.latest_wave ?? []).filter(w => !wasHere(w)),
+    ...(latest && !isHere(latest) ? [latest] : []),
+  ];
+  const byWeek = new Map(told.map(wave => [wave.week_number, wave]));
+  return [...byWeek.values()].sort((a, b) => a.week_number - b.week_number);
 }

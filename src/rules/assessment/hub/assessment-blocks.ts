@@ -26,7 +26,7 @@ export const ASSESSMENT_BLOCK_HINTS = {
 export type AssessmentBlockHint = keyof typeof ASSESSMENT_BLOCK_HINTS;
 
 // They don't speak of “the plan”: a session that goes by the ready-made one has no plan yet.
-const NO_PLACEMENT_CHECKS = 'No placement checks are planned.';
+export const NO_PLACEMENT_CHECKS = 'No placement checks are planned.';
 export const NO_TIME_FOR_ROUND = 'No time is planned for the big assessment.';
 
 /** When a new child gets a level in a club whose adults are busy all through the session. */
@@ -34,7 +34,8 @@ export const PLACEMENT_WITHOUT_TESTS =
   'New children: do their placement before or after the session, or add “One-to-one tests” to the plan.';
 
 /** When a level is checked again in such a club. */
-export const AGAIN_WITHOUT_TESTS = `${NO_PLACEMENT_CHECKS} Place them again, a few each time, before or after the session, or add “One-to-one tests” to the plan.`;
+export const AGAIN_WITHOUT_TESTS =
+  'Place them again, a few each time, before or after the session, or add “One-to-one tests” to the plan.';
 
 /** Until then a level stands: children are placed again in turn, about every four weeks. */
 const LEVEL_STANDS_DAYS = 28;
@@ -85,6 +86,14 @@ export const ROUND_WITHOUT_TESTS =
 
 export function hasAssessmentBlock(blocks: readonly PlanBlock[]): boolean {
   return enabledTests(blocks).length > 0;
+}
+
+/** How long the plan has the children tested; null for blocks without tests. */
+export function minutesOfTests(blocks: readonly PlanBlock[]): number | null {
+  return enabledTests(blocks).reduce<number | null>(
+    (sum, { duration_min }) => (sum ?? 0) + duration_min,
+    null,
+  );
 }
 
 /** Null for blocks without tests, and where the tests are skill checks alone. */
@@ -173,7 +182,7 @@ export function waitingListText(
     return hasOthers ? `${advice} The others have a level already and can wait.` : advice;
   }
   return longAgo > 0
-    ? `${longAgoText(longAgo)} ${AGAIN_WITHOUT_TESTS}`
+    ? `${longAgoText(longAgo)} ${NO_PLACEMENT_CHECKS} ${AGAIN_WITHOUT_TESTS}`
     : 'These children have a level already, and no placement checks are planned: the list can wait.';
 }
 

@@ -45,8 +45,8 @@ export function hasTrigger(observation: LiveObservation): observation is Trigger
 }
 
 /**
- * The checks that notes ask for in a session: its own, and whatever earlier weeks left over. Only the phone's class
- * notes store a check as done, perhaps weeks later; when it was done, the `children` tell.
+ * The checks that notes ask for in a session: its own, and whatever earlier weeks left over. One that was not opened
+ * from its note is stored as done by the phone's class notes, perhaps weeks later; when it was, the `children` tell.
  */
 export function sessionTriggerQueue(
   observations: readonly LiveObservation[],

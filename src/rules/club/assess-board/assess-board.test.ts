@@ -16,7 +16,12 @@ import { nextPlacementForm } from '../../assessment/placement/placement-result.t
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { type AssessBoard, buildAssessBoard } from './assess-board.ts';
-import { type BoardFilter, boardColumns, columnsInTurn } from './board-columns.ts';
+import {
+  type BoardColumn,
+  type BoardFilter,
+  boardColumns,
+  columnsInTurn,
+} from './board-columns.ts';
 import type { BoardInput } from './board-records.ts';
 import { cardAction, joinsQueue } from './card-action.ts';
 import { moveToList, refillSessionQueue } from './queue-changes.ts';
@@ -609,6 +614,21 @@ test('the next child to take comes first in its column, and its class first on a
     of.map(({ key, cards }) => `${key} ${cards.map(({ card }) => card.student_id).join('')}`);
   expect(texts(columns)).toEqual(['suns a', 'kites cbd']);
   expect(texts(columnsInTurn(columns))).toEqual(['kites cbd', 'suns a']);
+});
+
+test('on the first day a result that asks for a closer look puts nobody before those still to be placed', () => {
+  const students = [child('a', { current_group: 'ENYI_C' }), child('b')];
+  const day = { ...checkIn('ab'), week_number: 1, mode: 'WEEK1_BASELINE' } as const;
+  const board = boardOf({
+    students,
+    sessions: [today({ ...day, scheduled_assessment_queue: ['a', 'b'] })],
+    assessments: [placedToday('a', { week_number: 1 })],
+  });
+  const [{ cards }] = boardColumns(board, [], students, 'ALL') as [BoardColumn];
+  expect(cards.map(({ card, todos }) => [card.student_id, todos[0]!.reason])).toEqual([
+    ['b', 'NEW'],
+    ['a', 'STUCK'],
+  ]);
 });
 
 test('a new child without a class comes before the classes, also one who came late', () => {

@@ -27,7 +27,8 @@ export interface AssessBoard {
   /** Left out of `cards`, which are narrowed to the half of week 1 that a block stands for. */
   ofOtherHalf: AssessCard[];
   session: BoardSession | null;
-  /** For how many children the session has time. */
+  /** The session's time for assessments, and for how many children it is enough. */
+  minutes: number;
   capacity: number;
   /** Children who came in week 1 and have no finished assessment; empty in other weeks. */
   week1_missing: string[];
@@ -70,6 +71,7 @@ export function buildAssessBoard(input: BoardInput): AssessBoard {
   const missing = session?.week1
     ? baselineCandidates(active, input.sessions, input.assessments)
     : [];
+  const minutes = session?.test_minutes ?? input.config.queue_window_min;
   return {
     cards: [
       ...cards.filter(card => card.slot === 'SESSION'),
@@ -77,9 +79,11 @@ export function buildAssessBoard(input: BoardInput): AssessBoard {
     ],
     ofOtherHalf: all.filter(card => !isInHalf(card, session)),
     session,
-    capacity: queueCapacity(
-      session?.big_round ? { ...input.config, min_per_student: BIG_MINUTES } : input.config,
-    ),
+    minutes,
+    capacity: queueCapacity({
+      queue_window_min: minutes,
+      min_per_student: session?.big_round ? BIG_MINUTES : input.config.min_per_student,
+    }),
     week1_missing: missing.map(child => child.student_id),
   };
 }

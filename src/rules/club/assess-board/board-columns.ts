@@ -3,7 +3,7 @@ import type { Student } from '../../model/student.ts';
 import { sortLiveTeams, type Team } from '../../model/team.ts';
 import type { AssessBoard, AssessCard } from './assess-board.ts';
 import type { AssessTodo, AssessTodoKind } from './assess-todo.ts';
-import { progressWith } from './card-action.ts';
+import { isForAnotherDay, progressWith } from './card-action.ts';
 
 export type BoardFilter = 'ALL' | AssessTodoKind | 'HALF1' | 'HALF2';
 
@@ -59,7 +59,8 @@ export function boardColumns(
 /** Whoever is done makes room for the next child of the session. */
 function placeInColumn({ card, todos }: ShownCard): number {
   if (card.slot === 'LATER') return 2;
-  return progressWith(card, todos[0]!).status === 'DONE' ? 1 : 0;
+  const next = todos[0]!;
+  return progressWith(card, next).status === 'DONE' || isForAnotherDay(card, next) ? 1 : 0;
 }
 
 /** Also one who came after the session's queue was made, and is on its list for later. */

@@ -1,6 +1,7 @@
 import { currentWave } from '../../assessment/big/assessment-windows.ts';
 import {
   type AssessmentBlockRef,
+  minutesOfTests,
   resolveAssessmentBlock,
 } from '../../assessment/hub/assessment-blocks.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
@@ -32,6 +33,8 @@ export interface BoardSession {
   /** Who assesses whom in which half; empty outside week 1. */
   lists: readonly BaselineWave[];
   from: AssessmentBlockRef | null;
+  /** That its plan has for tests; null without any, and on an assessment day, which goes by no plan. */
+  test_minutes: number | null;
   big_round: Wave | null;
 }
 
@@ -81,6 +84,7 @@ export function boardSessionOf(place: BoardPlace): BoardSession | null {
     week1,
     lists: (week1 && stored.baseline_waves) || [],
     from: resolveAssessmentBlock(block.blocks, block.id),
+    test_minutes: stored.assessment_day ? null : minutesOfTests(block.blocks),
     big_round: currentWave(config, week),
   };
 }

@@ -37,6 +37,11 @@ export function progressWith(card: AssessCard, { kind }: AssessTodo): Progress {
   return kind === 'BIG' ? card.big : card;
 }
 
+/** What a new result asks for besides can wait: the child has had its turn. */
+export function isForAnotherDay({ status }: AssessCard, { for_session }: AssessTodo): boolean {
+  return status === 'DONE' && !for_session;
+}
+
 /** A run that is stored with the board's session finds its way back by that. */
 function withWayBack(launch: Launch, session: BoardSession | null): Launch {
   if (launch.query?.class_session) return launch;

@@ -34,7 +34,7 @@ export function askedAtOf({ placement }: Nominations): Map<string, string> {
 /** Of the class notes that still wait for their check, each child's first of each kind. */
 export function nominationsOf(club: NotedClub): Nominations {
   const { students, observations, assessments, diagnostics, teacherNames } = club;
-  // Only the phone's class notes store them as done.
+  // A check that was not opened from its note is stored as done only by the phone's class notes.
   const done = new Set(
     completeTriggers(observations, assessments, diagnostics, students).map(note => note.id),
   );

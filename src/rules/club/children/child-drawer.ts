@@ -48,7 +48,8 @@ export interface ChildDrawerModel {
   placedElsewhere: string | null;
   nonword: { pct: number; passed: boolean; on: string; text: string } | null;
   skill: { id: string; on: string; parts: SkillPart[] } | null;
-  sounds: { needsWork: string[]; secure: string[]; isPartial: boolean } | null;
+  /** A sound read right only once is in neither list. */
+  sounds: { needsWork: string[]; secure: string[]; hasResults: boolean; isPartial: boolean } | null;
   plan: NextStepPlan | null;
 }
 
@@ -75,6 +76,7 @@ export function childDrawerModel(input: {
     sounds: sounds && {
       needsWork: soundsInState(sounds, 'NEEDS_WORK'),
       secure: soundsInState(sounds, 'SECURE'),
+      hasResults: [...sounds.values()].some(state => state !== 'NONE'),
       isPartial: hasSoundsElsewhere(student, own),
     },
     plan: planInForce(student, plans),

@@ -1,6 +1,6 @@
 import { isOneOf } from '../../../base/fields.ts';
 import { CARD_TRACKS, type CardTrack } from '../../course/cards/mission-cards.ts';
-import { type OnlyChild, onlyChildNote } from '../../course/run/only-child.ts';
+import { type OnlyChild, SIDE_BY_SIDE } from '../../course/run/only-child.ts';
 import { BAND_SHAPES, shortLevelName } from '../../model/levels.ts';
 import type { ClubTier } from '../../model/tiers.ts';
 import { TRACK_NAMES, type Track } from '../../model/tracks.ts';
@@ -22,8 +22,7 @@ const SENTENCES = /[\s\S]+?[.!?]+[”)]*(?:\s+(?![a-z])|$)|[\s\S]+$/g;
 const TURN = /[;,] halfway(?: through)?, /;
 const HALFWAY = /^Halfway(?: through,|:) /;
 const FIRST = /^First (?=Intermediate|Advanced)/;
-const BOTH_TABLES = 'INT and ADV';
-const PAIRS = `${BOTH_TABLES} work in pairs`;
+const PAIRS = 'INT and ADV work in pairs';
 /** Two groups by their shapes. As the subject of a sentence they can't become one. */
 const TWO_SHAPES = /\b(circle|triangle) and (square|diamond)\b( groups)?(?! stand)/gi;
 
@@ -59,15 +58,16 @@ export function pairsAtTables(
 ): string | null {
   const start = text.indexOf(PAIRS);
   if (start < 0) return text;
+  if (tables.length === 0) return text.slice(0, start).trimEnd() || null;
+  return text.replace(PAIRS, pairing(tables, ofOne));
+}
+
+function pairing(tables: readonly CardTrack[], ofOne: readonly OnlyChild[]): string {
   const single = ofOne.filter(({ level }) => isOneOf(tables, level));
-  const paired = tables.filter(track => !single.some(({ level }) => level === track));
-  const pairs = text.slice(start).replace(BOTH_TABLES, paired.map(shortLevelName).join(' and '));
-  const parts = [
-    text.slice(0, start).trimEnd(),
-    single.length > 0 && onlyChildNote(single),
-    paired.length > 0 && pairs,
-  ];
-  return parts.filter(Boolean).join(' ') || null;
+  const alone = single.find(({ partner }) => partner === null);
+  if (alone) return `${shortLevelName(alone.level)} (one child) sits near you`;
+  const names = tables.map(shortLevelName).join(' and ');
+  return `${names} ${single.length > 0 ? SIDE_BY_SIDE : 'work in pairs'}`;
 }
 
 /** For what everybody does together: such a text gives the tables a clause, which can't be cut out. */

@@ -16,13 +16,8 @@ export function taughtLevels({ students, teams }: ClubChildren): ReadonlySet<str
   return new Set(active.flatMap(child => trackOfStudent(child, teams) ?? []));
 }
 
-/** Whom a level's only child works with: first the class that is taught beside it. */
-const PARTNERS: Readonly<Record<Track, readonly [Track, ...Track[]]>> = {
-  B1: ['B2', 'INT', 'ADV'],
-  B2: ['B1', 'INT', 'ADV'],
-  INT: ['ADV', 'B2', 'B1'],
-  ADV: ['INT', 'B2', 'B1'],
-};
+/** The older classes work beside each other in both group rounds; an adult leads the others by turns. */
+const BESIDE: Readonly<Partial<Record<Track, Track>>> = { INT: 'ADV', ADV: 'INT' };
 
 /** The levels in which one child has no partner: of those checked in, and before the check-in of all. */
 export function levelsOfOneChild(
@@ -35,10 +30,8 @@ export function levelsOfOneChild(
     .map(child => trackOfStudent(child, teams));
   const countOf = (track: Track) => levels.filter(level => level === track).length;
   const partnerOf = (level: Track) => {
-    const [beside, ...others] = PARTNERS[level];
-    // Another only child may itself work with a third class.
-    const byFit = [beside, ...others.filter(track => countOf(track) > 1), ...others];
-    return byFit.find(track => countOf(track) > 0) ?? null;
+    const beside = BESIDE[level];
+    return beside && countOf(beside) > 0 ? beside : null;
   };
   return TRACKS.filter(track => countOf(track) === 1).map(level => ({
     level,

@@ -65,6 +65,12 @@ export function childrenWithoutTeam(
   return children.filter(child => child.active && !teamOfStudent(child, teams)).sort(byCode);
 }
 
+/** Newcomers with a level: only on the first day do children join the classes by themselves. */
+export function waitingForClass(children: readonly Student[], teams: readonly Team[]): Student[] {
+  if (!teams.some(isLiveTeam)) return [];
+  return childrenWithoutTeam(children, teams).filter(child => child.current_group);
+}
+
 /** Paused and alumni children count too: they would lose their class. */
 export function isEmptyTeam(team: Pick<Team, 'team_id'>, children: readonly Student[]): boolean {
   return !children.some(child => child.team_id === team.team_id);

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { aSession } from '../../../testing/club/club.ts';
 import { aPlan } from '../../../testing/course/plans.ts';
 import type { Seat } from '../../model/club-constants.ts';
+import { seatAdults } from '../sessions/session-strip.ts';
 import { type AdultsDay, asTold, cardOfA3, seatName, seatOf, taskSeats } from './day-adults.ts';
 
 /** The laptop has planned the day; the phone's owner has a profile on the phone alone. */
@@ -22,34 +23,39 @@ function dayOnPhone(laptop: Partial<Record<Seat, string>>, ownSeat: Seat): Adult
 }
 
 test.each([
-  [{ T1: 'Ngozi', T3: 'Chidi' }, 'T2', 'A1 · Ngozi, A3 · Chidi and Grace (you)'],
-  [{ T2: 'Ngozi', T3: 'Chidi' }, 'T1', 'A3 · Chidi, A2 · Ngozi and Grace (you)'],
-  [{ T1: 'Ngozi', T2: 'Chidi' }, 'T3', 'A1 · Ngozi, A2 · Chidi and Grace (you)'],
-  [{ T1: 'Ngozi', T2: 'Chidi' }, 'T2', 'A1 · Ngozi, A2 · Chidi and Grace (you)'],
-  [{ T1: 'Sister Grace', T2: 'Chidi' }, 'T1', 'A1 · Sister Grace and Grace (you), A2 · Chidi'],
-  [{ T1: 'Ngozi' }, 'T2', 'A1 · Ngozi, A2 · Grace (you)'],
   [
-    { T1: 'Ngozi', T2: 'Chidi', T3: 'Sister Grace' },
-    'T3',
-    'A1 · Ngozi, A2 · Chidi, A3 · Sister Grace and Grace (you)',
+    'who sits there for the laptop',
+    { T1: 'Ngozi', T2: 'Grace' },
+    'T1',
+    'A1 · Ngozi, A2 · Grace (you)',
   ],
+  ['an empty seat', { T1: 'Ngozi' }, 'T2', 'A1 · Ngozi, A2 · Grace (you)'],
+  ['somebody else’s seat', { T1: 'Ngozi', T2: 'Chidi' }, 'T2', 'A1 · Ngozi, A2 · Chidi'],
+  ['the third seat on a day for two', { T1: 'Ngozi', T2: 'Chidi' }, 'T3', 'A1 · Ngozi, A2 · Chidi'],
+  ['a seat whose tasks A3 has', { T1: 'Ngozi', T3: 'Chidi' }, 'T2', 'A1 · Ngozi, A3 · Chidi'],
 ] as const)(
-  'with %o on the laptop and %s on their own phone nobody is left out',
-  (laptop, seat, names) => {
+  'on the phone of %s the seats have the adults of the dashboard',
+  (_, laptop, seat, names) => {
     const day = dayOnPhone(laptop, seat);
     const own = seatOf(day, 'own');
-    expect(
-      taskSeats(day)
-        .map(each => seatName(day, each, own))
-        .join(', '),
-    ).toBe(names);
+    const told = taskSeats(day).map(each => seatName(day, each, own));
+    expect(told.join(', ')).toBe(names);
+    const { session, records, timeline } = day;
+    const shown = seatAdults({ ...session, club_plan: timeline.plan! }, records.teachers);
+    const here = shown.flatMap(({ seat: label, name }) => (name ? [`${label} · ${name}`] : []));
+    expect(here.join(', ')).toBe(names.replace(' (you)', ''));
   },
 );
 
-test('where an older version has named nobody, the phone’s owner is taken for who has their seat', () => {
-  const day = dayOnPhone({ T1: 'Ngozi', T2: 'Chidi' }, 'T2');
-  const { adult_names: _, ...session } = day.session;
-  expect(seatName({ ...day, session }, 'T2', 'T2')).toBe('A2 · Grace (you)');
+test('whoever is replaced for a day has no seat on their own phone either', () => {
+  const usual = dayOnPhone({ T1: 'Ngozi', T2: 'Grace', T3: 'Chidi' }, 'T2');
+  const plan = aPlan([], { staff_mode: '3_ADULTS', adults: { T2: 'tunde' } });
+  const adult_names = [...usual.session.adult_names!, { teacher_id: 'tunde', name: 'Tunde' }];
+  const session = { ...usual.session, adult_names };
+  const day = { ...usual, session, timeline: { ...usual.timeline, plan } };
+  expect(seatOf(usual, 'own')).toBe('T2');
+  expect(seatOf(day, 'own')).toBeNull();
+  expect(seatName(day, 'T2')).toBe('A2 · Tunde');
 });
 
 test('where A3 has the tasks of somebody else, nobody reads that there is no A3', () => {

@@ -2,13 +2,7 @@ import { NO_A3_MARKER } from '../../course/plan/staff-note-texts.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat, seatsForStaffMode } from '../../model/club-constants.ts';
 import { seatLabel, seatWithName } from '../../model/seats.ts';
-import {
-  adultName,
-  countWithoutA3,
-  extraAdults,
-  knownSeats,
-  seatedAdults,
-} from '../sessions/session-adults.ts';
+import { adultName, countWithoutA3, knownSeats, seatedAdults } from '../sessions/session-adults.ts';
 import type { SessionTimeline } from './session-timeline.ts';
 
 /** A session, planned or running, and all who may have tasks in it. */
@@ -18,12 +12,9 @@ export interface AdultsDay {
   readonly timeline: Pick<SessionTimeline, 'plan' | 'staff_mode'>;
 }
 
-interface Named {
+interface Adult {
   readonly teacher_id: string;
   readonly display_name: string;
-}
-
-interface Adult extends Named {
   readonly seat: Seat | null;
 }
 
@@ -54,7 +45,7 @@ export function isA3Here(day: AdultsDay): boolean {
 export function cardOfA3(day: AdultsDay): string | null {
   const seat = taskSeats(day).find(each => each !== 'T3' && takerOf(day, each) === 'T3');
   if (!seat) return null;
-  const name = adultIn(day, seat)?.display_name ?? 'A3';
+  const name = nameIn(day, seat) ?? 'A3';
   return `${name} needs the ${seatLabel(seat)} script card, not the A3 card.`;
 }
 
@@ -66,33 +57,19 @@ export function asTold(day: AdultsDay, seat: Seat, task: string): string {
 
 /** "A1 · Ngozi"; with `ownSeat`, the reader's own seat ends in " (you)". */
 export function seatName(day: AdultsDay, seat: Seat, ownSeat: Seat | null = null): string {
-  const names = adultsIn(day, seat).map(({ display_name }) => display_name);
-  const name = seatWithName(takerOf(day, seat), names.join(' and '));
+  const name = seatWithName(takerOf(day, seat), nameIn(day, seat));
   const isOwn = ownSeat !== null && takerOf(day, seat) === takerOf(day, ownSeat);
   return isOwn ? `${name} (you)` : name;
 }
 
-/** Where the plan puts this adult today, else the seat that is usually theirs. */
+/** Where the plan puts this adult today; null for whoever has no seat in it. */
 export function seatOf(day: AdultsDay, teacherId: string): Seat | null {
-  const isIn = (seat: Seat) =>
-    adultsIn(day, seat).some(({ teacher_id }) => teacher_id === teacherId);
-  return SEATS.find(isIn) ?? null;
+  const seated = seatedIn(day);
+  return SEATS.find(seat => seated[takerOf(day, seat)] === teacherId) ?? null;
 }
 
 export function adultsWithoutA3(day: AdultsDay): number {
   return countWithoutA3(planOf(day), day.session, day.records.teachers);
-}
-
-/** With whoever comes on top: they help in their usual seat, or A2 when nobody sits there. */
-function adultsIn(day: AdultsDay, taskSeat: Seat): Named[] {
-  const seated = seatedIn(day);
-  const own = adultIn(day, taskSeat);
-  const helpers = extraAdults(planOf(day), day.session, day.records.teachers).filter(
-    ({ teacher_id, seat }) =>
-      teacher_id !== own?.teacher_id &&
-      takerOf(day, seat && seated[seat] ? seat : 'T2') === takerOf(day, taskSeat),
-  );
-  return own ? [own, ...helpers] : helpers;
 }
 
 /** A running session keeps the number of adults that it began with. */
@@ -100,17 +77,9 @@ function planOf({ timeline: { plan, staff_mode } }: AdultsDay) {
   return { ...plan, staff_mode };
 }
 
-function adultIn(day: AdultsDay, taskSeat: Seat): Named | undefined {
-  const { teachers } = day.records;
-  const seated = seatedIn(day);
-  const seat = takerOf(day, taskSeat);
-  const teacher_id = seated[seat];
-  if (teacher_id === null) return undefined;
-  const display_name = adultName(teacher_id, day.session, teachers);
-  if (display_name !== null) return { teacher_id, display_name };
-  // Another device made the session with an older version: only the seat tells who it may be.
-  const isFree = (id: string) => !Object.values(seated).includes(id);
-  return teachers.find(teacher => teacher.seat === seat && isFree(teacher.teacher_id));
+function nameIn(day: AdultsDay, taskSeat: Seat): string | null {
+  const teacher_id = seatedIn(day)[takerOf(day, taskSeat)];
+  return teacher_id && adultName(teacher_id, day.session, day.records.teachers);
 }
 
 function knownIn(day: AdultsDay) {

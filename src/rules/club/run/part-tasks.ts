@@ -17,6 +17,7 @@ import {
   levelsOfOneChild,
   levelsWithoutChildren,
 } from '../classes/taught-levels.ts';
+import { countsOfTests } from './children-to-test.ts';
 import { type AdultsDay, asTold, taskSeats } from './day-adults.ts';
 import type { SessionTimeline } from './session-timeline.ts';
 
@@ -40,7 +41,8 @@ export function taskInPart(day: PartsDay, segment: PacingSegment, seat: Seat): s
     : {};
   const ofOne = levelsOfOneChild(records, session);
   const taskOf = (of: Seat) => {
-    const counts = stationCounts(session, of, queueCapacity(config), groupFullName);
+    const stationed = stationCounts(session, of, queueCapacity(config), groupFullName);
+    const counts = countsOfTests(stationed, block, { config, session, students: records.students });
     const label = firstLessonOfTaught(fillLabel(segment.label_by_seat[of], counts), records);
     return notes[of] ?? pairsAtTables(label, olderTables(records), ofOne) ?? '';
   };

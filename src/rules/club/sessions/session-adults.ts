@@ -41,20 +41,14 @@ export function seatedAdults(
   return spare ? { ...seated, [spare]: null } : seated;
 }
 
-/**
- * Who comes on top, known only to this device. Somebody else may have their usual seat, or they themselves
- * under another name.
- */
-export function extraAdults<P extends Profile>(
-  plan: SeatsOfPlan,
-  session: SessionSeats | null,
-  teachers: readonly P[],
-): P[] {
-  if (!isPlannedElsewhere(session, teachers)) return [];
-  const seated = Object.values(seatedAdults(plan, session, teachers));
-  return teachers.filter(
-    ({ teacher_id, seat }) => seat && plan.adults?.[seat] !== null && !seated.includes(teacher_id),
-  );
+/** Where the plan puts this adult; null for whoever has no seat in the session. */
+export function seatInSession(
+  session: SessionSeats & Pick<ClassSession, 'club_plan'>,
+  teacherId: string,
+  teachers: readonly Profile[],
+): Seat | null {
+  const seated = seatedAdults(session.club_plan ?? {}, session, teachers);
+  return SEATS.find(seat => seated[seat] === teacherId) ?? null;
 }
 
 function everySeat(

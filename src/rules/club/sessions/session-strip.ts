@@ -16,6 +16,7 @@ interface Teacher {
 
 export interface SeatAdult {
   seat: string;
+  teacher_id: string | null;
   name: string | null;
   /** The plan leaves the seat empty on purpose, or the club is run by two adults. */
   not_here: boolean;
@@ -48,6 +49,7 @@ export function seatAdults(
     const not_here = plan.adults?.[seat] === null || seat === spare;
     return {
       seat: seatLabel(seat),
+      teacher_id: id,
       name,
       not_here,
       elsewhere: id !== null && name === null,

@@ -24,7 +24,9 @@ export const A2_IN_FIRST_LESSON_OF_TWO =
 
 const olderGroupsFrom = (first: 'INT' | 'ADV') =>
   `The older groups: start with ${first}, change table halfway`;
-const PAIRS = 'INT and ADV work in pairs the whole time; a red cap means go and help';
+/** The cards last for both group rounds. */
+export const CARDS_FIRST = ': hand out their cards first';
+const PAIRS = `INT and ADV work in pairs the whole time${CARDS_FIRST}; a red cap means go and help`;
 
 /** A1 leads the big screen, A2 the youngest children, A3 the materials and the older groups. */
 export const STAFF_NOTES_OF_THREE: Readonly<Record<NoteRow, StaffNotes>> = {

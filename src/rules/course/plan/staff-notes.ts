@@ -5,6 +5,7 @@ import { QUIET_CARD_TITLE } from './block-types/block-catalogue.ts';
 import type { PlanBlock } from './lesson-plan.ts';
 import {
   A2_IN_FIRST_LESSON_OF_TWO,
+  CARDS_FIRST,
   CHILDREN_STAY,
   FIRST_LESSON_NOTES,
   NO_A3_MARKER,
@@ -117,8 +118,10 @@ function splitNotes(
   // The lessons begin with INT while F1 is at the screen, and with ADV while F2 is.
   const a3First = content?.a3_first ?? (atScreen === 'B2' ? 'ADV' : 'INT');
   const { T3 } = a3First === 'ADV' ? table.later_split : table.first_split;
-  const inRound = (note: string) =>
-    (isLater ? CHILDREN_STAY : '') + note.replace(CHILDREN_STAY, '');
+  const inRound = (note: string) => {
+    const task = note.replace(CHILDREN_STAY, '');
+    return isLater ? CHILDREN_STAY + task.replace(CARDS_FIRST, '') : task;
+  };
   return { T1: inRound(T1), T2: inRound(T2), T3 };
 }
 

@@ -26,7 +26,7 @@ import {
   type ScreenMaterial,
   screenMaterial,
 } from './screen-material.ts';
-import { ADULT_SEATS, groupChange, VIEW_NAMES, viewMinutes } from './script-adults.ts';
+import { ADULT_SEATS, startOfRound, VIEW_NAMES, viewMinutes } from './script-adults.ts';
 
 /** What the adults read on their own screens while a view is on the big one. */
 export interface AdultCard extends ScreenMaterial {
@@ -78,7 +78,7 @@ export interface AdultCardOptions extends Pick<MaterialFacts, 'families' | 'revi
 }
 
 export type WarmUpFacts = Required<Pick<MaterialFacts, 'phonemes'>> &
-  Pick<MaterialFacts, 'signal' | 'tracks' | 'absent' | 'warmup'> & {
+  Pick<MaterialFacts, 'signal' | 'tracks' | 'absent' | 'of_one' | 'warmup'> & {
     readonly lesson_id: NonNullable<MaterialFacts['lesson_id']>;
   };
 
@@ -110,7 +110,8 @@ export function adultCard(
     ...screenMaterial(lesson, screen, facts),
     actions: adultActions(
       adult =>
-        groupChange(screen, adult, options.template, quick?.absent) + screen.teacher_actions[adult],
+        startOfRound(screen, adult, options.template, quick?.absent, quick?.of_one) +
+        screen.teacher_actions[adult],
       options,
     ),
     students: STUDENT_ACTION_KEYS.flatMap(key => {

@@ -25,7 +25,7 @@ import {
   ADULT_ROLES,
   ADULT_SEATS,
   firstSentence,
-  groupChange,
+  startOfRound,
   VIEW_NAMES,
   viewMinutes,
 } from './script-adults.ts';
@@ -73,7 +73,10 @@ export const MUST_DO_LABELS = {
 export type MustDo = keyof typeof MUST_DO_LABELS;
 
 export interface AdultScriptOptions
-  extends Pick<MaterialFacts, 'phonemes' | 'families' | 'review' | 'cards' | 'tracks' | 'absent'> {
+  extends Pick<
+    MaterialFacts,
+    'phonemes' | 'families' | 'review' | 'cards' | 'tracks' | 'absent' | 'of_one'
+  > {
   readonly lesson_id: LessonId;
   readonly template: Pacing;
   readonly version: string;
@@ -186,7 +189,7 @@ function screenRow(
   return {
     ...emptyRow(screen.screen_id, options.template),
     doing:
-      groupChange(screen, adult, options.template, options.absent) +
+      startOfRound(screen, adult, options.template, options.absent, options.of_one) +
       (verbatim ? action : shortenOwnTask(action, shortAction)),
     bring: withoutRepeats(bring),
     must: adult === 'A1' ? mustDos(screen) : [],

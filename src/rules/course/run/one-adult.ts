@@ -131,6 +131,6 @@ function tablesAlone(
   ];
   if (tasks.length === 0) return null;
   const single = ofOne.filter(({ level }) => level !== atScreen);
-  const note = single.length > 0 ? ` ${onlyChildNote(single)}` : '';
+  const note = single.length > 0 ? ` ${onlyChildNote(single, 'sits near you')}` : '';
   return `${ALONE}start the others first. They work in pairs: ${tasks.join(', ')}.${note} A red cap means go and help.`;
 }

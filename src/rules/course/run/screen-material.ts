@@ -35,6 +35,7 @@ import type { CheckerLexicon } from '../words/decodability.ts';
 import type { TrickyFamily } from '../words/lists/tricky-words.ts';
 import type { Phoneme } from '../words/phonemes.ts';
 import { WORD_CHAIN_A2_TEXT, type WordChain, wordChainsFor } from '../words/word-chains.ts';
+import type { OnlyChild } from './only-child.ts';
 
 /** What the adults have at hand for one lesson screen; null for what it doesn't need. */
 export interface ScreenMaterial {
@@ -68,6 +69,8 @@ export interface MaterialFacts {
   readonly tracks?: TrackLessons;
   /** Classes without children: nobody gets anything ready for them. */
   readonly absent?: readonly Track[];
+  /** Classes of one child, who has no partner there. */
+  readonly of_one?: readonly OnlyChild[];
   /** Warm-up sounds of the other Fundamental classes. */
   readonly warmup?: readonly string[];
   readonly families?: readonly TrickyFamily[];

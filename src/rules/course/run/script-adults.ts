@@ -1,13 +1,19 @@
+import { isOneOf } from '../../../base/fields.ts';
 import type { Seat } from '../../model/club-constants.ts';
+import { shortLevelName } from '../../model/levels.ts';
 import { seatLabelOrNull } from '../../model/seats.ts';
 import type { Track } from '../../model/tracks.ts';
+import { CARD_TRACKS } from '../cards/mission-cards.ts';
+import { stationCardName } from '../cards/reading-bookmarks.ts';
 import {
   type LessonScreen,
   type LessonScript,
   type ScriptAdult,
+  type SplitStationContent,
   screenOf,
 } from '../lesson/lesson-script.ts';
 import { type BlockView, isScreenId } from '../plan/block-types/block-catalogue.ts';
+import { type OnlyChild, onlyChildNote } from './only-child.ts';
 import { type Pacing, pacingViews, segmentForView } from './pacing.ts';
 
 /* The adults of a session and the views that they see on their own screens. */
@@ -56,23 +62,45 @@ export function viewMinutes(
   return segment ? `${segment.from_min}–${segment.to_min}` : null;
 }
 
-/** Goes before a task of the second group round: the two classes keep their places. Empty for all else. */
-export function groupChange(
-  { layout_mode, screen_id, teacher_actions, student_actions }: LessonScreen,
+/** What the children at the tables work with, as it is named where it is printed. */
+export function cardsAtTables(
+  right: SplitStationContent['right'],
+  absent: readonly Track[] = [],
+): readonly string[] {
+  return CARD_TRACKS.filter(track => !absent.includes(track)).map(
+    track => `${stationCardName(right[track].card_id)} (${shortLevelName(track)})`,
+  );
+}
+
+/** Goes before an adult's own task of a group round; empty where there is nothing to do first. */
+export function startOfRound(
+  screen: LessonScreen,
   adult: ScriptAdult,
   pacing: Pacing | null,
   absent: readonly Track[] = [],
+  ofOne: readonly OnlyChild[] = [],
 ): string {
-  const isAlone = teacher_actions.A2 === '';
-  if (layout_mode !== 'SPLIT_STATION' || adult === 'A3' || isAlone || !pacing) return '';
+  const isAlone = screen.teacher_actions.A2 === '';
+  if (screen.layout_mode !== 'SPLIT_STATION' || isAlone || !pacing) return '';
+  const { screen_id, big_screen_ui, teacher_actions, student_actions } = screen;
   const rounds = pacingViews(pacing).filter(view => view === 'P3' || view === 'P4');
+  const cards = cardsAtTables(big_screen_ui.right, absent);
+  const hasTables = cards.length > 0 && adult === (teacher_actions.A3 === '' ? 'A2' : 'A3');
+  if (rounds.indexOf(screen_id) <= 0) {
+    if (!hasTables) return '';
+    // The task of A2 has its own words for them.
+    const single = adult === 'A3' ? ofOne.filter(({ level }) => isOneOf(CARD_TRACKS, level)) : [];
+    const note = single.length > 0 ? `${onlyChildNote(single, 'works with you')} ` : '';
+    return `First hand out ${cards.join(' and ')} at the tables. ${note}`;
+  }
   // On the show day both watch the big screen: only one has a task of its own.
   const isOwnWork = (['B1', 'B2'] as const).every(
     track => student_actions[track] && !absent.includes(track),
   );
-  if (rounds.indexOf(screen_id) <= 0 || !isOwnWork) return '';
+  if (adult === 'A3' || !isOwnWork) return '';
   const turn = adult === 'A1' ? 'to' : 'away from';
-  return `Children stay, you change groups. Your new group turns ${turn} the big screen. `;
+  const tables = hasTables ? 'The tables go on with what they have. ' : '';
+  return `Children stay, you change groups. Your new group turns ${turn} the big screen. ${tables}`;
 }
 
 export function firstSentence(text: string): string {

@@ -5,7 +5,6 @@ import { orderByFamily } from '../board/tricky-hints.ts';
 import { lessonSoundLabels } from '../buddies/returnee-helpers.ts';
 import { bringsNewSounds } from '../calendar/course-outline.ts';
 import { CARD_TRACKS, findMissionCard } from '../cards/mission-cards.ts';
-import { stationCardName } from '../cards/reading-bookmarks.ts';
 import { tierWords } from '../games/tier-words.ts';
 import type {
   GameContent,
@@ -21,6 +20,7 @@ import {
   type ScreenMaterial,
   warmUpSignal,
 } from './screen-material.ts';
+import { cardsAtTables } from './script-adults.ts';
 
 export const BOTTLE_CAPS = 'Bottle caps';
 const CAP_BAGS = 'Bottle-cap bags, one per pair';
@@ -139,8 +139,7 @@ function stationLines(
     return isAdded ? [...lines, bottleCapLine(track, facts)] : lines;
   }
   if (adult === 'A2') return [];
-  const tables = (['INT', 'ADV'] as const).filter(track => !facts.absent?.includes(track));
-  return tables.map(track => `${stationCardName(right[track].card_id)} (${shortLevelName(track)})`);
+  return [...cardsAtTables(right, facts.absent)];
 }
 
 function lessonOf(track: SoundTrack, { lesson_id, tracks }: MaterialFacts) {

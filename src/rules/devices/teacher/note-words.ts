@@ -1,3 +1,4 @@
+import { asSentence } from '../../../base/as-sentence.ts';
 import { formatDate, localDateOf, timeOfDay } from '../../../base/dates.ts';
 import { countText, listText } from '../../../base/figure-text.ts';
 import { tagLabel } from '../../assessment/notes/observation-tags.ts';
@@ -26,7 +27,7 @@ export function savedText(trigger: NoteInput['trigger'], names: readonly string[
     trigger.type === 'NONE'
       ? 'Saved'
       : `${TRIGGER_TYPE_LABELS[trigger.type]} queued (${modeText(trigger)})`;
-  return `${what} for ${listText(names)}.`;
+  return asSentence(`${what} for ${listText(names)}`);
 }
 
 /** "Skill check: Sounds, Blend · Now" */

@@ -11,6 +11,7 @@ import { startRun } from '../../course/run/session-clock.ts';
 import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { chosenSession } from './chosen-session.ts';
 import { classPlace, ownGroupsText, seatToday, staffModeOf } from './class-place.ts';
+import { savedText } from './note-words.ts';
 import { lessonInFocus } from './tag-context.ts';
 import { checkInHalves, childrenHere } from './who-is-here.ts';
 
@@ -148,4 +149,9 @@ test("tags name the sounds and real words of the adult's own children", () => {
   });
   const unloaded = lessonInFocus({ kind: 'LITTLE' }, { ...setting, seasons: undefined });
   expect(unloaded).toEqual({ ...youngest, words: [] });
+});
+
+test('a name that ends in an initial ends the sentence', () => {
+  expect(savedText({ type: 'NONE' }, ['Ada', 'Ebere K.'])).toBe('Saved for Ada and Ebere K.');
+  expect(savedText({ type: 'NONE' }, ['Ebere K.', 'Ada'])).toBe('Saved for Ebere K. and Ada.');
 });

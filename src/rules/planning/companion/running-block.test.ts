@@ -33,10 +33,14 @@ test('once an adult has ended the session nobody has a task, whichever part it h
 
 test('with two adults a part’s task leaves no child of an older class to work alone', () => {
   const plan = planFromPreset('club_standard_120', null, '10:00', '2_ADULTS');
-  const timeline_run = startPlanRunAtSegment(plan, 2, NOW, 'T1');
-  const session = aSession({ club_plan: plan, timeline_run });
-  expect(labelOf(session, 'T2', ['B1', 'B2', 'INT'], 'T1 T2')).toBe(
-    'Children stay, you change groups. Off-screen corner: take F1. INT: only one child. For work in pairs, this child works with F2.',
+  const labelIn = (segment: number) => {
+    const timeline_run = startPlanRunAtSegment(plan, segment, NOW, 'T1');
+    const session = aSession({ club_plan: plan, timeline_run });
+    return labelOf(session, 'T2', ['B1', 'B2', 'INT'], 'T1 T2');
+  };
+  expect(labelIn(1)).toMatch(/the whole time: hand out their cards first; a red cap/);
+  expect(labelIn(2)).toBe(
+    'Children stay, you change groups. Off-screen corner: take F1. INT (one child) sits near you the whole time; a red cap means go and help',
   );
 });
 

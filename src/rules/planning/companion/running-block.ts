@@ -1,6 +1,7 @@
 import { type AdultsDay, takerOf } from '../../club/run/day-adults.ts';
 import { type PartsDay, taskInPart } from '../../club/run/part-tasks.ts';
 import type { SessionTimeline } from '../../club/run/session-timeline.ts';
+import type { PlanBlockType } from '../../course/plan/block-types/block-catalogue.ts';
 import type { LessonModule } from '../../course/plan/fixed-pacings.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { type RunStatus, runStatus } from '../../course/run/session-clock.ts';
@@ -17,6 +18,15 @@ export interface RunningBlock extends Pick<RunStatus, 'status' | 'remaining_sec'
 
 export type RunningDay = PartsDay & { readonly timeline: SessionTimeline };
 
+/** A club plan's blocks have no scene of a weekly lesson, but most do the same as one. */
+const SCENE_OF_BLOCK: Readonly<Partial<Record<PlanBlockType, LessonModule>>> = {
+  silent_signal: 'MOD_WARMUP',
+  station_split: 'MOD_PHONICS_BASE',
+  storytelling: 'MOD_STORY_ALL',
+  tiered_qa: 'MOD_STORY_ALL',
+  learning_game: 'MOD_GAME_QUIZ',
+};
+
 const OVER = { label: null, scene: null, block: null } as const;
 
 /** Null until the session has been started. */
@@ -28,12 +38,13 @@ export function runningBlock(day: RunningDay, seat: Seat, now: string): RunningB
   const { status, remaining_sec, current } = runStatus(pacing, run, now);
   const segment = current && pacing.segments[current.index];
   if (!segment) return { status, remaining_sec, ...OVER };
+  const block = blocks?.find(({ instance_id }) => instance_id === segment.club_instance) ?? null;
   return {
     status,
     remaining_sec,
     label: taskInPart(day, segment, taskSeatOf(day, seat)),
-    scene: segment.lesson_scene ?? null,
-    block: blocks?.find(({ instance_id }) => instance_id === segment.club_instance) ?? null,
+    scene: segment.lesson_scene ?? (block && SCENE_OF_BLOCK[block.block_type]) ?? null,
+    block,
   };
 }
 

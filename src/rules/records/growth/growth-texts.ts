@@ -1,3 +1,4 @@
+import { asSentence } from '../../../base/as-sentence.ts';
 import { shortDay } from '../../../base/dates.ts';
 import { countText } from '../../../base/figure-text.ts';
 import { skillCheckFormLabel } from '../../assessment/skill/skill-views.ts';
@@ -61,7 +62,7 @@ export function spokenLanes(chart: GrowthChartModel, childName: string): Record<
   const ticks = chart.home.map(({ date }) => shortDay(date));
   const yet = orYet(chart);
   return {
-    level: `${childName}. Reading level: ${levels.join(', ') || earlier || 'no placement yet'}.`,
+    level: `${asSentence(childName)} Reading level: ${levels.join(', ') || earlier || 'no placement yet'}.`,
     checks: `Skill checks: ${checks.join(', ') || `none${yet}`}.`,
     sessions: chart.empty.sessions
       ? `Sessions: no attendance taken${yet}.`

@@ -2,6 +2,7 @@ import { classNamesForGroup } from '../../club/classes/band-rows.ts';
 import { firstLessonOfTaught, olderTables } from '../../club/classes/empty-classes.ts';
 import { pairsAtTables } from '../../club/classes/one-table.ts';
 import { levelsOfOneChild, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { countsOfTests } from '../../club/run/children-to-test.ts';
 import { asTold, isA3Here, takerOf } from '../../club/run/day-adults.ts';
 import { planLinesOf } from '../../club/run/plan-lines.ts';
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
@@ -12,7 +13,7 @@ import { fillLabel, type StaffNotes } from '../../course/plan/staff-notes.ts';
 import { adultCueCards } from '../../course/run/adult-cue-cards.ts';
 import { besideOwnTask, oneAdultLabel } from '../../course/run/one-adult.ts';
 import { segmentForView } from '../../course/run/pacing.ts';
-import { adultOfSeat } from '../../course/run/script-adults.ts';
+import { adultOfSeat, startOfRound } from '../../course/run/script-adults.ts';
 import { adultQaLines } from '../../course/story/story-questions.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
@@ -122,10 +123,21 @@ export function clubPromptOf(
   const { cards, two_adults } = adultCueCards(lesson, view, { block, staff_mode, labels });
   const tables = olderTables(day.records);
   const ofOne = levelsOfOneChild(day.records, day.session);
+  const screen = isScreenId(view) ? screenOf(lesson, view) : undefined;
+  const first = screen
+    ? startOfRound(
+        screen,
+        'A3',
+        day.run.pacing,
+        levelsWithoutChildren(day.records),
+        staff_mode === '3_ADULTS' ? ofOne : [],
+      )
+    : '';
   const cues = cards.flatMap(({ adult, seat, text, also: taken }) => {
     const ofCard = card && adult !== 'A1' ? labels?.[seat] : undefined;
-    const task = ofCard ?? text;
-    const also = ofCard === undefined && taken ? pairsAtTables(taken, tables, ofOne) : null;
+    const task = ofCard ?? (adult === 'A3' ? first : '') + text;
+    const left = ofCard === undefined && taken ? pairsAtTables(taken, tables, ofOne) : null;
+    const also = left && first + left;
     if (!isA3Here(parts)) return { adult, text: task, also, isFromLesson };
     const taker = adultOfSeat(takerOf(parts, seat));
     return [asTold(parts, seat, task), also ?? ''].map(line => ({
@@ -174,7 +186,7 @@ function oneAdultCues(
 }
 
 function seatLabelsOf(
-  { run, session, bands, records }: ClubDay,
+  { run, config, session, bands, records }: ClubDay,
   { view, block }: ClubView,
 ): StaffNotes | null {
   const { segments } = run.pacing;
@@ -185,7 +197,8 @@ function seatLabelsOf(
     segmentForView(run.pacing, view);
   if (!segment) return null;
   const filled = (seat: Seat) => {
-    const counts = stationCounts(session, seat, 0, classNamesForGroup(bands));
+    const stationed = stationCounts(session, seat, 0, classNamesForGroup(bands));
+    const counts = countsOfTests(stationed, block, { config, session, students: records.students });
     return firstLessonOfTaught(fillLabel(segment.label_by_seat[seat], counts), records);
   };
   return { T1: filled('T1'), T2: filled('T2'), T3: filled('T3') };

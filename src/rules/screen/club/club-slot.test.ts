@@ -332,21 +332,16 @@ test('only classes with children play the class game, and A3 goes to no empty ta
   expect(teacher_actions.A3).not.toContain('Intermediate');
 });
 
-test.each<[string, Partial<Record<Track, number>>, string[], RegExp]>([
+test.each<[string, Partial<Record<Track, number>>, string[], string]>([
   [
     'a class of one child',
     { INT: 1, ADV: 2 },
     [],
-    /INT: only one child\. .* with ADV\. ADV work in pairs/,
+    'INT and ADV sit side by side and help each other',
   ],
-  [
-    'two such classes',
-    { INT: 1, ADV: 1 },
-    [],
-    /: INT and ADV: only one child each\. .* work together\.$/,
-  ],
-  ['one of two who came', { INT: 2 }, ['INT-0'], /: INT: only one child\. .* with an adult\.$/],
-  ['two of three who came', { INT: 3 }, ['INT-0', 'INT-1'], /: INT work in pairs/],
+  ['two such classes', { INT: 1, ADV: 1 }, [], 'INT and ADV sit side by side and help each other'],
+  ['one of two who came', { INT: 2 }, ['INT-0'], 'INT (one child) sits near you'],
+  ['two of three who came', { INT: 3 }, ['INT-0', 'INT-1'], 'INT work in pairs'],
 ])('without an A3 nobody is left to work in pairs alone: %s', (_, counts, here, told) => {
   const levels = Object.entries({ B1: 3, B2: 3, ...counts }) as [Track, number][];
   const teams = levels.map(([level]) => aClass({ team_id: level, level }));
@@ -366,8 +361,9 @@ test.each<[string, Partial<Record<Track, number>>, string[], RegExp]>([
   const shown = viewAt(day, 0);
   const script = screenOf(adultsLessonOf(day, shown, null), 'P3')!.teacher_actions.A2;
   const onPhone = clubPromptOf(day, shown, null).lines.at(-1)!.text;
-  expect(script).toMatch(told);
-  expect(onPhone).toMatch(told);
+  expect(script).toContain(`: ${told} the whole time: look over at them now and then; a red cap`);
+  expect(onPhone).toMatch(/^No A3 today: First hand out Card #2A .* at the tables\. /);
+  expect(onPhone).toContain(`. ${told}; a red cap`);
 });
 
 test('what everybody does together says which table has nobody to get it ready for', () => {

@@ -20,17 +20,20 @@ export type BundleMeta = Pick<BundleHeader, 'from_device' | 'created_at'>;
 export type StateOfClub = CohortState & { readonly cohort: Cohort };
 
 const ROSTER_SESSION_DAYS = 7;
+/** That a note is about another child may come out only when the check that it asks for is due. */
+const NOTE_DAYS = 28;
 
 type Sessions = Pick<RecordLists, 'class_sessions'>;
 
 /**
  * The children's list. It brings the recent and coming sessions too: a phone without the laptop's
- * session of the day would make a second one. Of the results and of these sessions' scores and notes only those
- * travel that were taken out, or a phone would go on counting them.
+ * session of the day would make a second one. Of the results, these sessions' scores and the last weeks' notes only
+ * those travel that were taken out, or a phone would go on counting them.
  */
 export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBundle {
   const firstDay = firstDayOfList(state, meta.created_at);
   const fullFrom = firstFullDay(state, meta.created_at);
+  const notesFrom = firstDayOfNotes(state, meta.created_at);
   // Before that, days that were only checked in say nothing about lessons, and some clubs have a year of them.
   const isListed = (session: ClassSession) =>
     session.session_date >= fullFrom || (session.session_date >= firstDay && isUsed(session));
@@ -39,7 +42,7 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
     score => isRemovedScore(score) && score.answered_on >= firstDay,
   );
   const removedNotes = state.live_observations.filter(
-    note => isRemovedNote(note) && note.recorded_at >= firstDay,
+    note => isRemovedNote(note) && note.recorded_at >= notesFrom,
   );
   return {
     ...frameOf('ROSTER', state, meta),
@@ -83,14 +86,23 @@ export function firstDayOfList(lists: Sessions, created_at: string): string {
   return taught && taught < fullFrom ? taught : fullFrom;
 }
 
+/** From then on the list tells which notes were taken out. */
+export function firstDayOfNotes(lists: Sessions, created_at: string): string {
+  return [firstDayOfList(lists, created_at), daysBefore(created_at, NOTE_DAYS)].sort()[0]!;
+}
+
 /** The list has every session from this day on: the last week's, after holidays from the last club day. */
 export function firstFullDay({ class_sessions }: Sessions, created_at: string): string {
-  const weekAgo = dateOfDay(dayNumberOf(localDate(new Date(created_at))) - ROSTER_SESSION_DAYS);
+  const weekAgo = daysBefore(created_at, ROSTER_SESSION_DAYS);
   const held = class_sessions.filter(
     session => session.ended_at || session.attendance_records.length > 0 || taughtClasses(session),
   );
   const last = lastBefore(created_at, held);
   return last && last < weekAgo ? last : weekAgo;
+}
+
+function daysBefore(time: string, days: number): string {
+  return dateOfDay(dayNumberOf(localDate(new Date(time))) - days);
 }
 
 function lastBefore(created_at: string, sessions: readonly ClassSession[]): string | undefined {

@@ -188,9 +188,13 @@ function countableHere(
  * What a children's list says of weeks whose sessions it doesn't bring, for children without a mark of that week here.
  * Nothing, if it has not heard of a deleted session: it may speak of that one.
  */
-function earlierMarks(
+export function earlierMarks(
   { earlier_attendance = [], session_tombstones = [] }: SyncBundle,
-  { cohort, class_sessions, session_tombstones: deleted }: StateOfClub,
+  {
+    cohort,
+    class_sessions,
+    session_tombstones: deleted,
+  }: Pick<StateOfClub, 'cohort' | 'class_sessions' | 'session_tombstones'>,
 ): WeekMarks[] {
   const deletedThere = new Set(session_tombstones.map(held => held.class_session_id));
   if (deleted.some(held => !deletedThere.has(held.class_session_id))) return [];

@@ -238,6 +238,23 @@ describe('a session', () => {
     expect(both).not.toHaveProperty('timeline_run');
   });
 
+  test('takes a later name from an older version, which notes no day, but not one from before a later plan', () => {
+    const here = { ...aSession(), ...by('laptop', '09:00') };
+    const named = stampDetails(here, { ...here, session_name: 'Open day' }, at('09:00'));
+    const older = { details_at: at('09:30'), ...by('phone', '09:30') };
+    const renamed = aSession({ session_name: 'Market day', ...older });
+    expect(merged(mergeSession, named, renamed).session_name).toBe('Market day');
+    const planned = aSession({ club_plan: aPlan([]), plan_at: at('09:30'), ...older });
+    expect(merged(mergeSession, named, planned).session_name).toBe('Open day');
+
+    // The laptop's run stays beside the stamp of the phone's later plan.
+    const run = { template: 'CLUB_120', started_at: at('10:00'), events: [] };
+    const running = stampDetails(here, { ...here, timeline_run: run }, at('10:00'));
+    const replanned = stampDetails(here, { ...here, club_plan: aPlan([]) }, at('10:05'), false);
+    const both = merged(mergeSession, running, replanned);
+    expect(merged(mergeSession, named, both).session_name).toBe('Open day');
+  });
+
   test('goes by the laptop’s run and adults, whatever a phone turned to, planned or ended since', () => {
     const run = { template: 'CLUB_120', started_at: at('10:00'), events: [] };
     const saved = (held: ClassSession, changes: object, time: string, isLaptop: boolean) =>

@@ -23,10 +23,15 @@ export function mergeSession(local: ClassSession, incoming: ClassSession): Class
   const details = newerDetails(
     withAllNewerParts(local, incoming),
     withAllNewerParts(incoming, local),
+    // A plan changed on a device that has not heard of the day's new name must not take it back.
+    compareTimes(dayChangedAt(incoming), dayChangedAt(local)),
   );
   const merged = { ...details, attendance_records, updated_at, updated_by_device };
+  // The plan may come from the other version, and would hide when the day was changed.
+  const day_at = later(dayChangedAt(local), dayChangedAt(incoming), time => time);
+  const dated = merged.plan_at ? withField(merged, 'day_at', day_at) : merged;
   return withField(
-    withNamesOfBoth(merged, [local, incoming]),
+    withNamesOfBoth(dated, [local, incoming]),
     'blocks_done',
     mergeBlocksDone(local.blocks_done, incoming.blocks_done),
   );
@@ -175,14 +180,18 @@ function later<T>(a: T | undefined, b: T | undefined, timeOf: (value: T) => stri
  * A version without `details_at` is still as it was made, so any change is newer. Its `updated_at`
  * is no substitute: every tick moves that.
  */
-function newerDetails(local: ClassSession, incoming: ClassSession): ClassSession {
+function newerDetails(local: ClassSession, incoming: ClassSession, dayOrder: number): ClassSession {
   const order =
-    // A plan changed on a device that has not heard of the day's new name must not take it back.
-    compareTimes(incoming.day_at, local.day_at) ||
+    dayOrder ||
     compareTimes(incoming.details_at, local.details_at) ||
     compareTimes(incoming.lessons_moved_at, local.lessons_moved_at);
   if (order !== 0) return order > 0 ? incoming : local;
   return pickNewer(detailsOf(local), detailsOf(incoming));
+}
+
+/** An older version stamps only the details. Beside a stamped plan, nothing says that the day was changed. */
+function dayChangedAt({ day_at, details_at, plan_at }: ClassSession): string | undefined {
+  return day_at ?? (plan_at ? undefined : details_at);
 }
 
 function detailsOf({ blocks_done: _, ...session }: ClassSession): ClassSession {

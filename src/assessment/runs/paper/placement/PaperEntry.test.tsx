@@ -1,7 +1,7 @@
 import { render } from 'preact';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { localDate } from '../../../../base/dates.ts';
+import { localDate, localDateOf } from '../../../../base/dates.ts';
 import { addressParams, openRoute, router } from '../../../../shell/routing/router.ts';
 import { session } from '../../../../shell/session/session.ts';
 import { getStore } from '../../../../store/store.ts';
@@ -33,7 +33,7 @@ async function startFormA() {
   await expect.element(heading()).toHaveTextContent('1 Paragraph');
 }
 
-test('a whole sheet is typed in by keyboard alone and gives the child its level', async () => {
+async function typeWholeSheet() {
   await startFormA();
   // One wrong word, then fluent.
   await press('{ArrowRight}{ArrowDown}{Tab}{ }{Enter}');
@@ -47,8 +47,11 @@ test('a whole sheet is typed in by keyboard alone and gives the child its level'
   await press('{Tab}{ }{Tab}{ArrowRight}{Enter}');
   await expect.element(page.getByText('Check and save')).toBeVisible();
   await press('{Tab}{Enter}');
-
   await expect.poll(saved).toHaveLength(1);
+}
+
+test('a whole sheet is typed in by keyboard alone and gives the child its level', async () => {
+  await typeWholeSheet();
   const [record] = await saved();
   expect(record).toMatchObject({ source: 'PAPER', assessed_on: localDate(), status: 'COMPLETED' });
   expect(record?.subtasks.story_orf).toMatchObject({ cwpm: 9, last_word_read_index: 9 });
@@ -161,6 +164,22 @@ test('after a lock of a week the sheet is of today, but one that was begun keeps
   await lockAndUnlock();
   await page.getByRole('button', { name: '← Back' }).click();
   await expect.element(date).toHaveValue(begun);
+});
+
+test('a laptop whose clock starts years ago takes the sheets of the last club day', async () => {
+  const session_date = localDate();
+  await getStore().classSessions.put(
+    aSession({ session_date, attendance_records: marks({ 'child-1': 'P' }) }),
+  );
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2020-01-01T10:00') });
+  onTestFinished(() => void vi.useRealTimers());
+  await lockAndUnlock();
+  await expect.element(page.getByLabelText('Date on the paper')).toHaveValue(session_date);
+  await typeWholeSheet();
+  expect(await saved()).toMatchObject([{ assessed_on: session_date }]);
+  const child = (await getStore().students.get('child-1'))!;
+  expect(child.current_level).toBe('L4');
+  expect(localDateOf(child.last_assessed_at!)).toBe(session_date);
 });
 
 test('a child who did not agree keeps everything as it was', async () => {

@@ -1,6 +1,7 @@
 import { compareCodeUnits } from '../../../../base/compare.ts';
 import { countText } from '../../../../base/figure-text.ts';
 import { cycleDateLabel } from '../../../assessment/big/assessment-windows.ts';
+import { isFirstTime } from '../../../course/buddies/returnees.ts';
 import { absenceFollowUps } from '../../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../../model/class-session.ts';
 import { weekNumberOf } from '../../../model/club-weeks.ts';
@@ -42,7 +43,11 @@ export function returneeFollowUps(setting: FollowUpSetting): FollowUps {
   );
   const found: FollowUps = { open: [], done: [] };
   for (const child of roster) {
-    const back = held.findLast(session => returneesAt(session, sessions).has(child.student_id));
+    const back = held.findLast(
+      session =>
+        returneesAt(session, sessions).has(child.student_id) &&
+        !isFirstTime(child.student_id, session, sessions),
+    );
     if (!back) continue;
     found[isRecent(back) ? 'open' : 'done'].push({
       ...aboutChild('RETURNEE', child, `${child.student_id}:${back.class_session_id}`),

@@ -62,7 +62,12 @@ test.each([
   [24, { open: [], done: [] }],
   [31, { open: [], done: [] }],
 ])('in week 30, a return in week %i is listed as %o', (week, listed) => {
-  const sessions = [sessionOfWeek(week, { ada: 'P' }), sessionOfWeek(week - 1, { ada: 'A' })];
+  const sessions = [
+    sessionOfWeek(week, { ada: 'P', uche: 'P' }),
+    sessionOfWeek(week - 1, { ada: 'A', uche: 'A' }),
+    // Uche has never been here before.
+    sessionOfWeek(week - 2, { ada: 'P', uche: 'A' }),
+  ];
   expect(keys({ sessions })).toEqual(listed);
 });
 

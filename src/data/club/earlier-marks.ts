@@ -1,0 +1,31 @@
+import type { WeekMarks } from '../../rules/model/attendance-weeks.ts';
+import type { Sealed } from '../../store/record-cipher.ts';
+import { openSecret, sealSecret } from '../../store/secrets.ts';
+import type { Store } from '../../store/store.ts';
+
+const EARLIER_MARKS = 'earlier_marks';
+
+/**
+ * Keeps what a children's list tells of weeks whose sessions stay on the other device. Nothing of a deleted child:
+ * the list may be older.
+ */
+export async function keepEarlierMarks(marks: readonly WeekMarks[], store: Store): Promise<void> {
+  const here = new Set((await store.students.list()).map(({ student_id }) => student_id));
+  const kept = marks.filter(week =>
+    week.attendance_records.every(mark => here.has(mark.student_id)),
+  );
+  const sealed = await sealSecret(store, EARLIER_MARKS, JSON.stringify(kept));
+  await store.setMeta(EARLIER_MARKS, sealed);
+}
+
+/** Without them a check-in here would count only the weeks absent since the oldest session on this device. */
+export async function loadEarlierMarks(store: Store): Promise<WeekMarks[]> {
+  try {
+    const sealed = await store.meta(EARLIER_MARKS);
+    return sealed ? JSON.parse(await openSecret(store, EARLIER_MARKS, sealed as Sealed)) : [];
+  } catch (error) {
+    // No mark may be lost for it.
+    console.error('Could not read the earlier attendance', error);
+    return [];
+  }
+}

@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { aClass, aSession } from '../../../testing/club/club.ts';
+import type { Team } from '../../model/team.ts';
+import { classesInTask } from './task-classes.ts';
+
+const day = {
+  session: aSession(),
+  records: {
+    students: [],
+    teachers: [],
+    teams: (
+      [
+        ['Comets', 'B2'],
+        ['Drums', 'INT'],
+        ['Kites', 'B2'],
+      ] as const
+    ).map(([name, level]): Team => aClass({ team_id: name, name, level })),
+  },
+};
+
+test.each([
+  ['Put partners of F2 in front of the mirror', 'F2: Comets, Kites'],
+  ['Intermediate: fill the map. F2 watches.', 'F2: Comets, Kites · INT: Drums'],
+  ['F1 reads. ADV prints.', ''],
+  ['Dance every action', ''],
+])('with the task “%s” stand the names of its classes', (task, classes) => {
+  expect(classesInTask(day, task)).toBe(classes);
+});

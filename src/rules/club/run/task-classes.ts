@@ -1,0 +1,19 @@
+import { fullLevelName, shortLevelName } from '../../model/levels.ts';
+import { teamsByTrack, teamsInSession } from '../../model/team.ts';
+import { TRACKS } from '../../model/tracks.ts';
+import type { PartsDay } from './part-tasks.ts';
+
+/** Tasks speak of levels, but the children know their class by its name: `F2: Comets`. */
+export function classesInTask(
+  { records, session }: Pick<PartsDay, 'records' | 'session'>,
+  task: string,
+): string {
+  const classes = teamsByTrack(teamsInSession(records.teams, session));
+  const said = TRACKS.filter(track =>
+    new RegExp(`\\b(${shortLevelName(track)}|${fullLevelName(track)})\\b`).test(task),
+  );
+  return said
+    .filter(track => classes[track].length > 0)
+    .map(track => `${shortLevelName(track)}: ${classes[track].map(({ name }) => name).join(', ')}`)
+    .join(' · ');
+}
