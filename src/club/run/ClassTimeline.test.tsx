@@ -555,7 +555,7 @@ test('the prompts follow the big screen from the first day’s last card into th
 
   await shows('P3');
   await says('timeline-club-screen', 'Big screen: P3');
-  await says('timeline-last', 'each class has its first lesson.');
+  await says('timeline-last', 'each class has its first lesson. Half of the time over?');
   await says('prompt-A1', /sound pages/);
   await says('prompt-A2', /first INT lesson/);
   await says('prompt-partner', /^Cards end with partner dictation/);

@@ -96,7 +96,7 @@ describe('the menu of a narrow window', () => {
   test('closes when a page is chosen, and the keyboard goes on in that page', async () => {
     await userEvent.click(page.getByRole('link', { name: 'Sounds' }));
     await expect.element(page.getByRole('main', { name: 'Sounds' })).toHaveFocus();
-    expect(document.title).toBe('Sounds · Zembri Lumbrel');
+    await expect.poll(() => document.title).toBe('Sounds · Zembri Lumbrel');
     expect(document.querySelector<HTMLDialogElement>('#app-nav')?.open).toBe(false);
   });
 });

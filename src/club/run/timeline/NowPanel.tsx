@@ -1,4 +1,5 @@
 import { isOneOf } from '../../../base/fields.ts';
+import { levelsWithoutChildren } from '../../../rules/club/classes/taught-levels.ts';
 import { isEverybodyInClass } from '../../../rules/club/run/everybody-in-class.ts';
 import { blockOfPart, isFirstLessonPart } from '../../../rules/club/run/session-timeline.ts';
 import type { BlockView } from '../../../rules/course/plan/block-types/block-catalogue.ts';
@@ -89,7 +90,18 @@ interface LastPartProps {
 function LastPart({ day, part, onScreen }: LastPartProps) {
   if (!isFirstLessonPart(day.timeline, part)) return <>This is the last part.</>;
   const hasBegun = onScreen?.segment === part && onScreen.view !== 'CUSTOM';
-  if (hasBegun) return <>This is the last part: each class has its first lesson.</>;
+  if (hasBegun) {
+    const idle = levelsWithoutChildren(day.records);
+    // The pages of one class are more than fit into half of the time.
+    const isF2Next = onScreen.view === 'P3' && !idle.includes('B1') && !idle.includes('B2');
+    return (
+      <>
+        This is the last part: each class has its first lesson.
+        {isF2Next &&
+          ' Half of the time over? On the big screen, press the last sound, then its last page, then →: F2’s pages follow.'}
+      </>
+    );
+  }
   return (
     <>
       This is the last part.{' '}
