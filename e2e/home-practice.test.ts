@@ -107,15 +107,25 @@ test.each([
   },
 );
 
-test('when the line goes in the first minute, the child reads on and the family is told', async () => {
-  const phone = await newDevice({ viewport: { width: 360, height: 640 }, hasTouch: true });
-  const page = await phone.newPage();
-  await page.goto(`${host.address}#/home?k=00G0G08MM`);
-  await page.getByRole('button', { name: 'Listen' }).waitFor();
-  host.isCut = () => true;
-  await finishGate(page, '1. Sounds');
-  await finishGate(page, '2. Blend');
-  await page.getByText('Not loaded yet: read it together.').waitFor();
-  await finishGate(page, '3. Story');
-  await page.getByText('Not all loaded yet').waitFor();
-});
+test.each([
+  ['an', 'Not all loaded yet'],
+  ['no', 'open the link in an ordinary browser window'],
+])(
+  'when the line goes in the first minute, the child reads on and the family is told (%s offline copy)',
+  async (copies, note) => {
+    const phone = await newDevice({ viewport: { width: 360, height: 640 }, hasTouch: true });
+    const page = await phone.newPage();
+    if (copies === 'no') {
+      // As in Firefox's private windows.
+      await page.addInitScript(() => Reflect.deleteProperty(Navigator.prototype, 'serviceWorker'));
+    }
+    await page.goto(`${host.address}#/home?k=00G0G08MM`);
+    await page.getByRole('button', { name: 'Listen' }).waitFor();
+    host.isCut = () => true;
+    await finishGate(page, '1. Sounds');
+    await finishGate(page, '2. Blend');
+    await page.getByText('Not loaded yet: read it together.').waitFor();
+    await finishGate(page, '3. Story');
+    await page.getByText(note).waitFor();
+  },
+);

@@ -2,7 +2,7 @@ import type { Page } from 'playwright-core';
 import { afterAll, beforeAll, expect, test } from 'vitest';
 import { openPage, press, pressLink, startClub } from './support/adult.ts';
 import { newDevice } from './support/browser.ts';
-import { addChild } from './support/children.ts';
+import { addChild, makeClass } from './support/children.ts';
 import { createSession, hasCounts, mark } from './support/club-day.ts';
 import { type Host, startHost } from './support/host.ts';
 import { cutWords, printOut, sheetsOf } from './support/paper.ts';
@@ -160,4 +160,14 @@ test('a child marked present is printed so, although browsers leave out backgrou
   await page.emulateMedia({ media: 'print' });
   const present = page.getByRole('button', { name: 'Present', pressed: true });
   expect(await present.evaluate(button => getComputedStyle(button).printColorAdjust)).toBe('exact');
+});
+
+test('the list on the big screen is printed smaller, not cut', async () => {
+  const page = await startClub(await newDevice(), host.address);
+  for (const name of ['Ada', 'Chukwuemeka']) await addChild(page, name);
+  await makeClass(page, 'Sunrise', ['Ada']);
+  await openPage(page, '/screen/groups');
+  await page.getByText('Not in a group yet').waitFor();
+  const [sheet] = await sheetsOf(await page.pdf({ format: 'A4' }));
+  expect(sheet!.text).toContain('Chukwuemeka');
 });

@@ -29,8 +29,11 @@ const files = filesIn(dist)
   }));
 
 const { text, isTooLarge } = packageSize(files);
+if (isTooLarge) {
+  console.error(text);
+  process.exit(1);
+}
 console.log(text);
-if (isTooLarge) process.exit(1);
 
 await build({
   root,

@@ -8,7 +8,6 @@ import { isBigScreenRoute, isFamilyRoute } from './shell/frame/layout.ts';
 import { rememberPagePositions } from './shell/frame/page-arrival.ts';
 import { readLoginListAhead } from './shell/lock/login-list-ahead.ts';
 import { openFamilyViewOnFamilyDevice } from './shell/routing/home-redirect.ts';
-import { InsecureAddressPage } from './shell/routing/InsecureAddressPage.tsx';
 import { isLazyPage, loadPage, pageForPath, provideRoutes } from './shell/routing/pages.ts';
 import { router } from './shell/routing/router.ts';
 import { session } from './shell/session/session.ts';
@@ -16,17 +15,25 @@ import { watchInstallOffer } from './shell/updates/install.ts';
 import { registerWorker } from './shell/updates/register-worker.ts';
 import { retryFailedScripts } from './shell/updates/retry-scripts.ts';
 import { installExportAuditHook } from './store/export-audit.ts';
+import { doubtLog, soundLog } from './store/storage-log.ts';
 import { takeDoublePressesAsOne } from './ui/buttons/double-press.ts';
 import { countOverlappingTaps } from './ui/buttons/overlapping-taps.ts';
 
 const FIRST_SOUND_MS = 5000;
 const LONGEST_BLANK_MS = 1000;
+const LOOK_MS = 5000;
+const AFTER_FIRST_FRAME_MS = 500;
 
 const host = document.getElementById('app');
 if (!host) throw new Error('#app not found');
 
 if (window.isSecureContext) boot(host);
-else render(<InsecureAddressPage />, host);
+else void showInsecureAddress(host);
+
+async function showInsecureAddress(host: HTMLElement): Promise<void> {
+  const { InsecureAddressPage } = await import('./shell/routing/InsecureAddressPage.tsx');
+  render(<InsecureAddressPage />, host);
+}
 
 function boot(host: HTMLElement): void {
   takeDoublePressesAsOne();
@@ -52,7 +59,16 @@ function boot(host: HTMLElement): void {
   services.takeAddress = async () => (await import('./shell/phones/helper-address.ts')).takeAddress;
 
   const looks = [readForLockScreen(), openFamilyViewOnFamilyDevice()];
-  void Promise.all(looks).then(() => render(<AppShell />, host));
+  // The last time may have ended in a power cut. While the disk is full, this waits for room.
+  doubtLog();
+  const renewLog = () => soundLog().catch(() => undefined);
+  setInterval(renewLog, LOOK_MS);
+
+  // The log is renewed while an adult types the PIN, so that no write has to wait for it.
+  void Promise.all(looks).then(() => {
+    render(<AppShell />, host);
+    setTimeout(renewLog, AFTER_FIRST_FRAME_MS);
+  });
 
   if (!isNativeShell()) keepOfflineCopy();
   // An older version kept videos here. The lock screen comes first: a deletion holds up every database.

@@ -1,12 +1,12 @@
 import { expect, test } from 'vitest';
 import { ROUTES } from './routes.ts';
 import { layoutOf } from './shell/frame/layout.ts';
-import { NotFoundPage } from './shell/routing/NotFoundPage.tsx';
 import { navTableFor } from './shell/routing/nav-table.ts';
 import {
   isLazyPage,
   loadedPage,
   loadPage,
+  notFoundPage,
   pageForPath,
   provideRoutes,
 } from './shell/routing/pages.ts';
@@ -30,7 +30,7 @@ test('permissions and navigation speak of pages that exist, and each page has it
 test.each(['students', '/Students', '/students/', '/prototype/dbc', 'constructor', ''])(
   'the address %j is not a page',
   path => {
-    expect(pageForPath(path)).toBe(NotFoundPage);
+    expect(pageForPath(path)).toBe(notFoundPage);
   },
 );
 

@@ -1,4 +1,4 @@
-import { mkdtempSync, rmSync } from 'node:fs';
+import { mkdtempSync, readdirSync, rmSync, statSync, truncateSync } from 'node:fs';
 import { tmpdir } from 'node:os';
 import { join } from 'node:path';
 import { type BrowserContext, chromium, type Page } from 'playwright-core';
@@ -67,6 +67,22 @@ export async function cutThePower(): Promise<void> {
   await switchOn(address);
   await typePin(page);
 }
+
+export async function restart(whileOff = () => {}): Promise<void> {
+  await phone.close();
+  whileOff();
+  await switchOn(host.address);
+  await typePin(page);
+}
+
+/** The power goes while the browser stores something: half an entry of its log reaches the disk. */
+export const cutThePowerInAnEntry = () =>
+  restart(() => {
+    const databases = join(profile, 'Default', 'IndexedDB');
+    const files = readdirSync(databases, { recursive: true, encoding: 'utf8' });
+    const log = join(databases, files.find(name => name.endsWith('.log'))!);
+    truncateSync(log, statSync(log).size - 5);
+  });
 
 export const tap = (name: string) => page.getByRole('button', { name, exact: true }).tap();
 

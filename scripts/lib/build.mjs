@@ -71,14 +71,16 @@ export function drawPictures() {
   return run(process.execPath, ['scripts/draw-pictures.mjs']);
 }
 
-/** Builds the application for production into `dist`; gives the exit code. */
-export function build() {
+/** Builds the application for production into `dist`; gives the exit code. `quiet` leaves out its sizes. */
+export function build({ quiet = false } = {}) {
   const settings = buildSettings(root, process.env);
   const failed =
     drawPictures() ||
     keepLastBuild() ||
     runPackage('vite/bin/vite.js', ['build', '--logLevel', 'warn']) ||
-    run(process.execPath, ['scripts/finish-build.mjs']);
+    run(process.execPath, ['scripts/finish-build.mjs'], {
+      stdio: ['inherit', quiet ? 'ignore' : 'inherit', 'inherit'],
+    });
   if (failed) return failed;
   writeFileSync(settingsFile, settings);
   dropLastBuild();

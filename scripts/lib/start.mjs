@@ -24,5 +24,5 @@ function makeNewVersion() {
   const problem = installPackages({ isUrgent: builtFolder() !== null });
   if (problem) return problem;
   console.log('Building the application…');
-  return build() === 0 ? null : 'It could not be built; the lines above say why.';
+  return build({ quiet: true }) === 0 ? null : 'It could not be built; the lines above say why.';
 }

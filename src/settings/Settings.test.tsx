@@ -101,33 +101,35 @@ test('the rules for profiles are tested before any PIN or question', async () =>
   await shows(/^Another profile on this device already has this seat\. It is Ngozi’s\. Does Obi /);
 });
 
-test('the link of a seat that nobody has opens a new profile with that seat, and leaves the list behind', async () => {
-  await open('/settings/teachers', { seat: 'T2' });
+test('the link of a seat that nobody has opens a new profile with that seat, and leaves the list and the way back behind', async () => {
+  await open('/settings/teachers', { seat: 'T2', plan: 'w4' });
   await shows('New teacher');
   await expect.element(page.getByRole('radio', { name: 'A2' })).toBeChecked();
   await press('Cancel');
-  await expect.poll(() => location.hash).toBe('#/settings/teachers');
-  await press('Add a teacher');
-  await expect.element(page.getByRole('radio', { name: 'No seat' })).toBeChecked();
+  await expect.poll(() => location.hash).toBe('#/settings/teachers?plan=w4');
+  await expect
+    .element(page.getByRole('link', { name: 'Schedule Builder' }))
+    .toHaveAttribute('href', '#/schedule?session=w4&open=adults');
 });
 
-test('whom another device has seated gets the same seat here, unless one is chosen', async () => {
+test('a new adult gets the first free seat, or the one from another device, unless one is chosen', async () => {
   const adult_names = [{ teacher_id: 'on laptop', name: 'Obi' }];
   const made = aSession({ adult_names });
-  const T2 = { ...made.teacher_roles.T2, teacher_id: 'on laptop' };
-  await getStore().classSessions.put({ ...made, teacher_roles: { ...made.teacher_roles, T2 } });
+  const T3 = { ...made.teacher_roles.T3, teacher_id: 'on laptop' };
+  await getStore().classSessions.put({ ...made, teacher_roles: { ...made.teacher_roles, T3 } });
   await open('/settings/teachers');
   await press('Add a teacher');
   const name = page.getByLabelText('Name', { exact: true });
   const hasSeat = (label: string) =>
     expect.element(page.getByRole('radio', { name: label })).toBeChecked();
-  await name.fill('obi');
   await hasSeat('A2');
-  await name.fill('Obinna');
-  await hasSeat('No seat');
-  await page.getByRole('radio', { name: 'A3' }).click();
-  await name.fill('Obi');
+  await name.fill('obi');
   await hasSeat('A3');
+  await name.fill('Obinna');
+  await hasSeat('A2');
+  await page.getByRole('radio', { name: 'No seat' }).click();
+  await name.fill('Obi');
+  await hasSeat('No seat');
 });
 
 test('deleting the own profile locks at once, and the log has it after the next unlock', async () => {

@@ -17,10 +17,9 @@ import {
   isFamilyRoute,
 } from './frame/layout.ts';
 import { PageBlobs } from './frame/PageBlobs.tsx';
-import { ContentBrokenPage } from './routing/ContentBrokenPage.tsx';
 import { PageGate } from './routing/PageGate.tsx';
 import { PageLoader } from './routing/PageLoader.tsx';
-import { loadEarlyPages, pageForPath } from './routing/pages.ts';
+import { lazy, loadEarlyPages, pageForPath } from './routing/pages.ts';
 import { router } from './routing/router.ts';
 import { PUBLIC_ROUTES } from './session/permissions.ts';
 import { session } from './session/session.ts';
@@ -29,6 +28,8 @@ import { useUpdateChecks } from './updates/update-offer.ts';
 import { useWakeOnTodaysSession } from './wake-on-todays-session.ts';
 import { announceMerge } from './windows/merges.ts';
 import { useOnReturn } from './windows/window-return.ts';
+
+const contentBrokenPage = lazy(() => import('./routing/ContentBrokenPage.tsx'));
 
 /** Everything a window shows, from its opening to its end. */
 export function AppShell() {
@@ -100,7 +101,7 @@ export function AppShell() {
           {placementBundle.ok ? (
             <PageGate isWaitingForClasses={isWaitingForClasses} />
           ) : (
-            <ContentBrokenPage errors={placementBundle.errors} />
+            <PageLoader page={contentBrokenPage} />
           )}
         </AppFrame>
       )}

@@ -66,3 +66,8 @@ export const OFFLINE_COPY_SIZE = 'about 32 MB';
 export function isKeptOffline(): boolean {
   return isNativeShell() || Boolean(navigator.serviceWorker?.controller);
 }
+
+/** Whether there can be one: some private windows, and the browsers inside other apps, have no offline workers. */
+export function canKeepOffline(): boolean {
+  return isNativeShell() || 'serviceWorker' in navigator;
+}

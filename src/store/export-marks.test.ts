@@ -124,19 +124,20 @@ test('a file with the results of an assessment is no copy of it, wherever the fi
     await store.unexportedCount(),
     await store.unexportedCount({ isOnlyHere: true }),
     await store.unexportedCount({ isOnlyHere: true, withSaved: true }),
+    await store.unexportedCount({ isSaved: true, isFinished: true }),
   ];
   const waitAgain = await rememberWaiting(store);
   await store.markResultsSaved(refs);
-  expect(await counts()).toEqual([1, 0, 1]);
+  expect(await counts()).toEqual([1, 0, 1, 1]);
   await waitAgain();
-  expect(await counts()).toEqual([1, 1, 1]);
+  expect(await counts()).toEqual([1, 1, 1, 0]);
   // The whole record is in one file and its results in another, but both are on this device.
   await store.markSaved(refs);
   await store.markResultsSaved(refs);
-  expect(await counts()).toEqual([0, 0, 1]);
+  expect(await counts()).toEqual([0, 0, 1, 1]);
   // The results alone have been copied: now it is in two places.
   await store.markHandedOver(refs);
-  expect(await counts()).toEqual([0, 0, 0]);
+  expect(await counts()).toEqual([0, 0, 0, 0]);
 });
 
 test('what waited before a file that was never saved waits again as it did', async () => {

@@ -1,3 +1,4 @@
+import { sum } from '../base/sum.ts';
 import type { BundleRef } from '../rules/sync/bundle/bundle-refs.ts';
 import {
   type ExportMark,
@@ -31,6 +32,8 @@ export interface WaitingChanges {
   readonly isOnlyHere?: boolean;
   /** Also what is in a saved file, as long as nobody has said that the file left this device. */
   readonly withSaved?: boolean;
+  /** Nothing but what is in such a file. */
+  readonly isSaved?: boolean;
   /** Without the assessments and skill checks under way, which no bundle carries. */
   readonly isFinished?: boolean;
 }
@@ -122,17 +125,29 @@ export async function listUnexported(
 }
 
 export async function unexportedCount(vault: Vault, of: WaitingChanges = {}): Promise<number> {
-  const counts = await vault.read(RECORD_TABLE_NAMES, tx =>
-    Promise.all(
-      RECORD_TABLE_NAMES.map(async table =>
-        of.since || (of.isFinished && TABLES_OF_RUNS.includes(table))
-          ? (await unexportedIds(tx, table, of)).length
-          : tx.objectStore(table).index('exported').count(waitingMarks(of)),
-      ),
+  const [counts, { children, sessions }] = await Promise.all([
+    vault.read(RECORD_TABLE_NAMES, tx =>
+      Promise.all(RECORD_TABLE_NAMES.map(table => countUnexported(tx, table, of))),
     ),
-  );
-  const { children, sessions } = await unexportedTombstones(vault, of);
-  return counts.reduce((sum, count) => sum + count, children.length + sessions.length);
+    unexportedTombstones(vault, of),
+  ]);
+  return sum(counts) + children.length + sessions.length;
+}
+
+/** Lists no ids where it can: that takes several times as long, and the dashboard waits for it. */
+async function countUnexported(
+  tx: ReadTransaction,
+  table: TableName,
+  of: WaitingChanges,
+): Promise<number> {
+  const store = tx.objectStore(table);
+  const hasOpenRuns =
+    of.isFinished &&
+    TABLES_OF_RUNS.includes(table) &&
+    (await store.index('status').count('IN_PROGRESS')) > 0;
+  if (of.since || hasOpenRuns) return (await unexportedIds(tx, table, of)).length;
+  const exported = store.index('exported');
+  return sum(await Promise.all(waitingMarks(of).map(marks => exported.count(marks))));
 }
 
 export async function oldestUnexportedAt(
@@ -161,9 +176,10 @@ async function oldestUnexported(
   return [oldest!.updated_at];
 }
 
-function waitingMarks({ isOnlyHere, withSaved }: WaitingChanges): IDBKeyRange {
+function waitingMarks({ isOnlyHere, withSaved, isSaved }: WaitingChanges): IDBKeyRange[] {
+  if (isSaved) return [RESULTS_SAVED_HERE, SAVED_HERE].map(mark => IDBKeyRange.only(mark));
   const onlyHere = withSaved ? RESULTS_SAVED_HERE : 0;
-  return IDBKeyRange.bound(isOnlyHere ? onlyHere : HANDED_OVER, withSaved ? SAVED_HERE : 0);
+  return [IDBKeyRange.bound(isOnlyHere ? onlyHere : HANDED_OVER, withSaved ? SAVED_HERE : 0)];
 }
 
 async function unexportedIds(
@@ -172,7 +188,9 @@ async function unexportedIds(
   of: WaitingChanges,
 ): Promise<string[]> {
   const store = tx.objectStore(table);
-  let ids = await store.index('exported').getAllKeys(waitingMarks(of));
+  const exported = store.index('exported');
+  const found = await Promise.all(waitingMarks(of).map(marks => exported.getAllKeys(marks)));
+  let ids = found.flat();
   if (of.isFinished && ids.length > 0 && TABLES_OF_RUNS.includes(table)) {
     const open = new Set(await store.index('status').getAllKeys('IN_PROGRESS'));
     ids = ids.filter(id => !open.has(id));
@@ -191,7 +209,7 @@ async function unexportedTombstones(vault: Vault, of: WaitingChanges) {
     readSessionTombstones(vault),
   ]);
   const isWaiting = ({ exported, deleted_at }: ChildTombstone | SessionTombstone) =>
-    marks.includes(exported) && (!since || deleted_at > since);
+    marks.some(range => range.includes(exported)) && (!since || deleted_at > since);
   return {
     children: children.filter(isWaiting),
     sessions: sessions.filter(isWaiting),

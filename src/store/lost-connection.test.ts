@@ -3,6 +3,7 @@ import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { aChild } from '../testing/club/club.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../testing/memory-store.ts';
 import { LockedError } from './errors.ts';
+import { doubtLog } from './storage-log.ts';
 
 const connections: IDBDatabase[] = [];
 
@@ -16,6 +17,7 @@ beforeEach(() => {
 });
 afterEach(() => {
   vi.restoreAllMocks();
+  vi.unstubAllGlobals();
   connections.length = 0;
 });
 
@@ -25,13 +27,58 @@ const cut: Record<string, (connection: IDBDatabase) => void> = {
 };
 
 test.each(Object.keys(cut))('a connection that is cut %s is opened again', async how => {
-  const { store } = await memoryStore();
+  const { store, name } = await memoryStore();
   await store.students.put(aChild());
   cut[how]!(connections[0]!);
   await store.students.put(aChild({ student_id: 'child-2' }));
   expect(await store.students.list()).toHaveLength(2);
   expect(store.isUnlocked()).toBe(true);
-  expect(connections).toHaveLength(2);
+  expect(connections.filter(connection => connection.name === name)).toHaveLength(2);
+});
+
+/** Chromium's worker that tries how much room the disk has. */
+function roomWorker(answerOf: () => string | null): void {
+  vi.stubGlobal('navigator', { userAgentData: {} });
+  const terminate = () => undefined;
+  vi.stubGlobal('Worker', function (this: Partial<Worker>) {
+    const postMessage = () => {
+      const data = answerOf();
+      if (data)
+        queueMicrotask(() => this.onmessage?.call(this as Worker, { data } as MessageEvent));
+    };
+    Object.assign(this, { postMessage, terminate });
+  });
+}
+
+test.each(['none', 'no file'])(
+  'after a full disk has cut the connection, nothing is written before there is room again: %s',
+  async noRoom => {
+    const { store } = await memoryStore();
+    let answer = noRoom;
+    roomWorker(() => answer);
+    forceCloseDatabase(connections[0] as never);
+    const transactions = vi.spyOn(IDBDatabase.prototype, 'transaction');
+    await expect(store.students.put(aChild())).rejects.toMatchObject({
+      name: 'QuotaExceededError',
+    });
+    expect(transactions.mock.calls.filter(([, mode]) => mode === 'readwrite')).toEqual([]);
+
+    answer = 'enough';
+    await store.students.put(aChild());
+    expect(await store.students.list()).toHaveLength(1);
+  },
+);
+
+test('a browser that never tells whether there is room holds no write up for long', async () => {
+  const { store } = await memoryStore();
+  roomWorker(() => null);
+  doubtLog();
+  vi.useFakeTimers({ toFake: ['setTimeout'] });
+  const stored = store.setMeta('key', 'value');
+  await vi.advanceTimersByTimeAsync(10_000);
+  vi.useRealTimers();
+  await stored;
+  expect(await store.meta('key')).toBe('value');
 });
 
 test('a write that the browser breaks off fails with the reason, not with the break', async () => {

@@ -1,5 +1,6 @@
 import { deleteDB, type IDBPDatabase, type OpenDBCallbacks, openDB, wrap } from 'idb';
 import { OtherWindowsError } from './errors.ts';
+import { mayOpen, noteCut, requireRoom, soundLog } from './storage-log.ts';
 
 /** How long another window may keep a database from being deleted or upgraded. */
 const PATIENCE_MS = 5000;
@@ -26,25 +27,26 @@ export class SmallDatabase<Schema = unknown> {
     this.#plan = plan;
   }
 
-  /** Does the work of one transaction, in a new database when there is none. */
+  /** Does the work of one transaction that only reads, in a new database when there is none. */
   async use<T>(work: (database: IDBPDatabase<Schema>) => Promise<T>): Promise<T> {
-    const connection = this.#open();
-    try {
-      return await work(await connection);
-    } catch (error) {
-      if (!isClosed(error)) throw error;
-      // The browser closed the connection without an event. No transaction has begun, so a retry is safe.
-      this.#forget(connection);
-      return work(await this.#open());
-    }
+    return this.#run(work, async () => undefined);
   }
 
-  /** The same, but a missing database stays missing and answers with undefined. */
+  /** The same for work that writes. */
+  async change<T>(work: (database: IDBPDatabase<Schema>) => Promise<T>): Promise<T> {
+    return this.#run(work, soundLog);
+  }
+
+  /** As `use`, but a missing database stays missing and answers with undefined. */
   async useExisting<T>(
     work: (database: IDBPDatabase<Schema>) => Promise<T>,
   ): Promise<T | undefined> {
-    if (!this.#connection && !(await databaseExists(this.#plan.name))) return undefined;
-    return this.use(work);
+    return (await this.#exists()) ? this.use(work) : undefined;
+  }
+
+  /** As `change`, but a missing database stays missing. */
+  async changeExisting(work: (database: IDBPDatabase<Schema>) => Promise<unknown>): Promise<void> {
+    if (await this.#exists()) await this.change(work);
   }
 
   close(): void {
@@ -61,6 +63,28 @@ export class SmallDatabase<Schema = unknown> {
     await deleteDatabase(this.#plan.name, afterwards);
   }
 
+  async #exists(): Promise<boolean> {
+    return this.#connection !== null || databaseExists(this.#plan.name);
+  }
+
+  async #run<T>(
+    work: (database: IDBPDatabase<Schema>) => Promise<T>,
+    ready: () => Promise<void>,
+  ): Promise<T> {
+    await ready();
+    const connection = this.#open();
+    try {
+      return await work(await connection);
+    } catch (error) {
+      if (!isClosed(error)) throw error;
+      // The browser closed the connection without an event. No transaction has begun, so a retry is safe.
+      this.#forget(connection);
+      noteCut();
+      await ready();
+      return work(await this.#open());
+    }
+  }
+
   #open(): Promise<IDBPDatabase<Schema>> {
     if (this.#connection) return this.#connection;
     const connection = this.#connect();
@@ -71,6 +95,7 @@ export class SmallDatabase<Schema = unknown> {
 
   async #connect(): Promise<IDBPDatabase<Schema>> {
     const { name, version, upgrade, onOpen, onReplaced } = this.#plan;
+    await mayOpen();
     const patience = startPatience();
     const opened = openDB<Schema>(name, version, {
       upgrade,
@@ -82,6 +107,7 @@ export class SmallDatabase<Schema = unknown> {
       },
       terminated: () => {
         this.#connection = null;
+        noteCut();
       },
     }).finally(patience.end);
     try {
@@ -94,6 +120,8 @@ export class SmallDatabase<Schema = unknown> {
         database => database.close(),
         () => undefined,
       );
+      // All that Chromium says of a full disk here is "Internal error".
+      if (error instanceof DOMException && error.name === 'UnknownError') await requireRoom();
       throw error;
     }
   }
@@ -111,7 +139,11 @@ export async function databaseExists(name: string): Promise<boolean> {
 }
 
 /** A connection to the database in whatever version it has; a missing one stays missing. */
-export function openExisting(name: string): Promise<IDBPDatabase | null> {
+export async function openExisting(name: string): Promise<IDBPDatabase | null> {
+  await mayOpen();
+  // Firefox has this list only since 2024. To open a missing database writes, though nothing stays.
+  const known = await indexedDB.databases?.();
+  if (known && !known.some(database => database.name === name)) return null;
   return new Promise((resolve, reject) => {
     const request = indexedDB.open(name);
     let isMissing = false;

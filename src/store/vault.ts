@@ -141,8 +141,12 @@ export class Vault {
 
   // Transactions
 
-  read<T>(tables: readonly StoreName[], work: (tx: ReadTransaction) => Promise<T>): Promise<T> {
-    return this.#use(database => work(database.transaction([...tables], 'readonly')));
+  async read<T>(
+    tables: readonly StoreName[],
+    work: (tx: ReadTransaction) => Promise<T>,
+  ): Promise<T> {
+    await this.#replacedElsewhere;
+    return this.#database.use(database => work(database.transaction([...tables], 'readonly')));
   }
 
   /**
@@ -150,12 +154,13 @@ export class Vault {
    * epoch they were encrypted in: should the device have been erased since, their key opens
    * nothing there any more, and they are refused.
    */
-  change<T>(
+  async change<T>(
     tables: readonly StoreName[],
     work: (tx: WriteTransaction) => Promise<T>,
     epoch?: number,
   ): Promise<T> {
-    return this.#use(async database => {
+    await this.#replacedElsewhere;
+    return this.#database.change(async database => {
       if (epoch !== undefined && epoch !== this.#epoch) throw new LockedError();
       const tx = database.transaction([...tables], 'readwrite', { durability: 'strict' });
       tx.done.catch(() => undefined);
@@ -225,11 +230,6 @@ export class Vault {
   close(): void {
     this.lock();
     this.#database.close();
-  }
-
-  async #use<T>(work: (database: ClubDatabase) => Promise<T>): Promise<T> {
-    await this.#replacedElsewhere;
-    return this.#database.use(work);
   }
 
   /** The browser had cut the connection: is this still the database that the key belongs to? */

@@ -61,6 +61,12 @@ export function AssessmentHeader({ run, place, cardHint, onChildView }: Assessme
             }}
           >
             Stop and mark as abandoned?
+            {run.isStored.value && (
+              <p class="muted small">
+                Only a pause? Just leave this page, but not while a clock runs. Start the child
+                again on this device, and it goes on from here.
+              </p>
+            )}
           </InlineQuestion>
         </div>
       )}

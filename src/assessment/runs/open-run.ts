@@ -87,7 +87,7 @@ export async function openRun(params: URLSearchParams, kind: RunKind): Promise<S
   if (found?.status === 'IN_PROGRESS' && !kind.isResumable(found)) {
     return notStarted('This assessment was started on another device. Finish it there.');
   }
-  const assessor = await assessorOn(day.today, cohort.cohort_id, teacher);
+  const assessor = await assessorOn(day, cohort.cohort_id, teacher);
   const record = found
     ? takenOverBy(resumeOnDay(found, day), assessor)
     : await newRecordOf({ ...day, teacher: assessor, student_id }, clock, assessed, kind);

@@ -214,10 +214,10 @@ test('the session comes next on its day also where nobody is to be placed, or no
   // The club has phones, one of which has sent its own list, and no connection helper runs.
   await writeAudit('IMPORT_MERGE', 'club-1', { kind: 'ROSTER' });
   announceMerge(() => '/checkin');
-  await expect.element(next).toHaveTextContent('Phones now need the new children’s list');
+  await expect.element(next).toHaveTextContent('Phones don’t have this check-in yet.');
   await writeAudit('EXPORT_QR', 'club-1', { kind: 'ROSTER' });
   announceMerge(() => '/checkin');
-  await expect.element(next).not.toHaveTextContent('Phones now need');
+  await expect.element(next).not.toHaveTextContent('Phones');
   await ofChild('Child 01', 'Absent').click();
   await expect.element(next).not.toBeInTheDocument();
 });

@@ -203,7 +203,7 @@ function NextStep({ marks, days }: { marks: CheckInMarks; days: ClubDays }) {
   const phonesNeedList = (
     <PhonesNeedList since={session.updated_at}>
       {' '}
-      Phones now need the new children’s list:
+      Phones don’t have this check-in yet. Send them the children’s list:
     </PhonesNeedList>
   );
   const toPlace = signedIn.can('assessment.run') ? neverPlaced(present) : [];

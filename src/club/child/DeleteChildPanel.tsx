@@ -19,17 +19,19 @@ interface Props {
   /** The club's other children. */
   others: readonly Student[];
   assessmentCount: number;
+  lentBooks: readonly string[];
 }
 
 const THE_REST =
   'All else about the child goes, too: skill checks, plans, class notes, class scores, attendance and home practice.';
 
 /** The one way to lose a child's records: asked for by a parent, with a PIN, and asked twice. */
-export function DeleteChildPanel({ child, others, assessmentCount }: Props) {
+export function DeleteChildPanel({ child, others, assessmentCount, lentBooks }: Props) {
   const step = useSignal<'idle' | 'pin' | 'confirm'>('idle');
   const { run, isBusy, failure } = useAction();
   const name = namesAmong(others)(child);
   const what = deletedThings(name, assessmentCount);
+  const titles = lentBooks.map(title => `“${title}”`).join(', ');
   const namesakes = others.filter(other => hasNamesake(child, [other]));
 
   const cancel = () => {
@@ -97,6 +99,12 @@ export function DeleteChildPanel({ child, others, assessmentCount }: Props) {
         >
           <p>Last check: delete {what} now? This cannot be undone.</p>
           <p>{THE_REST}</p>
+          {titles && (
+            <p>
+              {name} still has {titles} from the book bank. Write that down: the bank forgets it,
+              too.
+            </p>
+          )}
           {/* A child who was added twice has a second record, often among the alumni. */}
           {namesakes.map(other => (
             <p key={other.student_id}>

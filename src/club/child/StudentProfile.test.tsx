@@ -16,6 +16,7 @@ import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
+import { aBankBook, aLoan } from '../../testing/stories/book-bank.ts';
 import { StudentProfile } from './StudentProfile.tsx';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
@@ -160,8 +161,13 @@ test('only an admin deletes a child, with the PIN, and nothing of the child is l
   expect((await store.auditLog()).map(entry => entry.action)).toContain('STUDENT_DELETE');
 });
 
-test('before a child is deleted, a second record of that name is pointed out', async () => {
+test('before a child is deleted, a second record and the book still at home are pointed out', async () => {
   await signInAs('ADMIN');
+  await getStore().bankBooks.putMany([aBankBook(), aBankBook({ book_id: 'back', title: 'Back' })]);
+  await getStore().bookLoans.putMany([
+    aLoan(),
+    aLoan({ loan_id: 'loan-2', book_id: 'back', returned_on: '2026-03-14' }),
+  ]);
   await getStore().students.putMany([
     aChild(),
     aChild({ student_id: 'twice', learner_code: 'ZLM-007', active: false }),
@@ -173,6 +179,7 @@ test('before a child is deleted, a second record of that name is pointed out', a
   await button('Delete this child').click();
   await userEvent.keyboard(TEST_PIN);
   await expect.element(page.getByText('Ada (ZLM-007) stays.')).toBeVisible();
+  await expect.element(page.getByText('still has “The Goat” from')).toBeVisible();
   expect(page.getByText(/Obi .*stays/).elements()).toEqual([]);
 });
 

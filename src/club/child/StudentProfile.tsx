@@ -133,6 +133,7 @@ function Panels({ child, wasAdded, onChange }: PanelsProps) {
               child={child}
               others={records.others}
               assessmentCount={records.history.length}
+              lentBooks={records.lentBooks}
             />
           )}
         </div>

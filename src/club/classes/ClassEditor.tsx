@@ -3,7 +3,7 @@ import { asSentence } from '../../base/as-sentence.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import { childNameFinder } from '../../rules/model/named-children.ts';
 import { tellsLevelOrScore } from '../../rules/model/projector-words.ts';
-import type { Team } from '../../rules/model/team.ts';
+import { isLiveTeam, type Team } from '../../rules/model/team.ts';
 import { TRACKS } from '../../rules/model/tracks.ts';
 import { useKept } from '../../shell/session/use-kept.ts';
 import { RadioGroup } from '../../ui/fields/RadioGroup.tsx';
@@ -54,7 +54,14 @@ function showField(field: HTMLElement | null): void {
 
 function ClassFields({ page, draft }: { page: OpenClasses; draft: ClassDraft }) {
   const { name, level, logo } = draft.fields.value;
-  const { students } = page.records.value;
+  const { students, teams } = page.records.value;
+  const twin = teams.find(
+    team =>
+      isLiveTeam(team) &&
+      team.team_id !== draft.team.value?.team_id &&
+      team.logo.icon === logo.icon &&
+      team.logo.color === logo.color,
+  );
   const namesIn = useMemo(
     () => childNameFinder(students.map(child => child.display_name)),
     [students],
@@ -82,7 +89,11 @@ function ClassFields({ page, draft }: { page: OpenClasses; draft: ClassDraft }) 
         onValue={chosen => draft.change({ level: chosen })}
         options={TRACKS.map(value => ({ value, label: fullLevelName(value) }))}
       />
-      <LogoChoice value={logo} onValue={chosen => draft.change({ logo: chosen })} />
+      <LogoChoice
+        value={logo}
+        otherClass={twin?.name}
+        onValue={chosen => draft.change({ logo: chosen })}
+      />
     </div>
   );
 }

@@ -59,6 +59,15 @@ test('a lead teacher who is made a teacher still sees the classes and where chil
   expect(page.getByRole('button').elements()).toEqual([]);
 });
 
+test('a new class is told that another one has its logo', async () => {
+  await openAs('LEAD_TEACHER');
+  await button('New class').click();
+  const hint = page.getByText('Sunrise has the same logo.');
+  await expect.element(hint).toBeVisible();
+  await page.getByRole('radio', { name: 'Red' }).click();
+  await expect.element(hint).not.toBeInTheDocument();
+});
+
 test('a child who was marked in the list of children is found here, ready to be moved', async () => {
   await openAs('LEAD_TEACHER');
   const child = (await getStore().students.get('child-1'))!;

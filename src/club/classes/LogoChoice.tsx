@@ -12,9 +12,12 @@ import styles from './ClassEditor.module.css';
 /** A picture that children who can't read yet know as their class. */
 export function LogoChoice({
   value: logo,
+  otherClass,
   onValue,
 }: {
   value: Logo;
+  /** The name of another class with the same picture. */
+  otherClass: string | undefined;
   onValue: (logo: Logo) => void;
 }) {
   const { icon, color } = logo;
@@ -23,6 +26,10 @@ export function LogoChoice({
       <RadioGroup
         class={styles.icons}
         label="Logo"
+        hint={
+          otherClass &&
+          `${otherClass} has the same logo. Choose another, for children who can’t read yet.`
+        }
         segments
         value={icon}
         onValue={next => onValue({ icon: next, color })}

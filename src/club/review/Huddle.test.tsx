@@ -250,3 +250,18 @@ test('a class that ran its plan in part is told what it left out', async () => {
   announceMerge(() => '/huddle');
   await expect.element(page.getByTestId('review-not-done')).toHaveTextContent(/^Not done Groups$/);
 });
+
+test('the session names its own adults, whoever has their seats by now', async () => {
+  await signInAs('LEAD_TEACHER');
+  const { teacher_roles: roles } = aSession();
+  await getStore().students.put(aChild());
+  await getStore().classSessions.put(
+    aSession({
+      attendance_records: marks({ 'child-1': 'P' }),
+      teacher_roles: { ...roles, T2: { ...roles.T2, teacher_id: 'chidi' } },
+      adult_names: [{ teacher_id: 'chidi', name: 'Chidi' }],
+    }),
+  );
+  mount(<Huddle />);
+  await expect.element(page.getByTestId('review-adults')).toHaveTextContent(/^Adults: A2 Chidi$/);
+});

@@ -3,6 +3,7 @@ import { placementBundle } from '../../content/assessment/placement.ts';
 import { loadScoresOfDay } from '../../data/club/review-records.ts';
 import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { soundOfSkill } from '../../rules/assessment/sounds/sound-evidence.ts';
+import { namedAdultsText, seatAdults } from '../../rules/club/sessions/session-strip.ts';
 import { byChildName } from '../../rules/model/child-names.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -28,6 +29,8 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
   const session = review.chosen.value!;
   const found = review.review.value!;
   const totals = totalsText(found);
+  // As the session itself names them: a profile of today may have had another seat then, or none.
+  const adults = namedAdultsText(seatAdults(session, []));
   const hasTicks = Object.keys(session.blocks_done ?? {}).length > 0;
   const seasons = useRecords(async () => (hasTicks ? loadSeasons() : null), [hasTicks]);
   const scores = useRecords(() => loadScoresOfDay(session), [session.class_session_id]);
@@ -38,6 +41,11 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
         {totals && (
           <p class="muted" data-testid="review-totals">
             {totals}
+          </p>
+        )}
+        {found.recorded && adults && (
+          <p class="muted" data-testid="review-adults">
+            Adults: {adults}
           </p>
         )}
         {session === review.current.value && <StillOnPhones />}

@@ -55,7 +55,10 @@ function Roster({ club }: { club: Cohort }) {
     <div class={classNames('page', styles.page)}>
       {!all.value && <PageHeader title="All children" underTabs />}
       {wasDeleted.value && (
-        <Alert role="status">The child and their records were deleted from this device.</Alert>
+        <Alert role="status">
+          The child and their records were deleted from this device. Backup files from before still
+          hold the child: save a new one, and delete the old ones.
+        </Alert>
       )}
       <Loaded records={all} what={all.value ? 'everything' : 'the children'}>
         {() => (

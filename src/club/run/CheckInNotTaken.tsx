@@ -7,10 +7,9 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import type { RunDay } from './run-day.ts';
 
 /** On the session's day; later the dashboard asks for it. */
-export function CheckInNotTaken({ day: { session, records } }: { day: RunDay }) {
-  const { cohort } = signIn;
-  if (!cohort || session.session_date !== localDate()) return null;
-  if (!isCheckInForgotten(deviceInClub(cohort, records), session)) return null;
+export function CheckInNotTaken({ day }: { day: RunDay }) {
+  const { session } = day;
+  if (session.session_date !== localDate() || !hasNoCheckIn(day)) return null;
   return (
     <Alert
       tone="careful"
@@ -24,4 +23,9 @@ export function CheckInNotTaken({ day: { session, records } }: { day: RunDay }) 
       Check-in not taken.
     </Alert>
   );
+}
+
+export function hasNoCheckIn({ session, records }: RunDay): boolean {
+  const { cohort } = signIn;
+  return cohort !== null && isCheckInForgotten(deviceInClub(cohort, records), session);
 }

@@ -32,7 +32,7 @@ import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { says, texts } from '../../testing/on-screen.ts';
 import { secondClickOn } from '../../testing/second-click.ts';
-import { signInAs } from '../../testing/sign-in.ts';
+import { signInAs, signInFourth } from '../../testing/sign-in.ts';
 import { ClassTimeline } from './ClassTimeline.tsx';
 
 const START = '2026-02-14T10:00:00.000Z';
@@ -272,9 +272,12 @@ test('a class that began without its check-in says so until somebody is marked',
   await expect
     .element(byId('no-check-in').getByRole('link'))
     .toHaveAttribute('href', '#/checkin?id=w6');
+  expect(byId('timeline-check-in').query()).toBeNull();
   await updateSession('w6', held => ({ ...held, attendance_records: marks({ ada: 'P' }) }));
   otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
   await expect.element(byId('no-check-in')).not.toBeInTheDocument();
+  // Another child may come late.
+  await expect.element(byId('timeline-check-in')).toHaveAttribute('href', '#/checkin?id=w6');
 });
 
 test('a run follows the clock, also over a closed lid, until the first move', async () => {
@@ -368,6 +371,8 @@ test('the first week leads to the assessments, then to sending the results', asy
   await open(byHand(plan, tests));
   await expect.element(byId('notice-BASELINE_GAP_CHECK')).toBeVisible();
   await says('prompt-quiet', 'Two adults test children one by one');
+  // A1 has the class.
+  await says('timeline-testers', 'Meanwhile A2 and A3 test children.');
   await expect
     .element(byId('timeline-start-assessment'))
     .toHaveAttribute('href', `#/assessment?session=w6&block=${plan.blocks[tests]!.instance_id}`);
@@ -678,6 +683,11 @@ test('a check that was left for next week is on the page that day, until it is d
   otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
   await says('timeline-status', 'Block 1 of');
   expect(byId('timeline-two-adults').element().textContent).not.toContain('Class notes');
+});
+
+test('a fourth adult chooses whom to help', async () => {
+  await open({}, 'TEACHER', signInFourth);
+  await says('timeline-no-seat', 'You have no seat today.');
 });
 
 test('two adults have two seats, two script cards and prompts for both', async () => {

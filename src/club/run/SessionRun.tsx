@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { AssessmentDayToggle } from '../../assessment/hub/board/AssessmentDayToggle.tsx';
 import { WaitingForClass } from '../../assessment/hub/board/WaitingForClass.tsx';
+import { localDate } from '../../base/dates.ts';
 import { childrenText, countText } from '../../base/figure-text.ts';
 import {
   AGAIN_WITHOUT_TESTS,
@@ -13,7 +14,13 @@ import {
   placedLongAgo,
   ROUND_WITHOUT_TESTS,
 } from '../../rules/assessment/hub/assessment-blocks.ts';
-import { adultsWithoutA3, seatName, seatOf, taskSeats } from '../../rules/club/run/day-adults.ts';
+import {
+  adultsWithoutA3,
+  isFull,
+  seatName,
+  seatOf,
+  taskSeats,
+} from '../../rules/club/run/day-adults.ts';
 import {
   isFirstLessonPart,
   msToWholeMinute,
@@ -38,7 +45,7 @@ import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { lazyPart } from '../../ui/lazy-part.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
-import { CheckInNotTaken } from './CheckInNotTaken.tsx';
+import { CheckInNotTaken, hasNoCheckIn } from './CheckInNotTaken.tsx';
 import type { OpenRun } from './open-run.ts';
 import type { RunDay } from './run-day.ts';
 import { SaveFailure } from './SaveFailure.tsx';
@@ -154,6 +161,11 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
           <TestsToday day={day} hasBegun={status !== null} />
         </div>
         <div role="group" aria-label="Whose timeline" class={styles.seats}>
+          {signIn.teacher && !ownSeat && isFull(day) && (
+            <p class={styles.noSeat} data-testid="timeline-no-seat">
+              You have no seat today. Choose whom you help:
+            </p>
+          )}
           {seats.map(each => (
             <ToggleChip
               key={each}
@@ -176,6 +188,16 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
         >
           Change the adults
         </Link>
+        {session.session_date === localDate() && !hasNoCheckIn(day) && (
+          <Link
+            alone
+            class={classNames('tap-link', styles.adults)}
+            href={href('/checkin', { id })}
+            data-testid="timeline-check-in"
+          >
+            Late child? Check in
+          </Link>
+        )}
       </div>
       {status ? (
         <RunningView

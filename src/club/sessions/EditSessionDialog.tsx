@@ -16,6 +16,7 @@ import { dateHere } from '../../shell/date-here.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { addressParams, href } from '../../shell/routing/router.ts';
+import { mayOpenPath } from '../../shell/session/permissions.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { openClubScreen } from '../../shell/windows/big-screen-window.ts';
@@ -194,6 +195,12 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
         </p>
       )}
       {mayEnd && hasTakenPlace && !isDeleting.value && <StillOnPhones />}
+      {/* The next check-in asks who has practised. */}
+      {mayEnd && hasTakenPlace && !isDeleting.value && mayOpenPath('/home-hub') && (
+        <p>
+          Send the families the week’s practice: <Link href={href('/home-hub')}>Home Practice</Link>
+        </p>
+      )}
       {mayEnd && hasTakenPlace && <CopyReminder session={session} hidden={isDeleting.value} />}
       {actions.failure && <Alert tone="alert">{actions.failure}</Alert>}
     </Dialog>

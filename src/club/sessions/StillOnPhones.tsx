@@ -17,7 +17,7 @@ export function StillOnPhones({ inline }: { inline?: boolean }) {
   return (
     <p class="muted" data-testid="still-on-phones">
       {STILL_ON_PHONE_TEXT} This laptop takes those in under{' '}
-      <Link href={href('/import')}>Data › Import</Link>.
+      <Link href={href('/import', { next: 'review' })}>Data › Import</Link>.
     </p>
   );
 }

@@ -3,6 +3,7 @@ import { hasTrigger } from '../../rules/assessment/notes/triggers.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import { nominationsOf } from '../../rules/club/assess-board/nominations.ts';
+import { wholeDayOf } from '../../rules/club/sessions/club-days.ts';
 import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -28,12 +29,13 @@ export async function loadAskedChecks(
   const active = new Set(students.filter(child => child.active).map(child => child.student_id));
   const { liveObservations } = await loadClub(clubId, ['liveObservations'], store);
   const next = nextOpenSession(sessions, localDate());
+  const idsOfNext = next && wholeDayOf(next, sessions).ids;
   const observations = liveObservations.filter(
     note =>
       hasTrigger(note) &&
       note.trigger.status === 'QUEUED' &&
       active.has(note.student_id) &&
-      !(note.trigger.mode === 'QUEUE_NEXT_WEEK' && note.session_id === next?.class_session_id),
+      !(note.trigger.mode === 'QUEUE_NEXT_WEEK' && idsOfNext?.has(note.session_id)),
   );
   if (observations.length === 0) return new Map();
   const done = results ?? (await loadClub(clubId, ['assessments', 'diagnostics'], store));

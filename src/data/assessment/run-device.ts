@@ -1,4 +1,5 @@
 import { seatInSession } from '../../rules/club/sessions/session-adults.ts';
+import { todaysSession } from '../../rules/club/sessions/session-days.ts';
 import type { PlacementFormId } from '../../rules/model/club-constants.ts';
 import type { DeviceRecord } from '../../store/device-record.ts';
 import type { Teacher } from '../../store/profiles.ts';
@@ -11,11 +12,11 @@ export function loadRunDevice(): Promise<Pick<DeviceRecord, 'device_id' | 'last_
 }
 
 /**
- * The adult as a result names them: whoever only stands in has the seat of that day's session. Never fails: the run
- * does not need it.
+ * The adult as a result names them: whoever only stands in has the seat of its session, else of the day's. Never
+ * fails: the run does not need it.
  */
 export async function assessorOn(
-  today: string,
+  { class_session_id, today }: { class_session_id: string | null; today: string },
   cohortId: string,
   teacher: Teacher,
 ): Promise<Teacher> {
@@ -25,7 +26,9 @@ export async function assessorOn(
       loadClub(cohortId, ['classSessions']),
       getStore().listTeachersForLogin(),
     ]);
-    const session = classSessions.find(({ session_date }) => session_date === today);
+    const session =
+      classSessions.find(held => held.class_session_id === class_session_id) ??
+      todaysSession(classSessions, today);
     const seat = session ? seatInSession(session, teacher.teacher_id, teachers) : null;
     return { ...teacher, seat };
   } catch (error) {

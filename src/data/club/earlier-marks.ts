@@ -11,9 +11,12 @@ const EARLIER_MARKS = 'earlier_marks';
  */
 export async function keepEarlierMarks(marks: readonly WeekMarks[], store: Store): Promise<void> {
   const here = new Set((await store.students.list()).map(({ student_id }) => student_id));
-  const kept = marks.filter(week =>
-    week.attendance_records.every(mark => here.has(mark.student_id)),
-  );
+  const kept = marks
+    .map(week => ({
+      ...week,
+      attendance_records: week.attendance_records.filter(mark => here.has(mark.student_id)),
+    }))
+    .filter(week => week.attendance_records.length > 0);
   const sealed = await sealSecret(store, EARLIER_MARKS, JSON.stringify(kept));
   await store.setMeta(EARLIER_MARKS, sealed);
 }

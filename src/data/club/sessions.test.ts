@@ -156,6 +156,21 @@ test('ending a session keeps everything else in it', async () => {
   expect(await finishSession({ ...session, class_session_id: 'gone' }, 't', store)).toBeNull();
 });
 
+test('whoever ends a session that another laptop made stands in it as well', async () => {
+  const { store } = await clubStore();
+  const { teacher_roles: roles } = aSession();
+  const elsewhere = aSession({
+    teacher_roles: { ...roles, T3: { ...roles.T3, teacher_id: 'grace' } },
+    adult_names: [{ teacher_id: 'grace', name: 'Grace' }],
+  });
+  const [own] = await store.listTeachersForLogin();
+  const session = await store.classSessions.put(elsewhere);
+  const ended = await finishSession(session, own!.teacher_id, store);
+  expect(ended?.adult_names?.map(({ name }) => name).sort()).toEqual(
+    ['Grace', own!.display_name].sort(),
+  );
+});
+
 test('a session deleted by mistake no longer counts as a missed week, nor as a missed assessment', async () => {
   const { store } = await clubStore();
   const weeks = [1, 2].map(week_number =>

@@ -1,4 +1,5 @@
 import { newId } from '../../base/ids.ts';
+import { isTouchDevice } from '../../base/touch-device.ts';
 import {
   checkSessionDate,
   newClassSession,
@@ -9,7 +10,7 @@ import {
   applyGroupingLayout,
   SPLIT_BASE_4_TRACKS,
 } from '../../rules/club/sessions/seat-layouts.ts';
-import { withAdultNames } from '../../rules/club/sessions/session-adults.ts';
+import { withAdultNames, withAdultsOfHere } from '../../rules/club/sessions/session-adults.ts';
 import { endSession } from '../../rules/club/sessions/session-changes.ts';
 import { carrySpotlightTags } from '../../rules/club/sessions/spotlight-tags.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -81,5 +82,9 @@ export async function finishSession(
     // One result that can't be read must not keep the day open. The next session that ends marks them, too.
     console.error('Could not mark who missed an assessment', error);
   }
-  return endRun(session, stored => endSession(stored, store.nowIso(), teacherId), store);
+  // A phone's adults may have other seats on the laptop.
+  const teachers = isTouchDevice() ? [] : await store.listTeachersForLogin().catch(() => []);
+  const end = (stored: ClassSession) =>
+    endSession(withAdultsOfHere(stored, teachers), store.nowIso(), teacherId);
+  return endRun(session, end, store);
 }

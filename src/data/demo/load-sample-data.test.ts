@@ -2,6 +2,7 @@ import { beforeAll, expect, test } from 'vitest';
 import { checkClubConfig } from '../../rules/club/club-settings.ts';
 import { parseStoredPlan } from '../../rules/course/plan/plan-file.ts';
 import { firstNameOf } from '../../rules/model/first-name.ts';
+import { SAMPLE_CLUB_ID } from '../../rules/model/sample-club.ts';
 import type { Store } from '../../store/store.ts';
 import { aClub } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
@@ -59,7 +60,7 @@ test('three adults open a club that has the fixed ids and stamps', async () => {
   expect(await store.auditLog()).toEqual([]);
   expect(club.clubs).toMatchObject([
     {
-      cohort_id: '01a17739-3400-7000-8000-000000000001',
+      cohort_id: SAMPLE_CLUB_ID,
       home_ref_max: 2,
       updated_at: '2026-10-26T08:00:00.000Z',
       updated_by_device: '01a17739-3400-7000-8000-00000000ff64',

@@ -211,7 +211,7 @@ export class HomeStore {
     tables: Tables,
     work: (transaction: IDBPTransaction<HomeSchema, Tables, 'readwrite'>) => Promise<T>,
   ): Promise<T> {
-    return this.#database.use(async database => {
+    return this.#database.change(async database => {
       const transaction = database.transaction(tables, 'readwrite', STRICT);
       try {
         const [result] = await Promise.all([work(transaction), transaction.done]);

@@ -35,14 +35,14 @@ export async function listClips(): Promise<VoiceClip[]> {
 
 /** Strict, as it exists nowhere else: when it counts as recorded, a power cut must not take it. */
 export async function putClip(clip: VoiceClip): Promise<void> {
-  await database.use(async db => {
+  await database.change(async db => {
     const { store, done } = db.transaction('clips', 'readwrite', { durability: 'strict' });
     await Promise.all([store.put(clip), done]);
   });
 }
 
 export async function deleteClip(path: string): Promise<void> {
-  await database.useExisting(db => db.delete('clips', path));
+  await database.changeExisting(db => db.delete('clips', path));
 }
 
 /** Fails after some seconds when another window does not let go of the database. */

@@ -1,5 +1,5 @@
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
-import { withAdultNames } from '../../rules/club/sessions/session-adults.ts';
+import { withAdultNames, withAdultsOfHere } from '../../rules/club/sessions/session-adults.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import {
   markBlockDone,
@@ -23,18 +23,23 @@ export async function storePlan(
   isLaptop = true,
 ): Promise<ClassSession | null> {
   const teachers = await getStore().listTeachersForLogin();
-  const change = (stored: ClassSession) => withAdultNames(withPlan(stored, plan, seat), teachers);
+  const change = (stored: ClassSession) => {
+    const planned = withPlan(stored, plan, seat);
+    return withAdultNames(isLaptop ? withAdultsOfHere(planned, teachers) : planned, teachers);
+  };
   return updatePlan(sessionId, change, isLaptop);
 }
 
 /** The same for a plan that nobody has changed: it gives way to one that was stored meanwhile. */
-export function storeSuggestedPlan(
+export async function storeSuggestedPlan(
   sessionId: string,
   plan: LessonPlan,
   seat: Seat | null,
+  isLaptop = true,
 ): Promise<ClassSession | null> {
+  const teachers = isLaptop ? await getStore().listTeachersForLogin() : [];
   return updateSession(sessionId, stored =>
-    stored.club_plan ? stored : withPlan(stored, plan, seat),
+    stored.club_plan ? stored : withAdultsOfHere(withPlan(stored, plan, seat), teachers),
   );
 }
 

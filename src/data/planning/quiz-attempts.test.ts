@@ -10,6 +10,7 @@ const club = aClub();
 const child = aChild({ current_group: 'UGO_A1' });
 const taught = aSession({ week_number: 2, attendance_records: marks({ 'child-1': 'P' }) });
 const session = aSession({ class_session_id: 'later', week_number: 3, session_date: '2026-01-24' });
+const records = { students: [child], teams: [], sessions: [] };
 const score: Score = {
   session,
   skill_id: 'PHONEME_s',
@@ -29,7 +30,9 @@ async function storeWithChild() {
 
 test('a score belongs to the day of its session, and knows how long ago the skill was taught', async () => {
   const store = await storeWithChild();
-  const called = await saveQuizAttempt(club, score, child, [taught, session], store);
+  const ofLastLesson = { ...score, skill_id: 'PHONEME_i' };
+  const held = { ...records, sessions: [taught, session] };
+  const called = await saveQuizAttempt(club, ofLastLesson, child, held, store);
   expect(await store.quizAttempts.list()).toEqual([called]);
   expect(called).toMatchObject({
     source: 'CALL',
@@ -43,7 +46,9 @@ test('a score belongs to the day of its session, and knows how long ago the skil
 
   const item = { quiz_item_id: 'q1', is_transfer_item: true };
   const tags = ['E-bd', 'A-vw', 'other', 'E-cd'];
-  expect(await saveQuizAttempt(club, { ...score, item, tags }, child, [], store)).toMatchObject({
+  expect(
+    await saveQuizAttempt(club, { ...score, item, tags }, child, records, store),
+  ).toMatchObject({
     ...item,
     source: 'QUIZ',
     quiz_context: 'SAME_DAY_LEARN',
@@ -59,7 +64,7 @@ test('a score given by a clock that starts years ago is still the latest', async
   const attendance_records = marks({ 'child-1': 'P' });
   await store.classSessions.put({ ...session, attendance_records });
   setNow('2020-01-01T10:00:00.000Z');
-  const saved = await saveQuizAttempt(club, score, child, [], store);
+  const saved = await saveQuizAttempt(club, score, child, records, store);
   expect(saved.created_at.slice(0, 10)).toBe(session.session_date);
 });
 
@@ -94,7 +99,7 @@ test('a stored score counts as saved when the mastery watch fails after it', asy
   const logged = vi.spyOn(console, 'error').mockImplementation(() => undefined);
   onTestFinished(() => logged.mockRestore());
   vi.spyOn(store, 'queryRecords').mockRejectedValue(new Error('A record is damaged.'));
-  const saved = await saveQuizAttempt(club, score, child, [], store);
+  const saved = await saveQuizAttempt(club, score, child, records, store);
   expect(await store.quizAttempts.get(saved.attempt_id)).toEqual(saved);
   expect(logged).toHaveBeenCalledOnce();
 });

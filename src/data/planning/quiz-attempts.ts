@@ -9,6 +9,7 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { buildQuizAttempt, type Score } from '../../rules/planning/companion/build-quiz-attempt.ts';
+import { skillsTaughtTo } from '../../rules/planning/companion/level-lessons.ts';
 import { changeRecord } from '../../store/change-record.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
@@ -46,7 +47,7 @@ export async function saveQuizAttempt(
   club: Cohort,
   score: Score,
   child: Student,
-  sessions: readonly ClassSession[],
+  records: Pick<CompanionData, 'students' | 'teams' | 'sessions'>,
   store: Store = getStore(),
 ): Promise<QuizAttempt> {
   const stamp = {
@@ -56,8 +57,13 @@ export async function saveQuizAttempt(
     now: await notingTime(child, score.session.class_session_id, store),
     device_id: (await store.getDevice()).device_id,
   };
+  const skillsOf = skillsTaughtTo(
+    child,
+    { ...records, config: club.config },
+    lessonSkillsFor(club),
+  );
   const attempt = await store.quizAttempts.put(
-    buildQuizAttempt({ ...score, ...stamp }, child, sessions, lessonSkillsFor(club)),
+    buildQuizAttempt({ ...score, ...stamp }, child, records.sessions, skillsOf),
   );
   try {
     await refreshMasteryWatch(club, store);

@@ -2,6 +2,7 @@ import { nowIso } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import { byChildName } from '../../rules/model/child-names.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { BankBook } from '../../rules/stories/bank/bank-book.ts';
@@ -9,9 +10,9 @@ import type { BankWriteContext } from '../../rules/stories/bank/bank-context.ts'
 import type { BookLoan } from '../../rules/stories/bank/book-loans.ts';
 import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import { approvedStories } from '../../rules/stories/story-reviews.ts';
-import { changeRecord } from '../../store/change-record.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
+import { type DeviceFacts, loadDeviceFacts } from '../this-device.ts';
 import { type ReadableAnswers, readableAfterFor } from './readable-cache.ts';
 import { listStoryPacks } from './story-library.ts';
 
@@ -24,13 +25,15 @@ export interface BookBankData {
   readonly shelf: readonly StoryPack[];
   /** Of the stories on the shelf and those that books were printed from. */
   readonly readable: ReadableAnswers;
+  readonly device: DeviceFacts & { readonly sessions: readonly ClassSession[] };
 }
 
 export async function loadBookBank({ cohort_id, config }: Cohort): Promise<BookBankData> {
   const store = getStore();
-  const [{ bankBooks: books, bookLoans: loans, ...club }, stories] = await Promise.all([
-    loadClub(cohort_id, ['bankBooks', 'bookLoans', 'students', 'teams']),
+  const [{ bankBooks: books, bookLoans: loans, ...club }, stories, facts] = await Promise.all([
+    loadClub(cohort_id, ['bankBooks', 'bookLoans', 'students', 'teams', 'classSessions']),
     listStoryPacks(store),
+    loadDeviceFacts(store),
   ]);
   const packs = stories.map(({ pack }) => pack);
   const shelf = approvedStories(packs, config.story_reviews);
@@ -40,44 +43,42 @@ export async function loadBookBank({ cohort_id, config }: Cohort): Promise<BookB
     stories.filter(({ pack }) => wanted.has(pack.story_id)),
   );
   const students = withGroupsOfToday(club.students, club.teams).sort(byChildName);
-  return { books, loans, students, shelf, readable };
+  const device = { ...facts, sessions: club.classSessions };
+  return { books, loans, students, shelf, readable, device };
 }
 
-export async function bankWriteContext(clubId: string): Promise<BankWriteContext> {
-  return { id: newId(), cohort_id: clubId, now: nowIso(), device_id: await getStore().deviceId() };
+/**
+ * Runs a change on the books and loans as they are stored now, while no other window changes them: the last copy of a
+ * book must not go to two children.
+ */
+export function changeBank<T>(
+  shown: BookBankData,
+  cohort_id: string,
+  change: (bank: BookBankData, context: BankWriteContext) => Promise<T>,
+): Promise<T> {
+  const store = getStore();
+  return store.inTurn(async () => {
+    const { bankBooks: books, bookLoans: loans } = await loadClub(cohort_id, [
+      'bankBooks',
+      'bookLoans',
+    ]);
+    const device_id = await store.deviceId();
+    return change({ ...shown, books, loans }, { id: newId(), cohort_id, now: nowIso(), device_id });
+  });
 }
 
-/* Each write gives back the bank with the stored record in it. */
+/* Both give back the bank with the stored record in it. A record that has not changed is not written. */
 
-export async function addBankBook(bank: BookBankData, book: BankBook): Promise<BookBankData> {
-  return { ...bank, books: [...bank.books, await getStore().bankBooks.put(book)] };
+export async function storeBook(bank: BookBankData, book: BankBook): Promise<BookBankData> {
+  if (bank.books.includes(book)) return bank;
+  const stored = await getStore().bankBooks.put(book);
+  const others = bank.books.filter(({ book_id }) => book_id !== book.book_id);
+  return { ...bank, books: [...others, stored] };
 }
 
-export async function addLoan(bank: BookBankData, loan: BookLoan): Promise<BookBankData> {
-  return { ...bank, loans: [...bank.loans, await getStore().bookLoans.put(loan)] };
-}
-
-export async function changeBankBook(
-  bank: BookBankData,
-  id: string,
-  change: (stored: BankBook) => BankBook,
-): Promise<BookBankData> {
-  const stored = await changeRecord(getStore(), 'bankBooks', id, change);
-  return {
-    ...bank,
-    books: bank.books.flatMap(book => (book.book_id === id ? (stored ?? []) : book)),
-  };
-}
-
-/** As it is stored now: a loan that another window voided must not come back as returned. */
-export async function changeLoan(
-  bank: BookBankData,
-  id: string,
-  change: (stored: BookLoan) => BookLoan,
-): Promise<BookBankData> {
-  const stored = await changeRecord(getStore(), 'bookLoans', id, change);
-  return {
-    ...bank,
-    loans: bank.loans.flatMap(loan => (loan.loan_id === id ? (stored ?? []) : loan)),
-  };
+export async function storeLoan(bank: BookBankData, loan: BookLoan): Promise<BookBankData> {
+  if (bank.loans.includes(loan)) return bank;
+  const stored = await getStore().bookLoans.put(loan);
+  const others = bank.loans.filter(({ loan_id }) => loan_id !== loan.loan_id);
+  return { ...bank, loans: [...others, stored] };
 }

@@ -1,5 +1,4 @@
 import { localDate } from '../../base/dates.ts';
-import type { WeekMarks } from '../../rules/model/attendance-weeks.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { type CohortState, LIST_NAMES } from '../../rules/sync/cohort-state.ts';
@@ -65,31 +64,39 @@ export async function applyMerge(
   choices: ConflictChoices = new Map(),
   store: Store = getStore(),
 ): Promise<SyncPlan> {
-  const previewed = requireMerged(preview.result);
-  if (previewed.report.added + previewed.report.updated === 0) {
+  const { bundle } = preview;
+  let merged = requireMerged(preview.result);
+  if (merged.report.added + merged.report.updated === 0) {
     // Writing nothing can undo nothing, so a bundle seen before is spared the second reading.
     const plan = await planMerge(preview, choices, store.nowIso());
-    if (Object.values(plan).every(entries => entries.length === 0)) return plan;
+    if (Object.values(plan).every(entries => entries.length === 0)) {
+      await keepMarksOfList(preview, merged, store);
+      return plan;
+    }
   }
-  const { bundle, isLaptop } = preview;
-  let earlier: readonly WeekMarks[] = [];
   const plan = await changeWholeClub(
     () => localClubId(preview, store),
     local => {
-      const cohort = bundle.cohort ?? local.cohort;
-      earlier = cohort ? earlierMarks(bundle, { ...local, cohort }) : [];
       const result = mergeBundle(local, bundle);
+      merged = requireMerged(result);
       return planMerge({ ...preview, local, result }, choices, store.nowIso());
     },
     store,
   );
-  if (bundle.kind === 'ROSTER' && !isLaptop) {
-    // The records are stored: the merge has not failed.
-    await keepEarlierMarks(earlier, store).catch(error => {
-      console.error('Could not keep the earlier attendance', error);
-    });
-  }
+  await keepMarksOfList(preview, merged, store);
   return plan;
+}
+
+async function keepMarksOfList(
+  { bundle, isLaptop }: MergePreview,
+  { nextState }: Merged,
+  store: Store,
+): Promise<void> {
+  if (bundle.kind !== 'ROSTER' || isLaptop) return;
+  // The records are stored: the merge has not failed.
+  await keepEarlierMarks(earlierMarks(bundle, nextState), store).catch(error => {
+    console.error('Could not keep the earlier attendance', error);
+  });
 }
 
 /** Stores the plan in one transaction, made anew whenever another window has changed a record meanwhile. */

@@ -19,6 +19,7 @@ import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
 import { autoMergeable } from '../../rules/devices/packs/auto-merge.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { LearnerFlag, PlacementLevel } from '../../rules/model/club-constants.ts';
 import { bandOfLevel } from '../../rules/model/levels.ts';
 import { trackOfGroupCode } from '../../rules/model/tracks.ts';
@@ -43,6 +44,7 @@ import { correctSkillCheck, storeFinishedCheck } from '../assessment/skill-check
 import { loadSoundData } from '../assessment/sound-data.ts';
 import { saveWaveFormSequence } from '../assessment/wave-form-sequence.ts';
 import { readClubClasses } from '../club/club-classes.ts';
+import { deleteSession } from '../club/delete-session.ts';
 import { loadEarlierMarks } from '../club/earlier-marks.ts';
 import { saveMoveUpDecision, takeBackApproval } from '../club/move-up-decision.ts';
 import { addStudent } from '../club/new-student.ts';
@@ -942,6 +944,9 @@ test.each([
     const phone = await deviceWith({ students: [before], class_sessions: held.slice(0, heard) });
     await send('ROSTER', laptop, phone);
     expect(await childOf(phone)).toMatchObject({ consecutive_absences: weeks });
+    // As on a phone that had this list before its version kept them.
+    await phone.setMeta('earlier_marks', null);
+    await send('ROSTER', laptop, phone);
 
     const next = { class_session_id: 'next', session_date: '2026-02-14', week_number: 6 };
     await phone.classSessions.put(aSession(next));
@@ -959,6 +964,68 @@ test.each([
     expect(await childOf(phone)).toMatchObject({ consecutive_absences: weeks + 1 });
   },
 );
+
+test.each(['laptop', 'phone'])(
+  'a session made by mistake on the %s and deleted on a phone counts nowhere, and the weeks before still do',
+  async madeOn => {
+    const session = (session_date: string, week_number: number) =>
+      aSession({
+        class_session_id: session_date,
+        session_date,
+        week_number,
+        attendance_records: marks({ 'child-1': 'A' }),
+      });
+    const saturdays = ['2026-01-10', '2026-01-17', '2026-01-24', '2026-01-31'];
+    const held = saturdays.map((day, i) => session(day, i + 1));
+    const mistaken = session('2026-02-07', 5);
+    const [class_sessions, weeks] =
+      madeOn === 'laptop' ? [[...held, mistaken], 5] : ([held, 4] as const);
+    const away = { students: [aChild({ consecutive_absences: weeks })], class_sessions };
+    const laptop = await deviceWith(away, '2026-02-07T15:00:00.000Z');
+    const phone = await deviceWith({}, '2026-02-07T15:10:00.000Z');
+    await send('ROSTER', laptop, phone);
+    const check = async (marked: ClassSession, count: number) => {
+      if (!(await phone.classSessions.get(marked.class_session_id))) {
+        await phone.classSessions.put({ ...marked, attendance_records: [] });
+      }
+      const known = {
+        sessions: await phone.classSessions.list(),
+        students: [await childOf(phone)],
+      };
+      await saveAttendance(marked.class_session_id, marked.attendance_records, known, phone);
+      expect(await childOf(phone)).toMatchObject({ consecutive_absences: count });
+    };
+    await check(mistaken, 5);
+    await deleteSession(mistaken, phone);
+    expect(await childOf(phone)).toMatchObject({ consecutive_absences: 4 });
+    // It has not heard of the deletion.
+    await rename(laptop, 'Adaeze');
+    await send('ROSTER', laptop, phone);
+    expect(await childOf(phone)).toMatchObject({ consecutive_absences: 4 });
+    await check(session('2026-02-14', 6), 5);
+  },
+);
+
+test('an older session deleted on a phone counts nowhere once the laptop has heard of it', async () => {
+  const held = ['2026-01-10', '2026-01-17', '2026-01-24', '2026-01-31'].map((session_date, i) =>
+    aSession({
+      class_session_id: session_date,
+      session_date,
+      week_number: i + 1,
+      attendance_records: marks({ 'child-1': 'A' }),
+    }),
+  );
+  const away = { students: [aChild({ consecutive_absences: 4 })], class_sessions: held };
+  const phone = await deviceWith(away, '2026-02-07T15:00:00.000Z');
+  const laptop = await deviceWith(away, '2026-02-07T15:10:00.000Z');
+  await deleteSession(held[1]!, phone);
+  await send('ROSTER', laptop, phone);
+  await send('RESULTS_SUMMARY', phone, laptop);
+  await send('ROSTER', laptop, phone);
+  for (const device of [laptop, phone]) {
+    expect(await childOf(device)).toMatchObject({ consecutive_absences: 3 });
+  }
+});
 
 test('a phone forgets the weeks that a deleted child was away, whatever an older list says', async () => {
   const held = aSession({

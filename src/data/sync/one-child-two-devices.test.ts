@@ -150,6 +150,56 @@ test('of two names the adult’s choice holds everywhere, and all else that eith
   }
 });
 
+test('a move up that the adult keeps over another class on a phone stays', async () => {
+  const laptop = await deviceWith(records, at('10:00'));
+  await decide(laptop, 'APPROVED');
+  const phone = await deviceWith(records, at('11:00'));
+  await change(phone, child => ({ ...child, team_id: 'second' }));
+  const list = await buildBundle(aClub(), 'ROSTER', null, phone);
+  const { result } = await previewMerge(aClub(), list, laptop);
+  const [conflict] = result.ok ? result.report.conflicts : [];
+  expect(conflict).toMatchObject({ kept: 'INCOMING' });
+  await merge(laptop, list, new Map([[conflictKey(conflict!), 'LOCAL']]), true);
+  await send('ROSTER', laptop, phone);
+  for (const device of [laptop, phone]) {
+    expect(await childOf(device)).toMatchObject({ current_group: 'UGO_A2', team_id: 'first' });
+  }
+});
+
+test('a class that the adult on a phone keeps over that of the laptop’s list stays', async () => {
+  const phone = await deviceWith(records, at('10:00'));
+  await moveChild('club-1', { student_id: 'child-1', team_id: 'second', reason: '' }, phone);
+  const laptop = await deviceWith(records, at('11:00'));
+  await decide(laptop, 'APPROVED');
+  const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
+  const { result } = await previewList(aClub(), list, phone);
+  const [conflict] = result.ok ? result.report.conflicts : [];
+  expect(conflict).toMatchObject({ kept: 'INCOMING' });
+  await merge(phone, list, new Map([[conflictKey(conflict!), 'LOCAL']]));
+  await send('ROSTER', phone, laptop, true);
+  for (const device of [laptop, phone]) {
+    expect(await childOf(device)).toMatchObject({ current_group: 'UGO_A1', team_id: 'second' });
+  }
+});
+
+test('an older version that corrects an age takes back no move up, and gets it with the next list', async () => {
+  const laptop = await deviceWith(records, at('10:00'));
+  await decide(laptop, 'APPROVED');
+  const stamps = { updated_at: at('11:00'), updated_by_device: 'phone' };
+  const students = [{ ...records.students[0]!, age_years: 9, ...stamps }];
+  const phone = await deviceWith({ ...records, students }, at('11:10'));
+  const list = await buildBundle(aClub(), 'ROSTER', null, phone);
+  const { result } = await previewMerge(aClub(), list, laptop);
+  expect(result).toMatchObject({ report: { conflicts: [] } });
+  await merge(laptop, list, undefined, true);
+  const child = await childOf(laptop);
+  expect(child).toMatchObject({ current_group: 'UGO_A2', age_years: 9 });
+  // It takes the whole child from the copy with the later stamp.
+  expect(child.updated_at > stamps.updated_at).toBe(true);
+  await merge(laptop, list, undefined, true);
+  expect(await childOf(laptop)).toEqual(child);
+});
+
 test.each(['keeps', 'drops', 'knows fewer of'])(
   'a name given last by an older version, which %s the times of single changes, holds everywhere',
   async done => {

@@ -72,7 +72,10 @@ function WaitingPacks() {
         <LinkButton
           variant="primary"
           size="small"
-          href={href('/import', { via: 'phones' })}
+          href={href('/import', {
+            via: 'phones',
+            next: router.path === '/huddle' ? 'review' : undefined,
+          })}
           data-testid="phones-banner-merge"
         >
           Merge

@@ -135,7 +135,8 @@ function Problem({ dialog }: WayProps) {
           </Button>
         }
       >
-        {how}
+        {how && <p>{how}</p>}
+        {mode === 'NOT_STARTED' && <p>{PAIR_TEXTS.withoutStick}</p>}
       </Alert>
       <section class={styles.column} data-testid="pair-demo">
         <p>{PAIR_TEXTS.demoNote}</p>

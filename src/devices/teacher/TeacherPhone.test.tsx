@@ -26,6 +26,7 @@ import { heldPromise } from '../../testing/held-promise.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
+import { aLoan } from '../../testing/stories/book-bank.ts';
 import { catchDownloads } from '../../testing/sync/downloads.ts';
 import { aBundle } from '../../testing/sync/states.ts';
 import { wifiJob } from './sync/wifi-job.ts';
@@ -423,11 +424,17 @@ test("codes carry the session's week and a file every week; Wi-Fi logs nothing",
   const run = aPlacementRun('L1');
   const unfinished = { ...run, assessment_id: 'open', status: 'IN_PROGRESS' } as const;
   await getStore().assessments.putMany([run, unfinished]);
+  await getStore().bookLoans.put(aLoan());
   onPhoneOf();
   await open('/teacher/sync');
   await shows('sync-today', 'This phone today: 1 note, 1 with a check asked for.');
-  await shows('sync-waiting', 'Still to send: 1 assessment, 1 session and 3 class notes.');
+  await shows(
+    'sync-waiting',
+    'Still to send: 1 assessment, 1 session, 3 class notes and 1 book loan.',
+  );
   await shows('sync-scores-only', 'Assessments go as scores.');
+  // The laptop's session review waits for results, not for loans.
+  expect(await resultsToSend()).toHaveLength(5);
   expect(await notesIn(await wifiJob(session.cohort!, () => {}).build())).toBe(3);
 
   await page.getByText('No Wi-Fi? QR codes or a file').click();
@@ -511,15 +518,18 @@ test('a child renamed on this phone keeps its name, the rest merges, and the lin
 });
 
 test('a Sync says when the laptop’s list has today’s session, but nobody’s check-in', async () => {
-  const answerTo = async (attendance_records = marks({})) => {
-    const today = aSession({ session_date: localDate(), attendance_records });
-    const list = { ...aBundle({ class_sessions: [today] }, 'ROSTER'), created_at: nowIso() };
+  const today = aSession({ session_date: localDate() });
+  const answerTo = async (...class_sessions: ClassSession[]) => {
+    const list = { ...aBundle({ class_sessions }, 'ROSTER'), created_at: nowIso() };
     const file = await encryptBundleFile(list, session.cohort!.transfer_secret);
     return wifiJob(session.cohort!, () => {}).onList(await packTextOf(file));
   };
   await open('/teacher/sync');
-  expect(await answerTo()).toContain('It has no check-in of today.');
-  expect(await answerTo(marks({ 'child-1': 'P' }))).not.toContain('check-in');
+  expect(await answerTo(today)).toContain('It has no check-in of today.');
+  // Two devices have made one for the day.
+  const other = { ...today, class_session_id: 'other', created_at: nowIso() };
+  const attendance_records = marks({ 'child-1': 'P' });
+  expect(await answerTo(today, { ...other, attendance_records })).not.toContain('check-in');
 });
 
 test('a class and settings changed on this phone are named, as a Sync leaves them here', async () => {

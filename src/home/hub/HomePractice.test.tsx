@@ -164,17 +164,27 @@ test('a lesson without a book or card has the reading bookmark, or says that not
 });
 
 test.each([
-  ['2026-01-23', false],
-  ['2026-01-24', true],
-])('on %s it is %s that the lessons of Sat 17 January may be outdated', async (today, isOld) => {
-  await getStore().classSessions.put(aSession({ session_date: '2026-01-17' }));
+  { today: '2026-01-23', came: true, said: [] },
+  { today: '2026-01-24', came: true, said: ['Nobody has been checked in on this device since.'] },
+  {
+    today: '2026-01-19',
+    came: false,
+    said: [
+      'Nobody was checked in that day. If the club didn’t meet, delete that session and send nothing yet.',
+    ],
+  },
+])('on $today the page doubts lessons of Sat 17 January: $said', async ({ today, came, said }) => {
+  const attendance_records = came ? marks({ ada: 'P' }) : [];
+  await getStore().classSessions.put(
+    aSession({ session_date: '2026-01-17', club_plan: aPlan([]), attendance_records }),
+  );
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${today}T10:00:00`) });
   try {
     mount(<HomePractice />);
     await expect.element(id('home-practice')).toBeVisible();
     const notes = id('hp-old-session').all();
     expect(notes.map(note => note.element().textContent)).toEqual(
-      isOld ? [expect.stringContaining('the lessons of Sat 17 Jan 2026')] : [],
+      said.map(text => expect.stringContaining(`the lessons of Sat 17 Jan 2026. ${text}`)),
     );
   } finally {
     vi.useRealTimers();

@@ -28,9 +28,10 @@ import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { ClassPracticeCard } from './ClassPracticeCard.tsx';
-import { hubWeek, nextToPrint, outdatedDay, practiceRows } from './class-rows.ts';
+import { hubWeek, nextToPrint, practiceRows } from './class-rows.ts';
 import styles from './HomePractice.module.css';
 import type { VoiceCopy } from './VoiceNotes.tsx';
+import { WhetherToSend } from './WhetherToSend.tsx';
 
 const TITLE = 'Home Practice';
 const storedMarks = preference('qv-home-sent', text => text);
@@ -84,7 +85,6 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
   // Records are read again on every return, so a window left open for a week follows the date.
   const today = useMemo(() => localDate(), [records]);
   const week = hubWeek(club, records, today);
-  const oldDay = outdatedDay(records, today);
   const toPrint = nextToPrint(records, today);
   const base = appLinkBase(isNativeShell(), location.origin, location.pathname);
   const rows = useMemo(() => practiceRows(club, records, { week, today, base }), [club, records]);
@@ -117,19 +117,12 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
           </>
         }
       />
-      {oldDay && (
-        <Alert tone="careful" data-testid="hp-old-session">
-          These are the lessons of {formatSessionDate(oldDay)}. Nobody has been checked in on this
-          device since. Has the club met again, or does it meet today? Then first check the children
-          in under <Link href={href('/sessions')}>Teach › Sessions</Link> or, if another device has
-          that session, <Link href={href('/import')}>import the children’s list</Link> from there.
-        </Alert>
-      )}
+      <WhetherToSend club={club} records={records} today={today} />
       {isLocal && (
         <Alert tone="careful" title="These links open on this device only." data-testid="hp-local">
-          This copy of the app has no internet address, so a family’s phone can’t reach it. Send the
-          links from the club’s online copy. Is there none? Then give the children paper to take
-          home
+          This copy of the app has no internet address, so a family’s phone can’t reach it. Is the
+          app on your own phone? Send it the children’s list, then send the links from Home Practice
+          there. If not, give the children paper to take home
           {toPrint ? (
             <>
               . For {formatSessionDate(toPrint.next.session_date)}, print it from{' '}

@@ -1,7 +1,7 @@
-import { dayNumberOf } from '../../base/dates.ts';
 import { missionCardsOf, tierLessonMaterials } from '../../content/seasons/lesson-materials.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { HubRecords } from '../../data/home/hub-records.ts';
+import type { DeviceFacts } from '../../data/this-device.ts';
 import { lessonOfClassInWeek } from '../../rules/club/classes/session-lessons.ts';
 import { teamMembers } from '../../rules/club/classes/team-members.ts';
 import { currentSession, nextOpenSession } from '../../rules/club/sessions/session-days.ts';
@@ -53,7 +53,10 @@ interface HubDay {
 }
 
 /** The session whose lessons families practise. */
-function practisedSession({ sessions }: HubRecords, today: string): ClassSession | null {
+export function practisedSession(
+  { sessions }: Pick<HubRecords, 'sessions'>,
+  today: string,
+): ClassSession | null {
   const held = sessions.filter(
     day => day.session_date === today || (day.session_date < today && countsAsHeld(day)),
   );
@@ -62,15 +65,6 @@ function practisedSession({ sessions }: HubRecords, today: string): ClassSession
 
 export function hubWeek(club: Cohort, records: HubRecords, today: string): number {
   return practisedSession(records, today)?.week_number ?? weekNumberOf(today, club.start_date);
-}
-
-/**
- * The day whose lessons the page still offers, once the next session should be here. A phone may lack the
- * laptop's, and would send all families the old link.
- */
-export function outdatedDay(records: HubRecords, today: string): string | null {
-  const last = practisedSession(records, today)?.session_date;
-  return last && dayNumberOf(today) - dayNumberOf(last) >= 7 ? last : null;
 }
 
 /**
@@ -86,7 +80,11 @@ export function nextToPrint(
   return shown && next && next.session_date > shown.session_date ? { shown, next } : null;
 }
 
-export function practiceRows({ config }: Cohort, records: HubRecords, day: HubDay): PracticeRow[] {
+export function practiceRows(
+  { config }: Cohort,
+  records: Omit<HubRecords, keyof DeviceFacts>,
+  day: HubDay,
+): PracticeRow[] {
   const { sessions, students, teams, cap } = records;
   const { week } = day;
   const session = practisedSession(records, day.today);

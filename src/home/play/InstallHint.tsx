@@ -1,6 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useMemo } from 'preact/hooks';
 import {
+  canKeepOffline,
   isInstalled,
   isKeptOffline,
   isPassingPage,
@@ -32,8 +33,8 @@ export function InstallHint({ onDismiss }: { onDismiss: () => void }) {
     ? ''
     : `Keep the internet on during this practice. It loads ${OFFLINE_COPY_SIZE}, once. `;
 
-  // From an iPhone's home screen the app would open without this practice.
-  if (isInstalled() || isPassingPage()) return null;
+  // From an iPhone's home screen the app would open without this practice, and elsewhere it needs an offline copy.
+  if (isInstalled() || isPassingPage() || !canKeepOffline()) return null;
   return (
     <section class={styles.hint} data-testid="home-install">
       <h2>Put Home practice on your home screen</h2>

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import type { RecordingItem, RecordingKind } from '../../rules/media/recordings/recording-items.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { CheckboxField } from '../../ui/fields/CheckboxField.tsx';
 import { ToggleChip } from '../../ui/fields/ToggleChip.tsx';
@@ -40,7 +41,7 @@ export function RecordingList({ items, recordings }: RecordingListProps) {
     <>
       <div class={styles.total}>
         <strong data-testid="rec-count">
-          {recordedCount} of {items.length} recorded on this laptop
+          {recordedCount} of {items.length} recorded on this {isTouchDevice() ? 'phone' : 'laptop'}
         </strong>
         <Button
           icon="save"
@@ -54,7 +55,8 @@ export function RecordingList({ items, recordings }: RecordingListProps) {
       </div>
       <p class={styles.aside}>
         Other devices keep the built-in voice. To put your recordings into the app for everyone,
-        send the downloaded zip file to the person who publishes the app.
+        send the downloaded zip file to the person who publishes the app. Keep the file: a backup
+        doesn’t hold your recordings.
       </p>
       {recordings.error.value && <Alert tone="alert">{recordings.error.value}</Alert>}
 

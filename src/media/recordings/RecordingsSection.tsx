@@ -1,5 +1,6 @@
 import { useLayoutEffect, useMemo } from 'preact/hooks';
 import { recordingItems } from '../../rules/media/recordings/recording-items.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
@@ -23,8 +24,10 @@ export function RecordingsSection() {
   return (
     <Card title="Voice recordings" data-testid="settings-recordings" class={styles.card}>
       <p>
-        Record the sounds and words the lessons play. On this laptop, your recording replaces the
-        built-in voice at once, on the big screen too.{' '}
+        Record the sounds and words the lessons play.{' '}
+        {isTouchDevice()
+          ? 'For the big screen, record them on its laptop: only this phone plays what you record here.'
+          : 'On this laptop, your recording replaces the built-in voice at once, on the big screen too.'}{' '}
         <strong>Adults only: never record a child.</strong>
       </p>
       <ul class={styles.tips}>

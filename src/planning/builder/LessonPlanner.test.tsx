@@ -149,14 +149,18 @@ test('a plan without tests says that new children need them, and takes them in',
   ]);
 });
 
-test('in the week of a big assessment, a plan for two adults says so and names its papers', async () => {
-  await setUp({ club_plan: aPlan([aBlock('station_split')], { staff_mode: '2_ADULTS' }) });
+test('in the week of a big assessment, a plan says so and names its papers, also with an adult missing', async () => {
+  await setUp({ club_plan: aPlan([aBlock('station_split')]) });
   const club = aClub();
   const wave_windows = { ...DEFAULT_WAVE_WINDOWS, BASELINE: { from_week: 3, to_week: 4 } };
   await getStore().cohorts.put({ ...club, config: { ...club.config, wave_windows } });
   await session.refreshCohort();
   await getStore().students.put(aChild());
   await open();
+  await byId('plan-adults').click();
+  await page.getByLabelText('A3 this session').selectOptions('Not here');
+  await userEvent.keyboard('{Escape}');
+  await says('staff-advice', '1 adult today.');
   await says(
     'plan-no-tests',
     /^Big assessment this week\..*No time is planned for the big assessment/,
@@ -457,7 +461,7 @@ test('who comes to choose the adults finds the list open, and the way to their p
   mount(<LessonPlanner />);
   await expect
     .element(page.getByRole('link', { name: 'Settings › Teachers' }))
-    .toHaveAttribute('href', '#/settings/teachers?seat=T2');
+    .toHaveAttribute('href', '#/settings/teachers?seat=T2&plan=w4');
 });
 
 test('choosing the adults one after the other brings nobody “back”', async () => {

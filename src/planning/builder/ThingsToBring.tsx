@@ -78,7 +78,7 @@ export function ThingsToBring({ sessionId, records }: ThingsToBringProps) {
           Bring: {things.join(' · ')}
           <PhonesNeedList>
             {' '}
-            · Phones: after check-in they need the new children’s list from
+            · After check-in, send phones the children’s list, so that they know who is here:
           </PhonesNeedList>
         </p>
       )}

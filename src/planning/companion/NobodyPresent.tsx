@@ -22,8 +22,8 @@ export function NobodyPresent({
   const other = otherDeviceName();
   return (
     <Alert tone="careful" actions={<GetTheList />} data-testid="nobody-present">
-      The check-in on {other} is not on this device yet. Get {other}’s list first. Nobody checked in
-      there? <Link href={checkIn}>Take attendance</Link>
+      The check-in on {other} is not on this device yet. Get {other}’s list first. Is {other} off,
+      or did nobody check in there? <Link href={checkIn}>Take attendance</Link>
     </Alert>
   );
 }

@@ -38,10 +38,10 @@ export function useScoring(
   async function save(child: Student, rating: Rating): Promise<boolean> {
     let isSaved = false;
     await action.run(null, async () => {
-      const { sessions, students } = records.value!;
-      const attempt = await saveQuizAttempt(club, { ...lesson, ...rating }, child, sessions);
+      const shown = records.value!;
+      const attempt = await saveQuizAttempt(club, { ...lesson, ...rating }, child, shown);
       isSaved = true;
-      saved.value = { attempt, text: scoreText(namesAmong(students)(child), rating) };
+      saved.value = { attempt, text: scoreText(namesAmong(shown.students)(child), rating) };
       message.value = null;
       await show(attempts => [...without(attempts, attempt), attempt]);
     });

@@ -7,6 +7,7 @@ import { presetBlocks } from '../../rules/course/plan/session-presets.ts';
 import { LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { type ScriptCard, scriptCards } from '../../rules/print/script-cards.ts';
 import { scriptPlanOf } from '../../rules/print/script-plan.ts';
+import { PLACEMENT_ON_PAPER } from '../../rules/print/task-helps.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
@@ -50,7 +51,9 @@ test('the cards follow the linked session, and the template where there is no su
   expect(texts('script-owner')).toEqual([]);
 
   router.query = new URLSearchParams('session=session-1&lesson=L02&adult=A1');
-  await expect.element(page.getByTestId('script-owner')).toHaveTextContent('A1 · Ngozi · Sat 17');
+  await expect
+    .element(page.getByTestId('script-owner'))
+    .toHaveTextContent('A1 · Ngozi · Sat 17 Jan 2026 · 10:00');
   expect(texts('script-class')).toEqual([
     'Sunrise (square): Ada',
     'Not in a class yet, with Sunrise (square): Uche',
@@ -89,6 +92,20 @@ test('each adult reads who tests and who has the class, in the order of the sess
     '5–40One-to-one testsRest of the class: quiet drawing or bingoPaper and pencils, for drawing or a bingo grid',
   ]);
   expect(rows[0]!.at(-1)).toMatch(/^155–\d+Class gameBig screen: whole-class game/);
+});
+
+test('whoever tests without a laptop beside a lesson reads on the card how', async () => {
+  await signInAs('TEACHER');
+  const blocks = [...presetBlocks('club_standard_120'), aBlock('one_to_one_tests')];
+  await getStore().classSessions.put(aSession({ club_plan: aPlan(blocks) }));
+  router.query = new URLSearchParams('session=session-1');
+  mount(<PrintClubScript />);
+  await expect.element(page.getByLabelText('Script card SA-F1-L02 A1')).toBeVisible();
+  const testing = texts('script-part').map(row => row.includes('tests one by one'));
+  const told = [...document.querySelectorAll('[data-testid="script-card"]')].map(
+    card => card.querySelector('[data-testid="script-testing"]') !== null,
+  );
+  expect({ testing, told }).toEqual({ testing: [true, true, false], told: [false, true, false] });
 });
 
 test('whoever usually sits in a seat counts, too, where only the others are marked away', async () => {
@@ -193,7 +210,7 @@ async function preview(cards: readonly ScriptCard[]) {
   const planLines = ['6–46 Groups: Bring the drum'];
   const doing = 'Baseline tests one by one · Rest of the class: quiet drawing or bingo';
   const tests = { minutes: '180–215', name: 'One-to-one tests', doing, bring: FOR_TESTS };
-  const children = Array(12).fill('Chukwuemeka').join(', ');
+  const children = Array(12).fill('Chukwuemeka ZLM-012').join(', ');
   const classes = ['Sunrise', 'Comets', 'Bookworms', 'Drums'].map(name => ({ name, children }));
   const sheets = cards.map(card => (
     <ScriptSheet
@@ -201,8 +218,9 @@ async function preview(cards: readonly ScriptCard[]) {
       card={card}
       rows={[...card.rows, tests]}
       planLines={planLines}
-      owner="A2 · Mrs Adeyemi · Sat 13 Feb 2027"
+      owner="A2 · Mrs Adeyemi · Sat 13 Feb 2027 · 10:00"
       classes={classes}
+      testing={PLACEMENT_ON_PAPER}
     />
   ));
   return mount(<FittedPreview>{sheets}</FittedPreview>);

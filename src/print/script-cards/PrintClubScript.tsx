@@ -8,6 +8,7 @@ import { loadClub } from '../../data/load-club.ts';
 import { loadLoginEntries } from '../../data/this-device.ts';
 import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
 import { cardOfA3 } from '../../rules/club/run/day-adults.ts';
+import type { PartsDay } from '../../rules/club/run/part-tasks.ts';
 import { planLinesOfParts } from '../../rules/club/run/plan-lines.ts';
 import { SCRIPT_ADULTS, type ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
 import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
@@ -35,7 +36,7 @@ import {
   unknownNumbersText,
 } from '../../rules/print/session-things.ts';
 import { dayOfAdult, rowsAsTold, taskCards, withOtherParts } from '../../rules/print/task-cards.ts';
-import { taskHelps } from '../../rules/print/task-helps.ts';
+import { helpToTest, type Tasks, taskHelps, testsOnPaper } from '../../rules/print/task-helps.ts';
 import { isHomeOnPaper } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -115,7 +116,8 @@ export function PrintClubScript() {
   const things = club ? sessionThings(club) : [];
   const numbers = club && things.length > 0 ? unknownNumbersText(club) : null;
   const adultsDay = taught && day ? partsDayOf(day) : null;
-  const classes = adultsDay && session.can('roster.view') ? classLines(adultsDay.records) : [];
+  const classesOf = (shown: PartsDay | null, adult: ScriptAdult, rows: Tasks) =>
+    shown && session.can('roster.view') ? classLines(shown.records, testsOnPaper(adult, rows)) : [];
 
   return (
     <div>
@@ -192,15 +194,17 @@ export function PrintClubScript() {
       ) : (
         <FittedPreview>
           {cards.map(card => {
-            const rows = adultsDay ? rowsAsTold(card.rows, adultsDay, card.seat) : card.rows;
+            const told = adultsDay ? rowsAsTold(card.rows, adultsDay, card.seat) : card.rows;
+            const rows = partsDay ? withOtherParts(told, partsDay, card.seat) : told;
             return (
               <ScriptSheet
                 key={card.adult}
                 card={card}
-                rows={partsDay ? withOtherParts(rows, partsDay, card.seat) : rows}
+                rows={rows}
                 planLines={planLines}
                 owner={adultsDay && dayOfAdult(adultsDay, card.seat)}
-                classes={classes}
+                classes={classesOf(adultsDay, card.adult, rows)}
+                testing={day?.club && helpToTest(card.adult, rows, day.club)}
               />
             );
           })}
@@ -214,6 +218,7 @@ export function PrintClubScript() {
               things={things}
               numbers={numbers}
               planLines={planLines}
+              classes={card.tested ? [] : classesOf(partsDay, card.adult, card.rows)}
             />
           ))}
         </FittedPreview>

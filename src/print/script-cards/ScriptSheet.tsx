@@ -1,9 +1,11 @@
 import { RED_ALERT_COLUMNS } from '../../rules/course/lesson/red-alert-lines.ts';
 import { MUST_DO_LABELS, type ScriptRow } from '../../rules/course/run/adult-scripts.ts';
-import { type ClassLine, LEVELS_BY_SHAPE } from '../../rules/print/class-lines.ts';
+import type { ClassLine } from '../../rules/print/class-lines.ts';
 import type { ScriptCard } from '../../rules/print/script-cards.ts';
 import type { PartRow } from '../../rules/print/task-cards.ts';
+import type { TaskHelp } from '../../rules/print/task-helps.ts';
 import { KitSheet } from '../frame/KitSheet.tsx';
+import { ClassLines, classesNote } from './ClassLines.tsx';
 import styles from './ScriptSheet.module.css';
 
 interface ScriptSheetProps {
@@ -15,11 +17,13 @@ interface ScriptSheetProps {
   /** Whose card it is, and for which day. */
   owner?: string | null;
   classes?: readonly ClassLine[];
+  /** How the adult tests children without a device. */
+  testing?: TaskHelp | null;
 }
 
 /** One adult's page for one lesson. */
 export function ScriptSheet(props: ScriptSheetProps) {
-  const { card, rows = card.rows, planLines = [], owner, classes = [] } = props;
+  const { card, rows = card.rows, planLines = [], owner, classes = [], testing = null } = props;
   return (
     <KitSheet
       kind="club-script"
@@ -65,7 +69,7 @@ export function ScriptSheet(props: ScriptSheetProps) {
             )}
           </tbody>
         </table>
-        <Foot card={card} planLines={planLines} classes={classes} />
+        <Foot card={card} planLines={planLines} classes={classes} testing={testing} />
       </div>
     </KitSheet>
   );
@@ -151,18 +155,19 @@ function ListNote(props: { label: string; lines: readonly string[]; testid: stri
   );
 }
 
-type FootProps = Required<Pick<ScriptSheetProps, 'card' | 'planLines' | 'classes'>>;
+type FootProps = Required<Pick<ScriptSheetProps, 'card' | 'planLines' | 'classes' | 'testing'>>;
 
-function Foot({ card, planLines, classes }: FootProps) {
+function Foot({ card, planLines, classes, testing }: FootProps) {
   const { review, dictation, tricky, talk, grammar } = card;
   const reminder = card.reminder && `Story questions: ${card.reminder}`;
   return (
     <footer class={styles.foot}>
-      {classes.map(({ name, children }) => (
-        <p key={name} data-testid="script-class">
-          <b>{name}:</b> {children}
+      {testing && (
+        <p data-testid="script-testing">
+          <b>{testing.name}:</b> {testing.text}
         </p>
-      ))}
+      )}
+      <ClassLines classes={classes} />
       {planLines.length > 0 && (
         <p data-testid="script-plan-lines">
           <b>In the plan:</b> {planLines.join(' · ')}
@@ -177,8 +182,8 @@ function Foot({ card, planLines, classes }: FootProps) {
           ),
       )}
       <p>
-        Must = do it every lesson. {classes.length > 0 && `${LEVELS_BY_SHAPE}. `}Minutes are a plan,
-        not a timer. Keep this card off the big screen.
+        Must = do it every lesson. Minutes are a plan, not a timer. Keep this card off the big
+        screen.{classesNote(classes)}
       </p>
     </footer>
   );

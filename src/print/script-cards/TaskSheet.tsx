@@ -1,8 +1,10 @@
+import type { ClassLine } from '../../rules/print/class-lines.ts';
 import type { TaskCard } from '../../rules/print/task-cards.ts';
 import type { TaskHelp } from '../../rules/print/task-helps.ts';
 import { session } from '../../shell/session/session.ts';
 import { ChildName } from '../../ui/ChildName.tsx';
 import { KitSheet } from '../frame/KitSheet.tsx';
+import { ClassLines, classesNote } from './ClassLines.tsx';
 import styles from './ScriptSheet.module.css';
 
 interface TaskSheetProps {
@@ -16,11 +18,12 @@ interface TaskSheetProps {
   numbers: string | null;
   /** What the session's plan says beside the tasks. */
   planLines: readonly string[];
+  classes: readonly ClassLine[];
 }
 
 /** One adult's page for a session without a lesson. */
 export function TaskSheet(props: TaskSheetProps) {
-  const { card, plan, helps, prints, things, numbers, planLines } = props;
+  const { card, plan, helps, prints, things, numbers, planLines, classes } = props;
   return (
     <KitSheet
       kind="club-script"
@@ -64,6 +67,7 @@ export function TaskSheet(props: TaskSheetProps) {
             <b>{name}:</b> {text}
           </p>
         ))}
+        <ClassLines classes={classes} />
         {planLines.length > 0 && (
           <p data-testid="script-plan-lines">In the plan: {planLines.join(' · ')}</p>
         )}
@@ -75,7 +79,10 @@ export function TaskSheet(props: TaskSheetProps) {
         )}
         {numbers && <p data-testid="task-numbers">{numbers}</p>}
         <footer class={styles.foot}>
-          <p>Minutes are a plan, not a timer. Keep this card off the big screen.</p>
+          <p>
+            Minutes are a plan, not a timer. Keep this card off the big screen.
+            {classesNote(classes)}
+          </p>
         </footer>
       </div>
     </KitSheet>

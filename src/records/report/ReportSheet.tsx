@@ -1,4 +1,5 @@
 import { formatDate, localDate } from '../../base/dates.ts';
+import { PLACEMENT_LEVELS } from '../../rules/model/club-constants.ts';
 import { LEVEL_LABELS } from '../../rules/model/student.ts';
 import {
   groupNowLabel,
@@ -35,6 +36,9 @@ const WEEK_COLUMNS: readonly SheetColumn<SummaryWeekRow>[] = [
     cell: row => row.spaced_review,
   },
 ];
+
+/** On paper a heading has no tooltip. */
+const LEVEL_KEY = PLACEMENT_LEVELS.map(level => LEVEL_LABELS[level].replace(' ·', '')).join(', ');
 
 export function ReportSheet({ clubName, report }: { clubName: string; report: SummaryReport }) {
   return (
@@ -74,9 +78,10 @@ function Weeks({ weeks, totals }: SummaryReport) {
             On the list: children added, or back after a pause, by the end of the week who are still
             coming, or were marked that week. Marked: children marked present or absent at least
             once that week. Came: of those marked, how many came at least once. Levels: each child's
-            level from their latest assessment by the end of the week. Moved up: children approved
-            for the next class in that week's session review. Spaced review: of the quiz answers on
-            skills taught 7 or more days earlier, how many were answered without help.
+            level from their latest assessment by the end of the week ({LEVEL_KEY}). Moved up:
+            children approved for the next class in that week's session review; reading better shows
+            under L0 to L4. Spaced review: of the quiz answers on skills taught 7 or more days
+            earlier, how many were answered without help.
           </SheetNote>
         </>
       )}

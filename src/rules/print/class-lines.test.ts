@@ -13,12 +13,19 @@ test('a newcomer without a class goes by the level, and before the first test wi
       current_group: 'ENYI_C',
       last_assessed_at,
     }),
-    aChild({ student_id: 'uche', display_name: 'Uche' }),
+    aChild({ student_id: 'uche', display_name: 'Uche', learner_code: 'ZLM-003' }),
   ];
   expect(classLines({ students, teams: [team] })).toEqual([
     { name: 'Sunrise (circle)', children: 'Ada' },
     { name: 'Not in a class yet (diamond)', children: 'Emeka' },
     { name: 'Not in a class yet, with Sunrise (circle)', children: 'Uche' },
     { name: 'Not tested yet', children: 'Uche' },
+  ]);
+  expect(classLines({ students, teams: [team] }, true).at(-1)?.children).toBe('Uche ZLM-003');
+  // A record sheet asks for the code also before there are classes.
+  const withoutClasses = { students: students.slice(-1), teams: [] };
+  expect([true, false].map(withCodes => classLines(withoutClasses, withCodes))).toEqual([
+    [{ name: 'Not tested yet', children: 'Uche ZLM-003' }],
+    [],
   ]);
 });

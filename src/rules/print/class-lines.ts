@@ -12,18 +12,27 @@ export interface ClassLine {
   readonly children: string;
 }
 
-/** Who is in which class, and who still waits for one or for a first test. */
-export function classLines({ students, teams }: ClubChildren): ClassLine[] {
-  const nameOf = namesAmong(students);
-  const lineOf = (name: string, children: readonly Student[]): ClassLine[] => {
-    const names = [...children].sort(byChildName).map(nameOf);
+/**
+ * Who is in which class, and who still waits for one or for a first test. Whoever tests on paper needs the
+ * codes: a record sheet has no name.
+ */
+export function classLines({ students, teams }: ClubChildren, withCodes = false): ClassLine[] {
+  const nameOf = withCodes
+    ? (child: Student) => `${child.display_name} ${child.learner_code}`
+    : namesAmong(students);
+  const inOrder = (name: string, children: readonly Student[]): ClassLine[] => {
+    const names = children.map(nameOf);
     return names.length > 0 ? [{ name, children: names.join(', ') }] : [];
   };
+  const lineOf = (name: string, children: readonly Student[]) =>
+    inOrder(name, [...children].sort(byChildName));
+  // Two adults begin at the two ends of this list, and one of them may have it on a screen.
+  const untested = inOrder('Not tested yet', neverPlaced(students));
   const classes = sortLiveTeams(teams).flatMap(team =>
     lineOf(`${team.name} (${shapeOf(team.level)})`, teamMembers(team, students, true)),
   );
   const [first] = classes;
-  if (!first) return [];
+  if (!first) return withCodes ? untested : [];
   const waiting = childrenWithoutTeam(students, teams);
   return [
     ...classes,
@@ -38,7 +47,7 @@ export function classLines({ students, teams }: ClubChildren): ClassLine[] {
       `Not in a class yet, with ${first.name}`,
       waiting.filter(child => !bandOfGroup(child.current_group)),
     ),
-    ...lineOf('Not tested yet', neverPlaced(students)),
+    ...untested,
   ];
 }
 

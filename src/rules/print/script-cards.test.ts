@@ -51,6 +51,15 @@ test('the writing that a table works with stands once among what A3 brings', () 
   ]);
 });
 
+test('A2 brings all that the offline corner works with, once', () => {
+  const [card] = cardsOf({ adults: ['A2'] }).cards;
+  const bring = ['P3', 'P4'].map(id => card!.rows.find(row => row.screen_id === id)!.bring);
+  expect(bring).toEqual([
+    ['Bottle caps', 'Quick cards'],
+    ['Quick cards', 'Bottle caps'],
+  ]);
+});
+
 test('a running session’s blocks and adults win over its stored plan', () => {
   const blocks = [aBlock('station_split', { duration_min: 25 })];
   const pacing = { preset_id: null, staff_mode: '2_ADULTS', blocks } as const;

@@ -1,6 +1,12 @@
 import { papersOfTests } from '../assessment/hub/assessment-blocks.ts';
 import { type AdultsDay, asTold, seatName, takerOf, taskSeats } from '../club/run/day-adults.ts';
-import { minutesOfPart, nameOfPart, type PartsDay, taskInPart } from '../club/run/part-tasks.ts';
+import {
+  isTesting,
+  minutesOfPart,
+  nameOfPart,
+  type PartsDay,
+  taskInPart,
+} from '../club/run/part-tasks.ts';
 import type { ScriptAdult } from '../course/lesson/lesson-script.ts';
 import type { ScriptRow } from '../course/run/adult-scripts.ts';
 import { adultOfSeat } from '../course/run/script-adults.ts';
@@ -15,6 +21,7 @@ export interface TaskCard {
   readonly adult: ScriptAdult;
   /** `A2 · Sani` */
   readonly name: string;
+  /** `Sat 6 Feb 2027 · 10:00` */
   readonly session: string;
   readonly rows: readonly TaskRow[];
   readonly tested: TestedChildren | null;
@@ -22,14 +29,14 @@ export interface TaskCard {
 
 /** Whom an adult tests on a first day, with the codes that the record sheets ask for. */
 interface TestedChildren {
-  /** Only the check-in shares them among the adults: until then everybody's paper has all. */
+  /** Only the check-in shares them among several adults: until then everybody's paper has all. */
   readonly isShared: boolean;
   readonly children: readonly Student[];
   /** Among whom two may have one name. */
   readonly everyone: readonly Student[];
 }
 
-interface TaskRow {
+export interface TaskRow {
   readonly minutes: string;
   readonly name: string;
   readonly doing: string;
@@ -47,28 +54,36 @@ export function taskCards(day: PartsDay, chosen: readonly ScriptAdult[]): TaskCa
     if (!adult || !chosen.includes(adult)) return [];
     const rows = taskRows(day, seat);
     const tested = rows.some(({ doing }) => isTesting(doing)) ? testedChildren(day, seat) : null;
-    return [{ adult, name: seatName(day, seat), session: sessionLabel(day.session), rows, tested }];
+    return [{ adult, name: seatName(day, seat), session: startOfDay(day), rows, tested }];
   });
 }
-
-export const isTesting = (task: string) => /\btests one by one\b/i.test(task);
 
 function testedChildren(day: PartsDay, seat: Seat): TestedChildren | null {
   const { mode, baseline_waves: lists = [] } = day.session;
   if (mode !== 'WEEK1_BASELINE') return null;
   const own = lists.filter(list => list.seat === takerOf(day, seat));
   const ids = new Set(own.flatMap(({ student_ids }) => student_ids));
-  const isShared = lists.length > 0;
+  const hasLists = lists.length > 0;
+  const isShared = hasLists || taskSeats(day).length === 1;
   const everyone = day.records.students;
   const children = everyone
-    .filter(child => child.active && (!isShared || ids.has(child.student_id)))
+    .filter(child => child.active && (!hasLists || ids.has(child.student_id)))
     .sort(compareByCode);
   return children.length > 0 ? { isShared, children, everyone } : null;
 }
 
-/** `A2 · Sani · Sat 6 Feb 2027` */
+/** `A2 · Sani · Sat 6 Feb 2027 · 10:00` */
 export function dayOfAdult(day: PartsDay, seat: Seat): string {
-  return `${seatName(day, seat)} · ${sessionLabel(day.session)}`;
+  return `${seatName(day, seat)} · ${startOfDay(day)}`;
+}
+
+/**
+ * The rows count their minutes from the start: without a device only the card can say when that is. Nobody has
+ * chosen the time of a ready-made plan.
+ */
+function startOfDay({ session, timeline }: PartsDay): string {
+  const start = session.club_plan && timeline.plan?.start_clock;
+  return start ? `${sessionLabel(session)} · ${start}` : sessionLabel(session);
 }
 
 /** A lesson's rows in words that are true of whoever has the card that day. */

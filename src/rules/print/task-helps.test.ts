@@ -10,10 +10,11 @@ import { taskCards } from './task-cards.ts';
 import { taskHelps } from './task-helps.ts';
 
 const NGOZI = { teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' } as const;
+const OKORO = { teacher_id: 'okoro', display_name: 'Mr Okoro', seat: 'T2' } as const;
 const FIRST_DAY = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' });
 
 function helpsOf(students: readonly Student[]) {
-  const read = { classSessions: [FIRST_DAY], teams: [], students, teachers: [NGOZI] };
+  const read = { classSessions: [FIRST_DAY], teams: [], students, teachers: [NGOZI, OKORO] };
   const asked = { session: FIRST_DAY.class_session_id, week: null };
   const today = FIRST_DAY.session_date;
   const day = scriptDayOf(aClub(), read, asked, today, seasonRegistry, SAMPLE_LESSON);
@@ -42,7 +43,7 @@ test('on the first day each adult’s paper tells how to teach the short lesson 
   ]);
   const [lead, second, third] = helps.map(ofAdult => ofAdult.at(-1)!.text);
   expect(lead).toMatch(/^Do the actions of ai, j and oa with F2/);
-  expect(second).toMatch(/^Card #1A: .*“Read card #1A with A2\./);
+  expect(second).toMatch(/^Card #1A: .*“Read card #1A with Mr Okoro\./);
   expect(third).toMatch(/“Read or tell a tortoise story with your bookmark\./);
 
   // Once everybody is placed, nobody reads about a class that has no children.

@@ -1,8 +1,9 @@
 import { PLACEMENT_PAPERS, papersOfSession } from '../assessment/hub/assessment-blocks.ts';
 import { SAY_LETTER_SOUND, SAY_MADE_UP_WORDS } from '../assessment/hub/how-to-texts.ts';
 import { hasFirstLesson } from '../club/classes/empty-classes.ts';
+import { isTesting } from '../club/run/part-tasks.ts';
 import { CARD_TRACKS } from '../course/cards/mission-cards.ts';
-import { screenOf } from '../course/lesson/lesson-script.ts';
+import { type ScriptAdult, screenOf } from '../course/lesson/lesson-script.ts';
 import { isScreenId } from '../course/plan/block-types/block-catalogue.ts';
 import { shortLevelName } from '../model/levels.ts';
 import { adultsLessonOf } from '../screen/club/club-books.ts';
@@ -13,7 +14,7 @@ import {
   isFirstLesson,
   viewsInPlace,
 } from '../screen/club/club-day.ts';
-import { isTesting, type TaskCard } from './task-cards.ts';
+import type { TaskCard, TaskRow } from './task-cards.ts';
 
 /** How something goes that a task only names. */
 export interface TaskHelp {
@@ -22,9 +23,9 @@ export interface TaskHelp {
 }
 
 /** Whoever has no device has no guide to a placement either. */
-const PLACEMENT_ON_PAPER: TaskHelp = {
+export const PLACEMENT_ON_PAPER: TaskHelp = {
   name: 'Tests without a device',
-  text: `Take a record sheet for each child and write the learner code on it. Sheet and placement cards must be of the same form; new children get Form A and Form B in turn (“To assess” names the next one). Ask: “Do you want to read with me today?” Everybody begins at 1 Paragraph, and the line beside each heading says where to go next. First sentence or first 5 all wrong? Stop there, tick “Stopped early” and go on by that line. For 2 Story you need a watch that shows seconds: start with the first word, stop the child after 60 seconds and write the time at T. At 5 say: “${SAY_MADE_UP_WORDS}” At 6 ask: “${SAY_LETTER_SOUND}” In the boxes at the left, L1 is line 1; at the foot it is the child’s level, which you never tell the child. Give each finished sheet to whoever has the laptop.`,
+  text: `Take a record sheet for each child and write the learner code on it. Sheet and placement cards must be of the same form; new children get Form A and Form B in turn, the others the form that “To assess” on the laptop names. Ask: “Do you want to read with me today?” Everybody begins at 1 Paragraph, and the line beside each heading says where to go next. First sentence or first 5 all wrong? Stop there, tick “Stopped early” and go on by that line. For 2 Story you need a watch that shows seconds: start with the first word, stop the child after 60 seconds and write the time at T. At 5 say: “${SAY_MADE_UP_WORDS}” At 6 ask: “${SAY_LETTER_SOUND}” In the boxes at the left, L1 is line 1; at the foot it is the child’s level, which you never tell the child. Give each finished sheet to whoever has the laptop.`,
 };
 
 const HELPS_OF_NOTES: readonly (readonly [RegExp, TaskHelp])[] = [
@@ -66,10 +67,13 @@ const HELPS_OF_NOTES: readonly (readonly [RegExp, TaskHelp])[] = [
 ];
 
 /** For whoever has the laptop. */
-const CLASSES: TaskHelp = {
-  name: 'Classes',
-  text: 'Type in paper sheets as you get them: Assessment › Placement, pick the child. Then read out who is in which class: Classes › Edit classes.',
-};
+function helpWithClasses({ run, config, session }: ClubDay): TaskHelp {
+  const papers = papersOfSession(run.blocks, config, session.week_number) ?? PLACEMENT_PAPERS;
+  return {
+    name: 'Classes',
+    text: `Type in paper sheets as you get them: ${papers.sheets.where}, pick the child. Then read out who is in which class: Classes › Edit classes.`,
+  };
+}
 
 /** How the things go that these tasks only name. */
 export function helpsOfTasks(tasks: readonly string[]): TaskHelp[] {
@@ -78,25 +82,45 @@ export function helpsOfTasks(tasks: readonly string[]): TaskHelp[] {
   );
 }
 
+/** The rows of any card. */
+export type Tasks = readonly Pick<TaskRow, 'doing'>[];
+
+/** Whoever leads has the laptop. */
+export function testsOnPaper(adult: ScriptAdult, rows: Tasks): boolean {
+  return adult !== 'A1' && rows.some(({ doing }) => isTesting(doing));
+}
+
+/** For whoever places children without a laptop; the sheets of a big assessment say how it goes. */
+export function helpToTest(
+  adult: ScriptAdult,
+  rows: Tasks,
+  { run, config, session }: ClubDay,
+): TaskHelp | null {
+  if (!testsOnPaper(adult, rows)) return null;
+  const papers = papersOfSession(run.blocks, config, session.week_number);
+  return papers === PLACEMENT_PAPERS ? PLACEMENT_ON_PAPER : null;
+}
+
 /** What an adult has to know for the card's tasks: on paper no prompt explains them. */
-export function taskHelps({ adult, rows }: TaskCard, day: ClubDay): TaskHelp[] {
+export function taskHelps({ adult, name, rows }: TaskCard, day: ClubDay): TaskHelp[] {
   const tasks = rows.map(({ doing }) => doing);
+  // The children know no seats.
+  const called = name.replace(/^A\d · /, '');
   const atTables = CARD_TRACKS.flatMap((track): TaskHelp[] => {
     const lesson = day.taught.lessons[track];
     if (!lesson || !tasks.some(task => hasFirstLesson(task, track))) return [];
     const told = (['P3', 'P4'] as const).flatMap(
-      id => screenOf(lesson, id)?.student_actions[track]?.replaceAll(/\bA3\b/g, adult) ?? [],
+      id => screenOf(lesson, id)?.student_actions[track]?.replaceAll(/\bA3\b/g, called) ?? [],
     );
     const text = `${lesson.tracks[track].focus} Tell the children: “${told.join(' ')}”`;
     return [{ name: `First ${shortLevelName(track)} lesson`, text }];
   });
-  const papers = papersOfSession(day.run.blocks, day.config, day.session.week_number);
-  const hasLaptop = adult === 'A1';
-  const isOnPaper = !hasLaptop && papers === PLACEMENT_PAPERS && tasks.some(isTesting);
-  const makesClasses = hasLaptop && tasks.some(task => /\bput children in classes\b/i.test(task));
+  const tests = helpToTest(adult, rows, day);
+  const makesClasses =
+    adult === 'A1' && tasks.some(task => /\bput children in classes\b/i.test(task));
   return [
-    ...(isOnPaper ? [PLACEMENT_ON_PAPER] : []),
-    ...(makesClasses ? [CLASSES] : []),
+    ...(tests ? [tests] : []),
+    ...(makesClasses ? [helpWithClasses(day)] : []),
     ...helpsOfTasks(tasks),
     ...helpsAtScreen(tasks, day),
     ...atTables,

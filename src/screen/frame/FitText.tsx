@@ -16,6 +16,9 @@ export interface FitTextProps {
 const SMALLEST = 0.35;
 const SHRINK = 0.93;
 
+/** A page is printed before the observer of sizes is asked. */
+const paper = matchMedia('print');
+
 /**
  * Nobody can scroll a projector: whatever in here is sized in `em` shrinks until it fits. The box
  * must get its size from around it.
@@ -35,8 +38,10 @@ export function FitText({ class: look, of, as = 'div', children }: FitTextProps)
     });
     sizes.observe(shown);
     document.fonts.addEventListener('loadingdone', refit);
+    paper.addEventListener('change', refit);
     return () => {
       sizes.disconnect();
+      paper.removeEventListener('change', refit);
       document.fonts.removeEventListener('loadingdone', refit);
     };
   }, []);

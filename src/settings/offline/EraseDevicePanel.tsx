@@ -72,6 +72,11 @@ export function EraseDevicePanel() {
   };
   return (
     <Card title="Erase all data on this device" data-testid="erase-device">
+      {session.cohort && (
+        <p>
+          Club: <b>{session.cohort.name}</b>
+        </p>
+      )}
       <Step key={state.value}>{steps[state.value]}</Step>
     </Card>
   );

@@ -41,12 +41,12 @@ export function AddTeacher({ seat, teachers, onEnd }: Props) {
   const sessions = useRecords(loadSessions, []).value ?? [];
   const usualSeat = usualSeatOf(name, sessions);
   const knownSeat = freeSeats.find(each => each === usualSeat) ?? null;
-  const filledIn = useRef<Seat | null>(null);
+  const filledIn = useRef(seat);
   useEffect(() => {
     // The seat that the adult has on another device, unless one was chosen here.
     if (profile.peek().seat !== filledIn.current) return;
-    filledIn.current = knownSeat;
-    profile.value = { ...profile.peek(), seat: knownSeat };
+    filledIn.current = knownSeat ?? seat;
+    profile.value = { ...profile.peek(), seat: filledIn.current };
   }, [knownSeat]);
 
   function next(): void {
@@ -60,15 +60,14 @@ export function AddTeacher({ seat, teachers, onEnd }: Props) {
     return (
       <Step key="fields" title="New teacher">
         <p class="muted">
-          For adults who lead a part of the session or test children. Others who help need no
-          profile.
+          For adults who lead a part of the session or test children: a profile opens every child’s
+          level and results. Others who help need none.
         </p>
-        {freeSeats.length > 0 && (
-          <p class="muted">
-            Comes most weeks? Choose a free seat ({freeSeats.map(seatLabel).join(' or ')}): it is
-            then theirs in every session.
-          </p>
-        )}
+        <p class="muted">
+          {freeSeats.length > 0
+            ? `Comes most weeks? Choose a free seat (${freeSeats.map(seatLabel).join(' or ')}): it is then theirs in every session.`
+            : 'All three seats are taken. Without one, an adult can still test children or help a group.'}
+        </p>
         <ProfileForm
           profile={profile}
           problem={problem.value ?? saving.failure}

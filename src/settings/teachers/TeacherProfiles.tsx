@@ -1,8 +1,10 @@
 import { useSignal } from '@preact/signals';
 import { loadTeachers } from '../../data/settings/teacher-profiles.ts';
-import type { Seat } from '../../rules/model/club-constants.ts';
+import { SEATS, type Seat } from '../../rules/model/club-constants.ts';
 import { isSeat } from '../../rules/model/seats.ts';
-import { replaceRoute, router } from '../../shell/routing/router.ts';
+import { isTouchDevice } from '../../shell/device.ts';
+import { BackLink } from '../../shell/routing/BackLink.tsx';
+import { href, replaceRoute, router } from '../../shell/routing/router.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import type { Teacher } from '../../store/profiles.ts';
@@ -21,11 +23,18 @@ type Task = { kind: 'add'; seat: Seat | null } | { kind: RowTask; teacher: Teach
 
 const ROW_TASKS = { edit: EditTeacher, pin: NewPin, delete: DeleteTeacher };
 
+/** The first that is free. On a phone the others' seats are not known: a guess could be another adult's. */
+function nextSeat(teachers: readonly Teacher[]): Seat | null {
+  if (isTouchDevice()) return null;
+  return SEATS.find(seat => !teachers.some(teacher => teacher.seat === seat)) ?? null;
+}
+
 /** The adults who can unlock this device. */
 export function TeacherProfiles() {
   const records = useRecords(loadTeachers, []);
-  // The planner leads here for a seat that nobody has.
+  // The planner leads here, also for a seat that nobody has.
   const openSeat = router.query.get('seat');
+  const plan = router.query.get('plan');
   const task = useKeptSignal<Task | null>(
     'task',
     isSeat(openSeat) ? { kind: 'add', seat: openSeat } : null,
@@ -44,7 +53,7 @@ export function TeacherProfiles() {
     task.value = null;
     lines.value = { done };
     // The way back to this page, and a reload, then show the list.
-    if (openSeat) replaceRoute('/settings/teachers');
+    if (openSeat) replaceRoute('/settings/teachers', { plan: plan ?? undefined });
   }
 
   function shown(teachers: readonly Teacher[]) {
@@ -53,7 +62,7 @@ export function TeacherProfiles() {
       return (
         <TeacherList
           teachers={teachers}
-          onAdd={() => begin({ kind: 'add', seat: null }, teachers)}
+          onAdd={() => begin({ kind: 'add', seat: nextSeat(teachers) }, teachers)}
           onTask={(kind, teacher) => begin({ kind, teacher }, teachers)}
         />
       );
@@ -66,12 +75,19 @@ export function TeacherProfiles() {
   }
 
   return (
-    <Card title="Teacher profiles" data-testid="teacher-profiles">
-      <Notice text={lines.value.done ?? null} />
-      {lines.value.refusal && <Alert tone="alert">{lines.value.refusal}</Alert>}
-      <Loaded records={records} what="the profiles">
-        {shown}
-      </Loaded>
-    </Card>
+    <>
+      {plan !== null && (
+        <BackLink href={href('/schedule', { session: plan || undefined, open: 'adults' })}>
+          Schedule Builder
+        </BackLink>
+      )}
+      <Card title="Teacher profiles" data-testid="teacher-profiles">
+        <Notice text={lines.value.done ?? null} />
+        {lines.value.refusal && <Alert tone="alert">{lines.value.refusal}</Alert>}
+        <Loaded records={records} what="the profiles">
+          {shown}
+        </Loaded>
+      </Card>
+    </>
   );
 }

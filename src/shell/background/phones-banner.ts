@@ -11,7 +11,7 @@ interface PhonesBannerState {
   held: readonly string[];
   /** True right after an automatic merge. */
   merged: boolean;
-  /** Which changes to plans those merges have left out. */
+  /** What those merges have left out or found twice, in sentences. */
   outrun: readonly string[];
 }
 

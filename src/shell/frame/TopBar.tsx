@@ -1,4 +1,5 @@
 import type { ComponentChildren } from 'preact';
+import { isSampleClub } from '../../rules/model/sample-club.ts';
 import { seatLabel } from '../../rules/model/seats.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { LinkButton } from '../routing/LinkButton.tsx';
@@ -15,7 +16,7 @@ interface TopBarProps {
 
 /** Where the adult is, who is signed in, the way to lock, and the page's main action. */
 export function TopBar({ title, menu, hasStart }: TopBarProps) {
-  const { teacher } = session;
+  const { teacher, cohort } = session;
   return (
     <div class={styles.bar}>
       {menu}
@@ -30,6 +31,7 @@ export function TopBar({ title, menu, hasStart }: TopBarProps) {
           <p class={styles.teacher} data-testid="current-teacher">
             <span>{teacher.display_name}</span>
             {teacher.seat && ` · ${seatLabel(teacher.seat)}`}
+            {isSampleClub(cohort?.cohort_id) && ' · Sample data'}
           </p>
           <Button class={styles.lock} onClick={() => void session.lock()}>
             Lock

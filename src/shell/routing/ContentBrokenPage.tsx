@@ -1,12 +1,9 @@
 import { countText } from '../../base/figure-text.ts';
-
-interface ContentProblem {
-  path: string;
-  message: string;
-}
+import { placementBundle } from '../../content/assessment/placement.ts';
 
 /** In place of every page when the built-in assessment forms failed their checks. */
-export function ContentBrokenPage({ errors }: { errors: readonly ContentProblem[] }) {
+export function ContentBrokenPage() {
+  const { errors } = placementBundle;
   return (
     <div class="form">
       <h1>Assessment content is broken</h1>

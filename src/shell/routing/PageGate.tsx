@@ -5,12 +5,12 @@ import { mayOpenPath, PUBLIC_ROUTES } from '../session/permissions.ts';
 import { session } from '../session/session.ts';
 import { redrawCount } from '../windows/merges.ts';
 import { BackLink } from './BackLink.tsx';
-import { NotAvailablePage } from './NotAvailablePage.tsx';
 import { PageLoader } from './PageLoader.tsx';
 import { lazy, pageForPath } from './pages.ts';
 import { href, router } from './router.ts';
 
 const setupWizard = lazy(() => import('../setup/SetupWizard.tsx'));
+const notAvailablePage = lazy(() => import('./NotAvailablePage.tsx'));
 
 /** What the main area shows: the page of the address, or what stands before it. */
 export function PageGate({ isWaitingForClasses }: { isWaitingForClasses: boolean }) {
@@ -21,7 +21,7 @@ export function PageGate({ isWaitingForClasses }: { isWaitingForClasses: boolean
     if (PUBLIC_ROUTES.has(path)) return <PublicPage path={path} isSetUp={status === 'locked'} />;
     return status === 'locked' ? <LockScreen /> : <PageLoader page={setupWizard} />;
   }
-  if (!mayOpenPath(path)) return <NotAvailablePage />;
+  if (!mayOpenPath(path)) return <PageLoader page={notAvailablePage} />;
   if (isWaitingForClasses) return <Loading />;
   return <PageLoader key={redrawCount.value} page={pageForPath(path)} />;
 }

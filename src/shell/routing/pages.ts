@@ -1,5 +1,4 @@
 import type { ComponentType } from 'preact';
-import { NotFoundPage } from './NotFoundPage.tsx';
 
 /** A page whose code is loaded when it is first shown. */
 export interface LazyPage {
@@ -29,6 +28,8 @@ export function isLazyPage(entry: RouteEntry): entry is LazyPage {
   return typeof entry === 'object' && 'lazy' in entry;
 }
 
+export const notFoundPage = lazy(() => import('./NotFoundPage.tsx'));
+
 let routes: RouteTable | (() => Promise<RouteTable>) = new Map();
 
 /**
@@ -42,7 +43,7 @@ export function provideRoutes(table: typeof routes): void {
 /** What a path shows; the not-found page unless the table has an exact match. */
 export function pageForPath(path: string): RouteEntry {
   if (typeof routes === 'function') return pageBeforeTable(path, routes);
-  return routes.get(path) ?? NotFoundPage;
+  return routes.get(path) ?? notFoundPage;
 }
 
 /** One entry a path, so that drawing again does not start the load again. */

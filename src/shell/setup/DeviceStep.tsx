@@ -2,6 +2,7 @@ import { normalizeName } from '../../rules/model/club-config.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
+import { DEMO_PIN } from '../build-settings.ts';
 import { isPassingPage } from '../device.ts';
 import { SampleDataPanel } from '../lock/SampleDataPanel.tsx';
 import styles from './setup.module.css';
@@ -27,6 +28,12 @@ export function DeviceStep({ problem, onStep }: StepProps) {
             Safari deletes this app’s data after seven days without a visit. So first put the app on
             your home screen: press Share, then “Add to Home Screen” (on a Mac “Add to Dock”). Open
             it from its icon and set it up there.
+          </Alert>
+        )}
+        {DEMO_PIN !== '' && (
+          <Alert tone="careful" data-testid="setup-demo">
+            This is the demo, for practice: it types the PIN by itself. Start your own club at the
+            address that “npm start” prints.
           </Alert>
         )}
         <TextField

@@ -52,7 +52,7 @@ export function TeacherFields({ value, onValue, adminLocked = false }: Props) {
         >
           <p class="muted small">
             A1, A2 and A3 are the adults’ places in a session, each with its own tasks. Choose “No
-            seat” for somebody who stands in for a day.
+            seat” for a fourth adult, or for somebody who stands in for a day.
           </p>
         </RadioGroup>
       </div>

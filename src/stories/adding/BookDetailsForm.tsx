@@ -151,6 +151,10 @@ function AboutTheFile({
         {remaining > 0 &&
           ` ${countText(remaining, 'more book needs', 'more books need')} details after this one.`}
       </p>
+      <p class="small">
+        A story of your own? Whoever told it chooses the licence. Pick “Another website” and write
+        the address of your school’s or programme’s website.
+      </p>
       <div class={styles.book}>
         {cover && <img src={cover} alt="Cover of the uploaded book" />}
         <p data-testid="book-details-pages">

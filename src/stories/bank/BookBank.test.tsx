@@ -7,6 +7,7 @@ import { setStoryReview } from '../../rules/stories/story-reviews.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
+import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { press } from '../../testing/on-screen.ts';
 import { secondClickOn } from '../../testing/second-click.ts';
@@ -44,7 +45,9 @@ test('a paper book is added, lent, returned and taken out', async () => {
   await expect.element(byId('lent-note')).toHaveTextContent('Ada borrowed The Goat.');
   expect(bookChoices()).toEqual(['The Goat (Blue) · all out']);
 
-  vi.spyOn(getStore(), 'write').mockRejectedValueOnce(new DOMException('', 'QuotaExceededError'));
+  vi.spyOn(getStore().bookLoans, 'put').mockRejectedValueOnce(
+    new DOMException('', 'QuotaExceededError'),
+  );
   await press('Returned: The Goat from Ada');
   await expect
     .element(page.getByRole('alert'))
@@ -102,6 +105,32 @@ test('what a merge left is put right, and what another device changed meanwhile 
   await press('Returned: Old Goat from A child no longer on this device');
   await heading('Out now (1) · 1 overdue');
   await heading('Returned (0)');
+});
+
+test('two windows that lend the only copy at the same moment lend it once', async () => {
+  const store = getStore();
+  await store.bankBooks.put(aBankBook({ copies: 1 }));
+  mount(<BookBank />);
+  await byId('lend-child').selectOptions('Ada');
+  await byId('lend-book').selectOptions('The Goat (Red) · 1 of 1 in');
+  await store.inTurn(async () => {
+    await press('Lend');
+    await expect.element(byId('lend')).toBeDisabled();
+    await store.bookLoans.put(aLoan({ student_id: 'obi', borrowed_on: daysAgo(0) }));
+  });
+  await expect
+    .element(page.getByRole('alert'))
+    .toHaveTextContent('All copies of this book are out.');
+  await heading('Out now (1)');
+  expect(await store.bookLoans.list()).toHaveLength(1);
+});
+
+test('a phone says that the laptop’s books and loans are not on it', async () => {
+  onPhoneOf();
+  mount(<BookBank />);
+  await expect
+    .element(byId('bank-elsewhere'))
+    .toHaveTextContent(/The books and loans of the laptop .* Look there before/);
 });
 
 test('a book that another device lent “tomorrow” can come back today', async () => {

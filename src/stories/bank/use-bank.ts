@@ -1,12 +1,10 @@
 import { useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import {
-  addBankBook,
-  addLoan,
   type BookBankData,
-  bankWriteContext,
-  changeBankBook,
-  changeLoan,
+  changeBank,
+  storeBook,
+  storeLoan,
 } from '../../data/stories/book-bank.ts';
 import { namesById } from '../../rules/model/child-names.ts';
 import type { BankBook } from '../../rules/stories/bank/bank-book.ts';
@@ -71,6 +69,15 @@ function withEdits(stored: BankBook, opened: BankBook, edited: BankBook): BankBo
   return { ...stored, ...Object.fromEntries(changed) };
 }
 
+async function onStored(
+  bank: BookBankData,
+  { book_id }: BankBook,
+  change: (stored: BankBook) => BankBook,
+): Promise<BookBankData> {
+  const stored = bank.books.find(book => book.book_id === book_id);
+  return stored ? storeBook(bank, change(stored)) : bank;
+}
+
 /** What the book bank's sections show, and what their buttons do, one at a time. */
 export function useBank(clubId: string, records: PageRecords<BookBankData>, data: BookBankData) {
   const today = useMemo(() => localDate(), []);
@@ -82,24 +89,29 @@ export function useBank(clubId: string, records: PageRecords<BookBankData>, data
   async function attempt(change: Change): Promise<Attempt> {
     let outcome: Attempt = { isSaved: false, refusal: null };
     await run('save', () =>
-      records.change(async bank => {
-        const changed = await change(bank, await bankWriteContext(clubId));
-        const isSaved = 'books' in changed;
-        outcome = {
-          isSaved,
-          refusal: isSaved ? null : changed.map(code => SENTENCES[code]).join(' '),
-        };
-        return isSaved ? changed : bank;
-      }),
+      records.change(shown =>
+        changeBank(shown, clubId, async (bank, context) => {
+          const changed = await change(bank, context);
+          const isSaved = 'books' in changed;
+          outcome = {
+            isSaved,
+            refusal: isSaved ? null : changed.map(code => SENTENCES[code]).join(' '),
+          };
+          return isSaved ? changed : bank;
+        }),
+      ),
     );
     return outcome;
   }
 
   const add = (bank: BookBankData, made: BookResult) =>
-    made.ok ? addBankBook(bank, made.book) : made.errors;
+    made.ok ? storeBook(bank, made.book) : made.errors;
   const onLoan =
     (change: (loan: BookLoan, context: BankWriteContext) => BookLoan) => (loan: BookLoan) =>
-      attempt((bank, context) => changeLoan(bank, loan.loan_id, stored => change(stored, context)));
+      attempt(async (bank, context) => {
+        const stored = bank.loans.find(({ loan_id }) => loan_id === loan.loan_id);
+        return stored ? storeLoan(bank, change(stored, context)) : bank;
+      });
 
   return {
     data,
@@ -114,7 +126,7 @@ export function useBank(clubId: string, records: PageRecords<BookBankData>, data
     lend: (request: Omit<LendRequest, 'today'>) =>
       attempt((bank, context) => {
         const lent = lendBook(bank.books, bank.loans, { ...request, today }, context);
-        return lent.ok ? addLoan(bank, lent.loan) : [lent.error];
+        return lent.ok ? storeLoan(bank, lent.loan) : [lent.error];
       }),
     takeBack: onLoan((loan, context) => {
       // Two devices may not agree on the date: the book can come back all the same.
@@ -134,11 +146,11 @@ export function useBank(clubId: string, records: PageRecords<BookBankData>, data
       attempt((bank, context) => {
         const edited = editBankBook(book, entry, bank.books, bank.loans, context);
         if (!edited.ok) return edited.errors;
-        return changeBankBook(bank, book.book_id, stored => withEdits(stored, book, edited.book));
+        return onStored(bank, book, stored => withEdits(stored, book, edited.book));
       }),
-    setRetired: ({ book_id }: BankBook, retired: boolean) =>
+    setRetired: (book: BankBook, retired: boolean) =>
       attempt((bank, context) =>
-        changeBankBook(bank, book_id, stored => setBookRetired(stored, retired, context)),
+        onStored(bank, book, stored => setBookRetired(stored, retired, context)),
       ),
   };
 }

@@ -113,6 +113,7 @@ function Library({ club, entries, readers }: LibraryProps) {
         {countText(counts.total, 'story', 'stories')} · {counts.UNREVIEWED} not reviewed ·{' '}
         {counts.APPROVED} on the class shelf
       </p>
+      {!session.can('stories.import') && <p class="muted">Only an admin can add books.</p>}
       <StoryFilters
         filters={filters}
         sources={sourcesPresent(packs)}

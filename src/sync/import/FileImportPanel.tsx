@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useMemo, useRef } from 'preact/hooks';
 import { messageOf } from '../../base/message-of.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { isSampleClub } from '../../rules/model/sample-club.ts';
 import { BUNDLE_FORMAT, readBundleHeader } from '../../rules/sync/bundle/bundle-envelope.ts';
 import { type BundleRefusal, fileErrorText } from '../../rules/sync/bundle/bundle-error-texts.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
@@ -112,7 +113,7 @@ function BundleFile({ text, isBackup, club, onBundle }: BundleFileProps) {
     return (
       <>
         <Refusal text={fileErrorText('OTHER_COHORT')} />
-        <OtherClubHint />
+        <OtherClubHint there={cohort_id} />
       </>
     );
   }
@@ -121,6 +122,12 @@ function BundleFile({ text, isBackup, club, onBundle }: BundleFileProps) {
       <p data-testid="file-info">
         This file has {CONTENTS[kind]}, exported {whenText(created_at)}.
       </p>
+      {!club && isSampleClub(cohort_id) && (
+        <p data-testid="sample-file">
+          It is from the sample club, which is for practice. To join your own club, pick its file,
+          or open it on the laptop and get its list.
+        </p>
+      )}
       <FileOpener key={text} text={text} clubCode={club?.transfer_secret} onBundle={onBundle} />
     </>
   );

@@ -3,6 +3,7 @@ import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { BUNDLE_FACILITIES } from '../../data/sync/bundle-transfer.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
+import { SAMPLE_CLUB_ID } from '../../rules/model/sample-club.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { encryptBundle } from '../../rules/sync/bundle/sealed-bundle.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
@@ -10,10 +11,12 @@ import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
 import { getStore, Store } from '../../store/store.ts';
+import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClub, aSession } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { FakeHelper, permissionsOf } from '../../testing/devices/fake-helper.ts';
+import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { press, says } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -84,12 +87,13 @@ test('a file of the club opens without a code, and nothing is written before "Me
 const DAY_MS = 24 * 60 * 60 * 1000;
 
 test.each([
-  ['runs', 0, false, 'Back to Run the session', '/class'],
-  ['has ended today', 0, true, 'Session review', '/huddle'],
-  ['was left open yesterday', 1, false, 'Session review', '/huddle'],
+  ['runs', 0, false, '', 'Back to Run the session', '/class'],
+  ['is looked back at before it has ended', 0, false, '&next=review', 'Session review', '/huddle'],
+  ['has ended today', 0, true, '', 'Session review', '/huddle'],
+  ['was left open yesterday', 1, false, '', 'Session review', '/huddle'],
 ])(
   'with results taken in, an adult whose session %s goes on there',
-  async (_, daysAgo, hasEnded, label, path) => {
+  async (_, daysAgo, hasEnded, from, label, path) => {
     const day = new Date(Date.now() - daysAgo * DAY_MS);
     const at = day.toISOString();
     const held = aSession({
@@ -99,7 +103,7 @@ test.each([
     });
     await getStore().classSessions.put(held);
     await sessionAnchors.refresh(held.cohort_id);
-    open('via=file');
+    open(`via=file${from}`);
     await pick(await sealed());
     await merge();
     const way = page.getByTestId('merge-to-session');
@@ -184,6 +188,20 @@ test('classes that a merge makes from the first levels are explained', async () 
   expect(page.getByTestId('merge-first-classes').query()).toBeNull();
 });
 
+test('a child whom two devices have placed is named before the merge, and after it for whoever mends the class', async () => {
+  const ada = aChild({ student_id: 'ada', display_name: 'Ada' });
+  const here = aPlacement({ student_id: 'ada', result: { assigned_level: 'L2' } });
+  await getStore().students.put(ada);
+  await getStore().assessments.put(here);
+  const again = aPlacement({ student_id: 'ada', assessment_id: 'again', device_id: 'phone' });
+  const facilities = { ...BUNDLE_FACILITIES, iterations: 100_000 };
+  open('via=file');
+  await pick(await encryptBundle(aBundle({ assessments: [again] }), CODE, facilities));
+  await says('merge-preview', 'Ada was placed on two devices');
+  await merge();
+  await says('merge-done', 'Ada was placed on two devices');
+});
+
 test('a club that assessed on one device goes on to its classes without an import', async () => {
   open('next=groups');
   await expect
@@ -227,6 +245,18 @@ test('a club started here by mistake is no dead end, but nobody is told to erase
   await getStore().students.put(aChild());
   dispatchEvent(new Event('focus'));
   await expect.element(hint).not.toBeInTheDocument();
+  expect(page.getByTestId('moved-hint').query()).toBeNull();
+});
+
+test('a phone with children of another club is told to hand their results over first', async () => {
+  await getStore().students.put(aChild());
+  onPhoneOf('');
+  open('via=file');
+  await pick(await sealed(CODE, aClub({ cohort_id: 'other' })));
+  await says('moved-hint', /first sync with it\. Then erase this device/);
+  await pick(await sealed(CODE, aClub({ cohort_id: SAMPLE_CLUB_ID })));
+  await says('sample-hint', 'It is from the sample club');
+  expect(page.getByTestId('moved-hint').query()).toBeNull();
 });
 
 test('a file under another code asks for it, and complains only about a typed one', async () => {
@@ -463,6 +493,30 @@ test('a merge stands when its pack cannot be removed from the helper', async () 
   await merge();
   await says('phone-pack-leftover', 'could not be removed');
   expect(await childCount()).toBe(1);
+});
+
+test.each([
+  ['the club begun anew', 'club-1', 'club-2', 'Erase the laptop, not this device.'],
+  ['the sample club still open', 'club-1', SAMPLE_CLUB_ID, 'Close its window there'],
+  ['the club, for a phone that practised', SAMPLE_CLUB_ID, 'club-2', 'club, erase this device in'],
+])(
+  'a laptop that has %s leads nobody to erase the wrong device',
+  async (_, here, there, advice) => {
+    await withoutClub();
+    await getStore().cohorts.put(aClub({ cohort_id: here }));
+    await getStore().students.put(aChild({ cohort_id: here }));
+    await session.refreshCohort();
+    stashLaptopPack(btoa(await sealed(CODE, aClub({ cohort_id: there }))));
+    open('via=laptop');
+    await says('from-laptop-problem', advice);
+  },
+);
+
+test('a new phone is told whose list it got before it asks for the transfer code', async () => {
+  await withoutClub();
+  stashLaptopPack(btoa(await sealed(CODE, aClub({ cohort_id: SAMPLE_CLUB_ID }))));
+  open('via=laptop');
+  await says('sample-file', 'It is from the sample club');
 });
 
 test('the laptop’s pack sets a phone without a club up, once the transfer code is typed', async () => {

@@ -3,6 +3,7 @@ import { previewList, previewMerge } from '../../data/sync/apply-merge.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { ConflictChoices } from '../../rules/sync/merge/conflicts.ts';
 import type { MergePreview } from '../../rules/sync/merge/merge-bundle.ts';
+import { mergeNotices } from '../../rules/sync/merge/merge-notices.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { EraseAndRestore } from '../../shell/lock/damaged/EraseAndRestore.tsx';
@@ -65,7 +66,8 @@ export function ImportSteps({ via }: { via: Source }) {
       phonesBanner.held = [];
       const isPackLeft = step.packId !== undefined && !(await deletePack(step.packId));
       const unlisted = result.ok ? result.unknown_student_ids.length : 0;
-      return { name: 'done', bundle, plan, unlisted, isPackLeft, isFirst };
+      const notices = mergeNotices(step.preview);
+      return { name: 'done', bundle, plan, notices, unlisted, isPackLeft, isFirst };
     });
   }
 
@@ -94,6 +96,7 @@ export function ImportSteps({ via }: { via: Source }) {
             bundle={step.preview.bundle}
             preview={step.preview}
             canMergeResults={session.can('bundle.merge_results')}
+            otherPacks={phonesBanner.packs.filter(({ id }) => id !== step.packId).length}
             busy={importing.isBusy}
             onApply={merge}
             onCancel={goTo('source')}

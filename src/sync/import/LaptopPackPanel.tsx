@@ -1,8 +1,9 @@
 import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useState } from 'preact/hooks';
-import { isOfAnotherClub, openPack } from '../../data/sync/phones/open-pack.ts';
+import { openPack, otherClubOf } from '../../data/sync/phones/open-pack.ts';
 import { decodePackText } from '../../rules/devices/packs/pack-text.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { isSampleClub } from '../../rules/model/sample-club.ts';
 import { readBundleHeader } from '../../rules/sync/bundle/bundle-envelope.ts';
 import { packErrorText } from '../../rules/sync/bundle/bundle-error-texts.ts';
 import { isNativeShell } from '../../shell/device.ts';
@@ -14,6 +15,7 @@ import { Loading } from '../../ui/status/Loading.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import { BridgeGet } from '../phones/BridgeGet.tsx';
 import { DirectGet } from '../phones/DirectGet.tsx';
+import { MovedHint, OtherClubHint } from '../preview/OtherClubHint.tsx';
 import styles from '../sync-pages.module.css';
 import { FileImportPanel } from './FileImportPanel.tsx';
 import { takeLaptopPack } from './laptop-pack-stash.ts';
@@ -24,7 +26,7 @@ export function LaptopPackPanel({ club, onBundle }: { club: Cohort | null; onBun
   const [stashed] = useState(takeLaptopPack);
   /** A phone without a club has no transfer code yet: the pack is opened like a file. */
   const fileText = useSignal<string | null>(null);
-  const isOtherClub = useSignal(false);
+  const otherClub = useSignal<string | null>(null);
   const opening = useAction();
   const Get = isNativeShell() ? DirectGet : BridgeGet;
 
@@ -35,8 +37,8 @@ export function LaptopPackPanel({ club, onBundle }: { club: Cohort | null; onBun
         fileText.value = fileTextOf(packText);
         return;
       }
-      isOtherClub.value = isOfAnotherClub(packText, club);
-      if (isOtherClub.value) return;
+      otherClub.value = otherClubOf(packText, club);
+      if (otherClub.value !== null) return;
       const opened = await openPack(packText, club);
       if (!opened.ok) throw new Error(opened.reason);
       await onBundle(opened.bundle);
@@ -56,7 +58,9 @@ export function LaptopPackPanel({ club, onBundle }: { club: Cohort | null; onBun
           {opening.failure}
         </Alert>
       )}
-      {isOtherClub.value && <OtherClub />}
+      {club && otherClub.value !== null && (
+        <OtherClub here={club.cohort_id} there={otherClub.value} />
+      )}
       {fileText.value !== null && (
         <Card>
           <FileImportPanel club={club} initialText={fileText.value} onBundle={onBundle} />
@@ -73,23 +77,37 @@ export function LaptopPackPanel({ club, onBundle }: { club: Cohort | null; onBun
   );
 }
 
-/** After a lost PIN the laptop may have begun the same club anew, and this phone be all that is left of it. */
-function OtherClub() {
+function OtherClub({ here, there }: { here: string; there: string }) {
   return (
     <Alert
       tone="alert"
       data-testid="from-laptop-problem"
       title="This laptop has a different club than this device. Nothing was imported."
     >
+      {isSampleClub(there) ? (
+        <p>
+          The sample club is open on the laptop. Close its window there, and open your own club.
+          Then sync again.
+        </p>
+      ) : isSampleClub(here) ? (
+        <OtherClubHint there={there} />
+      ) : (
+        <MovedOrBegunAnew />
+      )}
+    </Alert>
+  );
+}
+
+/** After a lost PIN the laptop may have begun the same club anew, and this phone be all that is left of it. */
+function MovedOrBegunAnew() {
+  return (
+    <>
       <p>
         Is it the same club, begun anew on the laptop? Erase the laptop, not this device. Then bring
         the club back from here: Data › Export, “Everything (backup file)”.
       </p>
-      <p>
-        Have you moved to another club? First sync with your old club’s laptop. Then erase this
-        device in Settings › Offline & storage, and set it up again.
-      </p>
-    </Alert>
+      <MovedHint />
+    </>
   );
 }
 

@@ -26,15 +26,18 @@ import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { PageStep } from '../PageStep.tsx';
+import { OutrunPlans } from '../preview/OutrunPlans.tsx';
 import { unlistedText } from '../preview/unlisted-text.ts';
 import { SameNames } from '../SameNames.tsx';
 import { whenText } from '../when-text.ts';
-import { chosenSource, leadsToClasses } from './import-links.ts';
+import { chosenSource, leadsToClasses, leadsToReview } from './import-links.ts';
 import { PacksLeft } from './PacksLeft.tsx';
 
 export interface MergeDoneProps {
   bundle: SyncBundle;
   plan: SyncPlan;
+  /** Also shown before the merge, but what they ask for can only be done now. */
+  notices: readonly string[];
   /** How many children have results here, but are only on the device that added them. */
   unlisted: number;
   /** The merged pack is still on the connection helper. */
@@ -100,16 +103,16 @@ function wayToSession(): { label: string; href: string } | null {
   const today = localDate(now);
   const { class_session_id: id, session_date, ended_at } = current;
   // A phone is not told whether the laptop's session has begun.
-  const toRun = wayToRun(current, now, !isTouchDevice());
+  const toRun = leadsToReview() ? null : wayToRun(current, now, !isTouchDevice());
   if (toRun) return { label: toRun, href: href('/class', { session: id }) };
   const isReviewDue = session_date === today || (session_date < today && !ended_at);
-  return isReviewDue && hasRunOnItsDay(current) && mayOpenPath('/huddle')
+  return (leadsToReview() || (isReviewDue && hasRunOnItsDay(current))) && mayOpenPath('/huddle')
     ? { label: 'Session review', href: href('/huddle', { session: id }) }
     : null;
 }
 
 export function MergeDone(props: MergeDoneProps) {
-  const { bundle, plan, unlisted, isPackLeft, isFirst, onMore } = props;
+  const { bundle, plan, notices, unlisted, isPackLeft, isFirst, onMore } = props;
   const isInClasses = hasFirstClasses(plan, bundle);
   const saved = countText(plan.keep.length + plan.fresh.length, 'record');
   const deleted = plan.deletes.length > 0 ? `, ${plan.deletes.length} deleted` : '';
@@ -141,6 +144,7 @@ export function MergeDone(props: MergeDoneProps) {
             </p>
           )}
         </Alert>
+        <OutrunPlans texts={notices} />
         {!hasMore && hasNoResults(plan, bundle) && (
           <Alert tone="careful" data-testid="merge-no-results">
             No new results came with it: it is from {whenText(bundle.created_at)}.{' '}
@@ -167,6 +171,13 @@ export function MergeDone(props: MergeDoneProps) {
             PINs do not come with it. Does another adult use this device, too? Add them:{' '}
             <Link href={href('/settings/teachers')}>Settings › Teachers</Link>
           </p>
+        )}
+        {isFirst && (bundle.kind === 'FULL' || !isTouchDevice()) && (
+          <Alert tone="careful" data-testid="merge-other-devices">
+            Was a device lost? Import the newest backup of every device: each may have children,
+            check-ins and results of its own. On each phone, make a new one first: Data › Export,
+            “Everything (backup file)”.
+          </Alert>
         )}
         {isFirst && bundle.kind === 'FULL' && mayOpenPath('/data/backup') && (
           <p data-testid="merge-backup">

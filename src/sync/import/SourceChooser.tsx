@@ -23,7 +23,7 @@ export function SourceChooser() {
       {!session.cohort && (
         <p data-testid="import-backup-hint">
           Is that device lost or broken? Press “Open a file (.qvb)” and pick the newest backup. You
-          need the club’s transfer code.
+          need the club’s transfer code: its other devices show it under Data › Export, too.
         </p>
       )}
       <PacksLeft />

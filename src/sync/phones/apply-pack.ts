@@ -4,7 +4,7 @@ import { autoMergeable, mergeChanged } from '../../rules/devices/packs/auto-merg
 import { ITERATIONS } from '../../rules/sync/bundle/sealed-bundle.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { MergePreview } from '../../rules/sync/merge/merge-bundle.ts';
-import { outrunPlans } from '../../rules/sync/merge/outrun-plans.ts';
+import { mergeNotices } from '../../rules/sync/merge/merge-notices.ts';
 import { session } from '../../shell/session/session.ts';
 import { finishBeforeLock } from '../../ui/finish-before-lock.ts';
 import { mergeIntoDevice } from '../merge-into-device.ts';
@@ -24,7 +24,7 @@ export async function previewPack(
 
 interface StoredPack {
   outcome: 'MERGED' | 'NOTHING_NEW';
-  /** Which changes to plans were left out. */
+  /** The sentences of `mergeNotices`. */
   outrun: string[];
 }
 
@@ -34,5 +34,5 @@ export async function storePack(preview: MergePreview): Promise<StoredPack> {
   const { keep } = await finishBeforeLock(mergeIntoDevice(preview));
   // What follows from the records, such as a child's level, can change where no record is newer.
   const hasNews = mergeChanged(preview.result) || keep.length > 0;
-  return { outcome: hasNews ? 'MERGED' : 'NOTHING_NEW', outrun: outrunPlans(preview) };
+  return { outcome: hasNews ? 'MERGED' : 'NOTHING_NEW', outrun: mergeNotices(preview) };
 }

@@ -75,6 +75,16 @@ test("any adult may merge a children's list, even one with nothing new", async (
   await expect.element(button('Cancel')).toBeDisabled();
 });
 
+test('a pack without results sends to the phone only when no other pack waits here', async () => {
+  const { change } = show(aState(), aBundle({}, 'RESULTS_SUMMARY'));
+  expect(textOf('merge-preview')).toContain('Results still on a phone?');
+  change({ otherPacks: 2 });
+  await expect
+    .element(page.getByTestId('merge-preview'))
+    .toHaveTextContent('They may be in the other 2 packs');
+  expect(textOf('merge-preview')).not.toContain('still on a phone');
+});
+
 test('deletions, unknown children and doubled big assessments are spelt out', () => {
   const big = aBigAssessment('L1', 'BASELINE', { student_id: 'obi' });
   const local = aState({

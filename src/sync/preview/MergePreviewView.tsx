@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { childrenText } from '../../base/figure-text.ts';
-import { STILL_ON_PHONE_TEXT } from '../../rules/devices/packs/pack-words.ts';
+import { morePacksText, STILL_ON_PHONE_TEXT } from '../../rules/devices/packs/pack-words.ts';
 import { BUNDLE_KIND_LABELS, type SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import {
   type ConflictChoices,
@@ -27,6 +27,8 @@ export interface MergePreviewViewProps {
   bundle: SyncBundle;
   preview: MergePreview;
   canMergeResults: boolean;
+  /** How many others phones have sent that nobody has merged. */
+  otherPacks?: number;
   /** The merge is being written. */
   busy: boolean;
   onApply: (choices: ConflictChoices) => void;
@@ -56,7 +58,7 @@ export function MergePreviewView(props: MergePreviewViewProps) {
       <p class={`muted ${styles.exported}`}>Exported {whenText(bundle.created_at)}.</p>
       {!result.ok ? (
         <Refusal testid="merge-error" text={ERROR_TEXTS[result.error]} onBack={onCancel}>
-          {result.error === 'COHORT_MISMATCH' && <OtherClubHint />}
+          {result.error === 'COHORT_MISMATCH' && <OtherClubHint there={bundle.cohort_id} />}
         </Refusal>
       ) : bundle.kind !== 'ROSTER' && !canMergeResults ? (
         <Refusal testid="merge-not-allowed" text={NOT_ALLOWED} onBack={onCancel} />
@@ -91,7 +93,7 @@ function Refusal({ testid, text, onBack, children }: RefusalProps) {
 }
 
 function Decision(props: MergePreviewViewProps & { merged: Merged }) {
-  const { preview, merged, busy, onApply, onCancel } = props;
+  const { preview, merged, otherPacks = 0, busy, onApply, onCancel } = props;
   // Choices belong to the preview they were made in, also when the next one takes its place here.
   const chosen = useSignal({ preview, choices: NO_CHOICES });
   const choices = chosen.value.preview === preview ? chosen.value.choices : NO_CHOICES;
@@ -121,9 +123,9 @@ function Decision(props: MergePreviewViewProps & { merged: Merged }) {
       {codes.length > 0 && <SharedCodes {...answering} conflicts={codes} />}
       {!preview.local.cohort && preview.bundle.kind === 'FULL' && (
         <Alert tone="careful" title="Is this the newest backup?" data-testid="merge-is-newest">
-          If you have a newer one, cancel and open that: what changed later is not in this one. A
-          child who was deleted later comes back with all records: delete that child again after
-          merging.
+          If you have a newer one of the same device, cancel and open that: what changed later is
+          not in this one. A child who was deleted later comes back with all records: delete that
+          child again after merging.
         </Alert>
       )}
       {deleted && (
@@ -137,7 +139,7 @@ function Decision(props: MergePreviewViewProps & { merged: Merged }) {
         </Alert>
       )}
       {bringsNothing(merged) && preview.bundle.kind === 'RESULTS_SUMMARY' && (
-        <p>{STILL_ON_PHONE_TEXT}</p>
+        <p>{otherPacks > 0 ? morePacksText(otherPacks) : STILL_ON_PHONE_TEXT}</p>
       )}
       <FormActions>
         <Button data-testid="merge-cancel" disabled={busy} onClick={onCancel}>

@@ -5,7 +5,7 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import { DAY_KIND_LABELS } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Merged, MergePreview } from '../../rules/sync/merge/merge-bundle.ts';
-import { outrunPlans } from '../../rules/sync/merge/outrun-plans.ts';
+import { mergeNotices } from '../../rules/sync/merge/merge-notices.ts';
 import { ChildName } from '../../ui/ChildName.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './MergeWarnings.module.css';
@@ -41,7 +41,7 @@ export function MergeWarnings(props: {
           {unlistedText(unknown)} Import the {listNeeded} too.
         </Alert>
       )}
-      <OutrunPlans texts={outrunPlans(preview)} />
+      <OutrunPlans texts={mergeNotices(preview)} />
       {waves.length > 0 && <DoubledWaves waves={waves} childrenById={childrenById} />}
     </>
   );

@@ -1,6 +1,6 @@
 import { Alert } from '../../ui/status/Alert.tsx';
 
-/** Changes to plans that a merge leaves out, in the sentences of `outrunPlans`. */
+/** The sentences of `mergeNotices`. */
 export function OutrunPlans({ texts }: { texts: readonly string[] }) {
   if (texts.length === 0) return null;
   return (

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { localDate } from '../../base/dates.ts';
 import { loadBackupStates } from '../../data/club/dashboard-data.ts';
 import { forgetBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { runBackup } from '../../data/sync/backup/run-backup.ts';
@@ -8,16 +9,18 @@ import { loadUnsent } from '../../data/sync/phones/unsent-results.ts';
 import { ROSTER_PACK_ID } from '../../rules/devices/packs/phone-packs.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { sessionAnchors } from '../../shell/session-anchors.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
-import { aChild, aClub, aSession } from '../../testing/club/club.ts';
+import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { FakeHelper } from '../../testing/devices/fake-helper.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { catchDownloads } from '../../testing/sync/downloads.ts';
 import { chooseStick } from '../../testing/sync/folders.ts';
+import { buttonClass } from '../../ui/buttons/button-look.ts';
 import { AutoSync } from '../phones/auto-sync.ts';
 import { checkNow, foundHelper, startPhonePolling } from '../phones/phone-polling.ts';
 import { Export } from './Export.tsx';
@@ -201,6 +204,19 @@ test('a phone opens on the results that only it has, and says when a file left s
   expect(saved).toHaveLength(2);
 });
 
+test('once the phones have the list after check-in, the way leads on to the session', async () => {
+  const attendance_records = marks({ ada: 'P' });
+  await getStore().classSessions.put(aSession({ session_date: localDate(), attendance_records }));
+  await sessionAnchors.refresh('club-1');
+  catchDownloads();
+  mount(<Export />);
+  await button('Save as a file').click();
+  await expect
+    .element(page.getByRole('link', { name: 'Run the session' }))
+    .toHaveAttribute('href', '#/class?session=session-1');
+  await expect.element(button('Save everything')).toHaveClass(buttonClass({ variant: 'plain' }));
+});
+
 test('sent results leave the changed children behind, and the page leads to their list', async () => {
   onPhone(() => false, vi.fn());
   await getStore().assessments.put(aPlacementRun('L1', { student_id: 'ada' }));
@@ -246,7 +262,7 @@ test('a backup file is a safety copy only once it is copied', async () => {
   mount(<Export />);
   const atRisk = async () => (await loadBackupStates()).unexported.count;
   await button('Save as a file').click();
-  await showsCount('But the file may still be only on this device.');
+  await showsCount('The file may still be only on this device.');
   expect(await atRisk()).toBe(3);
   await button('It is copied').click();
   await expect.element(page.getByRole('heading', { name: 'Copied' })).toBeVisible();

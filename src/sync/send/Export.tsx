@@ -3,6 +3,7 @@ import { useEffect } from 'preact/hooks';
 import { countText } from '../../base/figure-text.ts';
 import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
 import { loadUnsent, type Unsent, weeksOnlyHere } from '../../data/sync/phones/unsent-results.ts';
+import { wayToRun } from '../../rules/club/sessions/session-days.ts';
 import { listToSendText } from '../../rules/devices/packs/auto-merge.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { BUNDLE_KIND_LABELS } from '../../rules/sync/bundle/sync-bundle.ts';
@@ -11,6 +12,7 @@ import { ImportClubFirst } from '../../shell/ImportClubFirst.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { sessionAnchors } from '../../shell/session-anchors.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { useWindowEvent } from '../../shell/windows/use-window-event.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -82,6 +84,10 @@ function SendSteps({ club }: { club: Cohort }) {
     : left;
   const isListFile = step.name === 'done' && step.kind === 'ROSTER' && step.how !== 'qr';
   const isScoresOnly = sentResults && unsent.value?.hasSentScores;
+  // After check-in the phones get the list, and the children wait.
+  const today = step.name === 'done' && step.kind === 'ROSTER' ? sessionAnchors.current : null;
+  const toRun = today && wayToRun(today, new Date(), !isTouchDevice());
+  const isUrged = !toRun && (left > 0 || Boolean(listLeft));
   const lacksSomething = isListFile || left > 0 || isScoresOnly || listLeft;
 
   return (
@@ -127,6 +133,15 @@ function SendSteps({ club }: { club: Cohort }) {
           }
           data-testid="export-done"
         >
+          {today && toRun && (
+            <LinkButton
+              variant="primary"
+              href={href('/class', { session: today.class_session_id })}
+              data-testid="export-to-session"
+            >
+              {toRun}
+            </LinkButton>
+          )}
           {listLeft && (
             <Button
               variant="primary"
@@ -137,14 +152,14 @@ function SendSteps({ club }: { club: Cohort }) {
           )}
           {lacksSomething && (
             <Button
-              variant={left > 0 && !listLeft ? 'primary' : 'plain'}
+              variant={isUrged && !listLeft ? 'primary' : 'plain'}
               icon="save"
               onClick={saveAll}
             >
               Save everything
             </Button>
           )}
-          <LinkButton href={href('/')} variant={left > 0 || listLeft ? 'plain' : 'primary'}>
+          <LinkButton href={href('/')} variant={toRun || isUrged ? 'plain' : 'primary'}>
             Go to Dashboard
           </LinkButton>
           <Button data-testid="export-more" onClick={sending.startOver}>

@@ -17,8 +17,7 @@ import styles from './ConnectPhone.module.css';
 
 const NO_NETWORK_TEXT =
   'This laptop is not on a network. Turn on Wi-Fi or the hotspot, then try again.';
-const WHICH_STICK_TEXT =
-  'That is the club’s stick with the folder QuorvelHelper. If you started the app with “npm start”, type “npm run helper” in a second terminal in the same folder instead.';
+const WHICH_STICK_TEXT = `That is the club’s stick with the folder QuorvelHelper. ${PAIR_TEXTS.withoutStick}`;
 
 interface ConnectPhoneProps {
   appAddress: string;

@@ -24,19 +24,22 @@ export function AssessmentDayToggle({ session, onSaved }: AssessmentDayTogglePro
       if (saved) await onSaved(saved);
     });
   };
+  const isTicked = isBusy ? wanted.value : session.assessment_day === true;
+  const day = 'Today is assessment day';
   return (
     <>
       <CheckboxField
         label={
-          <span>
-            <b>Today is assessment day</b>{' '}
+          // In bold it would read as a fact, ticked or not.
+          <span class={isTicked ? undefined : 'muted'}>
+            {isTicked ? <b>{day}</b> : day}{' '}
             <span class="muted">
               — all three teachers see "assessment" on the timeline in place of their tasks. The
               class teacher decides what the other children do.
             </span>
           </span>
         }
-        checked={isBusy ? wanted.value : session.assessment_day === true}
+        checked={isTicked}
         disabled={isBusy}
         onValue={save}
         data-testid="assessment-day"

@@ -8,13 +8,14 @@ import { href } from '../../../shell/routing/router.ts';
 import { session as app } from '../../../shell/session/session.ts';
 import { ChildName } from '../../../ui/ChildName.tsx';
 import styles from './ChildCard.module.css';
+import { ListName } from './ListName.tsx';
 import { ListSelect } from './ListSelect.tsx';
 import type { OpenBoard } from './open-board.ts';
 import { StateBadge, TodoBlock } from './TodoBlock.tsx';
-import { listLabel } from './week-one-lists.ts';
 
 /** One child on the board: what is due, why, and the way into it. */
-export function ChildCard({ open, card, todos, rank }: ShownCard & { open: OpenBoard }) {
+export function ChildCard(props: ShownCard & { open: OpenBoard }) {
+  const { open, card, todos, rank, isOthers } = props;
   const { student_id, half, half_seat } = card;
   const child = open.childrenById.get(student_id);
   const name = child ? namesAmong(open.data.students)(child) : student_id;
@@ -28,10 +29,10 @@ export function ChildCard({ open, card, todos, rank }: ShownCard & { open: OpenB
     open.data.teams.some(isLiveTeam);
   // A child with a new level is placed again, or looked at closer, when there is time: nothing urges to it.
   const canWait = status === 'TODO' && (first.can_wait || isForAnotherDay(card, first));
-  // Two adults who take the first card each would test the same child at the same time.
-  const isOthers = half_seat && open.ownList && half_seat !== open.ownList;
   const isForNow = card.slot === 'SESSION' || (!open.board.session && first.is_first);
-  const isUrged = isForNow && status !== 'DONE' && !canWait && !isOthers;
+  const isElsewhere = status !== 'IN_PROGRESS' && open.isTestedElsewhere(half_seat);
+  const mustAsk = isOthers || (isElsewhere && first.is_first);
+  const isUrged = isForNow && status !== 'DONE' && !canWait && !mustAsk;
   return (
     <article
       class={styles.card}
@@ -55,8 +56,8 @@ export function ChildCard({ open, card, todos, rank }: ShownCard & { open: OpenB
         <StateBadge status={status} testid="assess-state" />
       </div>
       {half && half_seat && (
-        <p class={styles.note} data-testid="assess-half">
-          {listLabel({ wave: half, seat: half_seat })}
+        <p class={styles.note}>
+          <ListName open={open} list={{ wave: half, seat: half_seat }} data-testid="assess-half" />
         </p>
       )}
       {todos.map(todo => {
@@ -68,7 +69,9 @@ export function ChildCard({ open, card, todos, rank }: ShownCard & { open: OpenB
             status={own}
             isStatusShown={own === status}
             isForAnotherDay={isForAnotherDay(card, todo)}
-            isTestedElsewhere={open.isTestedElsewhere(half_seat)}
+            isTestedElsewhere={isElsewhere}
+            // The heading above the other adults' children says it.
+            isToldToAsk={isOthers}
           />
         );
       })}

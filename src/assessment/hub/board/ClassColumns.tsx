@@ -114,6 +114,7 @@ function ColumnCards({ open, cards, limit }: ColumnCardsProps) {
   if (cards.length === 0) return <p class={styles.nothing}>Nothing due.</p>;
   const drawn = cards.slice(0, Math.max(0, limit));
   const now = drawn.filter(({ card }) => card.slot === 'SESSION');
+  const ofOthers = now.filter(({ isOthers }) => isOthers);
   const later = drawn.filter(({ card }) => card.slot === 'LATER' && card.here !== false);
   const absent = cards.filter(({ card }) => card.here === false);
   const draw = (shown: ShownCard) => (
@@ -121,7 +122,13 @@ function ColumnCards({ open, cards, limit }: ColumnCardsProps) {
   );
   return (
     <>
-      {now.map(draw)}
+      {now.filter(({ isOthers }) => !isOthers).map(draw)}
+      {ofOthers.length > 0 && (
+        <h2 class={styles.later} data-testid="assess-others-head">
+          On another adult’s list: ask before you start
+        </h2>
+      )}
+      {ofOthers.map(draw)}
       {later.length > 0 && open.board.session && (
         <h2 class={styles.later} data-testid="assess-later-head">
           Later

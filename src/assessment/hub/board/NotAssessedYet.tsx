@@ -13,11 +13,11 @@ import { ChildName } from '../../../ui/ChildName.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
 import { StudentTeam } from '../../../ui/teams/StudentTeam.tsx';
+import { ListName } from './ListName.tsx';
 import { ListSelect } from './ListSelect.tsx';
 import styles from './NotAssessedYet.module.css';
 import type { OpenBoard } from './open-board.ts';
 import { NO_RESULT_HERE } from './TodoBlock.tsx';
-import { listLabel } from './week-one-lists.ts';
 
 interface NotAssessedYetProps {
   open: OpenBoard;
@@ -101,7 +101,7 @@ function MissingChild({ open, session, child }: NotAssessedYetProps & { child: S
           <ChildName child={child} among={open.data.students} />
         </b>
         {team && <StudentTeam team={team} mentor={mentor} logoSize="1.25em" />}
-        <span class="muted">{list ? listLabel(list) : place}</span>
+        <span class="muted">{list ? <ListName open={open} list={list} /> : place}</span>
       </div>
       {isHere && app.can('assessment.run') && (
         <div class="row">

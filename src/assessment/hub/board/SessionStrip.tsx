@@ -12,10 +12,12 @@ import {
 } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { presentChildren } from '../../../rules/assessment/queue/present-children.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
+import { childrenToShare, testingSeats } from '../../../rules/club/run/children-to-test.ts';
 import { wayToRun } from '../../../rules/club/sessions/session-days.ts';
-import { seatAdults } from '../../../rules/club/sessions/session-strip.ts';
+import { namedAdultsText, seatAdults } from '../../../rules/club/sessions/session-strip.ts';
 import type { Wave } from '../../../rules/model/club-constants.ts';
 import { defaultStaffMode } from '../../../rules/model/device-defaults.ts';
+import { seatLabel } from '../../../rules/model/seats.ts';
 import { dateHere } from '../../../shell/date-here.ts';
 import { isTouchDevice } from '../../../shell/device.ts';
 import { GetTheList } from '../../../shell/phones/NewerList.tsx';
@@ -59,7 +61,7 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
   const { device, teachers } = open.data;
   const seats = open.stored ? seatAdults(open.stored, teachers, defaultStaffMode(device)) : [];
   const isDatedAhead = !session.live && Boolean(open.stored?.attendance_records.length);
-  const adults = seats.filter(seat => seat.name);
+  const adults = namedAdultsText(seats);
   // A phone is not told whether the laptop's session has begun.
   const mayBegin = !isTouchDevice() && app.can('assessment.run');
   const toRun = open.stored && wayToRun(open.stored, new Date(), mayBegin);
@@ -71,9 +73,9 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
             <b key="name" class={styles.name} data-testid="assess-session">
               {session.chosen && !session.today ? 'Session' : 'Next session'}: {session.name}
             </b>,
-            adults.length > 0 && (
+            adults && (
               <span class="muted" data-testid="assess-adults">
-                {adults.map(({ seat, name }) => `${seat} ${name}`).join(' · ')}
+                {adults}
               </span>
             ),
           ]}
@@ -126,17 +128,61 @@ function Capacity({ open }: { open: OpenBoard }) {
     longAgo: placedLongAgo(listed, date).length,
     hasOthers: placements.some(todo => todo.can_wait),
   };
+  // Whoever came after the list was made is not on it.
+  const newHere = board.cards
+    .filter(({ here, status }) => here !== false && status !== 'DONE')
+    .flatMap(({ todos }) => todos)
+    .filter(({ kind, is_first }) => kind === 'PLACEMENT' && is_first);
+  const inRound = due.filter(({ reason }) => reason === 'BIG_ROUND').length;
+  const testers = data.staff_mode ? testingSeats(data.blocks, data.staff_mode).length : 1;
   const waiting =
-    (placements.length > 0 && waitingListText(plan, turns)) ||
-    (due.some(({ reason }) => reason === 'BIG_ROUND') && waitingRoundText(plan));
-  const order = placementTurnsText(turns);
+    (placements.length > 0 && waitingListText(plan, { ...turns, newChildren: newHere.length })) ||
+    (inRound > 0 && waitingRoundText(plan));
+  // Where another adult may have placed the new ones, nobody is sent to them.
+  const mustAsk = turns.newChildren > 0 && open.isTestedElsewhere(null);
+  const order = mustAsk ? null : placementTurnsText(turns);
   // The plan has no time for checks, and nobody waits for one that it should have.
   if (!waiting && hasNoPlacementChecks(plan)) return null;
   return (
     <span data-testid="assess-capacity">
       {waiting || `About ${childrenText(board.capacity)} in ${countText(board.minutes, 'minute')}.`}
       {!waiting && order && ` ${order}`}
+      {/* A round is short: not everybody can wait for a later session. */}
+      {!waiting &&
+        !stored?.assessment_day &&
+        inRound > board.capacity * Math.max(1, testers) &&
+        ' Test the others before or after the session.'}
+      {!waiting && <WhoBegins open={open} newChildren={newHere.length} others={due.length} />}
     </span>
+  );
+}
+
+interface WhoBeginsProps {
+  open: OpenBoard;
+  newChildren: number;
+  others: number;
+}
+
+/** Two adults who take the first child each would test the same one at the same time. */
+function WhoBegins({ open, newChildren, others }: WhoBeginsProps) {
+  const [first, last, ...more] = open.testers.map(seatLabel);
+  if (!first || !last || more.length > 0) return null;
+  const shared = childrenToShare(newChildren, others);
+  if (shared) {
+    return (
+      <b>
+        {' '}
+        {first} begins with the first {shared}, {last} with the last.
+      </b>
+    );
+  }
+  // A phone says so on the child's card.
+  if (newChildren !== 1 || open.isTestedElsewhere(null)) return null;
+  return (
+    <b>
+      {' '}
+      {first} and {last}: ask each other who takes the new child.
+    </b>
   );
 }
 

@@ -18,7 +18,7 @@ import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/cl
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { onPhoneOf } from '../../../testing/devices/phone.ts';
 import { mount } from '../../../testing/mount.tsx';
-import { signInAs } from '../../../testing/sign-in.ts';
+import { signInAs, signInFourth } from '../../../testing/sign-in.ts';
 import { buttonClass } from '../../../ui/buttons/button-look.ts';
 import { ToAssess } from './ToAssess.tsx';
 
@@ -30,11 +30,13 @@ interface Day {
   session?: Partial<ClassSession>;
   query?: QueryInit;
   onPhone?: boolean;
+  isFourth?: boolean;
 }
 
 /** Ada and Obi are here today, Uche is not, and there is time for one of them. */
-async function showBoard({ role = 'TEACHER', config, query, onPhone, ...day }: Day = {}) {
+async function showBoard({ role = 'TEACHER', config, query, onPhone, isFourth, ...day }: Day = {}) {
   await signInAs(role);
+  if (isFourth) await signInFourth();
   if (onPhone) onPhoneOf();
   const store = getStore();
   await store.cohorts.put(aClub({ config: { ...aClub().config, queue_window_min: 4, ...config } }));
@@ -89,6 +91,19 @@ test('a plan without time for placements says so, and what a new child needs', a
     .toHaveTextContent(/^No placement checks are planned\. New children: do their placement/);
 });
 
+test('a new child who came after the list was made is not said to have a level', async () => {
+  const club_plan = planFromPreset('club_standard_120', null);
+  await showBoard({ session: { club_plan, scheduled_assessment_queue: ['Obi'] } });
+  const obi = (await getStore().students.get('Obi'))!;
+  const assessed_on = dateOfDay(dayNumberOf(localDate()) - 7);
+  await getStore().students.put({ ...obi, last_assessed_at: `${assessed_on}T10:00:00.000Z` });
+  await getStore().assessments.put(aPlacement({ student_id: 'Obi', assessed_on, week_number: 5 }));
+  dispatchEvent(new Event('focus'));
+  await expect
+    .element(page.getByTestId('assess-capacity'))
+    .toHaveTextContent(/New children: do their placement.* The others have a level already/);
+});
+
 test('it says so before the session has a plan of its own, but not on an assessment day', async () => {
   await showBoard();
   await expect
@@ -129,7 +144,7 @@ test('a child taken out of turn is on the list before its placement opens', asyn
   await showBoard({ session: { club_plan: aPlan([tests]) } });
   await expect
     .element(page.getByTestId('assess-head'))
-    .toHaveTextContent('About 2 children in 10 minutes. Check-in taken: 2 here.');
+    .toHaveTextContent(/About 2 children in 10 minutes\..* Check-in taken: 2 here\./);
   await expect.element(card('Ada')).toHaveAttribute('data-slot', 'SESSION');
   await expect.element(page.getByText('Not here today (1)')).toBeVisible();
   await expect.element(page.getByText('Uche')).not.toBeVisible();
@@ -212,6 +227,20 @@ test('week 1: a child who checks in while the board is open gets a place on it',
   const lookOf = (name: string) => card(name).getByTestId('assess-start').element().className;
   expect(lookOf('Ada')).toBe(buttonClass({ variant: 'primary', size: 'small', wide: true }));
   expect(lookOf('Obi')).toBe(buttonClass({ variant: 'plain', size: 'small', wide: true }));
+  const others = page.getByRole('heading', { name: 'On another adult’s list' }).element();
+  const isAfterIt = (name: string) =>
+    others.compareDocumentPosition(card(name).element()) === Node.DOCUMENT_POSITION_FOLLOWING;
+  expect(['Ada', 'Obi'].map(isAfterIt)).toEqual([false, true]);
+  await expect.element(card('Ada')).toHaveTextContent('First half · A1 · Ngozi');
+});
+
+test('week 1: a fourth adult is not sent to the first child of A1', async () => {
+  const club_plan = planFromPreset('week1_baseline', null);
+  const firstDay = { week_number: 1, mode: 'WEEK1_BASELINE', club_plan } as const;
+  await showBoard({ session: firstDay, isFourth: true });
+  await expect
+    .element(page.getByTestId('assess-without-list'))
+    .toHaveTextContent('Test children from the end of another adult’s list');
 });
 
 test('week 1: the half that was chosen is still shown after a child’s placement', async () => {
@@ -289,11 +318,51 @@ test('week 1: a phone with no check-in but its own tells all but a lone adult th
   await expect.poll(() => note.elements()).toEqual([]);
 });
 
+test('a phone asks before a new child is placed whom the plan has another adult test', async () => {
+  const club_plan = aPlan([aBlock('one_to_one_tests')], { staff_mode: '2_ADULTS' });
+  await showBoard({ onPhone: true, session: { club_plan } });
+  const look = () => card('Ada').getByTestId('assess-start').element().className;
+  const urged = buttonClass({ variant: 'primary', size: 'small', wide: true });
+  // Ngozi is A1, who tests.
+  await expect.element(card('Ada')).toHaveTextContent('Not placed yet');
+  expect(look()).toBe(urged);
+
+  const adults = { T1: 'on-laptop', T2: session.teacher!.teacher_id };
+  const planned = { ...club_plan, adults };
+  await getStore().classSessions.put({ ...(await stored()), club_plan: planned });
+  dispatchEvent(new Event('focus'));
+  await expect
+    .element(card('Ada'))
+    .toHaveTextContent('No result on this device · ask before you start');
+  expect(look()).not.toBe(urged);
+});
+
+test('two adults who test on the same day are sent to different new children', async () => {
+  const club_plan = aPlan([aBlock('one_to_one_tests')]);
+  await showBoard({ session: { club_plan } });
+  const strip = page.getByTestId('assess-capacity');
+  await expect
+    .element(strip)
+    .toHaveTextContent('A1 begins with the first new child, A2 with the last');
+  const ada = (await getStore().students.get('Ada'))!;
+  await getStore().students.put({ ...ada, last_assessed_at: new Date().toISOString() });
+  dispatchEvent(new Event('focus'));
+  await expect
+    .element(strip)
+    .toHaveTextContent('A1 and A2: ask each other who takes the new child');
+});
+
 test('in a round: the day is marked and unmarked, and a first start keeps the order of forms', async () => {
-  await showBoard({ config: { wave_windows: DEFAULT_WAVE_WINDOWS }, session: { week_number: 12 } });
+  const tests = aBlock('one_to_one_tests', { duration_min: 10 });
+  const club_plan = aPlan([tests], { staff_mode: '2_ADULTS' });
+  const config = { wave_windows: DEFAULT_WAVE_WINDOWS };
+  await showBoard({ config, session: { week_number: 12, club_plan } });
   await expect
     .element(page.getByTestId('wave-progress'))
     .toHaveTextContent('Big assessment · Middle (weeks 12–13): 0 of 3 done · 3 left');
+  await expect
+    .element(page.getByTestId('assess-capacity'))
+    .toHaveTextContent('About 1 child in 10 minutes. Test the others before or after');
   const day = page.getByTestId('assessment-day');
   await day.click();
   await expect.poll(stored).toHaveProperty('assessment_day', true);

@@ -6,6 +6,7 @@ import { blockHalfOf } from '../../../rules/club/assess-board/assess-board.ts';
 import { type BoardFilter, boardColumns } from '../../../rules/club/assess-board/board-columns.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import { withoutRehearsal } from '../../../rules/club/run/rehearsal.ts';
+import { seatInSession } from '../../../rules/club/sessions/session-adults.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { GetTheList, OldListAlert } from '../../../shell/phones/NewerList.tsx';
 import {
@@ -81,7 +82,7 @@ function ClubBoard({ club }: { club: Cohort }) {
 
 function Board(source: BoardSource) {
   const open = useOpenBoard(source);
-  const { board, data, failure, stored } = open;
+  const { board, data, failure, ownList, stored } = open;
   const { session } = board;
   const place = `${app.teacher?.teacher_id} ${session?.class_session_id}`;
   const now = new Date();
@@ -100,8 +101,8 @@ function Board(source: BoardSource) {
   }, [place, half]);
   const isHalf = filter === 'HALF1' || filter === 'HALF2';
   const columns = useMemo(
-    () => boardColumns(board, data.teams, data.students, filter),
-    [board, filter],
+    () => boardColumns(board, data.teams, data.students, filter, ownList),
+    [board, filter, ownList],
   );
   const unsent = useUnsentResults(followsAnotherDevice(open.device));
   const isWorkDone = !hasChildLeft(open);
@@ -112,6 +113,7 @@ function Board(source: BoardSource) {
       {session && <OldListAlert device={open.device} />}
       {!followsAnotherDevice(open.device) && <WaitingForClass {...data} />}
       <SharedOnLaptop open={open} />
+      <WithoutList open={open} />
       {data.sessionId && !session?.chosen && (
         <Alert tone="careful" data-testid="assess-unknown-session">
           That session is not on this device. This is the list for the next session.
@@ -181,6 +183,23 @@ function SharedOnLaptop({ open }: { open: OpenBoard }) {
     <Alert tone="careful" actions={<GetTheList />} data-testid="assess-shared-on-laptop">
       The check-in on {other} decides who tests which children, and it is not on this device yet.
       Get {other}’s list, or ask the adult there which children are yours.
+    </Alert>
+  );
+}
+
+/** A fourth adult who takes the first child on the board would test the same one as A1. */
+function WithoutList({ open }: { open: OpenBoard }) {
+  const { board, data, stored } = open;
+  const { session } = board;
+  const lists = stored?.baseline_waves ?? [];
+  const isToday = session?.week1 && session.today && !session.ended;
+  if (!isToday || !stored || lists.length === 0 || !lists.every(open.adultOfList)) return null;
+  if (!app.teacher || !app.can('assessment.run')) return null;
+  if (seatInSession(stored, app.teacher.teacher_id, data.teachers)) return null;
+  return (
+    <Alert tone="info" data-testid="assess-without-list">
+      You have no list of your own today. Test children from the end of another adult’s list, and
+      tell them which.
     </Alert>
   );
 }

@@ -46,11 +46,12 @@ interface TodoBlockProps {
   isStatusShown: boolean;
   isForAnotherDay: boolean;
   isTestedElsewhere: boolean;
+  isToldToAsk: boolean;
 }
 
 /** One thing that a child is due for. Once it is done, why it was due is no longer true. */
 export function TodoBlock({ todo, status, isStatusShown, ...child }: TodoBlockProps) {
-  const { kind, reason, form, can_wait } = todo;
+  const { kind, reason, form, can_wait, is_first } = todo;
   const detail = reason === 'NEW' && child.isTestedElsewhere ? NO_RESULT_HERE : todo.detail;
   const isDone = status === 'DONE';
   return (
@@ -70,6 +71,7 @@ export function TodoBlock({ todo, status, isStatusShown, ...child }: TodoBlockPr
       {!isDone && (
         <p data-testid="assess-detail">
           {detail}
+          {is_first && child.isTestedElsewhere && !child.isToldToAsk && ' · ask before you start'}
           {/* "Due" alone reads as if the child had to be seen today. */}
           {can_wait && ' · only if there is time'}
           {child.isForAnotherDay && ' · for another day'}

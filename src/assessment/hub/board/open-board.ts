@@ -14,12 +14,15 @@ import {
 import type { AssessTodo } from '../../../rules/club/assess-board/assess-todo.ts';
 import { cardAction } from '../../../rules/club/assess-board/card-action.ts';
 import { moveToList, refillSessionQueue } from '../../../rules/club/assess-board/queue-changes.ts';
+import { testingSeats } from '../../../rules/club/run/children-to-test.ts';
+import { takerOf, taskSeats } from '../../../rules/club/run/day-adults.ts';
 import {
+  adultName,
   assessingSeats,
   isPlannedElsewhere,
   seatedAdults,
 } from '../../../rules/club/sessions/session-adults.ts';
-import type { ClassSession } from '../../../rules/model/class-session.ts';
+import type { BaselineWave, ClassSession } from '../../../rules/model/class-session.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
@@ -102,9 +105,15 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
     restoredClub: data.device.restored_club,
     teachers: data.teachers,
   };
-  const ownList = stored ? listSeatOf(stored, data.teachers) : null;
+  const seated = stored && seatedAdults(stored.club_plan ?? {}, stored, data.teachers);
+  const ownList =
+    stored?.baseline_waves?.find(({ seat }) => seated?.[seat] === app.teacher?.teacher_id)?.seat ??
+    null;
   const isAlone = stored ? testsAlone(stored, data) : false;
   const hasAllResults = isAlone || !followsAnotherDevice(device);
+  const isShared = Boolean(
+    stored && session?.today && !session.week1 && !isOnlyTester(stored, data),
+  );
 
   return {
     ...shown,
@@ -116,10 +125,21 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
     stored,
     /** Whose list the signed-in adult has on the first day; null for one without a list. */
     ownList,
+    /** The adult of a first-day list; null where nobody has its seat. */
+    adultOfList({ seat }: Pick<BaselineWave, 'seat'>): string | null {
+      const id = seated?.[seat];
+      return (id && stored && adultName(id, stored, data.teachers)) || null;
+    },
     /** Whether the signed-in adult tests all children of the first day. */
     isAlone,
-    /** Whether another adult tests the list of that seat, and the results may be on their device alone. */
-    isTestedElsewhere: (seat: Seat | null) => !hasAllResults && seat !== null && seat !== ownList,
+    /**
+     * Whether another adult may test the child, and the result be on their device alone. On the first day the lists
+     * tell who does.
+     */
+    isTestedElsewhere: (list: Seat | null) =>
+      !hasAllResults && (list === null ? isShared : list !== ownList),
+    /** The seats that the plan has test children today, on a day without lists. */
+    testers: isShared && stored ? plannedTesters(stored, data) : [],
     isBusy: saving.isBusy || launching.isBusy,
     failure:
       launching.failure ??
@@ -137,12 +157,6 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
   };
 }
 
-function listSeatOf(stored: ClassSession, teachers: BoardData['teachers']): Seat | null {
-  const seated = seatedAdults(stored.club_plan ?? {}, stored, teachers);
-  const lists = stored.baseline_waves ?? [];
-  return lists.find(({ seat }) => seated[seat] === app.teacher?.teacher_id)?.seat ?? null;
-}
-
 /** A session that this device made itself doesn't tell who else comes. */
 function testsAlone(stored: ClassSession, { staff_mode, teachers }: BoardData): boolean {
   if (!staff_mode || !isPlannedElsewhere(stored, teachers)) return false;
@@ -150,6 +164,24 @@ function testsAlone(stored: ClassSession, { staff_mode, teachers }: BoardData): 
   const seated = seatedAdults(plan, stored, teachers);
   const seats = assessingSeats(plan, stored, teachers);
   return seats.every(seat => seated[seat] === app.teacher?.teacher_id);
+}
+
+/** Whether the plan has nobody but the signed-in adult test children. */
+function isOnlyTester(stored: ClassSession, data: BoardData): boolean {
+  const [first, ...others] = plannedTesters(stored, data);
+  if (!first || others.length > 0) return false;
+  const plan = { ...stored.club_plan, staff_mode: data.staff_mode };
+  return seatedAdults(plan, stored, data.teachers)[first] === app.teacher?.teacher_id;
+}
+
+function plannedTesters(stored: ClassSession, { staff_mode, blocks, teachers }: BoardData): Seat[] {
+  if (!staff_mode || stored.assessment_day) return [];
+  const timeline = { plan: stored.club_plan ?? null, staff_mode };
+  const day = { session: stored, timeline, records: { teachers } };
+  const seats = taskSeats(day);
+  return testingSeats(blocks, staff_mode)
+    .filter(seat => seats.includes(seat))
+    .map(seat => takerOf(day, seat));
 }
 
 export type OpenBoard = ReturnType<typeof useOpenBoard>;

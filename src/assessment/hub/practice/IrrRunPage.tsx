@@ -48,7 +48,8 @@ function Practice({ run, records }: { run: IrrRun; records: PageRecords<IrrRun |
           {run.room_code}
         </p>
         <p>
-          Teachers open <b>Practice scoring</b> on their own device and type this code.
+          Teachers open <b>Practice scoring</b> on their own device and type this code. The page is
+          under Guide › Scoring practice.
         </p>
       </Card>
       <ReaderScript />

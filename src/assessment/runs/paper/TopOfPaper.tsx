@@ -4,9 +4,16 @@ import { useMemo } from 'preact/hooks';
 import { localDate, localDateOf } from '../../../base/dates.ts';
 import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
 import { checkPaperDate } from '../../../rules/assessment/paper/paper-date.ts';
+import { isRealAssessment } from '../../../rules/assessment/placement/latest-results.ts';
+import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import { checkedInDays } from '../../../rules/club/sessions/club-days.ts';
 import { isPresent } from '../../../rules/model/attendance-weeks.ts';
-import { SEATS, type Seat } from '../../../rules/model/club-constants.ts';
+import {
+  type PlacementFormId,
+  SEATS,
+  type Seat,
+  type WaveFormId,
+} from '../../../rules/model/club-constants.ts';
 import { seatWithName } from '../../../rules/model/seats.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -16,6 +23,7 @@ import { Card } from '../../../ui/layout/Card.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { clubTime, type PaperChild } from './open-paper.ts';
 import card from './PaperCard.module.css';
+import { openResult } from './way-on.ts';
 
 /** What both kinds of sheets have at their top. */
 export interface PaperTop {
@@ -38,6 +46,7 @@ interface TopOfPaperProps {
   /** What to copy, and the way to the other kind of sheet. */
   intro: ComponentChildren;
   assessorLabel: string;
+  form: PlacementFormId | WaveFormId | null;
   /** Says what is still missing, or begins. */
   onStart: () => string | null;
   /** The choices that only this kind of sheet has. */
@@ -45,15 +54,18 @@ interface TopOfPaperProps {
 }
 
 export function TopOfPaper(props: TopOfPaperProps) {
-  const { paper, intro, assessorLabel, onStart, children } = props;
+  const { paper, intro, assessorLabel, form, onStart, children } = props;
   const top = props.top.value;
-  const { child, seats, cohort, sessions } = paper;
+  const { child, assessments, seats, cohort, sessions } = paper;
   const today = useMemo(() => localDateOf(clubTime(paper))!, [paper]);
   const date = top.isDatePicked ? top.date : today;
   const problem = useSignal<string | null>(null);
   const dateProblem = checkPaperDate(date, today, cohort.start_date);
   const day = checkedInDays(sessions).find(held => held.session_date === date);
   const isAbsent = child.active && day && !isPresent(child.student_id, day);
+  const known = assessments.find(
+    record => isRealAssessment(record) && record.assessed_on === date && record.form_id === form,
+  );
   const choose = (change: Partial<PaperTop>) => {
     props.top.value = { ...top, ...change };
   };
@@ -111,6 +123,21 @@ export function TopOfPaper(props: TopOfPaperProps) {
             { value: 'no', label: 'No' },
           ]}
         />
+        {form && known && (
+          <Alert
+            tone="careful"
+            data-testid="paper-typed-in"
+            actions={
+              <Button size="small" onClick={() => openResult(known)}>
+                Open that result
+              </Button>
+            }
+          >
+            {child.display_name} already has a result of {cycleDateLabel(date)} with{' '}
+            {FORM_LABELS[form]}. Is it from this sheet? Then don’t type it in again: it would count
+            twice.
+          </Alert>
+        )}
         {problem.value && <Alert tone="alert">{problem.value}</Alert>}
         <Button type="submit" variant="primary" size="large">
           Start entering

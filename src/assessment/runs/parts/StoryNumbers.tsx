@@ -1,23 +1,33 @@
 import { type ReadonlySignal, useComputed } from '@preact/signals';
-import type { PlacementForm } from '../../../rules/assessment/placement/placement-bundle.ts';
-import type { PlacementRunState } from '../../../rules/assessment/placement/placement-state.ts';
-import { liveStoryStats } from '../../../rules/assessment/run-view/live-stats.ts';
+import {
+  leavesOutQuestions,
+  liveStoryStats,
+} from '../../../rules/assessment/run-view/live-stats.ts';
 import { useLater } from '../use-later.ts';
+import { formOfRun, type PartViewProps } from './part-view.ts';
+import type { Reading } from './ReadingChoice.tsx';
 import styles from './StoryNumbers.module.css';
 
-interface StoryNumbersProps {
-  form: PlacementForm;
-  machine: ReadonlySignal<PlacementRunState>;
+interface StoryNumbersProps extends PartViewProps {
+  reading: ReadonlySignal<Reading | null>;
+  /** In a big assessment the questions follow in any case. */
+  rightWrongOnly: boolean;
 }
 
 /** The figures of a story while it is read. They redraw by themselves. */
-export function StoryNumbers({ form, machine }: StoryNumbersProps) {
-  const settled = useLater(machine);
+export function StoryNumbers({ reading, rightWrongOnly, ...run }: StoryNumbersProps) {
+  const form = formOfRun(run);
+  const settled = useLater(run.machine);
   const stats = useComputed(() => liveStoryStats(form, settled.value.work));
   const hasBracket = useComputed(() => stats.value.questions !== null).value;
   const errors = useComputed(() => stats.value.errors);
   const speed = useComputed(() => stats.value.cwpm ?? '—');
   const questions = useComputed(() => stats.value.questions);
+  const { scoring_rules } = run.bundle;
+  const isLeftOut = useComputed(
+    () =>
+      !rightWrongOnly && leavesOutQuestions(stats.value, scoring_rules, reading.value !== 'other'),
+  ).value;
   return (
     <div
       role="group"
@@ -34,6 +44,7 @@ export function StoryNumbers({ form, machine }: StoryNumbersProps) {
       {hasBracket && (
         <span>
           Questions unlocked <b data-testid="story-questions">{questions}</b>
+          {isLeftOut && ' (not asked)'}
         </span>
       )}
     </div>

@@ -111,7 +111,7 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
         time={timeLeft}
         isRunning={phase === 'running'}
         seconds={elapsed.value}
-        numbers={<StoryNumbers form={form} machine={machine} />}
+        numbers={<StoryNumbers {...props} {...{ reading, rightWrongOnly }} />}
         alert={
           isStopped
             ? bracket === null && (

@@ -5,6 +5,7 @@ import { localDate } from '../../../base/dates.ts';
 import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { formOf, type PlacementEvent } from '../../../rules/assessment/placement/placement-run.ts';
+import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { StaffRole } from '../../../rules/model/club-constants.ts';
 import type { Student } from '../../../rules/model/student.ts';
@@ -146,13 +147,18 @@ test('a result names the adult who gave it, also where another one had begun', a
   expect(await adults()).toEqual(['T2']);
 });
 
-test('the result of somebody who only stands in has the seat of that day', async () => {
+test('the result of somebody who only stands in has the seat of its session, of two on one day', async () => {
   const { teacher_id, display_name, roles } = session.teacher!;
   await getStore().updateTeacher(teacher_id, { display_name, roles, seat: null });
   session.syncTeacher();
-  const club_plan = aPlan([], { adults: { T2: teacher_id } });
-  await getStore().classSessions.put(aSession({ session_date: localDate(), club_plan }));
-  showPage({ student: 'child-1' });
+  const session_date = localDate();
+  const sessionWith = (class_session_id: string, adults: LessonPlan['adults']) =>
+    aSession({ class_session_id, session_date, club_plan: aPlan([], { adults }) });
+  await getStore().classSessions.putMany([
+    sessionWith('first', { T3: teacher_id }),
+    sessionWith('second', { T2: teacher_id }),
+  ]);
+  showPage({ student: 'child-1', class_session: 'second' });
   await page.getByText('Ada said yes to start').click();
   await press('Start');
   await expect.element(stepName()).toHaveTextContent('Paragraph');

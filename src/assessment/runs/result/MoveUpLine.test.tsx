@@ -20,6 +20,7 @@ const show = (
   promotion_eligible: boolean,
   class_session_id: string | null = null,
   isSettled = false,
+  isOutdated = false,
 ) =>
   mount(
     <MoveUpLine
@@ -27,7 +28,7 @@ const show = (
       childName="Ada"
       firstPlacement={false}
       isSettled={isSettled}
-      isOutdated={false}
+      isOutdated={isOutdated}
     />,
   );
 
@@ -86,4 +87,11 @@ test('a result speaks for no further move once the level was set', async () => {
   show(true, null, true);
   await expect.element(page.getByTestId('result-promotion')).toHaveTextContent('Settled');
   await expect.element(page.getByRole('link')).not.toBeInTheDocument();
+});
+
+test('a sheet of an older day doesn’t say that the child stays', async () => {
+  show(false, null, false, true);
+  await expect
+    .element(page.getByTestId('result-promotion'))
+    .toHaveTextContent('A later result counts now.');
 });

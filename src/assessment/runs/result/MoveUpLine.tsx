@@ -37,6 +37,7 @@ export function MoveUpLine(props: MoveUpLineProps) {
       </div>
     );
   }
+  if (isOutdated) return <span data-testid="result-promotion">A later result counts now.</span>;
   if (!result?.promotion_eligible) {
     return <span data-testid="result-promotion">Not yet. Stays in the same level.</span>;
   }
@@ -45,7 +46,6 @@ export function MoveUpLine(props: MoveUpLineProps) {
       <span data-testid="result-promotion">Settled: the level was set after this result.</span>
     );
   }
-  if (isOutdated) return <span data-testid="result-promotion">A later result counts now.</span>;
   return (
     <div class={styles.line} data-testid="result-promotion">
       <StatusPill tone="good">Ready to move up</StatusPill>

@@ -3,7 +3,7 @@ import { taskInPart } from '../../../rules/club/run/part-tasks.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
 import type { RunDay } from '../run-day.ts';
 import { AssessLink } from '../timeline/AssessLink.tsx';
-import { assessmentBlockOf } from '../timeline/part-rows.ts';
+import { assessmentIn } from '../timeline/part-rows.ts';
 import styles from './Prompts.module.css';
 
 interface PartTasksProps {
@@ -29,7 +29,7 @@ export function PartTasks({ day, part, seat, ownSeat }: PartTasksProps) {
       </ul>
       <AssessLink
         sessionId={day.session.class_session_id}
-        row={{ assessmentBlock: assessmentBlockOf(segment) }}
+        assessment={assessmentIn(day, segment, seat)}
         icon="assess"
         data-testid="prompt-assess"
       />

@@ -1,19 +1,24 @@
 import { LinkButton, type LinkButtonProps } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import type { PartRow } from './part-rows.ts';
+import type { PartAssessment } from './part-rows.ts';
 
-interface AssessLinkProps extends Omit<LinkButtonProps, 'href'> {
+interface AssessLinkProps extends Omit<LinkButtonProps, 'href' | 'variant'> {
   sessionId: string;
-  row: Pick<PartRow, 'assessmentBlock'>;
+  assessment: PartAssessment | null;
 }
 
 /** Nothing in a part without assessments, or for an adult who may not run them. */
-export function AssessLink({ sessionId, row, ...look }: AssessLinkProps) {
-  const block = row.assessmentBlock;
-  if (block === null || !session.can('assessment.run')) return null;
+export function AssessLink({ sessionId, assessment, ...look }: AssessLinkProps) {
+  if (!assessment || !session.can('assessment.run')) return null;
+  const { block, byOthers } = assessment;
   return (
-    <LinkButton {...look} href={href('/assessment', { session: sessionId, block })}>
+    <LinkButton
+      {...look}
+      // Whoever has the class meanwhile is not to begin, but may lend the device to the one who does.
+      variant={byOthers ? 'quiet' : 'plain'}
+      href={href('/assessment', { session: sessionId, block })}
+    >
       Start assessment
     </LinkButton>
   );

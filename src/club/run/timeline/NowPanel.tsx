@@ -59,12 +59,22 @@ export function NowPanel({ day, status, rows, screen }: NowPanelProps) {
           <p class={styles.task} data-testid="timeline-now">
             {current.label}
           </p>
-          <AssessLink
-            sessionId={day.session.class_session_id}
-            row={current}
-            icon="assess"
-            data-testid="timeline-start-assessment"
-          />
+          {current.assessment && (
+            <div class="row">
+              {current.assessment.byOthers && (
+                <span class={styles.testers} data-testid="timeline-testers">
+                  {current.assessment.byOthers}
+                </span>
+              )}
+              <AssessLink
+                sessionId={day.session.class_session_id}
+                assessment={current.assessment}
+                icon="assess"
+                class={styles.assess}
+                data-testid="timeline-start-assessment"
+              />
+            </div>
+          )}
           <p class={styles.next} data-testid={next ? 'timeline-next' : 'timeline-last'}>
             {next ? (
               `Next: ${next.label}`

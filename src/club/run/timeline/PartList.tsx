@@ -46,7 +46,7 @@ export function PartList(props: PartListProps) {
 }
 
 function Part({ day, status, row, isSaving, goTo }: PartListProps & { row: PartRow }) {
-  const { index, name, label, doneTag } = row;
+  const { index, name, label, doneTag, assessment } = row;
   const isCurrent = status.current?.index === index;
   return (
     <li
@@ -68,9 +68,10 @@ function Part({ day, status, row, isSaving, goTo }: PartListProps & { row: PartR
             {doneTag}
           </p>
         )}
+        {assessment?.byOthers && <p>{assessment.byOthers}</p>}
         <AssessLink
           sessionId={day.session.class_session_id}
-          row={row}
+          assessment={assessment}
           size="small"
           data-testid="timeline-part-assess"
         />

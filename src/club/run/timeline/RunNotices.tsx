@@ -21,6 +21,7 @@ import type { RunDay } from '../run-day.ts';
 import { sendsResults } from '../screen-elsewhere.ts';
 
 const MEETING_SEC = 5 * 60;
+const TIME_FOR_MEETING = 'Time for the 5-minute adults’ meeting.';
 
 /** What is due for the adults at this point of the session. Bells are the big screen's. */
 export function RunNotices({ status, day }: { status: RunStatus; day: RunDay }) {
@@ -82,16 +83,23 @@ function noticeOf(kind: string, day: RunDay, isAhead: boolean): AlertProps | nul
         title: 'Time to merge the results and put the children in classes.',
         ...mergeWays(day),
       };
-    case 'HUDDLE_PROMPT':
+    case 'HUDDLE_PROMPT': {
+      const actions = (
+        <LinkButton href={href('/huddle', ofSession)} data-testid="notice-review">
+          Open session review
+        </LinkButton>
+      );
+      if (!isAhead) return { title: TIME_FOR_MEETING, actions };
       return {
-        title: 'Time for the 5-minute adults’ meeting.',
-        children: isAhead && 'As soon as the last block is over and the children have gone.',
-        actions: (
-          <LinkButton href={href('/huddle', ofSession)} data-testid="notice-review">
-            Open session review
-          </LinkButton>
+        tone: 'info',
+        children: (
+          <p>
+            As soon as the last block is over and the children have gone: <b>{TIME_FOR_MEETING}</b>
+          </p>
         ),
+        actions,
       };
+    }
     default:
       return null;
   }

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
+import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
 import { readyMadePlan } from '../../../rules/club/run/ready-made-plan.ts';
 import { sessionTimeline } from '../../../rules/club/run/session-timeline.ts';
 import { screenOf } from '../../../rules/course/lesson/lesson-script.ts';
@@ -14,8 +15,9 @@ import { scriptCards } from '../../../rules/print/script-cards.ts';
 import { scriptDayOf, sessionScriptOf } from '../../../rules/print/script-day.ts';
 import { clubPromptOf } from '../../../rules/screen/club/club-notes.ts';
 import { clubSlotOf } from '../../../rules/screen/club/club-slot.ts';
-import { aChild, aClub } from '../../../testing/club/club.ts';
+import { aChild, aClub, marks } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { promptedView, promptsDayOf, promptsOfView } from '../prompts/prompts-of-view.ts';
 import { timelineRows } from './part-rows.ts';
 
@@ -203,6 +205,34 @@ test('one adult alone tests the children in both halves of the first day', () =>
   expect(tests('T1', 'T3')).toEqual([true, false]);
   expect(tests('T1')).toEqual([true, true]);
 });
+
+test.each<[string, number, string[], (string | undefined)[]]>([
+  ['two new children', 3, ['Obi', 'Ada'], ['first new child', 'last new child']],
+  ['one new child', 3, ['Obi'], [undefined, undefined]],
+  ['children placed long ago', 6, [], ['first child on the list', 'last child on the list']],
+  ['a big assessment', 12, [], ['first child on the list', 'last child on the list']],
+  ['the first day, which has lists', 1, ['Obi', 'Ada'], [undefined, undefined]],
+])(
+  'two adults who test at the same time begin with different children: %s',
+  (_, week, newOnes, begins) => {
+    const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
+    const club_plan = aPlan([aBlock('one_to_one_tests')]);
+    const timeline_run = startPlanRunAtSegment(club_plan, 0, '2026-02-14T10:00:00.000Z', 'T1');
+    const attendance_records = marks({ Obi: 'P', Ada: 'P', Uche: 'P', Ife: 'A' });
+    const mode = week === 1 ? 'WEEK1_BASELINE' : 'ROUTINE';
+    const session = sessionOfWeek(week, {}, { club_plan, timeline_run, attendance_records, mode });
+    const students = ['Obi', 'Ada', 'Uche', 'Ife'].map(student_id => {
+      const isNew = student_id === 'Ife' || newOnes.includes(student_id);
+      return aChild({ student_id, last_assessed_at: isNew ? null : '2026-01-10T10:00:00.000Z' });
+    });
+    const records = { ...recordsOf(session, ['T1', 'T2', 'T3']), students };
+    const day = { config, records, session, timeline: sessionTimeline(session, config)! };
+    const told = (['T1', 'T2'] as const).map(
+      seat => timelineRows(day, seat)[0]!.label.match(/Begin with the (.+)\.$/)?.[1],
+    );
+    expect(told).toEqual(begins);
+  },
+);
 
 test('one adult alone is in one place at a time, on the page, the phone and the script card', () => {
   const club = aClub();

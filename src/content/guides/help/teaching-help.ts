@@ -15,7 +15,7 @@ export const TEACH_HELP: HelpSection = {
     '*Teach › Lessons* shows every lesson of every season: its sounds, words, story and what to say. Read yours before class. A lesson’s *Mission card* is printed from there, and little books from *Print kits › Mini books*.',
     {
       testid: 'help-next-class',
-      text: '*Teach › Sessions* is the calendar. Press *New session* to add the next one. With a projector, first set it to extend the screen, not to copy it (on Windows: the Windows key and P, then “Extend”), or the class can read the names. Click a session to take attendance with *P* and *A*; tap *P* when a late child comes. Add a newcomer with *+ New child* once the consent form is signed, on the laptop if you can: from a phone, the child needs a step more (see “Phone remote”). Under *Edit session*, *Run the session ↗* opens the big screen: move that window to the projector and press F. After class, press *End session* in the same place.',
+      text: '*Teach › Sessions* is the calendar. Press *New session* to add the next one. With a projector, first set it to extend the screen, not to copy it (on Windows: the Windows key and P, then “Extend”), or the class can read the names. Click a session to take attendance with *P* and *A*; tap *P* when a late child comes. Add a newcomer with *+ New child* once the consent form is signed, on the laptop if you can: from a phone, the child needs a step more (see “Phone remote”). Children who only visit for a day join in without being added. Under *Edit session*, *Run the session ↗* opens the big screen: move that window to the projector and press F. After class, press *End session* in the same place.',
     },
     'No projector? Press *Run the session ↗*, then F so that the names behind it are hidden, and turn the laptop to the children. Alt and Tab together bring your own page back. Where a script card says “on the screen”, it means the laptop then. Teach from the printed card, so that the children never see your notes.',
     'Wrong child marked present or away? Open the session in *Teach › Sessions* and tap the right mark. You can do this on any later day, too.',
@@ -23,7 +23,7 @@ export const TEACH_HELP: HelpSection = {
     'Session on the wrong day? Make one for the right day and take its check-in. Then open the wrong one in *Teach › Sessions*, press *Edit session* and *Delete*. Its check-in goes with it; assessments stay.',
     'Pressed *End session* too early? Go on: the big screen, check-in and assessments still work.',
     'On the big screen, → and ← step inside a block and stop at its end. Only a picture book goes on to its story questions. For any other block, click the block’s name at the foot of the screen and pick one, or use the phone remote. For another class’s *Groups*, pick that class’s shape there first. B shows *Eyes on teacher*, Shift+B makes the screen dark, and Shift+Esc leaves. The other keys are listed in the same menu, under *More*; K does nothing on a word that has no Igbo meaning.',
-    'The light went, or the window closed? Your marks are saved as you make them. Open the app and press *Run the session ↗* again: it goes back to the block you were in.',
+    'The light went, or the window closed? Your marks are saved as you make them. Open the app and press *Run the session ↗* again: it goes back to the block you were in. Is the laptop’s battery empty? Go on with a phone that has the children’s list: check-in, tests and *Run the session* work there. *Sync* once the laptop is back.',
     'Teacher notes can name children, so the big screen never shows them. In *Teach › Sessions*, click the session and press *Run the session* above the check-in (the one without ↗). There, T hides and shows them, and *Script card for this lesson* prints them. Keep that window on the laptop’s own screen.',
     'To note how a child answered in class, open that same page on your phone and press *Score children*. Tap the child, then how it went: that saves the score. A score under the wrong name? Tap that child again and press *Change a score*; on a later day, open it under *Class scores* in the child’s *Record*. The page shows the lesson that the session’s plan gives each level. Score only a sound that you really asked. Scores for single sounds show in *Students › Sounds*, all others only in the child’s *Record*; the session review leads to both.',
     {
@@ -76,7 +76,7 @@ export const PLANNING_HELP: HelpSection = {
     },
     {
       testid: 'help-adults',
-      text: 'A1, A2 and A3 are the adults’ seats. Press *Adults* and choose who takes each one, or *Not here*. With two adults the plan changes to fit. For placement checks in class, add *One-to-one tests* to the plan; the first day has them already.',
+      text: 'A1, A2 and A3 are the adults’ seats. Press *Adults* and choose who takes each one, or *Not here*. With two adults the plan changes to fit. A fourth needs no seat: they test children or help a group. For placement checks in class, add *One-to-one tests* to the plan; the first day has them already.',
     },
     {
       testid: 'help-saturday',
@@ -103,9 +103,10 @@ export const CLASSES_HELP: HelpSection = {
   testid: 'help-classes',
   lines: [
     'Which class does a child join? The placement gives a level: Fundamental 1 (F1), Fundamental 2 (F2), Intermediate (INT) or Advanced (ADV). The first classes are made by level. For children placed later, press *Put them in classes* in *Classes › Edit classes*. The big screen shows a class’s name and shape, never its level.',
-    'In *Classes › Edit classes* the lead teacher makes a *New class*, or presses *Edit class* to change its name, logo, level and children. A child is in one class at a time.',
+    'In *Classes › Edit classes* the lead teacher makes a *New class*, or presses *Edit class* to change its name, logo, level and children. A child is in one class at a time. Is a class too large? Make a second one of the same level, with a logo of its own, and tick its children there.',
     'Wrong class? In the menu of the child’s row in *Students › All children*, the lead teacher chooses *Move to class…* and moves the child back.',
     'Move up approved by mistake? Until the Monday on which it starts, the lead teacher takes it back in *Teach › Session review*: *Reject* or *Re-assess* under the approval. After that, *Move to class…* does it.',
+    'Two children with the same name? Add a letter of the family name to one of them. Until then the lists show each one’s code.',
     'Child added twice? Keep the profile with more results. Open the other one and press *Mark as alumni*. Do not delete it: a phone may still have results of it to send, and they would be lost.',
     '*Classes › Overview* shows where each class is: its lesson, who came, the class notes and what to follow up.',
     {

@@ -38,7 +38,7 @@ function openPackStore(name: string, { mime }: typeof SONG_PACK_KIND) {
     async put({ sound_id, bytes, sha256, seconds }: PackEntry, content: Bytes): Promise<void> {
       const blob = new Blob([content], { type: mime });
       const song = { sound_id, blob, bytes, sha256, seconds, installed_at: nowIso() };
-      await database.use(db => db.put('videos', song));
+      await database.change(db => db.put('videos', song));
     },
 
     /** Null when the song is not installed. */

@@ -34,7 +34,7 @@ export async function backupFolderStatus(): Promise<BackupFolderStatus | null> {
 }
 
 export async function saveBackupFolder(record: BackupFolderRecord): Promise<void> {
-  await database.use(db => db.put('folder', record));
+  await database.change(db => db.put('folder', record));
 }
 
 /** Ends the folder backups; the files in the folder stay. */

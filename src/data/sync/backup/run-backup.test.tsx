@@ -109,9 +109,10 @@ test('a laptop that has lost its clock keeps the backup it has just written', as
   expect(await namesIn(stick)).toEqual([named('2015-01-01-0003'), ...TEN.slice(1)]);
 });
 
-test('empty files that power cuts left behind push no backup out', async () => {
+test('what power cuts left behind pushes no backup out and does not fill the stick', async () => {
   for (let minute = 0; minute < 10; minute += 1) {
     await putFile(stick, named(`2026-03-01-090${minute}`), '');
+    await putFile(stick, `${named(`2026-03-01-090${minute}`)}.crswap`, 'half a back');
   }
   await runBackup(CLUB, 'SESSION_END', NOW);
   expect(await namesIn(stick)).toEqual([...TEN.slice(1), NEW]);

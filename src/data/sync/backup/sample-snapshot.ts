@@ -55,7 +55,7 @@ async function withSnapshots<T>(
     },
   });
   try {
-    return await database.use(work);
+    return await database.change(work);
   } finally {
     database.close();
   }

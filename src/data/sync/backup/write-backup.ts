@@ -25,6 +25,7 @@ export async function writeBackup(
 ): Promise<string> {
   const names: string[] = [];
   for await (const name of folder.keys()) names.push(name);
+  for (const name of names.filter(isHalfWritten)) await remove(folder, name);
   const name = uniqueBackupName(backupFileName(now), names);
   await writeWhole(folder, name, content);
   await dropOldBackups(folder, names, name, await originOf(content), outdated);
@@ -42,6 +43,11 @@ async function writeWhole(folder: Folder, name: string, content: Blob): Promise<
     await remove(folder, name);
     throw error;
   }
+}
+
+/** What a power cut, or a stick pulled out, leaves beside a file that Chromium was writing. */
+function isHalfWritten(name: string): boolean {
+  return name.endsWith('.crswap') && isBackupFileName(name.slice(0, -'.crswap'.length));
 }
 
 /** Empty files, left by a power cut, take no backup's place. */

@@ -50,7 +50,7 @@ export async function getCloudUploads(): Promise<CloudUploads | null> {
 
 export async function saveCloudStatus(state: CloudBackupState): Promise<void> {
   const token = await sealSecret(getStore(), CLOUD_BACKUP_DB, state.token);
-  await database.use(db => db.put('cloud', { ...state, id: 'cloud', token }));
+  await database.change(db => db.put('cloud', { ...state, id: 'cloud', token }));
 }
 
 /**
@@ -61,7 +61,7 @@ export async function changeCloudStatus(
   seen: CloudUploads,
   change: (stored: CloudUploads) => CloudUploads,
 ): Promise<void> {
-  await database.useExisting(async db => {
+  await database.changeExisting(async db => {
     const { store, done } = db.transaction('cloud', 'readwrite');
     const row = await store.get('cloud');
     const isSame = row?.enabled_at === seen.enabled_at;

@@ -1,5 +1,6 @@
 import { decodePackText } from '../../../rules/devices/packs/pack-text.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
+import { isSampleClub } from '../../../rules/model/sample-club.ts';
 import { parseBundleEnvelope } from '../../../rules/sync/bundle/bundle-envelope.ts';
 import { packErrorText } from '../../../rules/sync/bundle/bundle-error-texts.ts';
 import type { SyncBundle } from '../../../rules/sync/bundle/sync-bundle.ts';
@@ -22,7 +23,10 @@ export async function openPack(
   if (!file.ok) return file;
   const head = parseBundleEnvelope(file.text);
   if (head.ok && head.header.cohort_id !== club.cohort_id) {
-    return { ok: false, reason: packErrorText('OTHER_COHORT') };
+    const advice = isSampleClub(head.header.cohort_id)
+      ? ' It is from the sample club: discard it.'
+      : '';
+    return { ok: false, reason: packErrorText('OTHER_COHORT') + advice };
   }
   if (head.ok && head.iterations > maxIterations) {
     return { ok: false, reason: packErrorText('UNSUPPORTED') };
@@ -31,9 +35,13 @@ export async function openPack(
   return opened.ok ? opened : { ok: false, reason: packErrorText(opened.error) };
 }
 
-/** False for a pack that can't be read: it may be a damaged one of this club. */
-export function isOfAnotherClub(packText: string, club: Cohort): boolean {
+/** The id of the pack's club where that is not this one; null also for a damaged pack, which may be this club's. */
+export function otherClubOf(packText: string, club: Cohort): string | null {
   const file = decodePackText(packText);
   const head = file.ok ? parseBundleEnvelope(file.text) : file;
-  return head.ok && head.header.cohort_id !== club.cohort_id;
+  return head.ok && head.header.cohort_id !== club.cohort_id ? head.header.cohort_id : null;
+}
+
+export function isOfAnotherClub(packText: string, club: Cohort): boolean {
+  return otherClubOf(packText, club) !== null;
 }

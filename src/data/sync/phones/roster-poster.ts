@@ -1,12 +1,18 @@
 import { localDateOf } from '../../../base/dates.ts';
 import { helperOutboxUrl } from '../../../rules/devices/helper/helper-address.ts';
 import { bundleFingerprint } from '../../../rules/devices/packs/auto-merge.ts';
-import { parsePackList, ROSTER_PACK_ID } from '../../../rules/devices/packs/phone-packs.ts';
+import {
+  type PhonePack,
+  packListKey,
+  parsePackList,
+  ROSTER_PACK_ID,
+} from '../../../rules/devices/packs/phone-packs.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { askHelper, fetchHelperJson, packPost } from '../../devices/helper-request.ts';
 import { packTextOf } from '../../devices/pack-file.ts';
 import { encryptBundleFile } from '../bundle-transfer.ts';
 import { buildBundle } from '../bundles.ts';
+import { isOfAnotherClub } from './open-pack.ts';
 
 export const ROSTER_REPOST_MS = 15_000;
 
@@ -18,6 +24,8 @@ export class RosterPoster {
    * day: phones call yesterday's old.
    */
   #fingerprint: string | null = null;
+  /** The pack on the helper that was last seen to be this club's. */
+  #ownPack = '';
 
   /** Phones ask for a change within seconds, so the next post must not wait its time. */
   listChanged(): void {
@@ -28,13 +36,24 @@ export class RosterPoster {
     if (performance.now() - this.#triedAtMs < ROSTER_REPOST_MS) return;
     this.#triedAtMs = performance.now();
     const url = helperOutboxUrl(base);
-    const held = parsePackList(await fetchHelperJson({ url }));
-    if (!held) return;
+    const packs = parsePackList(await fetchHelperJson({ url }));
+    if (!packs) return;
+    const held = packs.find(({ id }) => id === ROSTER_PACK_ID);
     const bundle = await buildBundle(club, 'ROSTER');
     const fingerprint = `${localDateOf(bundle.created_at)} ${bundleFingerprint(bundle)}`;
-    if (fingerprint === this.#fingerprint && held.some(({ id }) => id === ROSTER_PACK_ID)) return;
+    if (fingerprint === this.#fingerprint && held && (await this.#isOwn(held, base, club))) return;
     const text = await packTextOf(await encryptBundleFile(bundle, club.transfer_secret));
     const answer = await askHelper(packPost(url, ROSTER_PACK_ID, text)).catch(() => null);
     if (answer?.ok) this.#fingerprint = fingerprint;
+  }
+
+  /** A window with another club, such as the sample club, leaves its list in the same place. */
+  async #isOwn(pack: PhonePack, base: string, club: Cohort): Promise<boolean> {
+    const key = packListKey([pack]);
+    if (key === this.#ownPack) return true;
+    const answer = await askHelper({ url: helperOutboxUrl(base, pack.id) }).catch(() => null);
+    if (!answer?.ok || isOfAnotherClub(answer.text, club)) return false;
+    this.#ownPack = key;
+    return true;
   }
 }

@@ -17,11 +17,17 @@ const RESULTS = [
   'diagnostics',
   'liveObservations',
 ] as const;
+/** Results take the whole book bank along. */
+const SENT = [...RESULTS, 'bankBooks', 'bookLoans'] as const;
 
-/** The ids of the results that no other device has, by table. A check under way stays here. */
-async function resultsOnlyHere(store: Store, withSaved = false) {
+/** The ids of the records that no other device has, by table. A check under way stays here. */
+async function onlyHere<Table extends TableName>(
+  tables: readonly Table[],
+  store: Store,
+  withSaved = false,
+) {
   const waiting = await store.listUnexported({ isOnlyHere: true, isFinished: true, withSaved });
-  return RESULTS.map(name => ({
+  return tables.map(name => ({
     name,
     ids: waiting.filter(({ table }) => table === name).map(({ id }) => id),
   }));
@@ -29,26 +35,26 @@ async function resultsOnlyHere(store: Store, withSaved = false) {
 
 /** The club weeks of the results that no other device has. */
 export async function weeksOnlyHere(store: Store = getStore()): Promise<number[]> {
-  const results = await resultsOnlyHere(store);
+  const results = await onlyHere(RESULTS, store);
   const found = results.flatMap(({ name, ids }) => ids.map(id => store[name].get(id)));
   const records = await Promise.all(found);
   return [...new Set(records.flatMap(record => record?.week_number ?? []))];
 }
 
-/** Of each result that a Sync takes to the laptop for the first time, its table. */
+/** Of each record that a Sync takes to the laptop for the first time, its table. */
 export async function tablesToSend(store: Store = getStore()) {
-  const results = await resultsOnlyHere(store);
-  return results.flatMap(({ name, ids }) => ids.map(() => name));
+  const sent = await onlyHere(SENT, store);
+  return sent.flatMap(({ name, ids }) => ids.map(() => name));
 }
 
-/** The ids of what a Sync takes to the laptop for the first time. */
+/** The ids of the results that a Sync takes to the laptop for the first time: its session review waits for them. */
 export async function resultsToSend(store: Store = getStore()): Promise<string[]> {
-  return (await resultsOnlyHere(store)).flatMap(({ ids }) => ids);
+  return (await onlyHere(RESULTS, store)).flatMap(({ ids }) => ids);
 }
 
 /** The ids of the results that would be lost with this device, a file in its downloads included. */
 export async function resultsAtRisk(store: Store = getStore()): Promise<string[]> {
-  return (await resultsOnlyHere(store, true)).flatMap(({ ids }) => ids);
+  return (await onlyHere(RESULTS, store, true)).flatMap(({ ids }) => ids);
 }
 
 /** What adults changed here and has gone nowhere yet: results take neither children nor classes along. */
@@ -96,12 +102,12 @@ export async function recordsAtRisk(
   const [, lastBackup] = [folder?.last_ok_at ?? '', cloud?.last_ok_at ?? ''].sort();
   const of = { since: lastBackup, isOnlyHere: true, isFinished: true };
   const withSaved = { ...of, withSaved: true };
-  const isInFolder = changesAfterBackup(folder, await store.changeCount()) === 0;
+  const isInFolder = folder && changesAfterBackup(folder, await store.changeCount()) === 0;
   const count = isInFolder ? 0 : await store.unexportedCount(withSaved);
   return {
     count,
     /** How many of these are in a file on this device. */
-    saved: count && count - (await store.unexportedCount(of)),
+    saved: count && (await store.unexportedCount({ ...of, isSaved: true })),
     oldest: () => store.oldestUnexportedAt(withSaved),
   };
 }

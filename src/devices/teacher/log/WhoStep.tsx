@@ -6,15 +6,10 @@ import {
 } from '../../../rules/assessment/notes/seat-focus.ts';
 import { withGroupsOfToday } from '../../../rules/club/classes/team-members.ts';
 import {
-  FIRST_TIME_LABEL,
-  isFirstTime,
-  RETURNEE_LABEL,
-  sessionReturnees,
-} from '../../../rules/course/buddies/returnees.ts';
-import {
   byClass,
   checkInHalves,
   childrenHere,
+  newsOfChildren,
 } from '../../../rules/devices/teacher/who-is-here.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { teamLabel } from '../../../rules/model/team.ts';
@@ -40,7 +35,7 @@ type Props = TabProps & DraftProps & { focus: SeatFocus };
 
 /** The adult's own children on top, everybody else folded away. */
 export function WhoStep({ club, classSession, data, records, focus, draft, onEdit }: Props) {
-  const { isCheckedIn, pinned, others, returnees } = useMemo(() => {
+  const { isCheckedIn, pinned, others, news } = useMemo(() => {
     const students = withGroupsOfToday(data.students, data.teams);
     const { children, isCheckedIn } = childrenHere(students, classSession);
     const { placements } = data;
@@ -51,7 +46,7 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
     return {
       isCheckedIn,
       ...splitBySeatFocus(children, focus, halves),
-      returnees: new Set(sessionReturnees(classSession, data.sessions)),
+      news: newsOfChildren(students, classSession, data.sessions),
     };
   }, [club, classSession, data, focus]);
 
@@ -79,12 +74,8 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
       onValue={() => onEdit({ childIds: toggled(draft.childIds, child.student_id) })}
     >
       <ChildName child={child} among={data.students} /> {isMentor(child) && <MentorMark />}{' '}
-      {returnees.has(child.student_id) && (
-        <Chip data-testid="returnee-mark">
-          {isFirstTime(child.student_id, classSession, data.sessions)
-            ? FIRST_TIME_LABEL
-            : RETURNEE_LABEL}
-        </Chip>
+      {news.has(child.student_id) && (
+        <Chip data-testid="returnee-mark">{news.get(child.student_id)}</Chip>
       )}
     </ToggleChip>
   );

@@ -63,7 +63,7 @@ export function QueueTab({ club, classSession, data, records }: TabProps) {
             Nothing yet. Trigger a check from the Log page.
           </p>
         )}
-        <ChildrenToPlace classSession={classSession} data={data} />
+        <ChildrenToPlace club={club} classSession={classSession} data={data} />
       </Card>
       {earlier.length > 0 && (
         <Card title="Still waiting from other classes">

@@ -102,7 +102,7 @@ function ChooseWay(props: ChooseWayProps) {
       <OverWifi
         club={club}
         reload={readAgain}
-        next={<ChildrenToPlace classSession={classSession} data={data} />}
+        next={<ChildrenToPlace club={club} classSession={classSession} data={data} />}
       >
         {!isClubLaptop && <ListLeft changes={listChanges.value} />}
       </OverWifi>

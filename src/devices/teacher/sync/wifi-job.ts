@@ -1,23 +1,24 @@
 import { localDate, localDateOf } from '../../../base/dates.ts';
 import type { SendJob } from '../../../data/devices/popups/bridge-send-run.ts';
+import { loadClub } from '../../../data/load-club.ts';
 import { encryptBundleFile } from '../../../data/sync/bundle-transfer.ts';
 import { buildBundle, markBundleHandedOver } from '../../../data/sync/bundles.ts';
 import { isOfAnotherClub } from '../../../data/sync/phones/open-pack.ts';
 import { settleUnsentChildren } from '../../../data/sync/phones/unsent-children.ts';
 import { listChangesOnlyHere } from '../../../data/sync/phones/unsent-results.ts';
+import { isDayUnmarked } from '../../../rules/club/sessions/club-days.ts';
 import { todaysSession } from '../../../rules/club/sessions/session-days.ts';
 import { listSyncedText } from '../../../rules/devices/packs/auto-merge.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { SyncBundle } from '../../../rules/sync/bundle/sync-bundle.ts';
 import { codeAddress } from '../../../shell/phones/helper-address.ts';
 import { openRoute, router } from '../../../shell/routing/router.ts';
-import { getStore } from '../../../store/store.ts';
 import { stashLaptopPack } from '../../../sync/import/laptop-pack-stash.ts';
 import { previewPack, storePack } from '../../../sync/phones/apply-pack.ts';
 
 /**
  * Every week's results go out and the children's list comes back. Nothing is marked as exported: an adult
- * at the laptop may still discard the pack. `onMerged` hears which changes to plans the merge has left out.
+ * at the laptop may still discard the pack. `onMerged` hears what the merge has left out or found twice.
  */
 export function wifiJob(club: Cohort, onMerged: (outrun: readonly string[]) => void): SendJob {
   let bundle: SyncBundle | null = null;
@@ -53,9 +54,10 @@ export function wifiJob(club: Cohort, onMerged: (outrun: readonly string[]) => v
   };
 }
 
-/** Whether the list has brought today's session, and nobody's mark for it is here. */
-async function lacksCheckIn({ class_sessions = [] }: SyncBundle): Promise<boolean> {
+/** Whether the list has brought today's session, and nobody's mark for the day is here. */
+async function lacksCheckIn({ cohort_id, class_sessions = [] }: SyncBundle): Promise<boolean> {
   const listed = todaysSession(class_sessions, localDate());
-  const held = listed && (await getStore().classSessions.get(listed.class_session_id));
-  return held?.attendance_records.length === 0;
+  if (!listed) return false;
+  const { classSessions } = await loadClub(cohort_id, ['classSessions']);
+  return isDayUnmarked(listed, classSessions);
 }

@@ -1,5 +1,6 @@
 import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { textForClass } from '../../../rules/club/classes/one-table.ts';
+import { namedByRound } from '../../../rules/club/run/children-to-test.ts';
 import { BLOCK_MATERIAL_LABELS } from '../../../rules/course/plan/block-types/block-names.ts';
 import { applyBlockTypes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
 import { planClassName } from '../../../rules/course/plan/classes/plan-classes.ts';
@@ -29,9 +30,11 @@ export function RowDetails({ view, row }: BlockRowProps) {
   const taught = day.session ? day.lessons : { ...everySlot(null), WHOLE: example };
   const cards = blockCueCards(taught, { ...plan, blocks }, instance_id)?.cards ?? [];
   const { empty } = day.options;
-  const ofClass = cards.map(card =>
-    card.source === 'PLAN' ? card : { ...card, text: textForClass(card.text, cls.level, empty) },
-  );
+  const ofClass = cards.map(card => {
+    if (card.source === 'PLAN') return card;
+    const text = day.session ? namedByRound(card.text, day.config, day.session) : card.text;
+    return { ...card, text: textForClass(text, cls.level, empty) };
+  });
   const teachers = planner.records.value?.teachers;
   const adults = day.session &&
     teachers && {

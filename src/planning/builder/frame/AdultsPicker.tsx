@@ -98,12 +98,22 @@ export function AdultsPicker({ planner, plan }: { planner: Planner; plan: Lesson
         {adultsLine(filled, plan)} Who takes which class is set on each row of the schedule.
         {isAlone && ' Where a row names somebody who isn’t here, do what the prompts say.'}
       </p>
+      {filled === SEATS.length && teachers.length > SEATS.length && (
+        <p class="small" data-testid="plan-adults-more">
+          More than three come? The others need no seat: they test children or help a group.
+        </p>
+      )}
       <p class="small" data-testid="plan-adults-missing">
         Somebody not in the lists?{' '}
         {mayOpenPath('/settings/teachers') ? (
           <>
             Add them in{' '}
-            <Link href={href('/settings/teachers', { seat: SEATS.find(isUnchosen) })}>
+            <Link
+              href={href('/settings/teachers', {
+                seat: SEATS.find(isUnchosen),
+                plan: session?.class_session_id ?? '',
+              })}
+            >
               Settings › Teachers
             </Link>
             . Whoever has a seat there gets it in every session.

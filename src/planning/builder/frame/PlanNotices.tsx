@@ -73,8 +73,10 @@ export function PlanNotices({ planner, plan, files, level }: PlanNoticesProps) {
       <LeftOut planner={planner} plan={plan} />
       <FileNotices files={files} plan={plan} level={level} />
       {advice && <StaffAdvice planner={planner} plan={plan} advice={advice} />}
-      {/* With an adult missing, the advice says it. */}
-      {advice?.to !== '2_ADULTS' && <NoTimeForTests planner={planner} plan={plan} />}
+      {/* With an adult missing, the advice says how new children are placed. */}
+      {(advice?.to !== '2_ADULTS' || planner.records.value?.isRoundOpen) && (
+        <NoTimeForTests planner={planner} plan={plan} />
+      )}
     </>
   );
 }

@@ -2,6 +2,12 @@ import type { ReadingLevel, Wave } from '../../model/club-constants.ts';
 import type { TimedPartKind } from './timed-parts.ts';
 import type { TimedResult } from './timed-results.ts';
 
+export const WAVE_NAMES: Readonly<Record<Wave, string>> = {
+  BASELINE: 'Baseline',
+  MIDLINE: 'Midline',
+  ENDLINE: 'Endline',
+};
+
 /** The weeks are those of the usual windows, whatever the club has set. */
 export const WAVE_LABELS: Readonly<Record<Wave, string>> = {
   BASELINE: 'Baseline (week 1)',

@@ -244,6 +244,6 @@ export function assessmentBlockHints(
   return hints;
 }
 
-function enabledTests(blocks: readonly PlanBlock[]): PlanBlock[] {
+export function enabledTests(blocks: readonly PlanBlock[]): PlanBlock[] {
   return blocks.filter(block => block.enabled && isAssessmentBlock(block));
 }

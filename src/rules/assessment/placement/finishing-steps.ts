@@ -1,6 +1,7 @@
 import type { PlacementStep } from '../../model/club-constants.ts';
 import { comprehensionScore, earlyStopTriggered, storyScore } from '../marks/scoring.ts';
 import type { OpenPart, PlacementRunState, RunSubtasks, RunWork } from './placement-state.ts';
+import type { ScoringRules } from './scoring-rules.ts';
 
 // How a part ends: its result is written and the child goes on to the next part or the result.
 
@@ -26,6 +27,11 @@ export function finishParagraph(
   return enterRunState(withResult(run, { paragraph: paragraphResult(part, event) }), next, at);
 }
 
+/** Only then the child is asked the questions. */
+export function hasPassedStory(rules: ScoringRules, errors: number, fluent: boolean): boolean {
+  return errors <= rules.story_max_true_errors_for_pass && fluent;
+}
+
 export function finishStory(part: OpenPart, event: { fluent: boolean; at: string }): Step {
   const { run, rules, questions } = part;
   const { fluent, at } = event;
@@ -44,7 +50,7 @@ export function finishStory(part: OpenPart, event: { fluent: boolean; at: string
       marks,
     },
   });
-  if (true_errors > rules.story_max_true_errors_for_pass || !fluent) {
+  if (!hasPassedStory(rules, true_errors, fluent)) {
     return enterRunState(read, 'S5', at, { assigned_level: 'L3' });
   }
   if (questions.length > 0) return enterRunState(read, 'S2B', at);

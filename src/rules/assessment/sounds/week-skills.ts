@@ -26,6 +26,13 @@ export interface WeekSkills {
 /** Null for a week outside the team's course. */
 export type WeekSkillsOf = (team: PhonicsTeam, week: number) => WeekSkills | null;
 
+/** The same for one session of the week. */
+export type SessionSkillsOf = (
+  team: PhonicsTeam,
+  week: number,
+  session: ClassSession,
+) => WeekSkills | null;
+
 export interface QuizTiming {
   quiz_context: QuizContext;
   days_since_last_taught: number;
@@ -114,7 +121,7 @@ export function quizContextFor(
   skillId: string,
   date: string,
   sessions: readonly ClassSession[],
-  skillsOf: WeekSkillsOf,
+  skillsOf: SessionSkillsOf,
 ): QuizTiming {
   const team = phonicsTeamOf(child.current_group);
   const before = sessions.filter(
@@ -122,7 +129,7 @@ export function quizContextFor(
   );
   const lastWith = (part: keyof WeekSkills) =>
     before
-      .filter(({ week_number }) => skillsOf(team, week_number)?.[part].includes(skillId))
+      .filter(session => skillsOf(team, session.week_number, session)?.[part].includes(skillId))
       .map(({ session_date }) => session_date)
       .sort()
       .at(-1);

@@ -392,7 +392,7 @@ describe('big assessments', () => {
     expect(order(board)).toBe('ab|');
     expect(todosOf(board, 'a')).toEqual(['BIG BIG_ROUND: Middle round']);
     expect(todosOf(board, 'b')).toEqual([
-      'BIG BIG_ROUND: Middle round · the child’s first, so it counts as Baseline',
+      'BIG BIG_ROUND: Middle round · first of these 24 weeks, so it counts as Baseline',
     ]);
     expect([...'ab'].map(id => buttonOf(board, id))).toEqual([
       'Start big assessment /assess/wave?student=a&wave=MIDLINE&form=WAVE_B&class_session=s',
@@ -563,6 +563,25 @@ describe('week 1', () => {
       todos: [{ kind: 'BIG' }],
     });
     expect(board.week1_missing).toEqual(['a', 'b']);
+  });
+
+  test.each([
+    [null, 'cba', 'suns kites'],
+    ['T1', 'cab', 'suns kites'],
+    ['T3', 'bac', 'kites suns'],
+  ] as const)('the adult of list %s finds their own children first', (ownList, inTurn, classes) => {
+    const board = boardOf({ sessions: [firstDay] });
+    const [none] = boardColumns(board, [], children('abc'), 'ALL', ownList);
+    expect(none!.cards.map(({ card }) => card.student_id).join('')).toBe(`${inTurn}d`);
+
+    const teams = [
+      aClass({ team_id: 'suns', level: 'B1' }),
+      aClass({ team_id: 'kites', level: 'INT' }),
+    ];
+    const students = [child('c', { team_id: 'suns' }), child('b', { team_id: 'kites' })];
+    const inClasses = boardOf({ teams, students, sessions: [firstDay] });
+    const columns = columnsInTurn(boardColumns(inClasses, teams, students, 'ALL', ownList));
+    expect(columns.map(({ key }) => key).join(' ')).toBe(classes);
   });
 
   test('moving a child changes lists and queue together, and only when it has to', () => {

@@ -1,4 +1,5 @@
 import { groupedBy } from '../../../base/grouped-by.ts';
+import type { Seat } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { sortLiveTeams, type Team } from '../../model/team.ts';
 import type { AssessBoard, AssessCard } from './assess-board.ts';
@@ -22,19 +23,22 @@ export interface ShownCard {
   todos: AssessTodo[];
   /** The card's place in the whole board, from 0. */
   rank: number;
+  /** Another adult has the child on their list for today. */
+  isOthers: boolean;
 }
 
 const NO_CLASS = 'none';
 
 /**
  * A column for every class, and one for the children without a class if any of them is shown: in
- * front while a new child waits in it, else last.
+ * front while a new child waits in it, else last. `ownList` is the week-1 list of whoever looks at it.
  */
 export function boardColumns(
   board: Pick<AssessBoard, 'cards'>,
   teams: readonly Team[],
   students: readonly Student[],
   filter: BoardFilter,
+  ownList: Seat | null = null,
 ): BoardColumn[] {
   const live = sortLiveTeams(teams);
   const liveIds = new Set(live.map(team => team.team_id));
@@ -44,7 +48,12 @@ export function boardColumns(
     child => keyOf(child.team_id),
   );
   const shown = board.cards
-    .map((card, rank) => ({ card, rank, todos: todosForFilter(card, filter) }))
+    .map((card, rank) => ({
+      card,
+      rank,
+      todos: todosForFilter(card, filter),
+      isOthers: isOnOtherList(card, ownList),
+    }))
     .filter(({ todos }) => todos.length > 0);
   const inTurn = [...shown].sort((a, b) => placeInColumn(a) - placeInColumn(b));
   const cards = groupedBy(inTurn, ({ card }) => keyOf(card.class_id));
@@ -56,11 +65,17 @@ export function boardColumns(
   });
 }
 
-/** Whoever is done makes room for the next child of the session. */
-function placeInColumn({ card, todos }: ShownCard): number {
-  if (card.slot === 'LATER') return 2;
+/** Two adults who take the first card each would test the same child at the same time. */
+function isOnOtherList({ slot, half_seat }: AssessCard, ownList: Seat | null): boolean {
+  return slot === 'SESSION' && half_seat !== null && ownList !== null && half_seat !== ownList;
+}
+
+/** Whoever is done makes room for the next child of the session; the other adults' children come after. */
+function placeInColumn({ card, todos, isOthers }: ShownCard): number {
+  if (card.slot === 'LATER') return 4;
   const next = todos[0]!;
-  return progressWith(card, next).status === 'DONE' || isForAnotherDay(card, next) ? 1 : 0;
+  const isOver = progressWith(card, next).status === 'DONE' || isForAnotherDay(card, next);
+  return (isOthers ? 2 : 0) + (isOver ? 1 : 0);
 }
 
 /** Also one who came after the session's queue was made, and is on its list for later. */
@@ -75,7 +90,7 @@ function isNewHere({ card, todos }: ShownCard): boolean {
  */
 export function columnsInTurn(columns: readonly BoardColumn[]): BoardColumn[] {
   const placeOf = ({ cards }: BoardColumn) => {
-    if (cards.some(isNewHere)) return 0;
+    if (cards.some(card => !card.isOthers && isNewHere(card))) return 0;
     return cards.some(card => placeInColumn(card) === 0) ? 1 : 2;
   };
   return [...columns].sort((a, b) => placeOf(a) - placeOf(b));

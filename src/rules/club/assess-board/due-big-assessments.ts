@@ -47,7 +47,7 @@ function causeInRound(round: Wave): (child: Student, wave: Wave) => Cause {
   const name = `${WAVE_SHORT_LABELS[round]} round`;
   return (_, wave) => ({
     reason: 'BIG_ROUND',
-    detail: wave === round ? name : `${name} · the child’s first, so it counts as Baseline`,
+    detail: wave === round ? name : `${name} · first of these 24 weeks, so it counts as Baseline`,
     for_session: true,
   });
 }

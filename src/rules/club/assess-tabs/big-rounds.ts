@@ -9,7 +9,11 @@ import {
   nextWaveFor,
   nextWaveFromHistory,
 } from '../../assessment/big/form-rotation.ts';
-import { waveStatusLists } from '../../assessment/big/round-status.ts';
+import {
+  waveRecordsOf,
+  waveStatusLists,
+  withWaveElsewhere,
+} from '../../assessment/big/round-status.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { FORM_LABELS } from '../../assessment/placement/placement-cards.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -85,8 +89,9 @@ export function nextBigFor(child: Student, records: RoundRecords): NextWave | nu
 export function bigPick(child: Student, records: RoundRecords): PickInfo {
   const next = nextBigFor(child, records);
   if (!next) {
-    const text = 'Done for now. The next big assessment is in the next round.';
-    return { text, form: '', button: '' };
+    const missed = missedRound(child, records);
+    const now = missed ? `Missed the ${WAVE_SHORT_LABELS[missed]} round.` : 'Done for now.';
+    return { text: `${now} The next big assessment is in the next round.`, form: '', button: '' };
   }
   const form = next.form_id ? FORM_LABELS[next.form_id] : 'form chosen on the next screen';
   const unplanned = hasWaveWindows(records.config) ? '' : ' · not planned, you can still start one';
@@ -95,6 +100,15 @@ export function bigPick(child: Student, records: RoundRecords): PickInfo {
     form: next.form_id ?? '',
     button: 'Start big assessment',
   };
+}
+
+/** The last round, for a child who was not assessed in it nor since: one who joined later has been. */
+function missedRound(child: Student, records: RoundRecords): Wave | null {
+  const last = bigRoundStatus(records)?.last;
+  if (!last?.due.includes(child)) return null;
+  const { to_week } = waveSpan(records.config, last.wave, records.week);
+  const taken = withWaveElsewhere(child, waveRecordsOf(child.student_id, records.assessments));
+  return taken.some(({ week_number }) => week_number > to_week) ? null : last.wave;
 }
 
 /** The first few names, and how many more there are. */

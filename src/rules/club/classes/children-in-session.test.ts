@@ -7,17 +7,20 @@ import { classChange } from './class-change.ts';
 
 afterEach(() => vi.unstubAllEnvs());
 
-test('a device without the results leaves a child who has changed level since in its class', () => {
+test.each([
+  ['placed since joins no session before', '2026-02-07T10:00:00.000Z', null],
+  ['that has changed level since stays in its class', '2026-01-10T10:00:00.000Z', 'class-1'],
+])('on a device without the results a child %s', (_, last_assessed_at, team_id) => {
   const held = aSession({ ended_at: '2026-01-17T12:00:00.000Z' });
-  const sunrise = aClass({ level: 'B2' });
   const child = aChild({
-    team_id: sunrise.team_id,
+    team_id: 'class-1',
     current_group: 'UGO_A2',
     group_assigned_at: '2026-02-07T10:00:00.000Z',
-    last_assessed_at: '2026-02-07T10:00:00.000Z',
+    last_assessed_at,
   });
-  const club = { students: [child], teams: [sunrise], sessions: [held], assessments: [] };
-  expect(childrenInSessions(club)(held)).toMatchObject([{ team_id: sunrise.team_id }]);
+  const teams = [aClass({ level: 'B2' })];
+  const club = { students: [child], teams, sessions: [held], assessments: [] };
+  expect(childrenInSessions(club)(held)).toMatchObject([{ team_id }]);
 });
 
 test('west of Greenwich a move approved on a Sunday does not reach back into its session', () => {

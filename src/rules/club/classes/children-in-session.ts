@@ -40,9 +40,7 @@ export function childrenInSessions(club: ClubRecords): ChildrenInSession {
       levelsOf ??= levelsByChild(club);
       const { trackAt, since, moves } = levelsOf.get(child)!;
       const isWithClass = own !== null && cameAlong(child, own);
-      // One that was never placed began on the day on which somebody chose its class.
-      const hasChosenClass = !isWithClass && !child.last_assessed_at;
-      const joined = since ?? (hasChosenClass && localDateOf(child.group_assigned_at ?? ''));
+      const joined = since ?? (!isWithClass && firstGroupOn(child));
       if (joined && joined > session.session_date) return { ...child, team_id: null };
       if (isWithClass) return child;
       const track = trackAt(at);
@@ -59,6 +57,15 @@ export function childrenInSessions(club: ClubRecords): ChildrenInSession {
     known.set(id, children);
     return children;
   };
+}
+
+/**
+ * For a child without results here: the day of its first placement, on another device, or the one on which
+ * somebody chose its class without any.
+ */
+function firstGroupOn({ group_assigned_at: at, last_assessed_at }: Student): string | null {
+  const isFirst = !last_assessed_at || last_assessed_at === at;
+  return isFirst ? localDateOf(at ?? '') : null;
 }
 
 /** The child got its level with its whole class, and so was in that class before. */

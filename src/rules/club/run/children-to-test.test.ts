@@ -1,24 +1,40 @@
 import { expect, test } from 'vitest';
 import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { aBlock } from '../../../testing/course/plans.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { countsOfTests } from './children-to-test.ts';
+import { filledForDay } from './children-to-test.ts';
 
-test.each<[string, Partial<ClassSession>, number]>([
-  ['on the first day everybody', { week_number: 1, mode: 'WEEK1_BASELINE' }, 3],
-  ['two weeks later the new child', { week_number: 3 }, 1],
-  ['in a big assessment everybody', { week_number: 12 }, 3],
-])('%s who came is tested', (_, fields, present) => {
+const NOBODY = { present: 0, queue: 0 };
+const PLACED = ['ada', 'obi', 'ngozi', 'emeka', 'kemi', 'tunde', 'bisi', 'ife'];
+
+test.each<[string, Partial<ClassSession>, number, string]>([
+  ['half of all', { week_number: 1, mode: 'WEEK1_BASELINE' }, 35, 'Baseline tests: 5'],
+  ['the new ones alone', { week_number: 3 }, 35, 'Baseline tests: 2'],
+  ['also those placed long ago', { session_date: '2026-02-07' }, 35, 'Baseline tests: 4'],
+  ['as many new ones as there is time for', { week_number: 3 }, 5, 'Baseline tests: 1'],
+  ['as many as a big assessment has time for', { week_number: 12 }, 35, 'Midline tests: 4'],
+])('one adult tests %s', (_, fields, duration_min, expected) => {
   const last_assessed_at = '2026-01-10T10:00:00.000Z';
   const students = [
-    ...['ada', 'obi'].map(student_id => aChild({ student_id, last_assessed_at })),
-    ...['uche', 'away'].map(student_id => aChild({ student_id })),
+    ...PLACED.map(student_id => aChild({ student_id, last_assessed_at })),
+    ...['uche', 'zainab', 'away'].map(student_id => aChild({ student_id })),
   ];
-  const attendance_records = marks({ ada: 'P', obi: 'P', uche: 'P', away: 'A' });
+  const isHere = [...PLACED, 'uche', 'zainab'].map(id => [id, 'P'] as const);
+  const attendance_records = marks({ ...Object.fromEntries(isHere), away: 'A' });
   const session = aSession({ attendance_records, ...fields });
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
-  const day = { config, session, students };
-  const counts = { present: 3, queue: 0 };
-  expect(countsOfTests(counts, { block_type: 'one_to_one_tests' }, day).present).toBe(present);
-  expect(countsOfTests(counts, { block_type: 'storytelling' }, day).present).toBe(3);
+  const tests = aBlock('one_to_one_tests', { duration_min });
+  const day = { config, session, students, blocks: [tests] };
+  const counts = { present: 10, queue: 0 };
+  expect(filledForDay('Baseline tests: {half}', counts, tests, day)).toBe(expected);
+  const story = aBlock('storytelling');
+  expect(filledForDay('Here: {half}', counts, story, day)).toBe('Here: 5');
+});
+
+test('the tasks beside the tests call them after the open round, too', () => {
+  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  const day = { config, session: aSession({ week_number: 12 }), students: [], blocks: [] };
+  const told = filledForDay('Get ready to run baseline tests', NOBODY, aBlock('break'), day);
+  expect(told).toBe('Get ready to run midline tests');
 });

@@ -1,29 +1,87 @@
 import { currentWave } from '../../assessment/big/assessment-windows.ts';
-import { neverPlaced } from '../../assessment/hub/assessment-blocks.ts';
+import { queueCapacity } from '../../assessment/big/queue-capacity.ts';
+import { WAVE_NAMES } from '../../assessment/big/wave-texts.ts';
+import {
+  enabledTests,
+  neverPlaced,
+  placedLongAgo,
+} from '../../assessment/hub/assessment-blocks.ts';
+import { BIG_MINUTES } from '../../assessment/hub/how-to-texts.ts';
 import { presentChildren } from '../../assessment/queue/present-children.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
-import type { LabelCounts } from '../../course/plan/staff-notes.ts';
+import { fillLabel, type LabelCounts, staffNotesFor } from '../../course/plan/staff-notes.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
+import { type Seat, type StaffMode, seatsForStaffMode } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 
 interface TestDay {
   readonly config: ClubConfig;
-  readonly session: Pick<ClassSession, 'attendance_records' | 'mode' | 'week_number'>;
+  readonly session: Pick<
+    ClassSession,
+    'attendance_records' | 'mode' | 'session_date' | 'week_number'
+  >;
   readonly students: readonly Student[];
+  /** Of the whole session. */
+  readonly blocks: readonly PlanBlock[];
 }
 
 /**
- * The adults of a block with tests share the children among them. On the first day and in a big assessment these
- * are all who came, else only the new ones: the others have a level.
+ * What an adult does in a part, with the numbers of the day. The adults and the blocks with tests share the children
+ * among them, as far as there is time. On the first day and in a big assessment these are all who came, else the new
+ * ones and those placed long ago: the others have a level.
  */
-export function countsOfTests(
+export function filledForDay(
+  label: string,
   counts: LabelCounts,
-  block: Pick<PlanBlock, 'block_type'> | null | undefined,
-  { config, session, students }: TestDay,
-): LabelCounts {
-  const isForAll =
-    session.mode === 'WEEK1_BASELINE' || currentWave(config, session.week_number) !== null;
-  if (block?.block_type !== 'one_to_one_tests' || isForAll) return counts;
-  return { ...counts, present: neverPlaced(presentChildren(session, students)).length };
+  block: Pick<PlanBlock, 'block_type' | 'duration_min'> | null | undefined,
+  { config, session, students, blocks }: TestDay,
+): string {
+  if (block?.block_type !== 'one_to_one_tests' || session.mode === 'WEEK1_BASELINE') {
+    return namedByRound(fillLabel(label, counts), config, session);
+  }
+  const isRound = currentWave(config, session.week_number) !== null;
+  const here = presentChildren(session, students);
+  const present = isRound
+    ? counts.present
+    : neverPlaced(here).length + placedLongAgo(here, session.session_date).length;
+  const most = queueCapacity({
+    queue_window_min: block.duration_min,
+    min_per_student: isRound ? BIG_MINUTES : config.min_per_student,
+  });
+  const rounds = enabledTests(blocks).length;
+  return namedByRound(fillLabel(label, { ...counts, present, most, rounds }), config, session);
+}
+
+/** Tests are called after the big assessment that is open. */
+export function namedByRound(
+  task: string,
+  config: ClubConfig,
+  { week_number }: Pick<ClassSession, 'week_number'>,
+): string {
+  const wave = currentWave(config, week_number);
+  if (!wave) return task;
+  const name = WAVE_NAMES[wave];
+  return task.replace(/\bbaseline(?= tests\b)/i, found =>
+    found === 'baseline' ? name.toLowerCase() : name,
+  );
+}
+
+/** Whose tasks in the plan have them test children; nobody's where it has no time for tests. */
+export function testingSeats(blocks: readonly PlanBlock[], mode: StaffMode): Seat[] {
+  const notes = blocks.filter(({ enabled }) => enabled).map(block => staffNotesFor(block, 0, mode));
+  return seatsForStaffMode(mode).filter(seat =>
+    notes.some(tasks => /\b(tests|checks) one by one\b/i.test(tasks[seat])),
+  );
+}
+
+export type SharedChildren = 'new child' | 'child on the list';
+
+/**
+ * What to call the children whom two adults test at the same time, one from each end of the list: so no device needs
+ * to know what the other has done. Null for too few.
+ */
+export function childrenToShare(newChildren: number, others: number): SharedChildren | null {
+  if (newChildren > 1) return 'new child';
+  return newChildren === 0 && others > 1 ? 'child on the list' : null;
 }

@@ -68,6 +68,11 @@ export function seatOf(day: AdultsDay, teacherId: string): Seat | null {
   return SEATS.find(seat => seated[takerOf(day, seat)] === teacherId) ?? null;
 }
 
+/** Whether somebody sits in every seat, so that a fourth adult has none. */
+export function isFull(day: AdultsDay): boolean {
+  return Object.values(seatedIn(day)).every(id => id !== null);
+}
+
 export function adultsWithoutA3(day: AdultsDay): number {
   return countWithoutA3(planOf(day), day.session, day.records.teachers);
 }

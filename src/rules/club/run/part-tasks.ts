@@ -1,9 +1,11 @@
-import { assessmentDayText } from '../../assessment/big/assessment-windows.ts';
+import { asSentence } from '../../../base/as-sentence.ts';
+import { assessmentDayText, currentWave } from '../../assessment/big/assessment-windows.ts';
 import { queueCapacity } from '../../assessment/big/queue-capacity.ts';
+import { neverPlaced, placedLongAgo } from '../../assessment/hub/assessment-blocks.ts';
+import { presentChildren } from '../../assessment/queue/present-children.ts';
 import { segmentName } from '../../course/plan/block-types/block-names.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
-import { fillLabel } from '../../course/plan/staff-notes.ts';
-import { oneAdultLabel } from '../../course/run/one-adult.ts';
+import { oneAdultLabel, REST_OF_CLASS } from '../../course/run/one-adult.ts';
 import type { PacingSegment } from '../../course/run/pacing.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Seat } from '../../model/club-constants.ts';
@@ -17,7 +19,7 @@ import {
   levelsOfOneChild,
   levelsWithoutChildren,
 } from '../classes/taught-levels.ts';
-import { countsOfTests } from './children-to-test.ts';
+import { childrenToShare, filledForDay, type SharedChildren } from './children-to-test.ts';
 import { type AdultsDay, asTold, taskSeats } from './day-adults.ts';
 import type { SessionTimeline } from './session-timeline.ts';
 
@@ -28,8 +30,29 @@ export interface PartsDay extends AdultsDay {
   readonly timeline: Pick<SessionTimeline, 'plan' | 'staff_mode' | 'pacing' | 'blocks'>;
 }
 
-/** What the adult of a seat does in one part of the session; one adult alone has the tasks of all. */
+/**
+ * What the adult of a seat does in one part of the session; one adult alone has the tasks of all. Two who test at the
+ * same time are told where on the list each begins.
+ */
 export function taskInPart(day: PartsDay, segment: PacingSegment, seat: Seat): string {
+  const task = ownTask(day, segment, seat);
+  const shared = isTesting(task) && sharedChildren(day);
+  if (!shared) return task;
+  const testers = taskSeats(day).filter(each => isTesting(ownTask(day, segment, each)));
+  if (testers.length !== 2) return task;
+  return `${asSentence(task)} Begin with the ${seat === testers[0] ? 'first' : 'last'} ${shared}.`;
+}
+
+function sharedChildren({ config, records, session }: PartsDay): SharedChildren | null {
+  if (session.mode === 'WEEK1_BASELINE') return null;
+  const isCheckedIn = session.attendance_records.length > 0;
+  const children = isCheckedIn ? presentChildren(session, records.students) : records.students;
+  if (currentWave(config, session.week_number)) return childrenToShare(0, children.length);
+  const longAgo = placedLongAgo(children, session.session_date);
+  return childrenToShare(neverPlaced(children).length, longAgo.length);
+}
+
+function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
   const { config, session, timeline } = day;
   const { plan, blocks, staff_mode } = timeline;
   const records = { ...day.records, teams: teamsInSession(day.records.teams, session) };
@@ -41,9 +64,12 @@ export function taskInPart(day: PartsDay, segment: PacingSegment, seat: Seat): s
     : {};
   const ofOne = levelsOfOneChild(records, session);
   const taskOf = (of: Seat) => {
-    const stationed = stationCounts(session, of, queueCapacity(config), groupFullName);
-    const counts = countsOfTests(stationed, block, { config, session, students: records.students });
-    const label = firstLessonOfTaught(fillLabel(segment.label_by_seat[of], counts), records);
+    const counts = stationCounts(session, of, queueCapacity(config), groupFullName);
+    const testDay = { config, session, students: records.students, blocks: blocks ?? [] };
+    const label = firstLessonOfTaught(
+      filledForDay(segment.label_by_seat[of], counts, block, testDay),
+      records,
+    );
     return notes[of] ?? pairsAtTables(label, olderTables(records), ofOne) ?? '';
   };
   const isAlone = taskSeats(day).length === 1;
@@ -52,6 +78,14 @@ export function taskInPart(day: PartsDay, segment: PacingSegment, seat: Seat): s
       ? oneAdultLabel(block, { T1: taskOf('T1'), T2: taskOf('T2') }, levelsWithoutChildren(records))
       : asTold(day, seat, taskOf(seat));
   return assessmentDayText(task, session);
+}
+
+export const isTesting = (task: string) => /\btests one by one\b/i.test(task);
+
+/** Who tests children while this adult has the rest of the class; empty for one with another task. */
+export function testersBeside(day: PartsDay, segment: PacingSegment, seat: Seat): readonly Seat[] {
+  if (!taskInPart(day, segment, seat).startsWith(REST_OF_CLASS)) return [];
+  return taskSeats(day).filter(each => isTesting(taskInPart(day, segment, each)));
 }
 
 /** A custom card goes by its title. */

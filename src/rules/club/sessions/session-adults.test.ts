@@ -11,6 +11,7 @@ import {
   seatedAdults,
   usualStaffMode,
   withAdultNames,
+  withAdultsOfHere,
   withoutAdult,
 } from './session-adults.ts';
 import { seatAdults, unsetSeats } from './session-strip.ts';
@@ -113,6 +114,28 @@ test('an ended session keeps its adults in the seats of that day', () => {
   const ended = { ...session(), ended_at: '2026-01-17T12:00:00.000Z' };
   expect(seatedAdults({}, session(), moved)).toEqual({ T1: 'grace', T2: null, T3: 'blessing' });
   expect(seatedAdults({}, ended, moved)).toEqual({ T1: 'blessing', T2: null, T3: null });
+});
+
+test('a session made on a second laptop gets the adults of the one that plans it', () => {
+  const first = [adult('Blessing', 'T1'), adult('Chidi', 'T2'), adult('Grace', 'T3')];
+  const second = [{ ...adult('Grace', 'T3'), teacher_id: 'grace-in-room-2' }];
+  const { teacher_roles: roles } = aSession();
+  const T3 = { ...roles.T3, teacher_id: 'grace-in-room-2' };
+  const made = withAdultNames(aSession({ teacher_roles: { ...roles, T3 } }), second);
+  expect([seen(made, first), seen(made, second)]).toEqual([
+    ['Blessing', 'Chidi', 'Grace'],
+    [null, null, 'Grace'],
+  ]);
+  const planned = withAdultsOfHere(made, first);
+  for (const teachers of [first, second, PHONE]) {
+    expect(seen(planned, teachers)).toEqual(['Blessing', 'Chidi', 'Grace']);
+  }
+  expect(withAdultsOfHere(planned, first)).toBe(planned);
+
+  // On a day for two, the second laptop's A3 would lose the seat to this one's A2.
+  const club_plan = aPlan([], { staff_mode: '2_ADULTS' });
+  const forTwo = withAdultsOfHere({ ...made, club_plan }, first);
+  expect(seen(forTwo, first)).toEqual(['Blessing', null, 'Grace']);
 });
 
 test('the seats of a deleted adult are asked for again', () => {

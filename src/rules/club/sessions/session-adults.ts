@@ -294,6 +294,28 @@ export function withSeatedAdult(
   return withAdultNames(club_plan ? { ...seated, club_plan } : seated, teachers);
 }
 
+/**
+ * Another device's session with this one's adults in the seats that nobody had there. Else this device alone shows
+ * them, and the others ask for somebody.
+ */
+export function withAdultsOfHere(
+  session: ClassSession,
+  teachers: readonly Profile[],
+): ClassSession {
+  if (session.ended_at || !isPlannedElsewhere(session, teachers)) return session;
+  const { club_plan: plan, teacher_roles: roles } = session;
+  // Once adults of both devices are named, a day for two leaves out A3, who may be the one named there.
+  if ((spareSeat(plan ?? {}, session, teachers) ?? 'T3') !== 'T3') return session;
+  const seated = seatedAdults(plan ?? {}, session, teachers);
+  const isUnnamed = (seat: Seat) =>
+    !roles[seat].teacher_id && plan?.adults?.[seat] === undefined && seated[seat] !== null;
+  if (!SEATS.some(isUnnamed)) return session;
+  const role = (seat: Seat) =>
+    isUnnamed(seat) ? { ...roles[seat], teacher_id: seated[seat] } : roles[seat];
+  const named = { ...session, teacher_roles: { T1: role('T1'), T2: role('T2'), T3: role('T3') } };
+  return withAdultNames(named, teachers);
+}
+
 /** Where an adult of this name usually sits in the club; null where no session knows one. */
 export function usualSeatOf(name: string, sessions: readonly ClassSession[]): Seat | null {
   const latestFirst = [...sessions].sort((a, b) =>

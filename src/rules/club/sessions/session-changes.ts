@@ -55,7 +55,9 @@ export function stampDetails(
   const own: readonly string[] = planned.timeline_run?.from_laptop === false ? PLAN_FIELDS : [];
   const changed = [...fields].filter(field => !NOT_DETAILS.has(field) && isChanged(field));
   if (isMovedOn || changed.every(field => own.includes(field))) return planned;
-  const isPlanOnly = changed.every(field => OF_PLAN.includes(field));
+  // Whoever saves the plan or ends the session may seat adults by it.
+  const ofPlan = isPlanned ? [...OF_PLAN, 'teacher_roles'] : OF_PLAN;
+  const isPlanOnly = changed.every(field => ofPlan.includes(field));
   return {
     ...planned,
     details_at: nextStamp(now, before.details_at),

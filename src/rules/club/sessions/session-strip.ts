@@ -58,6 +58,14 @@ export function seatAdults(
   });
 }
 
+/** `A1 Ngozi · A2 Chidi` */
+export function namedAdultsText(rows: readonly SeatAdult[]): string {
+  return rows
+    .filter(({ name }) => name)
+    .map(({ seat, name }) => `${seat} ${name}`)
+    .join(' · ');
+}
+
 /** The seats that still need an adult. */
 export function unsetSeats(rows: readonly SeatAdult[]): SeatAdult[] {
   return rows.filter(({ open }) => open);

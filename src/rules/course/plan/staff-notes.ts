@@ -21,6 +21,10 @@ export interface LabelCounts {
   readonly present: number;
   readonly queue: number;
   readonly team?: string;
+  /** For how many children one adult has time. */
+  readonly most?: number;
+  /** In how many parts of the session children are tested; two on a first day. */
+  readonly rounds?: number;
 }
 
 type NotedBlock = Pick<PlanBlock, 'block_type' | 'content' | 'staff_notes' | 'type_name'>;
@@ -65,12 +69,13 @@ export function cardLeadSeat(mode: StaffMode, content: PlanBlock['content']): Se
 const COUNT_IN_BRACKETS = / \([^()]*\{(present|queue|half|quarter)\}[^()]*\)/g;
 
 /** The label with the day's numbers in place of `{present}`, `{queue}`, `{half}`, `{quarter}`, `{team}`. */
-export function fillLabel(label: string, { present, queue, team }: LabelCounts): string {
+export function fillLabel(label: string, numbers: LabelCounts): string {
+  const { present, queue, team, most = present, rounds = 2 } = numbers;
   const counts = {
     present,
     queue,
-    half: Math.ceil(present / 2),
-    quarter: Math.ceil(present / 4),
+    half: Math.min(most, Math.ceil(present / rounds)),
+    quarter: Math.min(most, Math.ceil(present / (2 * rounds))),
   };
   return label
     .replace(COUNT_IN_BRACKETS, (text, name: keyof typeof counts) => (counts[name] > 0 ? text : ''))

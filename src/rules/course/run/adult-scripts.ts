@@ -29,7 +29,13 @@ import {
   VIEW_NAMES,
   viewMinutes,
 } from './script-adults.ts';
-import { bringList, thingsForCards, thingsOfTask, withoutRepeats } from './script-bring-list.ts';
+import {
+  BOTTLE_CAPS,
+  bringList,
+  thingsForCards,
+  thingsOfTask,
+  withoutRepeats,
+} from './script-bring-list.ts';
 
 /** One adult's printed sheet for a session: what to do, what to bring, and the day's extra lines. */
 export interface AdultScript {
@@ -176,6 +182,7 @@ function screenRow(
   const quickLines = quick?.lists.map(quickCardLine) ?? [];
   const offlineChains = chain?.lists.filter(({ where }) => where === 'OFFLINE') ?? [];
   const isHelper = adult === 'A2' || Boolean(options.isAlone);
+  const hasPaperCards = isHelper && quick?.lists.some(({ where }) => where === 'OFFLINE');
   const facts = factsFor(screen, options);
   const bringOf = (of: ScriptAdult) => bringList(screen, of, facts, material);
   const standsInForA3 = options.isAlone || action.includes(NO_A3_MARKER);
@@ -185,6 +192,8 @@ function screenRow(
     ...(bringsCards ? bringOf('A3') : []),
     ...(bringsCards || adult === 'A3' ? thingsForCards(screen, facts) : []),
     ...thingsOfTask(screen, adult, facts),
+    ...(hasPaperCards ? ['Quick cards'] : []),
+    ...(isHelper && offlineChains.length > 0 ? [BOTTLE_CAPS] : []),
   ];
   return {
     ...emptyRow(screen.screen_id, options.template),

@@ -16,7 +16,8 @@ import { firstSentence } from './script-adults.ts';
 
 const ALONE = 'Alone today: ';
 const THEN = ' Then: ';
-const MEANWHILE = 'Rest of the class';
+/** How the task of whoever keeps the class during tests begins. */
+export const REST_OF_CLASS = 'Rest of the class';
 const BUDDIES =
   'Walk round and listen to the buddies read. Halfway through, call the swap. Leave out the reading checks.';
 const CHAIN_FOR_PAIRS = 'Write the words down for the children in the offline corner.';
@@ -85,7 +86,7 @@ export function oneAdultLabel(
   switch (block.block_type) {
     case 'one_to_one_tests':
       // One line has the tests, the other what the class does meanwhile.
-      return [...new Set(T1.startsWith(MEANWHILE) ? [T2, T1] : [T1, T2])]
+      return [...new Set(T1.startsWith(REST_OF_CLASS) ? [T2, T1] : [T1, T2])]
         .filter(Boolean)
         .join(' · ');
     case 'custom_card':

@@ -32,6 +32,13 @@ export function packCountText(count: number): string {
   return count === 1 ? '1 pack from a phone.' : `${count} packs from phones.`;
 }
 
+/** Beside a pack without results: the same phone may have sent them later. */
+export function morePacksText(count: number): string {
+  return count === 1
+    ? 'Results missing? They may be in the other pack: merge it next.'
+    : `Results missing? They may be in the other ${count} packs: merge them next.`;
+}
+
 /** For the dashboard's to-do list. */
 export function phonesWaitingAlert(count: number): { title: string; detail: string } | null {
   if (count <= 0) return null;

@@ -66,6 +66,8 @@ const RESULT_WORDS = {
   quizAttempts: 'class score',
   classSessions: 'session',
   liveObservations: 'class note',
+  bankBooks: 'paper book',
+  bookLoans: 'book loan',
 } as const;
 
 /** By the table of each result that waits. */

@@ -13,7 +13,7 @@ import { chosenSession } from './chosen-session.ts';
 import { classPlace, ownGroupsText, seatToday, staffModeOf } from './class-place.ts';
 import { savedText } from './note-words.ts';
 import { lessonInFocus } from './tag-context.ts';
-import { checkInHalves, childrenHere } from './who-is-here.ts';
+import { checkInHalves, childrenHere, newsOfChildren } from './who-is-here.ts';
 
 const { config } = aClub();
 const TEN = '2026-01-17T10:00:00.000Z';
@@ -154,4 +154,31 @@ test("tags name the sounds and real words of the adult's own children", () => {
 test('a name that ends in an initial ends the sentence', () => {
   expect(savedText({ type: 'NONE' }, ['Ada', 'Ebere K.'])).toBe('Saved for Ada and Ebere K.');
   expect(savedText({ type: 'NONE' }, ['Ebere K.', 'Ada'])).toBe('Saved for Ebere K. and Ada.');
+});
+
+test('whoever is here for the first time is told from those who are back, also on a new phone', () => {
+  const added = (student_id: string, day: string, fields = {}) =>
+    aChild({ student_id, learner_code: student_id, created_at: `${day}T08:00:00.000Z`, ...fields });
+  const children = [
+    added('usual', '2026-01-10'),
+    added('only listed', '2026-01-10'),
+    added('added today', '2026-01-24'),
+    // The phone lacks the session to which this child came.
+    added('back', '2026-01-03', { last_assessed_at: '2026-01-10T10:00:00.000Z' }),
+  ];
+  const before = aSession({
+    class_session_id: 'before',
+    attendance_records: marks({ usual: 'P', 'only listed': 'A', back: 'A' }),
+  });
+  const today = aSession({
+    session_date: '2026-01-24',
+    week_number: before.week_number + 1,
+    attendance_records: marks({ usual: 'P', 'only listed': 'P', 'added today': 'P', back: 'P' }),
+  });
+  expect(Object.fromEntries(newsOfChildren(children, today, [before, today]))).toEqual({
+    'only listed': 'First time',
+    'added today': 'First time',
+    back: 'Returnee',
+  });
+  expect(newsOfChildren(children, today, [today]).size).toBe(0);
 });

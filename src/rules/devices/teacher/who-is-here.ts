@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import {
@@ -11,7 +12,14 @@ import { nextPlacementForm } from '../../assessment/placement/placement-result.t
 import { sessionQueueRows } from '../../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../../assessment/sounds/mastery.ts';
 import { teamOfStudent } from '../../club/classes/team-members.ts';
+import { wasExpectedAt } from '../../club/sessions/attendance.ts';
 import { type QuickCheckSeats, splitQuickCheckSeats } from '../../course/buddies/quick-checks.ts';
+import {
+  FIRST_TIME_LABEL,
+  isFirstTime,
+  RETURNEE_LABEL,
+  sessionReturnees,
+} from '../../course/buddies/returnees.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -29,6 +37,31 @@ export function childrenHere(
     .filter(child => child.active && (!isCheckedIn || present.has(child.student_id)))
     .sort((a, b) => compareCodeUnits(a.learner_code, b.learner_code));
   return { children, isCheckedIn };
+}
+
+/** What to say of each child here who is new, or back after a week away. */
+export function newsOfChildren(
+  students: readonly Student[],
+  session: ClassSession,
+  sessions: readonly ClassSession[],
+): Map<string, string> {
+  const { children, isCheckedIn } = childrenHere(students, session);
+  if (!isCheckedIn) return new Map();
+  const isBefore = (day: string) => day < session.session_date;
+  const earlier = sessions.filter(
+    held => isBefore(held.session_date) && held.attendance_records.length > 0,
+  );
+  const back = new Set(sessionReturnees(session, sessions));
+  const labels = children.map(({ student_id, created_at, last_assessed_at }) => {
+    const isBack = back.has(student_id);
+    const isAdded =
+      earlier.length > 0 && !earlier.some(held => wasExpectedAt({ created_at }, held));
+    // A new phone has the last sessions only. Whoever was assessed before them has come before.
+    const isKnown = last_assessed_at !== null && isBefore(localDateOf(last_assessed_at) ?? '');
+    const isFirst = (isBack || isAdded) && !isKnown && isFirstTime(student_id, session, sessions);
+    return [student_id, isFirst ? FIRST_TIME_LABEL : isBack ? RETURNEE_LABEL : ''] as const;
+  });
+  return new Map(labels.filter(([, label]) => label));
 }
 
 interface CheckInRecords {

@@ -16,9 +16,7 @@ test('with an adult missing, placement checks wait, but not in a plan that has t
   const { items } = adviceFor('club_standard_120', 2);
   expect(items.slice(-2)).toEqual([waits, newChildren]);
   expect(adviceFor('week1_baseline', 2).items).not.toContainEqual(waits);
-  const inRound = adviceFor('club_standard_120', 2, true).items;
-  expect(inRound).toContain('No time is planned for the big assessment.');
-  expect(inRound).not.toContainEqual(waits);
+  expect(adviceFor('club_standard_120', 2, true).items).not.toContainEqual(waits);
 });
 
 test('the heading counts the adults who are there', () => {

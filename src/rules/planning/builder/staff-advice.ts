@@ -1,9 +1,7 @@
 import { countText } from '../../../base/figure-text.ts';
 import {
   hasAssessmentBlock,
-  NO_TIME_FOR_ROUND,
   PLACEMENT_WITHOUT_TESTS,
-  ROUND_WITHOUT_TESTS,
 } from '../../assessment/hub/assessment-blocks.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { planTiming } from '../../course/plan/plan-timing.ts';
@@ -33,14 +31,13 @@ export function staffAdviceText(
         ),
         ...jobTexts(plan, adults),
         ...(cardOfA3 ? [cardOfA3] : []),
-        ...(hasAssessmentBlock(plan.blocks)
+        // In a round the planner has a notice of its own, with a button that adds the tests.
+        ...(isRound || hasAssessmentBlock(plan.blocks)
           ? []
-          : isRound
-            ? [NO_TIME_FOR_ROUND, ROUND_WITHOUT_TESTS]
-            : [
-                `No placement checks today (${countText(adults, 'adult')}): the list can wait.`,
-                PLACEMENT_WITHOUT_TESTS,
-              ]),
+          : [
+              `No placement checks today (${countText(adults, 'adult')}): the list can wait.`,
+              PLACEMENT_WITHOUT_TESTS,
+            ]),
       ],
     };
   }

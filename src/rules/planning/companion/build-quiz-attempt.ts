@@ -1,5 +1,5 @@
 import type { QuizAttempt } from '../../assessment/sounds/quiz-attempt.ts';
-import { quizContextFor, type WeekSkillsOf } from '../../assessment/sounds/week-skills.ts';
+import { quizContextFor, type SessionSkillsOf } from '../../assessment/sounds/week-skills.ts';
 import type { QuizItem } from '../../lessons/records/quiz-items.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import {
@@ -34,7 +34,7 @@ export function buildQuizAttempt(
   score: Score & AttemptStamp,
   child: Pick<Student, 'student_id' | 'current_group'>,
   sessions: readonly ClassSession[],
-  skillsOf: WeekSkillsOf,
+  skillsOf: SessionSkillsOf,
 ): QuizAttempt {
   const { session, skill_id, item, tags, now } = score;
   const timing = quizContextFor(child, skill_id, session.session_date, sessions, skillsOf);

@@ -1,7 +1,12 @@
-import type { WeekSkills } from '../../assessment/sounds/week-skills.ts';
+import type {
+  SessionSkillsOf,
+  WeekSkills,
+  WeekSkillsOf,
+} from '../../assessment/sounds/week-skills.ts';
 import { IGBO_BAND_TRACKS, planClasses } from '../../club/classes/band-rows.ts';
 import { type LessonFacts, lessonsOfTracks } from '../../club/classes/session-lessons.ts';
 import { type ClubChildren, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { trackOfStudent } from '../../club/classes/team-members.ts';
 import { knownUpTo, lessonOutline } from '../../course/calendar/course-outline.ts';
 import type { OutlineEntry } from '../../course/calendar/outline-content.ts';
 import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
@@ -10,10 +15,11 @@ import { runPacing } from '../../course/run/pacing.ts';
 import { phonemeSkillId, trickySkillId } from '../../course/weekly/lesson-skills.ts';
 import { PHONEMES } from '../../course/words/phonemes.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import type { PhonicsTeam } from '../../model/club-constants.ts';
+import { type PhonicsTeam, phonicsTeamOf } from '../../model/club-constants.ts';
 import { LESSON_IDS, lessonNumber } from '../../model/lesson-ids.ts';
+import type { Student } from '../../model/student.ts';
 import { teamsInSession } from '../../model/team.ts';
-import type { Track } from '../../model/tracks.ts';
+import { GROUP_CODE_OF_TRACK, type Track } from '../../model/tracks.ts';
 
 /** The lesson that a level takes in a session. */
 export interface LevelLesson extends LessonRef {
@@ -60,6 +66,22 @@ export function skillsOfLevels(levels: readonly LevelLesson[], ofWeek: WeekSkill
       reviewed: [...new Set(skillsOf(1))],
     },
     earlier: PHONEMES.map(({ id }) => id).filter(id => known.has(id)),
+  };
+}
+
+/** What a session taught the child's level: its lesson then, which may be behind the week's. */
+export function skillsTaughtTo(
+  child: Student,
+  club: LessonFacts & ClubChildren,
+  ofWeek: WeekSkillsOf,
+): SessionSkillsOf {
+  const own = trackOfStudent(child, club.teams);
+  if (!own) return ofWeek;
+  // After an approved move the child has its new group at once, but learns in its class until Monday.
+  const team = phonicsTeamOf(GROUP_CODE_OF_TRACK[own]);
+  return (_, week, session) => {
+    const levels = lessonsOfLevels(session, team, club)?.filter(({ level }) => level === own);
+    return levels ? skillsOfLevels(levels, ofWeek(team, week)).week : ofWeek(team, week);
   };
 }
 

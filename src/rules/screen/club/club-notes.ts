@@ -2,14 +2,14 @@ import { classNamesForGroup } from '../../club/classes/band-rows.ts';
 import { firstLessonOfTaught, olderTables } from '../../club/classes/empty-classes.ts';
 import { pairsAtTables } from '../../club/classes/one-table.ts';
 import { levelsOfOneChild, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
-import { countsOfTests } from '../../club/run/children-to-test.ts';
+import { filledForDay } from '../../club/run/children-to-test.ts';
 import { asTold, isA3Here, takerOf } from '../../club/run/day-adults.ts';
 import { planLinesOf } from '../../club/run/plan-lines.ts';
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
 import { isScreenId } from '../../course/plan/block-types/block-catalogue.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
-import { fillLabel, type StaffNotes } from '../../course/plan/staff-notes.ts';
+import type { StaffNotes } from '../../course/plan/staff-notes.ts';
 import { adultCueCards } from '../../course/run/adult-cue-cards.ts';
 import { besideOwnTask, oneAdultLabel } from '../../course/run/one-adult.ts';
 import { segmentForView } from '../../course/run/pacing.ts';
@@ -197,9 +197,12 @@ function seatLabelsOf(
     segmentForView(run.pacing, view);
   if (!segment) return null;
   const filled = (seat: Seat) => {
-    const stationed = stationCounts(session, seat, 0, classNamesForGroup(bands));
-    const counts = countsOfTests(stationed, block, { config, session, students: records.students });
-    return firstLessonOfTaught(fillLabel(segment.label_by_seat[seat], counts), records);
+    const counts = stationCounts(session, seat, 0, classNamesForGroup(bands));
+    const day = { config, session, students: records.students, blocks: run.blocks };
+    return firstLessonOfTaught(
+      filledForDay(segment.label_by_seat[seat], counts, block, day),
+      records,
+    );
   };
   return { T1: filled('T1'), T2: filled('T2'), T3: filled('T3') };
 }

@@ -31,3 +31,12 @@ test('a scanned book keeps every page, and says that it has no words', () => {
   });
   expect(draftOf([])).toEqual({ ok: false, errors: ['This PDF file has no pages.'] });
 });
+
+test.each([
+  [['The Goat', 'Once a goat lost her bell. She cried.'], 1],
+  [['The Goat!', 'Written by Ada Obi. Illustrated by Uche.'], 0],
+  [['The Goat'], 0],
+])('a story that begins on the cover is pointed out: %j', (cover, notes) => {
+  const read = draftOf([cover, ['A bird found it.'], ['They danced.']]);
+  expect(read.ok && read.draft.notes).toHaveLength(notes);
+});

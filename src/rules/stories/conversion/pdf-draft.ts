@@ -1,5 +1,5 @@
 import { cleanText } from '../finding/book-text.ts';
-import { pageText } from '../finding/read-page.ts';
+import { pageText, type ReadPage } from '../finding/read-page.ts';
 import { splitStoryPages } from '../finding/story-pages.ts';
 import {
   type BookDraft,
@@ -34,6 +34,15 @@ export function pdfPageLines(items: readonly { str: string; hasEOL: boolean }[])
 /** Each page is its own picture. */
 const pdfPictureOf = (pageNumber: number): string => `page-${pageNumber}`;
 export const pdfPageOf = (picture: string): number => Number(picture.slice('page-'.length));
+
+const COVER_TELLS =
+  'Page 1 is the cover: its words are left out. If the story begins there, put a page with the title before it.';
+
+/** A text from a word processor often begins on page 1, under its title. */
+function tellsStory(cover: ReadPage, title: string): boolean {
+  const hasSentence = /\p{Ll}{2}[.!?]/u.test(pageText(cover));
+  return hasSentence && splitStoryPages([cover], title).kept.length > 0;
+}
 
 export function pdfDraft(file: string, pdf: PdfText): DraftResult {
   const all = pdf.pages.map((lines, index) => ({
@@ -70,7 +79,10 @@ export function pdfDraft(file: string, pdf: PdfText): DraftResult {
     ...draftLevel(creditText, pages),
     cover: pdfPictureOf(1),
     pages,
-    notes: pageTextNotes(pages),
+    notes: [
+      ...pageTextNotes(pages),
+      ...(kept.length > 0 && tellsStory(coverPage, title) ? [COVER_TELLS] : []),
+    ],
   };
   return { ok: true, draft };
 }

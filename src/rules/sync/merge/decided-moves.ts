@@ -13,7 +13,8 @@ import {
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
-import { editOf, noteEdits } from './child-edits.ts';
+import { editOf, editsOf, noteEdits } from './child-edits.ts';
+import { type MergeConflict, partsInConflict, type StudentConflict } from './conflicts.ts';
 import { compareTimes } from './pick-newer.ts';
 
 /**
@@ -70,4 +71,30 @@ function afterDecision(
   const isSentSince = compareTimes(editOf(child, 'watch').updated_at, decided_at) > 0;
   const isWatched = child.active_flags.includes('FLAG_PROMOTION_WATCH');
   return decision === 'REJECTED' && isWatched && !isSentSince ? withWatchFlag(child, false) : child;
+}
+
+/**
+ * The levels that are nobody's word: the copy that was changed last comes from an older version, which has one time for
+ * the whole child, and it shows the child as it was before an approved move up.
+ */
+export function unheardMoves(
+  conflicts: readonly MergeConflict[],
+  sessions: readonly ClassSession[],
+): StudentConflict[] {
+  if (conflicts.length === 0) return [];
+  const decisions = latestPromotionDecisions(sessions);
+  return conflicts.filter((conflict): conflict is StudentConflict => {
+    const decision = decisions.get(conflict.student_id);
+    if (conflict.kind !== 'STUDENT_FIELDS' || decision?.decision !== 'APPROVED') return false;
+    const { local, incoming, kept } = conflict;
+    const [later, other] = kept === 'LOCAL' ? [local, incoming] : [incoming, local];
+    return (
+      partsInConflict(conflict).every(part => part === 'current_group') &&
+      !editsOf(later).current_group &&
+      later.current_group === decision.from_group &&
+      (later.group_assigned_at ?? undefined) === decision.from_group_at &&
+      (later.team_id ?? undefined) === decision.from_team_id &&
+      other.current_group === decision.to_group
+    );
+  });
 }

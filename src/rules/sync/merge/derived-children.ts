@@ -32,7 +32,7 @@ import {
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
-import type { SyncBundle } from '../bundle/sync-bundle.ts';
+import type { EarlierAttendance, SyncBundle } from '../bundle/sync-bundle.ts';
 import type { RecordLists } from '../cohort-state.ts';
 import { incomingLists } from './merge-lists.ts';
 import { compareTimes } from './pick-newer.ts';
@@ -73,7 +73,8 @@ export function refreshDerivedChildren(
   );
   const earlier = isLaptop ? [] : earlierMarks(bundle, state);
   const sessions = [...class_sessions, ...earlier];
-  const toRecount = countableHere(children, sessions, before, isOldList ? [] : earlier);
+  const told = isLaptop || isOldList ? [] : (bundle.earlier_attendance ?? []);
+  const toRecount = countableHere(children, sessions, before, told);
   const recounted = replaceChildren(children, recomputeAbsenceStreaks(toRecount, sessions));
   const listed = new Map(incomingLists(bundle).students.map(child => [child.student_id, child]));
   const checked = replaceChildren(
@@ -164,9 +165,9 @@ function countableHere(
   children: readonly Student[],
   sessions: readonly WeekMarks[],
   before: RecordLists,
-  earlier: readonly WeekMarks[],
+  earlier: readonly EarlierAttendance[],
 ): Student[] {
-  const told = attendanceOfWeek(earlier);
+  const told = new Set(earlier.map(child => child.student_id));
   const everMarked = attendanceOfWeek(sessions);
   const streaks = consecutiveAbsences(sessions);
   const streaksBefore = consecutiveAbsences(before.class_sessions);
@@ -184,28 +185,38 @@ function countableHere(
   );
 }
 
+type Mark = WeekMarks['attendance_records'][number];
+
 /**
  * What a children's list says of weeks whose sessions it doesn't bring, for children without a mark of that week here.
- * Nothing, if it has not heard of a deleted session: it may speak of that one.
+ * A session that the list brings and the merge has left out is a deleted one: what it says of that week counts no more.
  */
 export function earlierMarks(
-  { earlier_attendance = [], session_tombstones = [] }: SyncBundle,
-  {
-    cohort,
-    class_sessions,
-    session_tombstones: deleted,
-  }: Pick<StateOfClub, 'cohort' | 'class_sessions' | 'session_tombstones'>,
+  bundle: SyncBundle,
+  { cohort, class_sessions }: Pick<StateOfClub, 'cohort' | 'class_sessions'>,
 ): WeekMarks[] {
-  const deletedThere = new Set(session_tombstones.map(held => held.class_session_id));
-  if (deleted.some(held => !deletedThere.has(held.class_session_id))) return [];
+  const weekOf = (day: string) => Math.max(1, weekNumberOf(day, cohort.start_date));
+  const here = new Set(class_sessions.map(session => session.class_session_id));
+  const deleted = incomingLists(bundle).class_sessions.filter(
+    session => !here.has(session.class_session_id),
+  );
+  const weeksOfDeleted = new Set(deleted.map(session => weekOf(session.session_date)));
 
   const known = attendanceByWeek(class_sessions);
-  return earlier_attendance.flatMap(({ student_id, came_on, away_on }) => {
-    const markOf = (day: string, status: AttendanceStatus) => {
-      const week_number = Math.max(1, weekNumberOf(day, cohort.start_date));
-      const isMarked = known.get(week_number)?.has(student_id);
-      return isMarked ? [] : [{ week_number, attendance_records: [{ student_id, status }] }];
+  const marksOfWeeks = new Map<number, Mark[]>();
+  for (const { student_id, came_on, away_on } of bundle.earlier_attendance ?? []) {
+    const mark = (day: string, status: AttendanceStatus) => {
+      const week = weekOf(day);
+      if (weeksOfDeleted.has(week) || known.get(week)?.has(student_id)) return;
+      const marks = marksOfWeeks.get(week) ?? [];
+      marksOfWeeks.set(week, marks);
+      marks.push({ student_id, status });
     };
-    return [...(came_on ? markOf(came_on, 'P') : []), ...away_on.flatMap(day => markOf(day, 'A'))];
-  });
+    if (came_on) mark(came_on, 'P');
+    for (const day of away_on) mark(day, 'A');
+  }
+  return [...marksOfWeeks].map(([week_number, attendance_records]) => ({
+    week_number,
+    attendance_records,
+  }));
 }

@@ -6,7 +6,8 @@ import {
 import type { StateOfClub } from '../bundle/build-bundles.ts';
 import { carriesClub, type SyncBundle } from '../bundle/sync-bundle.ts';
 import type { CohortState, RecordLists } from '../cohort-state.ts';
-import type { MergeConflict } from './conflicts.ts';
+import type { MergeConflict, StudentConflict } from './conflicts.ts';
+import { unheardMoves } from './decided-moves.ts';
 import { mergeTombstones, purgeTombstonedChildren, withoutSessions } from './deletions.ts';
 import { mergeCohort } from './merge-cohort.ts';
 import { affectedStudentIds, newlyReplacedWaves, unknownStudentIds } from './merge-findings.ts';
@@ -28,6 +29,8 @@ export interface Merged {
   readonly ok: true;
   readonly nextState: StateOfClub;
   readonly report: MergeReport;
+  /** For these the version counts that the merge did not keep. Nobody is asked. */
+  readonly unheard_moves: readonly StudentConflict[];
   readonly affected_student_ids: readonly string[];
   readonly unknown_student_ids: readonly string[];
   readonly removed_student_ids: readonly string[];
@@ -78,6 +81,8 @@ export function mergeBundle(local: CohortState, bundle: SyncBundle): MergeResult
     recountWeeks(purge(incoming), cohort),
   );
 
+  const unheard_moves = unheardMoves(conflicts, merged.class_sessions);
+  const asked = conflicts.filter(conflict => !unheard_moves.some(move => move === conflict));
   const isList = bundle.kind === 'ROSTER';
   const codes = codeConflicts(cohort, remaining.students, merged.students, isList);
 
@@ -91,10 +96,11 @@ export function mergeBundle(local: CohortState, bundle: SyncBundle): MergeResult
     report: {
       added: clubs.added + added,
       updated: clubs.updated + updated,
-      conflicts: [...conflicts, ...codes],
+      conflicts: [...asked, ...codes],
       removed: removed_student_ids.length,
       wave_replaced: newlyReplacedWaves(cohort.config, remaining.assessments, merged.assessments),
     },
+    unheard_moves,
     affected_student_ids: affectedStudentIds(remaining, changed),
     unknown_student_ids: unknownStudentIds(merged),
     removed_student_ids,

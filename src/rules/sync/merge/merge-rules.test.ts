@@ -227,6 +227,13 @@ describe('a session', () => {
       assessment_day: true,
       ...seated,
     });
+    const { teacher_roles: roles } = morning;
+    const T1 = { ...roles.T1, teacher_id: 'teacher-9' };
+    const endedBy = saved({ ...taught, teacher_roles: { ...roles, T1 } }, 'phone', '12:20');
+    expect(merged(mergeSession, named, endedBy)).toMatchObject({
+      ...taught,
+      session_name: 'Open day',
+    });
     const running = { club_plan: plan, timeline_run: { started_at: at('10:00') } };
     const onScreen = saved(running, 'laptop', '10:00');
     expect(merged(mergeSession, onScreen, planned)).toMatchObject(running);

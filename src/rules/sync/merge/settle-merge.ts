@@ -13,7 +13,7 @@ import { newlyChecked } from '../../club/move-up/word-check.ts';
 import type { Student } from '../../model/student.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
 import type { SyncBundle } from '../bundle/sync-bundle.ts';
-import type { CohortState } from '../cohort-state.ts';
+import type { CohortState, RecordLists } from '../cohort-state.ts';
 import { isCanonicallyEqual } from './canonical-json.ts';
 import {
   type ChangeConflict,
@@ -60,17 +60,20 @@ export function settleMerge(
     return { state: ensureDefaultClasses(merged.nextState, now), freshIds: new Set() };
   }
   const { conflicts } = merged.report;
-  const overruled = conflicts
+  const decided = conflicts
     .filter(isChangeConflict)
     .filter(conflict => chosenSide(conflict, choices) !== conflict.kept);
-  const chosen = applyConflictChoices(merged.nextState, overruled);
+  const overruled = [...decided, ...merged.unheard_moves];
+  const copies = [...local.students, ...incomingLists(bundle).students];
+  // Before the adult's choices: a child who is chosen to move up on Monday would go back to the other copy's level.
+  const known = withoutLostClasses(merged.nextState, copies);
+  const chosen = applyConflictChoices(known, overruled);
   const settledIn = (settled: StateOfClub): SettledMerge => ({
     state: settled,
     freshIds: chosen.freshIds,
-    mergedChildren: withoutChoices(settled.students, merged.nextState.students, overruled),
+    mergedChildren: withoutChoices(settled.students, known.students, overruled),
   });
-  const copies = [...local.students, ...incomingLists(bundle).students];
-  const grouped = withoutRemovedGroups(withoutLostClasses(chosen.state, copies), copies);
+  const grouped = withoutRemovedGroups(chosen.state, copies);
   const { diagnostics } = grouped;
   const next_step_plans = settlePlans(grouped.next_step_plans, diagnostics);
   const state = { ...grouped, next_step_plans };
@@ -105,7 +108,7 @@ export function settleMerge(
   if (bundle.kind === 'ROSTER') {
     const all = { ...state, students };
     // The laptop's list says itself who is in which class. A phone's may not have heard of the classes here.
-    const listed = isLaptop ? all : withListedClasses(all, incomingLists(bundle));
+    const listed = isLaptop ? all : withListedClasses(all, undecidedList(bundle, overruled));
     return settledIn(ensureDefaultClasses(listed, now));
   }
   const settled = ensureDefaultClasses({ ...state, students }, now);
@@ -148,6 +151,18 @@ function applyConflictChoices(
     }
   }
   return { state: { ...merged, students, assessments }, freshIds };
+}
+
+/** The children's list without those whose level and class the adult has decided against the merge. */
+function undecidedList(bundle: SyncBundle, overruled: readonly ChangeConflict[]): RecordLists {
+  const decided = new Set(
+    overruled
+      .filter(conflict => conflict.kind === 'STUDENT_FIELDS')
+      .filter(conflict => partsInConflict(conflict).includes('current_group'))
+      .map(conflict => conflict.student_id),
+  );
+  const lists = incomingLists(bundle);
+  return { ...lists, students: lists.students.filter(child => !decided.has(child.student_id)) };
 }
 
 /** What else the merge worked out, such as that a child's class is gone, must not count as the adult's word. */

@@ -26,3 +26,17 @@ test('the talk tags of one class in three stand whole on its card', async () => 
   expect(tag.right).toBeLessThanOrEqual(card.right);
   expect(tag.bottom).toBeLessThanOrEqual(card.bottom);
 });
+
+test('a book without questions leaves its picture and "Let\'s talk" to the class', async () => {
+  const cover = { placeholder_id: 'library:goat:1', brief: '', src: 'data:image/gif;base64,' };
+  const board = { story_title: 'The Goat', cover, cards: [] };
+  mount(
+    <QuestionCards
+      board={board}
+      qa={{ spot: null, answer: false }}
+      onspot={() => {}}
+      onanswer={() => {}}
+    />,
+  );
+  await expect.element(page.getByRole('heading', { name: "Let's talk" })).toBeVisible();
+});

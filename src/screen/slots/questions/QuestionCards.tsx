@@ -51,6 +51,13 @@ export function QuestionCards({
           <h1 data-testid="qa-title">{board.story_title} · Questions</h1>
         </FitText>
       </header>
+      {/* Books that were added from a file have no questions of their own. */}
+      {cover && cards.length === 0 && (
+        <div class={styles.talk} data-testid="qa-talk">
+          {coverUrl && <img src={coverUrl} alt="" draggable={false} />}
+          <h2>Let's talk</h2>
+        </div>
+      )}
       <div
         class={styles.cards}
         style={{ '--others': Math.max(1, cards.length - 1) }}

@@ -3,6 +3,7 @@ import { placementBundle } from '../../../../content/assessment/placement.ts';
 import { waveFormOf } from '../../../../rules/assessment/big/wave-bundle.ts';
 import { waveRunContent } from '../../../../rules/assessment/big/wave-run.ts';
 import type { WaveRunContent } from '../../../../rules/assessment/big/wave-state.ts';
+import { WAVE_NAMES } from '../../../../rules/assessment/big/wave-texts.ts';
 import { newWavePaperProgress } from '../../../../rules/assessment/paper/wave-paper-progress.ts';
 import { FORM_LABELS } from '../../../../rules/assessment/placement/placement-cards.ts';
 import {
@@ -30,12 +31,6 @@ interface OpenSheet {
   sheet: WaveTyping;
   content: WaveRunContent;
 }
-
-const ROUNDS: Readonly<Record<Wave, string>> = {
-  BASELINE: 'Baseline',
-  MIDLINE: 'Midline',
-  ENDLINE: 'Endline',
-};
 
 /** A big-assessment record sheet: its top, then its sections. */
 export function WaveSheet({ title, paper }: { title: string; paper: PaperChild }) {
@@ -68,7 +63,7 @@ export function WaveSheet({ title, paper }: { title: string; paper: PaperChild }
       <PaperHeader
         title={title}
         paper={paper}
-        sheet={typing && round && form && { round: ROUNDS[round], form, date: top.value.date }}
+        sheet={typing && round && form && { round: WAVE_NAMES[round], form, date: top.value.date }}
         data-testid="wave-paper-header"
       />
       {typing ? (
@@ -87,6 +82,7 @@ export function WaveSheet({ title, paper }: { title: string; paper: PaperChild }
           paper={paper}
           top={top}
           assessorLabel="Teacher"
+          form={form}
           onStart={start}
           intro={
             <p>
@@ -103,7 +99,7 @@ export function WaveSheet({ title, paper }: { title: string; paper: PaperChild }
             label="Check"
             segments
             {...boxOf(chosenRound)}
-            options={WAVES.map(value => ({ value, label: ROUNDS[value] }))}
+            options={WAVES.map(value => ({ value, label: WAVE_NAMES[value] }))}
           />
           <RadioGroup
             label="Form"

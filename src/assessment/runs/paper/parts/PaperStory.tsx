@@ -13,7 +13,7 @@ import type { PaperPartProps } from './paper-part-props.ts';
 import { SheetColumns } from './SheetColumns.tsx';
 
 export function PaperStory(props: PaperPartProps) {
-  const { initial, onFinish, machine, rightWrongStory = false } = props;
+  const { bundle, initial, onFinish, machine, rightWrongStory = false } = props;
   const typed = initial?.part === 'STORY' ? initial : null;
   const seconds = useKeptSignal('seconds', typed?.elapsed_seconds || null);
   const bracket = useKeptSignal('last item', typed?.bracket ?? null);
@@ -76,6 +76,8 @@ export function PaperStory(props: PaperPartProps) {
             machine={machine}
             seconds={seconds.value}
             bracket={bracket.value}
+            rules={rightWrongStory ? null : bundle.scoring_rules}
+            isFluent={reading.value !== 'other'}
           />
           <ReadingChoice fluent="Fluent (reads in phrases)" other="Not fluent" reading={reading} />
         </PaperBoxes>

@@ -5,6 +5,7 @@ import { localDate, localDateOf } from '../../../../base/dates.ts';
 import { addressParams, openRoute, router } from '../../../../shell/routing/router.ts';
 import { session } from '../../../../shell/session/session.ts';
 import { getStore } from '../../../../store/store.ts';
+import { aPlacement } from '../../../../testing/assessment/assessments.ts';
 import { anOpenPlacement } from '../../../../testing/assessment/placement-runs.ts';
 import { aChild, aSession, marks } from '../../../../testing/club/club.ts';
 import { TEST_PIN } from '../../../../testing/memory-store.ts';
@@ -146,6 +147,25 @@ test('a sheet with the date of a day on which the child was absent is not typed 
   const warning = page.getByTestId('paper-child-absent');
   await expect.element(warning).toHaveTextContent('Ada is not marked present');
   await page.getByLabelText('Date on the paper').fill('2026-01-12');
+  await expect.element(warning).not.toBeInTheDocument();
+});
+
+test('a sheet whose result is here already is not typed in unnoticed', async () => {
+  const { assessments } = getStore();
+  await assessments.put(aPlacement({ assessment_id: 'first', assessed_on: '2026-01-12' }));
+  const takenOut = { status: 'ABANDONED', assessed_on: '2026-01-13' } as const;
+  await assessments.put(aPlacement({ assessment_id: 'second', ...takenOut }));
+  render(null, host);
+  render(<PaperEntry />, host);
+  const date = page.getByLabelText('Date on the paper');
+  const warning = page.getByTestId('paper-typed-in');
+  await date.fill('2026-01-12');
+  await page.getByRole('radio', { name: 'Form A' }).click();
+  await expect.element(warning).toHaveTextContent('Ada already has a result of Mon 12 Jan');
+  await page.getByRole('radio', { name: 'Form B' }).click();
+  await expect.element(warning).not.toBeInTheDocument();
+  await page.getByRole('radio', { name: 'Form A' }).click();
+  await date.fill('2026-01-13');
   await expect.element(warning).not.toBeInTheDocument();
 });
 

@@ -55,6 +55,7 @@ export function PlacementSheet({ title, paper }: { title: string; paper: PaperCh
           paper={paper}
           top={top}
           assessorLabel="Assessor"
+          form={form}
           onStart={start}
           intro={
             <p>

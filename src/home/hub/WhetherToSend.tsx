@@ -1,0 +1,56 @@
+import { dayNumberOf } from '../../base/dates.ts';
+import type { HubRecords } from '../../data/home/hub-records.ts';
+import { hasRunOnItsDay } from '../../rules/club/run/rehearsal.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
+import { formatSessionDate } from '../../rules/model/session-label.ts';
+import { countsAsHeld } from '../../rules/model/used-session.ts';
+import { deviceInClub, isCheckInForgotten } from '../../shell/phones/other-device.ts';
+import { Link } from '../../shell/routing/Link.tsx';
+import { href } from '../../shell/routing/router.ts';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { practisedSession } from './class-rows.ts';
+
+interface Props {
+  club: Cohort;
+  records: HubRecords;
+  today: string;
+}
+
+/** Doubts the lessons on the page: families would be sent the old ones again, or some that nobody taught. */
+export function WhetherToSend({ club, records, today }: Props) {
+  const day = practisedSession(records, today);
+  if (!day || day.session_date >= today) return null;
+  // By now the next session should be here. A phone may lack the laptop's.
+  const isOld = dayNumberOf(today) - dayNumberOf(day.session_date) >= 7;
+  // A planned day counts as taught, also when it fell out.
+  const isUnmarked = isCheckInForgotten(deviceInClub(club, records), day) && !hasRunOnItsDay(day);
+  if (!isOld && !isUnmarked) return null;
+  const isFirst = !records.sessions.some(
+    other => other.session_date < day.session_date && countsAsHeld(other),
+  );
+  const which = `These are the lessons of ${formatSessionDate(day.session_date)}. `;
+  return (
+    <Alert tone="careful" data-testid="hp-old-session">
+      {isUnmarked && (
+        <p>
+          {which}
+          Nobody was checked in that day. If the club didn’t meet, delete{' '}
+          <Link href={href('/sessions', { id: day.class_session_id })}>that session</Link>{' '}
+          {isFirst
+            ? 'and send nothing yet.'
+            : 'before you send anything: the lessons before it then come back here.'}
+        </p>
+      )}
+      {isOld && (
+        <p>
+          {!isUnmarked && which}
+          Nobody has been checked in on this device since. Has the club met again, or does it meet
+          today? Then first check the children in under{' '}
+          <Link href={href('/sessions')}>Teach › Sessions</Link> or, if another device has that
+          session, <Link href={href('/import')}>import the children’s list</Link> from there.
+          {!isUnmarked && ' If not, families go on with these lessons.'}
+        </p>
+      )}
+    </Alert>
+  );
+}

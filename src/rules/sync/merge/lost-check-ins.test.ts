@@ -1,0 +1,46 @@
+import { expect, test } from 'vitest';
+import { aChild, aSession, marks } from '../../../testing/club/club.ts';
+import { aBundle, aState, at } from '../../../testing/sync/states.ts';
+import { lostCheckIns } from './lost-check-ins.ts';
+
+const students = ['Ada', 'Obi', 'Uche'].map(name =>
+  aChild({ student_id: name, display_name: name, learner_code: name }),
+);
+const checkedInAt = (time: string) =>
+  aSession({
+    attendance_records: marks({ Ada: 'P', Obi: 'P', Uche: 'A' }).map(mark => ({
+      ...mark,
+      updated_at: at(time),
+    })),
+  });
+const { class_session_id } = checkedInAt('10:00');
+const deleted = { session_tombstones: [{ class_session_id, deleted_at: at('09:00') }] };
+
+test('whoever was checked in for a deleted session is named on both devices', () => {
+  const session = { class_sessions: [checkedInAt('10:00')] };
+  const onPhone = lostCheckIns({
+    local: aState({ students, ...session }),
+    bundle: aBundle(deleted, 'ROSTER'),
+  });
+  expect(onPhone).toEqual([expect.stringContaining('Sat 17 Jan 2026 was deleted')]);
+  expect(onPhone[0]).toContain('Present: Ada and Obi.');
+  const onLaptop = lostCheckIns({
+    local: aState({ students, ...deleted }),
+    bundle: aBundle(session, 'RESULTS_SUMMARY'),
+  });
+  expect(onLaptop).toEqual(onPhone);
+});
+
+test('nothing is said of a check-in that was deleted with its session', () => {
+  const local = aState({ students, class_sessions: [checkedInAt('08:00')] });
+  expect(lostCheckIns({ local, bundle: aBundle(deleted, 'ROSTER') })).toEqual([]);
+});
+
+test('whoever is checked in again in a new session of that day is not asked for', () => {
+  const again = aSession({ class_session_id: 'again', attendance_records: marks({ Ada: 'P' }) });
+  const lost = lostCheckIns({
+    local: aState({ students, ...deleted, class_sessions: [again] }),
+    bundle: aBundle({ class_sessions: [checkedInAt('10:00')] }, 'RESULTS_SUMMARY'),
+  });
+  expect(lost).toEqual([expect.stringContaining('Present: Obi.')]);
+});
