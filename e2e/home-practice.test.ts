@@ -97,10 +97,16 @@ test.each([
     const page = await (await newDevice()).newPage();
     let isDown = false;
     const isScript = (path: string) => path.startsWith('/assets/');
-    host.isCut = path =>
-      (isDown ||= isScript(path) && host.requests.filter(isScript).length >= arrived);
+    const refused: string[] = [];
+    host.isCut = path => {
+      isDown ||= isScript(path) && host.requests.filter(isScript).length >= arrived;
+      if (isDown) refused.push(path);
+      return isDown;
+    };
     await page.goto(`${host.address}#/home?k=00G0G08MM`);
     await page.getByText(notice).waitFor();
+    // The running application asks whether the host answers, and would then load the page anew by itself.
+    if (arrived > 0) await expect.poll(() => refused, { timeout: 60_000 }).toContain('/sw.js');
     host.isCut = () => false;
     await press(page, 'Try again');
     await page.getByRole('button', { name: 'Listen' }).waitFor();

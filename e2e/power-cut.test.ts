@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { fillInChild, rowOf } from './support/children.ts';
 import { cutThePowerInAnEntry, openPage, page, restart, setUpClubWith } from './support/phone.ts';
 
+// Newer versions of Chromium outlive this by themselves: to see it fail, run it in the one of `old-browser.mjs`.
 test('a device that lost its power while it stored something keeps its club, then and later', async () => {
   await setUpClubWith('Ada');
   await cutThePowerInAnEntry();

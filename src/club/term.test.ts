@@ -395,7 +395,9 @@ const TERM: readonly [
   [15, 'SAT', null, 'SB-F1-L01', 'SA-F2-L12'],
   [16, 'SAT', asItIs, 'SB-F1-L02', 'SB-F2-L01'],
   [20, 'SAT', null, 'SB-F1-L03', 'SB-F2-L02'],
-  [23, 'SAT', asItIs, 'SB-F1-L04', 'SB-F2-L03'],
+  [21, 'FRI', null, 'SB-F1-L04', 'SB-F2-L03'],
+  [21, 'SAT', null, 'SB-F1-L05', 'SB-F2-L04'],
+  [23, 'SAT', asItIs, 'SB-F1-L06', 'SB-F2-L05'],
 ];
 
 const KINDS_OF_NAMES = [

@@ -1,5 +1,4 @@
 import { useEffect, useLayoutEffect } from 'preact/hooks';
-import { placementBundle } from '../content/assessment/placement.ts';
 import styles from './AppRoot.module.css';
 import { useCatchUpBackups } from './background/catch-up-backups.ts';
 import { useClassesCheck } from './background/classes-check.ts';
@@ -19,7 +18,7 @@ import {
 import { PageBlobs } from './frame/PageBlobs.tsx';
 import { PageGate } from './routing/PageGate.tsx';
 import { PageLoader } from './routing/PageLoader.tsx';
-import { lazy, loadEarlyPages, pageForPath } from './routing/pages.ts';
+import { loadEarlyPages, pageForPath } from './routing/pages.ts';
 import { router } from './routing/router.ts';
 import { PUBLIC_ROUTES } from './session/permissions.ts';
 import { session } from './session/session.ts';
@@ -28,8 +27,6 @@ import { useUpdateChecks } from './updates/update-offer.ts';
 import { useWakeOnTodaysSession } from './wake-on-todays-session.ts';
 import { announceMerge } from './windows/merges.ts';
 import { useOnReturn } from './windows/window-return.ts';
-
-const contentBrokenPage = lazy(() => import('./routing/ContentBrokenPage.tsx'));
 
 /** Everything a window shows, from its opening to its end. */
 export function AppShell() {
@@ -98,11 +95,7 @@ export function AppShell() {
         </main>
       ) : (
         <AppFrame>
-          {placementBundle.ok ? (
-            <PageGate isWaitingForClasses={isWaitingForClasses} />
-          ) : (
-            <PageLoader page={contentBrokenPage} />
-          )}
+          <PageGate isWaitingForClasses={isWaitingForClasses} />
         </AppFrame>
       )}
     </>

@@ -71,6 +71,18 @@ test('a laptop that slept or was off since the last club day wakes on the check-
   await unlock(adult, '2026-03-14');
   expect(named()).toBe('2026-03-07');
 
+  // Scores and notes would go into the last lesson, too.
+  for (const path of ['/lesson', '/teacher/live-log'] as const) {
+    openRoute(path, { session: '2026-03-07' });
+    await expect.poll(() => router.path).toBe(path);
+    const scorer = await lock();
+    sessionStorage.setItem('qv-unlocked-on', '2026-03-07');
+    await unlock(scorer, '2026-03-14');
+    await expect.poll(() => router.query.get('session')).toBe('2026-03-14');
+  }
+  openRoute('/checkin', { id: '2026-03-07' });
+  await expect.poll(named).toBe('2026-03-07');
+
   // The battery ran flat, and the browser opens the window where it was.
   await lock();
   render(null, first);

@@ -3,13 +3,8 @@ import { localDate } from '../base/dates.ts';
 import { parseFragment } from './routing/router.ts';
 import { sessionAnchors } from './session-anchors.ts';
 
-/** The pages of one session, with the parameter that names it. */
-const PARAMETERS: ReadonlyMap<string, string> = new Map([
-  ['/checkin', 'id'],
-  ['/phone/checkin', 'id'],
-  ['/class', 'session'],
-  ['/schedule', 'session'],
-]);
+/** On which a session is prepared and held; the parameter `session` names it, or `id` on the check-ins. */
+const PAGES = /^.(class|schedule|lesson|buddies|assessment|teacher.*|(phone.)?checkin)$/;
 
 /** The day of this window's last unlock. A browser that comes back after a flat battery still has it. */
 const DAY_KEY = 'qv-unlocked-on';
@@ -30,7 +25,7 @@ export function useWakeOnTodaysSession(clubId: string | null): void {
     if (before === null || before === today || current.session_date !== today) return;
     // The window's address and not the router's: a day picked in the calendar is only there.
     const { path, query } = parseFragment(location.hash);
-    const named = query.get(PARAMETERS.get(path) ?? '');
+    const named = PAGES.test(path) && (query.get('session') ?? query.get('id'));
     const shown = named && sessionAnchors.find(named);
     if (!shown || shown.session_date >= today) return;
     location.replace(location.hash.replace(named, current.class_session_id));

@@ -105,7 +105,9 @@ test('a phone with the club’s backup makes its sessions, until a laptop’s li
 test('a phone asks whether two of one name are one child only where the laptop’s list had not both', async () => {
   await signInAs('LEAD_TEACHER');
   holdPhone();
-  const ada = (student_id: string) => aChild({ student_id, learner_code: student_id });
+  const names: Record<string, string> = { 'A-1': 'Ada E.', 'A-2': 'Ada E.', 'A-3': 'Ada Eze' };
+  const ada = (student_id: string) =>
+    aChild({ student_id, learner_code: student_id, display_name: names[student_id]! });
   const mergeList = async (...ids: string[]) => {
     const bundle = aBundle({ cohort: aClub(), students: ids.map(ada) }, 'ROSTER');
     await mergeIntoDevice(await previewMerge(session.cohort, bundle));

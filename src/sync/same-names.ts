@@ -1,6 +1,5 @@
 import { groupedBy } from '../base/grouped-by.ts';
-import { searchKey } from '../base/search-key.ts';
-import { compareByCode } from '../rules/model/child-names.ts';
+import { compareByCode, mayBeOneName, namePartsOf } from '../rules/model/child-names.ts';
 import type { Student } from '../rules/model/student.ts';
 import { preference } from '../shell/preference.ts';
 
@@ -33,12 +32,14 @@ export function noteSameNames(
   const settled = new Set(told.map(child => child.student_id));
   const bearers = groupedBy(
     here.filter(child => child.active && !settled.has(child.student_id)),
-    nameOf,
+    firstNameOf,
   );
   const met = written
     .filter(child => child.active && !known.has(child.student_id))
     .flatMap(came =>
-      (bearers.get(nameOf(came)) ?? []).map(held => [held.student_id, came.student_id] as const),
+      (bearers.get(firstNameOf(came)) ?? [])
+        .filter(held => haveOneName(held, came))
+        .map(held => [held.student_id, came.student_id] as const),
     );
   if (met.length > 0) pairs.write(JSON.stringify([...pairs.read(), ...met].slice(-KEPT)));
 }
@@ -50,7 +51,7 @@ export function openSameNames(children: readonly Student[]): [Student, Student][
   );
   return pairs.read().flatMap(([heldId, cameId]): [Student, Student][] => {
     const [held, came] = [active.get(heldId), active.get(cameId)];
-    if (!held || !came || nameOf(held) !== nameOf(came)) return [];
+    if (!held || !came || !haveOneName(held, came)) return [];
     return [compareByCode(held, came) < 0 ? [held, came] : [came, held]];
   });
 }
@@ -61,6 +62,10 @@ export function forgetSameNames(pair: readonly Student[]): void {
   pairs.write(others.length > 0 ? JSON.stringify(others) : null);
 }
 
-function nameOf({ display_name }: Bearer): string {
-  return searchKey(display_name);
+function firstNameOf({ display_name }: Bearer): string | undefined {
+  return namePartsOf(display_name)[0];
+}
+
+function haveOneName(a: Bearer, b: Bearer): boolean {
+  return mayBeOneName(a.display_name, b.display_name);
 }

@@ -74,6 +74,9 @@ export function AssessmentHeader({ run, place, cardHint, onChildView }: Assessme
         <div class={styles.card}>
           {/* The next child has the other form. */}
           <strong data-testid="card-hint">{cardHint}</strong>
+          <small class={styles.noCard}>
+            No card? Note mistakes on paper while the child reads here, then mark them.
+          </small>
           <Button size="small" onClick={onChildView}>
             Show to child
           </Button>

@@ -18,6 +18,8 @@ import { seatLabelOrNull } from '../../rules/model/seats.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { type Team, teamsInSession } from '../../rules/model/team.ts';
+import { OtherDaysSession } from '../../shell/phones/OtherDaysSession.tsx';
+import { deviceInClub } from '../../shell/phones/other-device.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -93,13 +95,20 @@ function ClubBuddies({ club, sessionId }: { club: Cohort; sessionId: string | nu
       <Loaded records={records} what="the club">
         {loaded =>
           session ? (
-            <Buddies
-              records={loaded}
-              session={session}
-              config={club.config}
-              failure={failure.value}
-              save={save}
-            />
+            <>
+              <OtherDaysSession
+                device={deviceInClub(club, loaded)}
+                shown={session}
+                path="/buddies"
+              />
+              <Buddies
+                records={loaded}
+                session={session}
+                config={club.config}
+                failure={failure.value}
+                save={save}
+              />
+            </>
           ) : (
             <EmptyState icon="calendar" title="There is no class session yet.">
               <Link href={href('/sessions/new')} data-testid="buddy-new-session">

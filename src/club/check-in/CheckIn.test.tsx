@@ -4,7 +4,11 @@ import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { saveAttendance } from '../../data/club/save-attendance.ts';
 import { updateSession } from '../../data/club/update-session.ts';
+import { buildBundle } from '../../data/sync/bundles.ts';
+import { noteSentList } from '../../data/sync/phones/other-devices.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
+import { AUTO_TEAM_STAMP } from '../../rules/club/classes/default-teams.ts';
+import { presentIds } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
@@ -16,7 +20,7 @@ import { announceMerge } from '../../shell/windows/merges.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { asksBeforeClosing } from '../../testing/closing-window.ts';
-import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
@@ -214,12 +218,27 @@ test('the session comes next on its day also where nobody is to be placed, or no
   // The club has phones, one of which has sent its own list, and no connection helper runs.
   await writeAudit('IMPORT_MERGE', 'club-1', { kind: 'ROSTER' });
   announceMerge(() => '/checkin');
-  await expect.element(next).toHaveTextContent('Phones don’t have this check-in yet.');
-  await writeAudit('EXPORT_QR', 'club-1', { kind: 'ROSTER' });
-  announceMerge(() => '/checkin');
+  const phonesLack = 'Phones don’t know yet who is here and in which class.';
+  await expect.element(next).toHaveTextContent(phonesLack);
+  const sendList = async () => {
+    await noteSentList(await buildBundle(session.cohort!, 'ROSTER'));
+    announceMerge(() => '/checkin');
+  };
+  await sendList();
   await expect.element(next).not.toHaveTextContent('Phones');
+  // A class that a merge has made is older than every list.
+  await getStore().teams.put(aClass(AUTO_TEAM_STAMP));
+  announceMerge(() => '/checkin');
+  await expect.element(next).toHaveTextContent(phonesLack);
   await ofChild('Child 01', 'Absent').click();
   await expect.element(next).not.toBeInTheDocument();
+  const here = async () => presentIds((await getStore().classSessions.get('session-1'))!).size;
+  await expect.poll(here).toBe(0);
+  await sendList();
+  // A child who comes late is checked in while the class runs.
+  await change({ timeline_run: { template: 'x', started_at: '', events: [] } });
+  await ofChild('Child 01', 'Present').click();
+  await expect.element(next).toHaveTextContent(phonesLack);
 });
 
 test('in the weeks of a big assessment, a new child is sent to that one', async () => {

@@ -13,7 +13,7 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import { labelAmong } from '../../rules/model/session-label.ts';
 import { teamsInSession } from '../../rules/model/team.ts';
 import { isTouchDevice } from '../../shell/device.ts';
-import { PhonesNeedList } from '../../shell/phones/PhonesNeedList.tsx';
+import { usePhonesNeedList } from '../../shell/phones/PhonesNeedList.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
@@ -188,27 +188,30 @@ function RunButton({ session, ...rest }: RunButtonProps) {
 /** Leads on from the check-in, first to those who were never placed and so have no class yet. */
 function NextStep({ marks, days }: { marks: CheckInMarks; days: ClubDays }) {
   const { session, unsaved } = marks;
-  const { sessions, students } = days.value!;
+  const { sessions, students, teams } = days.value!;
   const { cohort } = signedIn;
+  const words = usePhonesNeedList({ students, teams, sessions });
   if (!session || session.ended_at || unsaved.failure) return null;
   const isDone = unmarkedActiveChildren(session, students).length === 0;
   const present = presentChildren(session, students);
+  const hasBegun = Boolean(withoutRehearsal(session, new Date()).timeline_run);
+  const phonesNeedList = (isDone || hasBegun) && words;
   // A phone is not told whether the laptop's session has begun.
   const canBegin =
     isDone &&
     present.length > 0 &&
     !isTouchDevice() &&
-    !withoutRehearsal(session, new Date()).timeline_run &&
+    !hasBegun &&
     session.session_date === localDate();
-  const phonesNeedList = (
-    <PhonesNeedList since={session.updated_at}>
-      {' '}
-      Phones don’t have this check-in yet. Send them the children’s list:
-    </PhonesNeedList>
-  );
   const toPlace = signedIn.can('assessment.run') ? neverPlaced(present) : [];
   if (toPlace.length === 0) {
-    if (!canBegin) return null;
+    if (!canBegin) {
+      return hasBegun && phonesNeedList ? (
+        <Alert role="status" tone="careful" class={styles.foot} data-testid="check-in-next">
+          {phonesNeedList}
+        </Alert>
+      ) : null;
+    }
     return (
       <Alert
         role="status"
@@ -217,7 +220,7 @@ function NextStep({ marks, days }: { marks: CheckInMarks; days: ClubDays }) {
         actions={<RunButton session={session} variant="primary" />}
       >
         Check-in is done. Next: run the session.
-        {phonesNeedList}
+        {phonesNeedList && <> {phonesNeedList}</>}
       </Alert>
     );
   }
@@ -257,7 +260,7 @@ function NextStep({ marks, days }: { marks: CheckInMarks; days: ClubDays }) {
         : hasTime
           ? `a placement check for ${childrenText(toPlace.length)}${toPlace.length > 1 ? ', one at a time' : ''}.`
           : `No placement checks are planned: place ${childrenText(toPlace.length)} before or after the session.`}
-      {isDone && phonesNeedList}
+      {phonesNeedList && <> {phonesNeedList}</>}
     </Alert>
   );
 }

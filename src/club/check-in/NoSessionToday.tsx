@@ -1,5 +1,5 @@
 import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
-import { lacksSessionToday } from '../../rules/club/sessions/session-days.ts';
+import { lacksSessionToday } from '../../rules/club/sessions/missing-session.ts';
 import { dateHere } from '../../shell/date-here.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { LacksTodaysSession } from '../../shell/phones/LacksTodaysSession.tsx';

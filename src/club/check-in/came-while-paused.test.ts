@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { markUnmarked } from '../../rules/club/sessions/attendance.ts';
 import { noteEdits } from '../../rules/sync/merge/child-edits.ts';
 import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { cameWhilePaused } from './came-while-paused.ts';
@@ -25,4 +26,8 @@ test('a child who was paused before the check-in came all the same', () => {
   }));
   const came = cameWhilePaused(aSession({ attendance_records }), children);
   expect(came.map(({ student_id }) => student_id)).toEqual(['ada', 'ife']);
+
+  const context = { sessions: [], now: '2026-01-17T09:00:00.000Z', device_id: 'phone' };
+  const everybody = markUnmarked(aSession(), Object.keys(ids), 'P', context);
+  expect(cameWhilePaused(aSession({ attendance_records: everybody }), children)).toEqual(came);
 });

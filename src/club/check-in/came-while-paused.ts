@@ -1,3 +1,4 @@
+import { markedAtMs } from '../../rules/club/sessions/attendance.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { editOf } from '../../rules/sync/merge/child-edits.ts';
@@ -13,6 +14,6 @@ export function cameWhilePaused(session: ClassSession, children: readonly Studen
     if (child.active || mark?.status !== 'P') return false;
     const { updated_at, updated_by_device } = editOf(child, 'active');
     const isSameDevice = mark.updated_by_device === updated_by_device;
-    return !isSameDevice && Date.parse(mark.updated_at) > Date.parse(updated_at);
+    return !isSameDevice && markedAtMs(mark, session) > Date.parse(updated_at);
   });
 }

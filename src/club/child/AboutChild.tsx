@@ -1,5 +1,6 @@
 import { useEffect, useRef } from 'preact/hooks';
 import { formatDate, localDateOf } from '../../base/dates.ts';
+import { countText } from '../../base/figure-text.ts';
 import type { ProfileRecords } from '../../data/club/profile-records.ts';
 import { toldPersona } from '../../rules/assessment/placement/placement-result.ts';
 import {
@@ -132,11 +133,24 @@ function Details({ child, records }: Pick<Props, 'child' | 'records'>) {
           </span>,
         ],
         ['Latest profile', profile],
+        ['Class notes', <ClassNotes key="notes" child={child} count={records?.noteCount} />],
         ['Consent form', child.guardian_consent_ref],
         ['Added', addedOn && formatDate(addedOn)],
         ['Entry cohort', entryCohortOf(child)],
         ['Level', info.level ? fullLevelName(info.level) : 'No level yet'],
       ]}
     />
+  );
+}
+
+/** Whoever looks for a note presses the child's name first, and comes here. */
+function ClassNotes({ child, count }: { child: Student; count: number | undefined }) {
+  if (!count) return <>{count === 0 ? 'None yet' : '…'}</>;
+  return (
+    <span class={styles.class}>
+      <Link class="tap-link" href={href('/student/record', { id: child.student_id, type: 'NOTE' })}>
+        Read {countText(count, 'note')}
+      </Link>
+    </span>
   );
 }

@@ -1,5 +1,5 @@
 import { render } from 'preact';
-import { beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -14,6 +14,10 @@ import { AddChildPage } from './AddChildPage.tsx';
 beforeEach(async () => {
   await signInAs('TEACHER');
   await getStore().students.put(aChild({ learner_code: 'ZLM-012' }));
+});
+
+afterEach(() => {
+  vi.useRealTimers();
 });
 
 function NamesOnPage() {
@@ -68,6 +72,31 @@ test('whoever goes elsewhere while a slow device adds the child stays there, and
   slowDisk.resolve();
   await expect.element(page.getByTestId('names')).toHaveTextContent('Ọbị');
   expect(location.hash).toBe('#/classes');
+});
+
+test('a laptop whose clock is years behind takes the true date of a consent form', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date('2015-01-01T09:00:00') });
+  mount(<AddChildPage />);
+  await expect.element(page.getByLabelText('Learner code')).toBeVisible();
+  await fillIn();
+  const date = page.getByLabelText('Date on the consent form');
+  await date.fill('2062-01-17');
+  await submit();
+  await expect.element(page.getByText(/cannot be in the future/)).toBeVisible();
+  await date.fill('2026-01-17');
+  await submit();
+  await expect.poll(() => router.query.get('added')).toBe('1');
+});
+
+test('a consent form from a day to come is refused, and the page says what day it takes for today', async () => {
+  mount(<AddChildPage />);
+  await expect.element(page.getByLabelText('Learner code')).toBeVisible();
+  await fillIn();
+  await page.getByLabelText('Date on the consent form').fill('2099-01-17');
+  await submit();
+  const reason = page.getByText(/cannot be in the future\. This (laptop|phone) says today is/);
+  await expect.element(reason).toBeVisible();
+  expect(await getStore().students.list()).toHaveLength(1);
 });
 
 test('a child who comes back after a season is found by name', async () => {

@@ -1,6 +1,5 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useLayoutEffect, useRef, useState } from 'preact/hooks';
-import { localDate } from '../../base/dates.ts';
 import {
   AGE_MAX,
   AGE_MIN,
@@ -11,6 +10,7 @@ import {
   validateStudentDraft,
 } from '../../rules/club/children/student-draft.ts';
 import { DIALECT_LABELS, IGBO_DIALECTS, type Student } from '../../rules/model/student.ts';
+import { lastDayToType } from '../../shell/last-day.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
@@ -53,9 +53,9 @@ export function ChildForm(props: ChildFormProps) {
   const tries = useSignal(0);
   const form = useRef<HTMLFormElement>(null);
   const name = useRef<(HTMLInputElement & HTMLTextAreaElement) | null>(null);
-  const [today] = useState(() => localDate());
+  const [lastDay] = useState(lastDayToType);
 
-  const check = () => validateStudentDraft(newest(), { otherCodes, isNew, today });
+  const check = () => validateStudentDraft(newest(), { otherCodes, isNew, today: lastDay });
   const problems: DraftProblems = tries.value > 0 ? check() : {};
   const change = (fields: Partial<StudentDraft>) => {
     typed.value = { ...typed.value, ...fields };
@@ -119,7 +119,7 @@ export function ChildForm(props: ChildFormProps) {
           />
         </div>
         {isNew && (
-          <ConsentFields draft={draft} problems={problems} today={today} onChange={change} />
+          <ConsentFields draft={draft} problems={problems} lastDay={lastDay} onChange={change} />
         )}
       </div>
       <ProblemSummary count={Object.keys(problems).length} />

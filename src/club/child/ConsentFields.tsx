@@ -3,6 +3,7 @@ import {
   type DraftProblems,
   type StudentDraft,
 } from '../../rules/club/children/student-draft.ts';
+import { dateHere } from '../../shell/date-here.ts';
 import { CheckboxField } from '../../ui/fields/CheckboxField.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
 import styles from './ChildForm.module.css';
@@ -10,12 +11,14 @@ import styles from './ChildForm.module.css';
 interface Props {
   draft: StudentDraft;
   problems: DraftProblems;
-  today: string;
+  lastDay: string;
   onChange: (fields: Partial<StudentDraft>) => void;
 }
 
 /** What the signed paper form says; without it no child may be stored. */
-export function ConsentFields({ draft, problems, today, onChange }: Props) {
+export function ConsentFields({ draft, problems, lastDay, onChange }: Props) {
+  // On a first day nothing else tells that the device's own date is wrong.
+  const whyLater = draft.consent_date > lastDay && dateHere();
   return (
     <fieldset class={styles.consent}>
       <legend>Parent or guardian consent</legend>
@@ -43,10 +46,10 @@ export function ConsentFields({ draft, problems, today, onChange }: Props) {
         label="Date on the consent form"
         type="date"
         igbo={false}
-        max={today}
+        max={lastDay}
         value={draft.consent_date}
         onValue={consent_date => onChange({ consent_date })}
-        error={problems.consent_date}
+        error={problems.consent_date && [problems.consent_date, whyLater].filter(Boolean).join(' ')}
       />
     </fieldset>
   );

@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { countText } from '../../base/figure-text.ts';
 import { deleteStudent } from '../../data/club/students.ts';
-import { hasNamesake, namesAmong } from '../../rules/model/child-names.ts';
+import { mayBeOneName, namesAmong } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { PinCheck } from '../../shell/lock/PinCheck.tsx';
 import { markPlace, replaceRoute } from '../../shell/routing/router.ts';
@@ -23,7 +23,7 @@ interface Props {
 }
 
 const THE_REST =
-  'All else about the child goes, too: skill checks, plans, class notes, class scores, attendance and home practice.';
+  'All else about the child goes, too: skill checks, plans, class notes, class scores, VRNH forms, attendance and home practice.';
 
 /** The one way to lose a child's records: asked for by a parent, with a PIN, and asked twice. */
 export function DeleteChildPanel({ child, others, assessmentCount, lentBooks }: Props) {
@@ -32,7 +32,7 @@ export function DeleteChildPanel({ child, others, assessmentCount, lentBooks }: 
   const name = namesAmong(others)(child);
   const what = deletedThings(name, assessmentCount);
   const titles = lentBooks.map(title => `“${title}”`).join(', ');
-  const namesakes = others.filter(other => hasNamesake(child, [other]));
+  const namesakes = others.filter(other => mayBeOneName(child.display_name, other.display_name));
 
   const cancel = () => {
     step.value = 'idle';

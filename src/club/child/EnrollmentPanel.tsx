@@ -1,4 +1,4 @@
-import { localDate } from '../../base/dates.ts';
+import { notingDay } from '../../data/assessment/reading-time.ts';
 import type { EnrollmentStatus } from '../../rules/model/club-constants.ts';
 import { enrollmentOf, withEnrollment, withReturn } from '../../rules/model/enrollment.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -49,10 +49,13 @@ export function EnrollmentPanel({ child, onSave }: Props) {
   const status = enrollmentOf(child);
   const { title, text, next } = PANELS[status];
 
-  const change = (stored: Student, to: EnrollmentStatus) =>
-    to === 'ACTIVE' ? withReturn(stored, localDate()) : withEnrollment(stored, to);
   const move = (to: EnrollmentStatus) =>
-    run('save', () => onSave(stored => change(stored, to), STEPS[to].notice));
+    run('save', async () => {
+      const today = await notingDay(child);
+      const change = (stored: Student) =>
+        to === 'ACTIVE' ? withReturn(stored, today) : withEnrollment(stored, to);
+      await onSave(change, STEPS[to].notice);
+    });
 
   return (
     <Card title={title} data-testid="enrollment-panel" data-status={status}>

@@ -1,4 +1,4 @@
-import { searchKey } from '../../base/search-key.ts';
+import { mayBeOneName, namePartsOf } from '../../rules/model/child-names.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -11,8 +11,8 @@ const STATES = { ACTIVE: '', PAUSED: ' as paused', ALUMNI: ' as alumni' } as con
 
 /** Who comes back after a season stands in no check-in, and would begin a second record without the old results. */
 export function KnownChildren({ name, students }: { name: string; students: readonly Student[] }) {
-  const key = searchKey(name);
-  const known = students.filter(child => key !== '' && searchKey(child.display_name) === key);
+  const known = students.filter(child => mayBeOneName(child.display_name, name));
+  const hasFamilyName = namePartsOf(name).length > 1;
   return (
     <div role="status" class={styles.known}>
       {known.map(child => {
@@ -23,9 +23,11 @@ export function KnownChildren({ name, students }: { name: string; students: read
               <ChildName child={child} />
             </Link>{' '}
             is on the list already{state}.{' '}
-            {child.active
-              ? `If this is another child, add a letter of the family name, such as “${name.trim()} O.”`
-              : 'If the child is back, press “Make active” there.'}
+            {!child.active
+              ? 'If the child is back, press “Make active” there.'
+              : hasFamilyName
+                ? 'Is this the same child? Then don’t add the child again.'
+                : `If this is another child, add a letter of the family name, such as “${name.trim()} O.”`}
           </Alert>
         );
       })}

@@ -7,6 +7,7 @@ import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { aNote } from '../../testing/assessment/class-notes.ts';
 import {
   anOpenPlacement,
   builtInPlacement,
@@ -52,6 +53,20 @@ test('a child whose placement was stopped can be placed again from here', async 
   await openProfile({}, 'TEACHER');
   const placement = page.getByRole('link', { name: 'Run placement' });
   await expect.element(placement).toHaveAttribute('href', '#/assess?student=child-1');
+});
+
+test('the class notes of a child are one press away, and nobody is sent to none', async () => {
+  await openProfile({}, 'TEACHER');
+  await expect.element(page.getByText('None yet')).toBeVisible();
+  await getStore().liveObservations.putMany([
+    aNote({ student_id: 'child-1' }),
+    aNote({ id: 'of-another', student_id: 'child-2' }),
+    aNote({ id: 'wrong', student_id: 'child-1', removed_at: nowIso() }),
+  ]);
+  dispatchEvent(new Event('focus'));
+  await expect
+    .element(page.getByRole('link', { name: 'Read 1 note' }))
+    .toHaveAttribute('href', '#/student/record?id=child-1&type=NOTE');
 });
 
 test('a child who wants to stop sees no level on the page that follows, also after a reload', async () => {

@@ -5,6 +5,7 @@ import { type MoveUpMarks, rosterMoveUpMarks } from '../../rules/club/move-up/mo
 import { wayToRun } from '../../rules/club/sessions/session-days.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { isTouchDevice } from '../../shell/device.ts';
+import { PhonesNeedList } from '../../shell/phones/PhonesNeedList.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
@@ -45,6 +46,7 @@ function ClassesOfClub({ club }: { club: Cohort }) {
     });
     return {
       ...classes,
+      sessions: classSessions,
       moveUps: rosterMoveUpMarks(classes.students, classes.assessments, classSessions),
       toRun: ways.find(({ label }) => label !== 'Run the session') ?? ways[0],
     };
@@ -85,7 +87,7 @@ function ClassesOfClub({ club }: { club: Cohort }) {
       />
       <Notice text={page.notice.value} data-testid="groups-notice" />
       <Loaded records={records} what="the classes">
-        {({ toRun, moveUps }) => (
+        {({ toRun, moveUps, students, teams, sessions }) => (
           <>
             {toRun && (
               <p>
@@ -98,6 +100,7 @@ function ClassesOfClub({ club }: { club: Cohort }) {
                 </Link>
               </p>
             )}
+            <PhonesNeedList club={{ students, teams, sessions }} />
             <Classes page={page} moveUps={moveUps} />
           </>
         )}

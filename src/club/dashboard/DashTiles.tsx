@@ -34,6 +34,7 @@ function AttendanceTile({
   last,
   missed,
   spark,
+  is_partial,
   isFirstOpen,
 }: DashTilesProps['attendance'] & { isFirstOpen: boolean }) {
   return (
@@ -63,6 +64,7 @@ function AttendanceTile({
             >
               {missed} missed 2+ weeks
             </span>,
+            last && is_partial && 'earlier sessions on the other device',
           ]}
         />
       </p>

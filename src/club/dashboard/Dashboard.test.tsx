@@ -262,6 +262,15 @@ test('a club at work is shown whole, and follows a session that another window e
   await expect.element(byId('dash-class-lesson')).toHaveTextContent('SA-F1-L03');
 });
 
+test('after the last session of 24 weeks the sounds of these weeks are still shown that day', async () => {
+  await smallClub();
+  const ended_at = '2026-06-20T09:00:00.000Z';
+  await getStore().classSessions.put(sessionOfWeek(24, { ada: 'P' }, { ended_at }));
+  vi.setSystemTime(new Date('2026-06-20T10:00:00'));
+  await open();
+  expect(texts('dash-class-secure')[0]).toMatch(/^50%/);
+});
+
 test('a contact mark changes nothing else of the child, and brings no deleted child back', async () => {
   await smallClub();
   await open();

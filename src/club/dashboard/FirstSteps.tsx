@@ -1,3 +1,4 @@
+import { isHomeOnPaper, isTouchDevice } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -13,6 +14,8 @@ interface FirstStepsProps {
 /** Until a club has had its first session made every figure is empty: this says how to begin. */
 export function FirstSteps({ hasChildren, week }: FirstStepsProps) {
   const mayAdd = mayOpenPath('/students/new');
+  // Without a hosted copy no phone can open the application.
+  const hasPhones = !isTouchDevice() && !isHomeOnPaper() && mayOpenPath('/export');
   return (
     <Card
       title={hasChildren ? 'Next: the first session' : 'Start with the children'}
@@ -28,6 +31,12 @@ export function FirstSteps({ hasChildren, week }: FirstStepsProps) {
           Then an admin first corrects the start date under{' '}
           <Link href={href('/settings/cohort')}>Settings › Club</Link>, or the first assessments and
           lesson 1 are left out.
+        </p>
+      )}
+      {hasChildren && hasPhones && (
+        <p data-testid="dash-phones">
+          Another adult with a phone? Send the club to it:{' '}
+          <Link href={href('/export')}>Data › Export</Link>
         </p>
       )}
       <div class="row">

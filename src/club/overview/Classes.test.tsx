@@ -220,6 +220,16 @@ test('with a placement that came from a phone as scores, the sounds to teach aga
     );
 });
 
+test('after the last session of 24 weeks their answers and notes still count that day', async () => {
+  await smallClub();
+  const ended_at = '2026-06-20T09:00:00.000Z';
+  await getStore().classSessions.put(sessionOfWeek(24, { ada: 'P' }, { ended_at }));
+  setToday('2026-06-20');
+  await open({ class: 'class-1' });
+  await expect.element(byId('teach-again-sub')).toHaveTextContent('Checked 3 of 3 children');
+  await expect.element(byId('stat-notes')).toHaveTextContent('1');
+});
+
 test('answers of the 24 weeks before don’t count', async () => {
   await smallClub();
   setToday('2026-07-07');

@@ -175,6 +175,22 @@ test('a session without a check-in has its results, and does not say that nobody
   await expect.element(page.getByTestId('review-class')).toHaveTextContent('· no check-in');
 });
 
+test('the adults’ meeting has an order until the session has ended', async () => {
+  await openReview('TEACHER');
+  const order = page.getByTestId('review-order');
+  const end = page.getByRole('link', { name: 'End session' });
+  await expect.element(order).toHaveTextContent('in this order: “Still to do” and “End session”.');
+  await getStore().liveObservations.put(aNote({ student_id: 'child-1', session_id: 'session-1' }));
+  announceMerge(() => '/huddle');
+  await expect.element(order).toHaveTextContent(/order: notes to follow up, “Still to do” and/);
+  await expect.element(end).toHaveAttribute('href', '#/sessions?id=session-1&end=1');
+
+  await updateSession('session-1', session => ({ ...session, ended_at: session.updated_at }));
+  announceMerge(() => '/huddle');
+  await expect.element(order).not.toBeInTheDocument();
+  await expect.element(end).not.toBeInTheDocument();
+});
+
 test('class scores that the table of sounds leaves out are found in the child’s record', async () => {
   await signInAs('TEACHER');
   const store = getStore();

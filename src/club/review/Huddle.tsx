@@ -14,6 +14,7 @@ import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
+import { EndSessionLink } from '../sessions/EndSessionLink.tsx';
 import styles from './Huddle.module.css';
 import { OpenReview, type ReasonForm } from './open-review.ts';
 import { ReviewedSession } from './ReviewedSession.tsx';
@@ -50,6 +51,11 @@ function ReviewOfClub({ club }: { club: Cohort }) {
                 <ReviewedSession review={review} />
                 <StillToDoCard review={review} />
               </div>
+              {review.review.value!.recorded && (
+                <p class={styles.end}>
+                  <EndSessionLink session={review.chosen.value} variant="sun" />
+                </p>
+              )}
             </div>
           ) : (
             <NoSession />

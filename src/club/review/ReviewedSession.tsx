@@ -1,5 +1,5 @@
 import { countText } from '../../base/figure-text.ts';
-import { placementBundle } from '../../content/assessment/placement.ts';
+import { READING_TAGS } from '../../content/assessment/reading-tags.ts';
 import { loadScoresOfDay } from '../../data/club/review-records.ts';
 import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { soundOfSkill } from '../../rules/assessment/sounds/sound-evidence.ts';
@@ -15,10 +15,10 @@ import { useRecords } from '../../shell/use-records.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { CameWhilePaused } from '../check-in/CameWhilePaused.tsx';
-import { EndSessionLink } from '../sessions/EndSessionLink.tsx';
 import { StillOnPhones } from '../sessions/StillOnPhones.tsx';
 import { WriteNotesLink } from '../sessions/WriteNotesLink.tsx';
 import { ClassReviewCard } from './ClassReviewCard.tsx';
+import { MeetingOrder } from './MeetingOrder.tsx';
 import type { OpenReview } from './open-review.ts';
 import styles from './ReviewedSession.module.css';
 import type { SessionReview } from './reviewed-session.ts';
@@ -48,8 +48,12 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
             Adults: {adults}
           </p>
         )}
-        {session === review.current.value && <StillOnPhones />}
-        {found.recorded && <EndSessionLink session={session} />}
+        {session === review.current.value && (
+          <>
+            <StillOnPhones />
+            {found.recorded && !session.ended_at && <MeetingOrder review={review} />}
+          </>
+        )}
       </header>
       <CameWhilePaused session={session} students={review.data.value?.students ?? []} />
       {found.recorded ? (
@@ -159,12 +163,7 @@ function totalsText(review: SessionReview): string {
 }
 
 const ERROR_LABELS: ReadonlyMap<string, string> = new Map(
-  placementBundle.ok
-    ? placementBundle.bundle.igbo_tag_dictionary.decoding_errors.map(({ code, label }) => [
-        code,
-        label,
-      ])
-    : [],
+  READING_TAGS.decoding_errors.map(({ code, label }) => [code, label]),
 );
 
 interface ReadingErrorsProps {

@@ -1,6 +1,7 @@
 import { batch, computed, type Signal, signal } from '@preact/signals';
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
+import { notingDay } from '../../data/assessment/reading-time.ts';
 import { updateStudent } from '../../data/club/students.ts';
 import type { PatternNudge } from '../../rules/assessment/notes/nudges.ts';
 import { nudgeKey } from '../../rules/club/children/next-action.ts';
@@ -169,8 +170,9 @@ export class OpenRoster {
   async #applyStatus(child: Student, action: StatusAction): Promise<void> {
     let notice = '';
     let isRefused = false;
+    const today = await notingDay(child);
     const isStored = await this.#change(child, current => {
-      const result = applyStatusAction(current, action, this.#today, this.nameOf.value(current));
+      const result = applyStatusAction(current, action, today, this.nameOf.value(current));
       isRefused = !result.ok;
       notice = result.ok ? result.notice : result.message;
       return result.ok ? result.student : current;

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { localDate } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { storePlan } from '../../data/planning/plan-writes.ts';
 import { buildBundle, markBundleHandedOver } from '../../data/sync/bundles.ts';
@@ -23,6 +24,7 @@ import { ScreenWakeLock } from '../../shell/wake-lock.ts';
 import { CLUB_VIEW_CHANNEL } from '../../shell/windows/club-view-channel.ts';
 import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
+import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
@@ -120,6 +122,18 @@ test('a template picked after another window has begun leaves that run and its p
   await pick('CLUB_90');
   await says('timeline-status', 'Block 1 of 6');
   expect((await stored()).club_plan).toEqual(standard);
+});
+
+test('a club day that has no session yet is not run on last week’s', async () => {
+  minutesIn(7 * 24 * 60);
+  await open({ club_plan: standard });
+  await says('no-session-today', /no session for today yet.*for the session on Sat 14 Feb/);
+  await getStore().classSessions.put(
+    sessionOfWeek(7, {}, { session_date: localDate(), class_session_id: 'today' }),
+  );
+  window.dispatchEvent(new Event('focus'));
+  await byId('other-days-session').getByRole('link', { name: 'Open today’s session' }).click();
+  await expect.poll(() => router.query.get('session')).toBe('today');
 });
 
 test('a session that was rehearsed the evening before has not begun, also when its plan is changed', async () => {
@@ -264,6 +278,38 @@ test('a phone with another device’s plan leaves that one’s big screen to it,
   await says('timeline-screen-elsewhere', 'these buttons don’t move it');
   // The other device may have taken it.
   expect(byId('no-check-in').query()).toBeNull();
+});
+
+test('on the first day a phone leaves out no class until it has a list with the classes', async () => {
+  onPhoneOf();
+  const listComes = () => writeAudit('IMPORT_MERGE', 'club-1', { kind: 'ROSTER' });
+  const firstDay = {
+    mode: 'WEEK1_BASELINE',
+    club_plan: planFromPreset('week1_baseline', null),
+    attendance_records: marks({ ada: 'P', obi: 'P' }),
+  } as const;
+  await open(firstDay, 'TEACHER', async () => {
+    const ada = aChild({ student_id: 'ada', current_group: 'ENYI_C' });
+    await getStore().students.putMany([
+      ada,
+      aChild({ student_id: 'obi', learner_code: 'ZLM-002' }),
+    ]);
+    await listComes();
+    const completed_at = '2026-02-14T10:30:00.000Z';
+    const device_id = await getStore().deviceId();
+    await getStore().assessments.put(aPlacement({ student_id: 'ada', device_id, completed_at }));
+  });
+  await says('club-prompts', 'Custom card');
+  await userEvent.keyboard(']]]]');
+  const tasks = () => texts('prompt-task').join();
+  await says('prompt-old-list', 'A1’s laptop can send the new list.');
+  expect(tasks()).toMatch(/first .*INT/);
+  minutesIn(60);
+  await listComes();
+  dispatchEvent(new Event('focus'));
+  await expect.element(byId('prompt-old-list')).not.toBeInTheDocument();
+  expect(tasks()).toMatch(/first ADV lesson/);
+  expect(tasks()).not.toMatch(/INT/);
 });
 
 test('a class that began without its check-in says so until somebody is marked', async () => {
@@ -445,6 +491,7 @@ test('the prompts turn by key, follow again with the next block, and rest in a l
   const showsView = (view: string) =>
     expect.element(byId('club-prompts')).toHaveAttribute('data-view', view);
   await open();
+  await showsView('P1');
   byId('timeline-choice').element().focus();
   await userEvent.keyboard(']');
   byId('timeline-open-screen').element().focus();
@@ -481,6 +528,19 @@ test('only the prompts of the last block say what the children take home', async
   expect(byId('prompt-take-home').query()).toBeNull();
   await userEvent.keyboard(']]]]]]]]');
   await says('prompt-take-home', /little book \(F1 and F2\) or the papers .*\(INT and ADV\)/);
+});
+
+test('the prompts of groups lead to scores and notes, those of the class game to the quiz', async () => {
+  await open({ club_plan: standard });
+  await says('club-prompts', 'Warm-up');
+  expect(byId('prompt-phone').query()).toBeNull();
+  await userEvent.keyboard(']');
+  await says('prompt-phone', /on your phone: Score children Write class notes$/);
+  await userEvent.keyboard(']]]');
+  await says('club-prompts', 'Story questions');
+  expect(byId('prompt-phone').query()).toBeNull();
+  await userEvent.keyboard(']');
+  await says('prompt-phone', /^Time left after the game.* End-of-class quiz$/);
 });
 
 test('the prompts of buddy reading name the returnees, and those of other blocks do not', async () => {
@@ -663,11 +723,12 @@ test('a check that was left for next week is on the page that day, until it is d
   const forTwo = planFromPreset('club_standard_120', null, '10:00', '2_ADULTS');
   const asked = { trigger: { type: 'TYPE2_EGRA', mode: 'QUEUE_NEXT_WEEK' } } as const;
   const placed = { last_assessed_at: '2026-01-10T10:00:00.000Z' };
-  await open({ club_plan: forTwo }, 'TEACHER', async () => {
+  const attendance_records = marks({ 'child-1': 'P', checked: 'P', 'new and away': 'A' });
+  await open({ club_plan: forTwo, attendance_records }, 'TEACHER', async () => {
     const children = ['child-1', 'checked', 'left'].map(student_id =>
       aChild({ ...placed, student_id, active: student_id !== 'left' }),
     );
-    await getStore().students.putMany(children);
+    await getStore().students.putMany([...children, aChild({ student_id: 'new and away' })]);
     await getStore().liveObservations.putMany(
       children.map(({ student_id }) => aNote({ id: student_id, student_id }, asked)),
     );

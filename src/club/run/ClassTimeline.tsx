@@ -13,6 +13,7 @@ import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { OpenRun } from './open-run.ts';
+import { withOldList } from './prompts/OldList.tsx';
 import { SessionGone } from './SessionGone.tsx';
 import { RUN_TITLE, SessionRun } from './SessionRun.tsx';
 
@@ -27,7 +28,10 @@ export function ClassTimeline() {
 }
 
 function ClubTimeline({ club, sessionId }: { club: Cohort; sessionId: string | null }) {
-  const records = useRecords(() => loadRunRecords(club.cohort_id, sessionId), []);
+  const records = useRecords(
+    async () => withOldList(club, await loadRunRecords(club.cohort_id, sessionId)),
+    [],
+  );
   const open = useMemo(() => new OpenRun(records), []);
 
   useEffect(() => {

@@ -14,6 +14,7 @@ import {
   placedLongAgo,
   ROUND_WITHOUT_TESTS,
 } from '../../rules/assessment/hub/assessment-blocks.ts';
+import { expectedChildren } from '../../rules/assessment/queue/present-children.ts';
 import {
   adultsWithoutA3,
   isFull,
@@ -31,6 +32,8 @@ import { isBigscreenTemplate, isClubTemplate } from '../../rules/course/plan/ses
 import type { Seat } from '../../rules/model/club-constants.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { useRunStatus } from '../../screen/frame/use-run-status.ts';
+import { OtherDaysSession } from '../../shell/phones/OtherDaysSession.tsx';
+import { deviceInClub } from '../../shell/phones/other-device.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -150,6 +153,13 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
       {readFailure}
       <SaveFailure message={open.failure.value} />
       <SessionEnded day={day} />
+      {signIn.cohort && (
+        <OtherDaysSession
+          device={deviceInClub(signIn.cohort, day.records)}
+          shown={session}
+          path="/class"
+        />
+      )}
       {!status && <CheckInNotTaken day={day} />}
       {!status && !sendsResults(day) && <WaitingForClass {...day.records} />}
       <div class={classNames(styles.settings, status && styles.running)}>
@@ -225,11 +235,12 @@ function TestsToday({ day, hasBegun }: { day: RunDay; hasBegun: boolean }) {
   const hasTwoAdults = staff_mode === '2_ADULTS';
   const adults = countText(adultsWithoutA3(day), 'adult');
   const { isRoundOpen, askedChildren = 0, askedFailure } = records;
-  const hasNewChildren = !isRoundOpen && neverPlaced(records.students).length > 0;
+  const children = expectedChildren(session, records.students);
+  const hasNewChildren = !isRoundOpen && neverPlaced(children).length > 0;
   // Without it “No placement checks today” sounds as if two adults could plan none.
   const longAgo =
     hasTwoAdults && !isRoundOpen && !hasNewChildren
-      ? placedLongAgo(records.students, session.session_date).length
+      ? placedLongAgo(children, session.session_date).length
       : 0;
   // The first day and the lessons of the lesson screen have tests of their own.
   const hasNoTests =

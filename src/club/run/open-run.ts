@@ -6,7 +6,7 @@ import {
   withRunSessionReadAgain,
 } from '../../data/club/run-records.ts';
 import { updatePlan, updateRun } from '../../data/club/run-writes.ts';
-import { loadStaffMode } from '../../data/club/session-plan.ts';
+import { loadStaffMode } from '../../data/club/staff-mode.ts';
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
 import { lessonOfPlan, withSessionLessons } from '../../rules/club/classes/session-lessons.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';

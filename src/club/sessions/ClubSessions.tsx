@@ -87,7 +87,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
     openAtLock.current = null;
     // The window's address and not the router's: a closed dialog has been taken out of it.
     const asked = sessionsAddress(location.hash);
-    if (asked.kind === 'new') return openNew();
+    if (asked.kind === 'new') return openNew(asked.date);
     if (asked.kind === 'calendar') return;
     const held = sessions.find(session => session.class_session_id === asked.id);
     if (held) choose(held);

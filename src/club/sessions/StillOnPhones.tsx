@@ -10,9 +10,13 @@ import { useRecords } from '../../shell/use-records.ts';
  * The laptop can't know what a phone has not sent yet, only whether the club works with phones. A phone itself
  * says so where it has something.
  */
-export function StillOnPhones({ inline }: { inline?: boolean }) {
+export function useMaybeOnPhones(): boolean {
   const hasPhones = useRecords(hasMetOtherDevices, []);
-  if (isTouchDevice() || !(phonesBanner.hasHelper || hasPhones.value)) return null;
+  return !isTouchDevice() && (phonesBanner.hasHelper || hasPhones.value === true);
+}
+
+export function StillOnPhones({ inline }: { inline?: boolean }) {
+  if (!useMaybeOnPhones()) return null;
   if (inline) return <>{STILL_ON_PHONE_TEXT} </>;
   return (
     <p class="muted" data-testid="still-on-phones">

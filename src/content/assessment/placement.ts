@@ -4,6 +4,7 @@ import type {
   PlacementForm,
 } from '../../rules/assessment/placement/placement-bundle.ts';
 import { passageOf } from './passage.ts';
+import { READING_TAGS } from './reading-tags.ts';
 
 // DRAFT: an Igbo-speaking teacher still has to read the Igbo questions and answers.
 // Each line is one sentence and is printed in one row: at most 50 characters in a paragraph,
@@ -284,39 +285,7 @@ const builtInBundle: PlacementBundle = {
       },
     },
   },
-  igbo_tag_dictionary: {
-    accent_exempt: [
-      {
-        code: 'A-th',
-        label: 'Dental fricative (/θ,ð/ -> [t,d])',
-        counts_as_error: false,
-      },
-      {
-        code: 'A-vw',
-        label: 'Vowel length / diphthong / strut variant',
-        counts_as_error: false,
-      },
-      { code: 'A-vf', label: 'Labiodental f/v dialect variant', counts_as_error: false },
-    ],
-    decoding_errors: [
-      {
-        code: 'E-cd',
-        label: 'Coda consonant deletion changing word shape',
-        counts_as_error: true,
-      },
-      { code: 'E-ep', label: 'Excessive epenthesis breaking decoding', counts_as_error: true },
-      {
-        code: 'E-bd',
-        label: 'Letter/grapheme confusion (b/d, gh, guessing)',
-        counts_as_error: true,
-      },
-      {
-        code: 'E-nm',
-        label: 'Letter name given or unblended nonword',
-        counts_as_error: true,
-      },
-    ],
-  },
+  igbo_tag_dictionary: READING_TAGS,
   forms: [FORM_A, FORM_B],
 };
 

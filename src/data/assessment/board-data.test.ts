@@ -106,7 +106,10 @@ test('who comes in the second half of week 1 gets a place on a list of that half
   expect([await halfOf('ada'), await halfOf('obi')]).toEqual([1, 2]);
 });
 
-test('week 1: the lists that a phone made by its own check-in give way to the laptop’s', async () => {
+test.each([
+  ['its own check-in', []],
+  ['the first half of the laptop’s', ['ada']],
+])('week 1: the lists that a phone made from %s give way to the laptop’s', async (_, heard) => {
   const roles = aSession().teacher_roles;
   const planned = aSession({
     session_date: TODAY,
@@ -116,8 +119,12 @@ test('week 1: the lists that a phone made by its own check-in give way to the la
   });
   const { store, stored, open } = await clubWith(planned);
   const { device_id } = await store.getDevice();
-  const own = HERE.map(mark => ({ ...mark, updated_by_device: device_id }));
-  await store.classSessions.put({ ...planned, attendance_records: own });
+  const marked = HERE.map(mark => ({
+    ...mark,
+    updated_at: `${TODAY}T10:00:00.000Z`,
+    updated_by_device: heard.includes(mark.student_id) ? 'laptop' : device_id,
+  }));
+  await store.classSessions.put({ ...planned, attendance_records: marked });
   await open('10:30');
   const phones = (await stored())!;
   expect(phones.baseline_waves?.flatMap(list => list.student_ids)).toEqual(['ada', 'obi']);

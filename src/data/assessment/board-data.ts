@@ -7,7 +7,7 @@ import { type BoardSession, sessionOfBoard } from '../../rules/club/assess-board
 import { joinsQueue } from '../../rules/club/assess-board/card-action.ts';
 import { addToQueue } from '../../rules/club/assess-board/queue-changes.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
-import { hasMarksOfOthers } from '../../rules/club/sessions/club-days.ts';
+import { lastMarkOfOthers } from '../../rules/club/sessions/club-days.ts';
 import { assessingSeats, isPlannedElsewhere } from '../../rules/club/sessions/session-adults.ts';
 import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
 import { isBigscreenTemplate } from '../../rules/course/plan/session-templates.ts';
@@ -51,10 +51,10 @@ export async function loadBoard(
     const day = { isSecondHalf, seats: assessingSeats(plan, stored, data.teachers) };
     const queued = fillSessionQueue(stored, data, config, day);
     if (queued === stored) return stored;
-    // A phone that knows only its own check-in must not change the laptop's lists, whichever was filled later.
-    const isGuess =
-      isPlannedElsewhere(stored, data.teachers) && !hasMarksOfOthers(stored, data.device.device_id);
-    const time = isGuess ? stored.created_at : now;
+    // A phone knows only a part of the check-in. However late it fills its lists, the laptop's stay.
+    const time = isPlannedElsewhere(stored, data.teachers)
+      ? (lastMarkOfOthers(stored, data.device.device_id) ?? stored.created_at)
+      : now;
     return { ...queued, queue_filled_at: nextStamp(time, stored.queue_filled_at) };
   };
   // Attendance is also entered days later. Nobody waited for a turn that day, and so nobody missed it.

@@ -40,6 +40,7 @@ test('between two Saturdays a group practises what the last one taught, not what
   expect(await loadCatchUpWeek(aClub(), store)).toEqual({
     lessons: { B1: 'L02', B2: 'L02', INT: 'L02', ADV: 'L02' },
     seat: 'A3',
+    isTodayOpen: false,
     sessionsFailure: expect.stringContaining('damaged'),
   });
 });

@@ -4,14 +4,15 @@ import {
   CATCH_UP_SEAT,
   type LessonsByTrack,
 } from '../../rules/assessment/sounds/catch-up-groups.ts';
-import { lessonsHad } from '../../rules/club/classes/session-lesson-set.ts';
+import { lessonsHad } from '../../rules/club/classes/lessons-had.ts';
 import { takerOf } from '../../rules/club/run/day-adults.ts';
+import { areGroupsOver } from '../../rules/club/run/groups-over.ts';
 import { currentSession, nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { seatLabel } from '../../rules/model/seats.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { loadStaffMode } from '../club/session-plan.ts';
+import { loadStaffMode } from '../club/staff-mode.ts';
 import { loadClub } from '../load-club.ts';
 
 export interface CatchUpWeek {
@@ -19,6 +20,8 @@ export interface CatchUpWeek {
   lessons: LessonsByTrack;
   /** Who leads a group that no mentor leads. */
   seat: string;
+  /** Children were checked in today, but whether they had their new lesson is not known before the session ends. */
+  isTodayOpen: boolean;
   /** Why the sessions can't be read: `lessons` are the calendar's then, and may not have been taught. */
   sessionsFailure: string | null;
 }
@@ -35,12 +38,20 @@ export async function loadCatchUpWeek(
     return {
       lessons: lessonsHad(club, { sessions, teams }, today),
       seat: await catchUpSeat(sessions, store).catch(() => CATCH_UP_SEAT),
+      isTodayOpen: sessions.some(
+        session =>
+          session.session_date === today &&
+          !session.ended_at &&
+          session.attendance_records.length > 0 &&
+          !areGroupsOver(session, club.config),
+      ),
       sessionsFailure: null,
     };
   } catch (error) {
     return {
       lessons: lessonsHad(club, { sessions: [], teams: [] }, today),
       seat: CATCH_UP_SEAT,
+      isTodayOpen: false,
       sessionsFailure: messageOf(error),
     };
   }

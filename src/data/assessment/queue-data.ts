@@ -26,6 +26,8 @@ export interface AssessmentHubData extends QueueData {
   plans: Records['nextStepPlans'][];
   /** Only class notes that ask for a check. */
   observations: Records['liveObservations'][];
+  /** Class notes of a suspected gap, whether they ask for a check or not. */
+  gapNotes: Records['liveObservations'][];
   teachers: Teacher[];
 }
 
@@ -46,9 +48,10 @@ export async function loadAssessmentHubData(
     loadClub(clubId, ['diagnostics', 'nextStepPlans', 'liveObservations'], store),
     store.listTeachers(),
   ]);
-  const { diagnostics, nextStepPlans: plans } = club;
-  const observations = club.liveObservations.filter(note => note.trigger.type !== 'NONE');
-  return { ...queueData, diagnostics, plans, observations, teachers };
+  const { diagnostics, nextStepPlans: plans, liveObservations: notes } = club;
+  const observations = notes.filter(note => note.trigger.type !== 'NONE');
+  const gapNotes = notes.filter(note => note.signal_type === 'SUSPECTED_GAP');
+  return { ...queueData, diagnostics, plans, observations, gapNotes, teachers };
 }
 
 /**

@@ -1,4 +1,4 @@
-import { localDateOf } from '../../base/dates.ts';
+import { localDate, localDateOf } from '../../base/dates.ts';
 import { hasTrigger } from '../../rules/assessment/notes/triggers.ts';
 import {
   inSessionOfDay,
@@ -14,13 +14,15 @@ import { confirmedDate, holdsFor } from '../../store/confirmed-date.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 
+type Stamped = Pick<Student, 'cohort_id' | 'updated_at'>;
+
 /**
  * When a child who is assessed now reads. That is what the clock says, unless the records show that it can't be
  * so: an old laptop with an empty battery starts years ago, and its results would count as the oldest.
  */
 export async function readingTime(
   clock: ReadingTime,
-  { cohort, child, known }: { cohort: Cohort; child: Student; known: readonly string[] },
+  { cohort, child, known }: { cohort: Cohort; child: Stamped; known: readonly string[] },
   store: Store = getStore(),
 ): Promise<ReadingTime> {
   const stamps = [...known, child.updated_at, cohort.updated_at];
@@ -40,7 +42,7 @@ export async function readingTime(
  * one that can't be read must not keep them from it.
  */
 export async function notingTime(
-  child: Student,
+  child: Stamped,
   class_session_id: string | null,
   store: Store = getStore(),
 ): Promise<string> {
@@ -51,6 +53,11 @@ export async function notingTime(
   } catch {
     return clock.now;
   }
+}
+
+/** The day on which something happens now that is typed in without a date. */
+export async function notingDay(child: Stamped, store: Store = getStore()): Promise<string> {
+  return localDateOf(await notingTime(child, null, store)) ?? localDate();
 }
 
 /**

@@ -5,7 +5,7 @@ import {
 import { isScoresOnly } from '../../rules/assessment/sounds/scores-only.ts';
 import type { SoundEvidenceItem } from '../../rules/assessment/sounds/sound-evidence.ts';
 import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
-import { lessonsHad } from '../../rules/club/classes/session-lesson-set.ts';
+import { lessonsHad } from '../../rules/club/classes/lessons-had.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
 import type { ClassSoundMatrix } from '../../rules/club/overview/class-sounds.ts';
@@ -16,15 +16,15 @@ import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
 import { loadSoundEvidence } from '../assessment/sound-data.ts';
 
-type Club = Pick<Cohort, 'cohort_id' | 'config'>;
+type Club = Pick<Cohort, 'cohort_id' | 'config' | 'start_date'>;
 
-/** The sounds of the active children over the 24 weeks that hold the week. */
+/** The sounds of the active children in the present cycle. */
 export async function loadClassSoundMatrix(
   club: Club,
   data: ClassesData,
-  week: number,
+  today: string,
 ): Promise<ClassSoundMatrix> {
-  const range = cycleWeeks(club.config, week);
+  const range = cycleWeeks(club.config, weekNumberOf(today, club.start_date));
   const all = await loadEvidenceOnce(club, data, range?.from);
   const evidence = all.filter(item => inWeekRange(item.week, range));
   const ids = activeByCode(data).map(child => child.student_id);
@@ -36,11 +36,11 @@ export async function loadClassSoundMatrix(
 
 /** The groups that practise a sound together, by what each track has been taught so far. */
 export async function loadCatchUpGroups(
-  club: Club & Pick<Cohort, 'start_date'>,
+  club: Club,
   data: ClassesData,
   today: string,
 ): Promise<CatchUpResult> {
-  const { matrix } = await loadClassSoundMatrix(club, data, weekNumberOf(today, club.start_date));
+  const { matrix } = await loadClassSoundMatrix(club, data, today);
   return clubCatchUpGroups(matrix, activeByCode(data), lessonsHad(club, data, today));
 }
 

@@ -2,7 +2,6 @@ import { messageOf } from '../../base/message-of.ts';
 import type { CatchUpResult } from '../../rules/assessment/sounds/catch-up-groups.ts';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
 import type { ClassSoundMatrix } from '../../rules/club/overview/class-sounds.ts';
-import { nextWeekOf, splitSessions } from '../../rules/club/overview/session-split.ts';
 import type { SeasonRegistry } from '../../rules/course/lesson/season-registry.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { getStore } from '../../store/store.ts';
@@ -55,7 +54,6 @@ export async function withSessionReadAgain(
 }
 
 async function loadSounds(club: Cohort, data: ClassesData, today: string) {
-  const nextWeek = nextWeekOf(splitSessions(data.sessions, today, club.start_date));
   let soundsFailure: string | null = null;
   const none = (error: unknown) => {
     soundsFailure = messageOf(error);
@@ -64,9 +62,7 @@ async function loadSounds(club: Cohort, data: ClassesData, today: string) {
   const loaders = import('./class-sounds.ts');
   const [catchUp, sounds] = await Promise.all([
     loaders.then(({ loadCatchUpGroups }) => loadCatchUpGroups(club, data, today)).catch(none),
-    loaders
-      .then(({ loadClassSoundMatrix }) => loadClassSoundMatrix(club, data, nextWeek))
-      .catch(none),
+    loaders.then(({ loadClassSoundMatrix }) => loadClassSoundMatrix(club, data, today)).catch(none),
   ]);
   return { catchUp, sounds, soundsFailure };
 }

@@ -3,6 +3,7 @@ import type { Evidence } from '../../rules/club/children/evidence.ts';
 import type { Seat } from '../../rules/model/club-constants.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
+import { loadDeviceFacts } from '../this-device.ts';
 
 /** A club's class sessions and children, read side by side. */
 export async function loadSessionsAndStudents(clubId: string, store: Store = getStore()) {
@@ -10,14 +11,14 @@ export async function loadSessionsAndStudents(clubId: string, store: Store = get
   return { sessions: classSessions, students };
 }
 
-/** The same with the classes, without which the buddies still get their pairs, and this device's id. */
+/** The same with the classes, without which the buddies still get their pairs, and the facts of this device. */
 export async function loadBuddyRecords(clubId: string) {
-  const [records, { teams }, device_id] = await Promise.all([
+  const [records, { teams }, device] = await Promise.all([
     loadSessionsAndStudents(clubId),
     loadClub(clubId, ['teams']).catch(() => ({ teams: [] })),
-    getStore().deviceId(),
+    loadDeviceFacts(),
   ]);
-  return { ...records, teams, device_id };
+  return { ...records, teams, ...device };
 }
 
 /** The children's records that can name a session, read side by side. */

@@ -7,7 +7,7 @@ import {
 import { getStore } from '../../store/store.ts';
 
 /** Stores a new club with the default settings, from a form that has passed `checkClubForm`. */
-export function createClub(
+export async function createClub(
   identity: Pick<Cohort, 'cohort_id' | 'transfer_secret'>,
   form: Pick<Cohort, 'name' | 'start_date'>,
 ): Promise<Cohort> {
@@ -18,5 +18,6 @@ export function createClub(
     start_date: weekOneMonday(form.start_date),
     config: defaultClubConfig(),
     created_at: store.nowIso(),
+    created_by_device: await store.deviceId(),
   });
 }

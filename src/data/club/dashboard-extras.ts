@@ -1,13 +1,13 @@
 import { messageOf } from '../../base/message-of.ts';
 import { clubCatchUpGroups } from '../../rules/assessment/sounds/catch-up-groups.ts';
 import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
-import { lessonsHad } from '../../rules/club/classes/session-lesson-set.ts';
+import { lessonsHad } from '../../rules/club/classes/lessons-had.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import { cycleWeeks } from '../../rules/course/calendar/club-cycles.ts';
 import type { DashboardData, DashboardExtras } from '../../rules/dashboard/dashboard-data.ts';
-import { dashboardWeek } from '../../rules/dashboard/dashboard-model.ts';
 import { compareByCode } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { loadAskedChecks } from '../assessment/asked-checks.ts';
 import { loadSoundEvidence } from '../assessment/sound-data.ts';
 
@@ -36,7 +36,8 @@ async function loadSounds({ cohort, data, today }: ExtrasInput) {
   const children = withGroupsOfToday(data.students, data.teams)
     .filter(child => child.active)
     .sort(compareByCode);
-  const weeks = cycleWeeks(config, dashboardWeek(data.sessions, today, cohort.start_date));
+  // As every other page: the next session may already lie in the next cycle, which has no results yet.
+  const weeks = cycleWeeks(config, weekNumberOf(today, cohort.start_date));
   const matrix = soundMatrix(
     await loadSoundEvidence(cohort.cohort_id, weeks?.from, data),
     children.map(child => child.student_id),

@@ -13,7 +13,7 @@ import { loadAskedChecks } from '../assessment/asked-checks.ts';
 import { isRoundOpen } from '../assessment/open-round.ts';
 import { type DeviceFacts, loadDeviceFacts } from '../this-device.ts';
 import { loadSessionsAndStudents } from './club-records.ts';
-import { loadStaffMode } from './session-plan.ts';
+import { loadStaffMode } from './staff-mode.ts';
 
 /** What the adults' page reads to run one session. */
 export interface RunRecords extends DeviceFacts {
@@ -23,6 +23,8 @@ export interface RunRecords extends DeviceFacts {
   readonly students: readonly Student[];
   readonly plans: readonly NextStepPlan[];
   readonly teams: readonly Team[];
+  /** When this device got its list, where children have had their first levels on others since. */
+  readonly oldListFrom?: string | null;
   /** For how many adults this device plans a session. */
   readonly staffMode?: StaffMode | undefined;
   /** Whether children still wait for the big assessment of the session's week. */

@@ -15,7 +15,7 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Team } from '../../rules/model/team.ts';
 import type { Store } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
-import { loadStaffMode } from './session-plan.ts';
+import { loadStaffMode } from './staff-mode.ts';
 
 const MOST_DAYS_AHEAD = 7;
 

@@ -11,7 +11,7 @@ import { getStore } from '../../store/store.ts';
 import { isRoundOpen } from '../assessment/open-round.ts';
 import { loadSessionObservations } from '../assessment/skill-records.ts';
 import { loadSessionsAndStudents } from '../club/club-records.ts';
-import { loadStaffMode } from '../club/session-plan.ts';
+import { loadStaffMode } from '../club/staff-mode.ts';
 import { loadClub } from '../load-club.ts';
 
 export interface PlannerRecords {

@@ -11,6 +11,7 @@ import type { BookLoan } from '../../rules/stories/bank/book-loans.ts';
 import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import { approvedStories } from '../../rules/stories/story-reviews.ts';
 import { getStore } from '../../store/store.ts';
+import { notingDay } from '../assessment/reading-time.ts';
 import { loadClub } from '../load-club.ts';
 import { type DeviceFacts, loadDeviceFacts } from '../this-device.ts';
 import { type ReadableAnswers, readableAfterFor } from './readable-cache.ts';
@@ -19,6 +20,8 @@ import { listStoryPacks } from './story-library.ts';
 export interface BookBankData {
   readonly books: readonly BankBook[];
   readonly loans: readonly BookLoan[];
+  /** As far as the records tell: the clock of an old laptop may be years behind. */
+  readonly today: string;
   /** By name. */
   readonly students: readonly Student[];
   /** The approved stories. */
@@ -28,13 +31,16 @@ export interface BookBankData {
   readonly device: DeviceFacts & { readonly sessions: readonly ClassSession[] };
 }
 
-export async function loadBookBank({ cohort_id, config }: Cohort): Promise<BookBankData> {
+export async function loadBookBank(club: Cohort): Promise<BookBankData> {
   const store = getStore();
-  const [{ bankBooks: books, bookLoans: loans, ...club }, stories, facts] = await Promise.all([
-    loadClub(cohort_id, ['bankBooks', 'bookLoans', 'students', 'teams', 'classSessions']),
-    listStoryPacks(store),
-    loadDeviceFacts(store),
-  ]);
+  const { cohort_id, config } = club;
+  const [{ bankBooks: books, bookLoans: loans, ...lists }, stories, facts, today] =
+    await Promise.all([
+      loadClub(cohort_id, ['bankBooks', 'bookLoans', 'students', 'teams', 'classSessions']),
+      listStoryPacks(store),
+      loadDeviceFacts(store),
+      notingDay(club, store),
+    ]);
   const packs = stories.map(({ pack }) => pack);
   const shelf = approvedStories(packs, config.story_reviews);
   const wanted = new Set([...shelf, ...books].map(({ story_id }) => story_id));
@@ -42,9 +48,9 @@ export async function loadBookBank({ cohort_id, config }: Cohort): Promise<BookB
     store,
     stories.filter(({ pack }) => wanted.has(pack.story_id)),
   );
-  const students = withGroupsOfToday(club.students, club.teams).sort(byChildName);
-  const device = { ...facts, sessions: club.classSessions };
-  return { books, loans, students, shelf, readable, device };
+  const students = withGroupsOfToday(lists.students, lists.teams).sort(byChildName);
+  const device = { ...facts, sessions: lists.classSessions };
+  return { books, loans, today, students, shelf, readable, device };
 }
 
 /**

@@ -3,6 +3,7 @@ import { WAVE_FORM_ROTATIONS } from '../../rules/assessment/big/form-rotation.ts
 import { completeTriggers } from '../../rules/assessment/notes/triggers.ts';
 import { overridePlacementGroup } from '../../rules/assessment/placement/assessment-record.ts';
 import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
+import { assessedElsewhereOn } from '../../rules/assessment/placement/newest-result.ts';
 import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
 import { approvePlan } from '../../rules/assessment/skill/plan-decisions.ts';
 import { moveToList } from '../../rules/club/assess-board/queue-changes.ts';
@@ -190,6 +191,24 @@ test('a new child whom the laptop and a phone placed at once has the level and c
   for (const device of [laptop, phone]) {
     expect(await childOf(device)).toMatchObject({ current_level: 'L1', team_id: 'B1' });
   }
+});
+
+test('a sheet typed in a week later counts on a phone for the day on the paper, and the next run for its own', async () => {
+  const laptop = await deviceWith({ students: [aChild()] }, at('09:00'));
+  const phone = await deviceWith({ students: [aChild()] }, at('09:30'));
+  await rename(phone, 'Adaeze');
+  const dayOnPhone = async () => {
+    await send('ROSTER', laptop, phone);
+    return assessedElsewhereOn(await childOf(phone), []);
+  };
+  const sheet = aPlacementRun('L2', { source: 'PAPER', assessed_on: '2026-01-10' });
+  await giveResult(await laptop.assessments.put(sheet), laptop);
+  expect(await dayOnPhone()).toBe('2026-01-10');
+
+  const times = { entered_at: at('10:00'), completed_at: at('10:05') };
+  const run = aPlacementRun('L3', { assessment_id: 'placement-2', ...times });
+  await giveResult(await laptop.assessments.put(run), laptop);
+  expect(await dayOnPhone()).toBe('2026-01-17');
 });
 
 test.each(['laptop', 'phone'])(

@@ -21,6 +21,12 @@ const TABS = [
   { label: 'Sync', path: '/teacher/sync' },
 ];
 
+/** The pages that lead here, by the address's `from`. */
+const CAME_FROM = [
+  { from: 'review', path: '/huddle', label: 'Session review' },
+  { from: 'run', path: '/class', label: 'Run the session' },
+];
+
 interface Props {
   classSession: ClassSession | null;
   data: TeacherPhoneData | undefined;
@@ -28,11 +34,12 @@ interface Props {
 
 export function PhoneHeader({ classSession, data }: Props) {
   const lacksRemote = useSignal(false);
+  const back = CAME_FROM.find(({ from }) => from === router.query.get('from'));
   return (
     <>
-      {classSession && router.query.get('from') === 'review' && (
-        <BackLink href={href('/huddle', { session: classSession.class_session_id })}>
-          Session review
+      {classSession && back && (
+        <BackLink href={href(back.path, { session: classSession.class_session_id })}>
+          {back.label}
         </BackLink>
       )}
       <header class={styles.header}>

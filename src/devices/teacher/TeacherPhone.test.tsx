@@ -309,7 +309,10 @@ test('a phone without the session of a club day offers to get it, and takes note
   await open('/teacher/live-log');
   await shows('no-session-today', 'Today’s session is not on this device yet.');
   const ways = page.getByTestId('no-session-today').getByRole('link').elements();
-  expect(ways.map(link => link.getAttribute('href'))).toEqual(['#/teacher/sync', '#/sessions/new']);
+  expect(ways.map(link => link.getAttribute('href'))).toEqual([
+    '#/teacher/sync',
+    `#/sessions/new?date=${localDate()}`,
+  ]);
   await lacks('child-chip');
 
   await press(`Write notes for ${formatSessionDate(daysAgo(7))}`, 'Ada ZLM-001');
@@ -345,13 +348,17 @@ test("another day's session is pointed out, and an unknown one is not replaced",
   await open('/teacher/live-log', { session: 'old' });
   await press('Write notes for Sat 10 Jan 2026', 'Ada ZLM-001');
   await page.getByRole('link', { name: 'Open today’s session' }).click();
-  await lacks('not-today');
+  await lacks('other-days-session');
   await lacks('picked-count');
   openRoute('/teacher/live-log', { session: 'session-1', from: 'review' });
   await tab('Queue').click();
   await expect
     .element(page.getByRole('link', { name: 'Session review' }))
     .toHaveAttribute('href', '#/huddle?session=session-1');
+  openRoute('/teacher/live-log', { session: 'session-1', from: 'run' });
+  await expect
+    .element(page.getByRole('link', { name: 'Run the session' }))
+    .toHaveAttribute('href', '#/class?session=session-1');
   openRoute('/teacher/live-log', { session: 'unknown' });
   await shows('no-session', 'There is no class session yet.');
 });
@@ -440,6 +447,7 @@ test("codes carry the session's week and a file every week; Wi-Fi logs nothing",
   await page.getByText('No Wi-Fi? QR codes or a file').click();
   await press('Show QR codes', 'The laptop has them all');
   await shows('sync-done', 'Done. The laptop shows what it received before it merges.');
+  await shows('sync-weeks-left', 'Still to send: 1 class note. The codes carried one week only');
   await shows('sync-children-left', 'Still to send: 2 children added or changed.');
   await press('Back');
   await shows('sync-children-left', 'Still to send: 2 children added or changed.');
@@ -517,10 +525,11 @@ test('a child renamed on this phone keeps its name, the rest merges, and the lin
   expect(names.sort()).toEqual(['Ada', 'Ada', 'Adaeze']);
 });
 
-test('a Sync says when the laptop’s list has today’s session, but nobody’s check-in', async () => {
+test('a Sync says when the laptop’s list lacks today’s check-in, or has only the first marks of it', async () => {
   const today = aSession({ session_date: localDate() });
   const answerTo = async (...class_sessions: ClassSession[]) => {
-    const list = { ...aBundle({ class_sessions }, 'ROSTER'), created_at: nowIso() };
+    const students = await getStore().students.list();
+    const list = { ...aBundle({ students, class_sessions }, 'ROSTER'), created_at: nowIso() };
     const file = await encryptBundleFile(list, session.cohort!.transfer_secret);
     return wifiJob(session.cohort!, () => {}).onList(await packTextOf(file));
   };
@@ -529,7 +538,12 @@ test('a Sync says when the laptop’s list has today’s session, but nobody’s
   // Two devices have made one for the day.
   const other = { ...today, class_session_id: 'other', created_at: nowIso() };
   const attendance_records = marks({ 'child-1': 'P' });
-  expect(await answerTo(today, { ...other, attendance_records })).not.toContain('check-in');
+  expect(await answerTo(today, { ...other, attendance_records })).not.toMatch(/check-in/i);
+
+  const justNow = attendance_records.map(mark => ({ ...mark, updated_at: nowIso() }));
+  expect(await answerTo({ ...today, attendance_records: justNow })).toContain(
+    'Check-in was still going on: tap Sync again when it is done.',
+  );
 });
 
 test('a class and settings changed on this phone are named, as a Sync leaves them here', async () => {

@@ -1,7 +1,8 @@
 import type { Signal } from '@preact/signals';
 import { ResultForLater } from '../../assessment/runs/result/ResultForLater.tsx';
 import { dayNumberOf, localDate } from '../../base/dates.ts';
-import { lacksSessionToday, todaysSession } from '../../rules/club/sessions/session-days.ts';
+import { lacksSessionToday } from '../../rules/club/sessions/missing-session.ts';
+import { todaysSession } from '../../rules/club/sessions/session-days.ts';
 import { chosenSession } from '../../rules/devices/teacher/chosen-session.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -11,13 +12,13 @@ import { ImportClubFirst } from '../../shell/ImportClubFirst.tsx';
 import { codeAddress } from '../../shell/phones/helper-address.ts';
 import { LacksTodaysSession } from '../../shell/phones/LacksTodaysSession.tsx';
 import { GetTheList, ImportFirstSession } from '../../shell/phones/NewerList.tsx';
+import { OtherDaysSession, ToTodaysSession } from '../../shell/phones/OtherDaysSession.tsx';
 import {
   deviceInClub,
   followsAnotherDevice,
   otherDeviceName,
 } from '../../shell/phones/other-device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
-import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
@@ -120,6 +121,11 @@ function ShownTab(props: TabProps) {
       if (!props.data.placements) return props.records.failure ? null : <Loading />;
       return (
         <ResultForLater show="Show the queue">
+          <OtherDaysSession
+            device={deviceInClub(props.club, props.data)}
+            shown={props.classSession}
+            path="/teacher/queue"
+          />
           <QueueTab key={sessionId} {...props} />
         </ResultForLater>
       );
@@ -174,19 +180,10 @@ function NotTodaysSession({ club, classSession, data, todays, isClubDay }: NotTo
   const { session_date } = classSession;
   const words = `Notes here go into the session of ${formatSessionDate(session_date)}.`;
   if (todays) {
-    const address = href('/teacher/live-log', { session: todays.class_session_id });
     return (
-      <Alert
-        tone="careful"
-        data-testid="not-today"
-        actions={
-          <LinkButton size="small" variant="primary" href={address}>
-            Open today’s session
-          </LinkButton>
-        }
-      >
+      <ToTodaysSession todays={todays} path="/teacher/live-log">
         {words}
-      </Alert>
+      </ToTodaysSession>
     );
   }
   const device = deviceInClub(club, data);

@@ -12,7 +12,7 @@ import {
   unknownNumbersText,
 } from '../../rules/print/session-things.ts';
 import { isHomeOnPaper } from '../../shell/device.ts';
-import { PhonesNeedList } from '../../shell/phones/PhonesNeedList.tsx';
+import { ListAfterCheckIn } from '../../shell/phones/PhonesNeedList.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -76,10 +76,10 @@ export function ThingsToBring({ sessionId, records }: ThingsToBringProps) {
       {things.length > 0 && (
         <p data-testid="things-to-bring">
           Bring: {things.join(' · ')}
-          <PhonesNeedList>
+          <ListAfterCheckIn>
             {' '}
             · After check-in, send phones the children’s list, so that they know who is here:
-          </PhonesNeedList>
+          </ListAfterCheckIn>
         </p>
       )}
       {things.length > 0 && numbers && <p>{numbers}</p>}

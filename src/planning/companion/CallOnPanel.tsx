@@ -10,6 +10,8 @@ import {
   openingStep,
   spokenSkillLabel,
 } from '../../rules/planning/companion/call-on-steps.ts';
+import { Link } from '../../shell/routing/Link.tsx';
+import { href } from '../../shell/routing/router.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { classNames } from '../../ui/class-names.ts';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -41,7 +43,7 @@ interface CallOnPanelProps extends ScorePanelProps {
 }
 
 export function CallOnPanel(props: CallOnPanelProps) {
-  const { students, present, attempts, scoring, onCorrect } = props;
+  const { sessionId, students, present, attempts, scoring, onCorrect } = props;
   const { choice, steps, scene, skillsFor } = props;
   const { step, skillId, childId } = choice.value;
   const shown = steps.find(other => other.step === step) ?? openingStep(steps, scene);
@@ -116,6 +118,11 @@ export function CallOnPanel(props: CallOnPanelProps) {
               );
             })}
           </fieldset>
+        )}
+        {present.length > 0 && (
+          <Link class="tap-link" href={href('/checkin', { id: sessionId })} data-testid="call-late">
+            Late child? Check in
+          </Link>
         )}
       </Card>
       <ScoreNews scoring={scoring} class={styles.foot}>

@@ -1,12 +1,13 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { localDate } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { withoutRemoved } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { fixedPacings } from '../../rules/course/plan/fixed-pacings.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { openRoute } from '../../shell/routing/router.ts';
+import { openRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { anAttempt } from '../../testing/assessment/class-notes.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
@@ -28,7 +29,11 @@ const texts = (testid: string) =>
 const attempts = async () => withoutRemoved(await getStore().quizAttempts.list());
 const status = byId('score-status');
 
-async function open(fields: Partial<ClassSession> = {}, device: 'laptop' | 'phone' = 'laptop') {
+async function open(
+  fields: Partial<ClassSession> = {},
+  device: 'laptop' | 'phone' = 'laptop',
+  query = {},
+) {
   await signInAs('TEACHER');
   if (device === 'phone') onPhoneOf();
   storedQuiz('session-1', 'UGO').write(null);
@@ -47,16 +52,32 @@ async function open(fields: Partial<ClassSession> = {}, device: 'laptop' | 'phon
   ]);
   const attendance_records = marks({ ada: 'P', obi: 'P', 'ada-2': 'P', uche: 'A' });
   await getStore().classSessions.put(aSession({ week_number: 6, attendance_records, ...fields }));
-  openRoute('/lesson', { session: 'session-1' });
+  openRoute('/lesson', { session: 'session-1', ...query });
   mount(<LessonCompanion />);
   await expect.element(byId('lesson-companion')).toBeVisible();
 }
+
+test('scores of today don’t go into the lesson of the last club day unnoticed', async () => {
+  const today = aSession({ class_session_id: 'today', session_date: localDate() });
+  await signInAs('TEACHER');
+  await getStore().classSessions.put(today);
+  openRoute('/lesson', { session: 'session-1' });
+  await getStore().classSessions.put(aSession({ week_number: 6 }));
+  mount(<LessonCompanion />);
+  await byId('other-days-session').getByRole('link', { name: 'Open today’s session' }).click();
+  await expect.poll(() => router.query.get('session')).toBe('today');
+});
 
 test('a phone that follows the laptop does not send the adult away to start the session', async () => {
   await open({}, 'phone');
   const now = byId('lesson-now');
   await expect.element(now).toHaveTextContent('This phone can’t see which part is on');
   await expect.element(now.getByRole('link')).not.toBeInTheDocument();
+});
+
+test('the way to the quiz opens it, also on a phone that can’t see the class game begin', async () => {
+  await open({}, 'phone', { quiz: 1 });
+  await expect.element(byId('quiz')).toBeVisible();
 });
 
 test('the step follows the parts of a club plan, and its class game opens the quiz', async () => {

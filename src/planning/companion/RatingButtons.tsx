@@ -3,7 +3,7 @@ import { useRef } from 'preact/hooks';
 import { TagMenu, type TagMenuAction } from '../../assessment/runs/grid/TagMenu.tsx';
 import { tagMenuColumns } from '../../assessment/runs/grid/tag-menu-columns.ts';
 import { useLongPress } from '../../assessment/runs/grid/use-long-press.ts';
-import { placementBundle } from '../../content/assessment/placement.ts';
+import { READING_TAGS } from '../../content/assessment/reading-tags.ts';
 import { RATING_LABELS } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { INDEPENDENCE_LEVELS, type IndependenceLevel } from '../../rules/model/club-constants.ts';
 import styles from './RatingButtons.module.css';
@@ -24,9 +24,7 @@ const SYMBOLS: Readonly<Record<IndependenceLevel, string>> = {
   NEEDS_SUPPORT: '✗',
 };
 
-const COLUMNS = placementBundle.ok
-  ? tagMenuColumns(placementBundle.bundle.igbo_tag_dictionary)
-  : null;
+const COLUMNS = tagMenuColumns(READING_TAGS);
 
 /** A tap gives the rating; a hold first asks for accent or error marks. */
 export function RatingButtons({
@@ -38,12 +36,11 @@ export function RatingButtons({
   const menu = useSignal<{ rating: IndependenceLevel; tags: readonly string[] } | null>(null);
   // A save that fails keeps its marks for the next hold.
   const unsaved = useRef({ context, tags: [] as readonly string[] });
-  const mayTag = !disabled && COLUMNS !== null;
   const openMenu = (index: number) => {
     const tags = unsaved.current.context === context ? unsaved.current.tags : [];
-    if (mayTag) menu.value ??= { rating: INDEPENDENCE_LEVELS[index]!, tags };
+    if (!disabled) menu.value ??= { rating: INDEPENDENCE_LEVELS[index]!, tags };
   };
-  const press = useLongPress(target => (mayTag ? indexOfButton(target) : null), openMenu);
+  const press = useLongPress(target => (disabled ? null : indexOfButton(target)), openMenu);
 
   function mark(action: TagMenuAction) {
     if (!menu.value) return;
@@ -83,7 +80,7 @@ export function RatingButtons({
             onPointerCancel={press.cancel}
             onPointerLeave={press.cancel}
             onContextMenu={event => {
-              if (!mayTag) return;
+              if (disabled) return;
               event.preventDefault();
               openMenu(index);
             }}
@@ -96,7 +93,7 @@ export function RatingButtons({
         ))}
       </fieldset>
       <p class={styles.hint}>Hold a button to add accent or error marks.</p>
-      {menu.value && COLUMNS && (
+      {menu.value && (
         <TagMenu
           token={`${context} · ${RATING_LABELS[menu.value.rating]}`}
           columns={COLUMNS}

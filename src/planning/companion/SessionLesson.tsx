@@ -33,6 +33,7 @@ import {
   skillsOfLevels,
 } from '../../rules/planning/companion/level-lessons.ts';
 import { isTouchDevice } from '../../shell/device.ts';
+import { OtherDaysSession } from '../../shell/phones/OtherDaysSession.tsx';
 import {
   deviceInClub,
   followsAnotherDevice,
@@ -77,7 +78,8 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
   const { class_session_id: id, week_number: week } = classSession;
   const { teacher } = session;
   const seat = teacher?.seat ?? null;
-  const pickedTab = useSignal<'CALL' | 'QUIZ' | null>(null);
+  // A phone may not have heard that the class has come to its quiz.
+  const pickedTab = useSignal<'CALL' | 'QUIZ' | null>(router.query.has('quiz') ? 'QUIZ' : null);
   const callOn = useCallOnChoice();
   const quizChoices = useQuizChoices();
   const quizLevel = useSignal<Track | null>(null);
@@ -169,6 +171,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
         <BackLink href={href('/sessions', { id })}>{sessionLabel(classSession)}</BackLink>
       )}
       <PageHeader title={title} />
+      {!recordOf && <OtherDaysSession device={device} shown={classSession} path="/lesson" />}
       <div class={styles.note}>
         <p class="muted small">
           For teachers only: nothing here goes on the big screen. No recordings.

@@ -153,7 +153,8 @@ test.each([
       '60–95One-to-one testsBaseline tests one by one',
       '95–120Our first lesson5 min: rhythm game, then 15 min: first ADV lesson, then 5 min: close',
     ]);
-    expect(texts('task-help').at(-1)).toMatch(/^First ADV lesson: .*tortoise story/);
+    expect(texts('task-help').join('\n')).toMatch(/^First ADV lesson: .*tortoise story/m);
+    expect(texts('task-help').join('\n')).not.toMatch(/: $/m);
     await expect
       .element(page.getByRole('link', { name: 'Cards for the whole lesson' }))
       .toHaveAttribute('href', '#/print/club-script?pack=SEASON_A&lesson=L01');

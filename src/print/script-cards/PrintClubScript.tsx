@@ -3,7 +3,7 @@ import { localDate } from '../../base/dates.ts';
 import { isOneOf } from '../../base/fields.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
-import { loadStaffMode } from '../../data/club/session-plan.ts';
+import { loadStaffMode } from '../../data/club/staff-mode.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { loadLoginEntries } from '../../data/this-device.ts';
 import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';

@@ -14,6 +14,7 @@ import styles from './RecordsSheet.module.css';
 import {
   aboutTerms,
   assessmentHeading,
+  assessmentNotes,
   attendanceLine,
   cameText,
   decisionLine,
@@ -70,6 +71,9 @@ function Assessments({ assessments }: ChildRecordsFile) {
             </>
           )}
         </Block>
+      ))}
+      {assessmentNotes(assessments).map(note => (
+        <SheetNote key={note}>{note}</SheetNote>
       ))}
     </SheetSection>
   );

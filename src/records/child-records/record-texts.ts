@@ -3,7 +3,7 @@ import { countText } from '../../base/figure-text.ts';
 import { WAVE_LABELS } from '../../rules/assessment/big/wave-texts.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { formLabel } from '../../rules/assessment/placement/placement-cards.ts';
-import type { EnrollmentStatus } from '../../rules/model/club-constants.ts';
+import { type EnrollmentStatus, ERROR_TAGS } from '../../rules/model/club-constants.ts';
 import { mondayOfWeek } from '../../rules/model/club-weeks.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
 import { groupNameOf } from '../../rules/model/levels.ts';
@@ -14,7 +14,7 @@ import {
   type DatedDecision,
   presentAbsentCounts,
 } from '../../rules/records/child-records-file.ts';
-import { groupNowLabel } from '../../rules/records/report/report-texts.ts';
+import { groupNowLabel, TAG_MEANINGS } from '../../rules/records/report/report-texts.ts';
 import { VRNH_ITEMS, VRNH_SECTIONS, vrnhItemLabel } from '../../rules/records/vrnh/form-layout.ts';
 import { VRNH_FORM_TYPE_SHORT, vrnhDateText } from '../../rules/records/vrnh/time-points.ts';
 
@@ -64,6 +64,18 @@ export function assessmentHeading(record: Assessment): string {
     STATUS_WORDS[record.status],
     ...(record.wave ? [WAVE_LABELS[record.wave.wave]] : []),
   ].join(' · ');
+}
+
+/** What a family asks about the lines of its assessments. */
+export function assessmentNotes(assessments: readonly Assessment[]): string[] {
+  const hasProfile = assessments.some(({ computed_result }) => computed_result);
+  const marks = ERROR_TAGS.filter(tag =>
+    assessments.some(({ tag_counts }) => tag_counts[tag] > 0),
+  ).map(tag => `${tag} means “${TAG_MEANINGS[tag]}”`);
+  return [
+    ...(hasProfile ? ['A profile says what to practise: a teaching aid, not a label.'] : []),
+    ...(marks.length > 0 ? [`Marks: ${marks.join(', ')}.`] : []),
+  ];
 }
 
 export function attendanceLine(entries: readonly AttendanceEntry[]): string {

@@ -12,6 +12,7 @@ import { getStore } from '../../store/store.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { addChildOfTwoYears, LONG_TIME_CHILD } from '../../testing/club/two-years.ts';
+import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { StudentRecord } from './StudentRecord.tsx';
@@ -91,7 +92,9 @@ test('whoever comes for one kind of entry is taken to the list, past a chart tha
   await shown('growth-sounds-note').toBeInTheDocument();
   await shown('record-chip-NOTE').toBeInViewport();
   await shown('growth-gates-title').not.toBeInViewport();
-  await shown('record-follow-up').toHaveTextContent(/suspected gap, run a skill check/);
+  await shown('record-follow-up').toHaveTextContent(
+    /suspected gap, run a skill check.* Next session, open To assess and press “Skill check”/,
+  );
   await page.getByTestId('record-chip-ALL').click();
   await shown('record-follow-up').not.toBeInTheDocument();
 });
@@ -116,6 +119,16 @@ test('a child without any record gets the first step, and a merge brings what ph
       page.getByRole('link', { name: /^2 class notes on “.+” in 2 weeks → Suggested: skill/ }),
     )
     .toHaveAttribute('href', '#/student/assess?id=child-1');
+  await shown('record-first-step').not.toBeInTheDocument();
+});
+
+test('a phone that lacks what other devices know of a child says so, and asks for no first placement', async () => {
+  await signInAs('TEACHER');
+  const last_assessed_at = '2026-01-17T09:00:00.000Z';
+  await getStore().students.put(aChild({ current_level: 'L2', last_assessed_at }));
+  onPhoneOf();
+  open('child-1');
+  await shown('record-sessions').toHaveTextContent('Total sessions: 0 on this device');
   await shown('record-first-step').not.toBeInTheDocument();
 });
 

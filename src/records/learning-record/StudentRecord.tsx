@@ -4,6 +4,7 @@ import { loadStudent } from '../../data/club/students.ts';
 import { takeOutNote } from '../../data/devices/class-notes.ts';
 import { loadClassScores, loadLearningRecord } from '../../data/records/learning-record.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { deviceInClub, followsAnotherDevice } from '../../shell/phones/other-device.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
@@ -41,6 +42,9 @@ function ChildRecord({ child }: { child: Student }) {
   const records = useRecords(() => loadLearningRecord(child), [child.student_id]);
   const scores = useRecords(() => loadClassScores(child), [child.student_id]);
   const panel = useGrowthPanel();
+  const { device, sessions = [] } = records.value ?? {};
+  const isFollowing =
+    cohort && device && followsAnotherDevice(deviceInClub(cohort, { ...device, sessions }));
   const story = useMemo(() => {
     const { value } = records;
     return value && childStory(child, value, scores.value ?? [], cohort, localDate());
@@ -52,7 +56,7 @@ function ChildRecord({ child }: { child: Student }) {
     });
   return (
     <>
-      <RecordHead child={child} story={story} />
+      <RecordHead child={child} story={story} isFollowing={Boolean(isFollowing)} />
       <Loaded
         records={{ value: story, failure: records.failure, read: records.read }}
         what="this device"

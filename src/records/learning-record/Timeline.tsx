@@ -80,6 +80,13 @@ export function Timeline(props: TimelineProps) {
           To follow up {child.display_name}’s suspected gap, run{' '}
           <Link href={href('/student/assess', { id: child.student_id })}>a skill check</Link>: it
           shows what to practise.
+          {child.active && (
+            <>
+              {' '}
+              Child gone home? Next session, open <Link href={href('/assessment')}>To assess</Link>{' '}
+              and press “Skill check”: {child.display_name} is listed there.
+            </>
+          )}
         </p>
       )}
       <section aria-label="Learning record" data-testid="record-timeline">

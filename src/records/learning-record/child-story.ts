@@ -1,4 +1,3 @@
-import { localDateOf } from '../../base/dates.ts';
 import type { LearningRecords } from '../../data/records/learning-record.ts';
 import { patternNudges } from '../../rules/assessment/notes/nudges.ts';
 import { tagLabel } from '../../rules/assessment/notes/observation-tags.ts';
@@ -6,7 +5,7 @@ import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts'
 import { lessonOfChild } from '../../rules/club/classes/child-lesson.ts';
 import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
 import { teamInfoOfStudent } from '../../rules/club/classes/team-members.ts';
-import { isSkillCheckedSince } from '../../rules/club/move-up/closer-look.ts';
+import { hasOpenGap } from '../../rules/club/move-up/closer-look.ts';
 import { lessonTracksOf } from '../../rules/club/move-up/level-history.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { homeTickSentence, homeTickSummary } from '../../rules/club/sessions/home-ticks.ts';
@@ -38,12 +37,7 @@ export function childStory(
     classInfo: teamInfoOfStudent(student, teams),
     homeLine: homeTickSentence(homeTickSummary(sessions, id, today)),
     nudges: patternNudges(id, observations, week, { diagnostics, placements: assessments }),
-    /** Somebody suspected a gap, and no skill check has looked closer since. */
-    hasOpenGap: observations.some(
-      ({ signal_type, recorded_at }) =>
-        signal_type === 'SUSPECTED_GAP' &&
-        !isSkillCheckedSince(student, localDateOf(recorded_at) ?? recorded_at, diagnostics),
-    ),
+    hasOpenGap: hasOpenGap(student, observations, diagnostics),
     source: { student, sessions, assessments, diagnostics, today },
     entries: recordEntries({
       ...records,

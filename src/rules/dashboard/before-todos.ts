@@ -14,6 +14,7 @@ import {
   waitingListText,
   waitingRoundText,
 } from '../assessment/hub/assessment-blocks.ts';
+import { expectedChildren } from '../assessment/queue/present-children.ts';
 import { pendingPlanOf } from '../assessment/skill/next-step-plans.ts';
 import { pendingPlanChildren } from '../club/children/next-action.ts';
 import { planClasses } from '../club/classes/band-rows.ts';
@@ -93,7 +94,7 @@ function planTodo(next: ClassSession, input: TodoInput) {
     const other = deviceBehind(listFrom);
     return makeTodo('PLAN', {
       title: `Get the plan for ${sessionLabel(next)} from ${other}`,
-      detail: `No plan on this device yet. Make one here only if ${other} has none either, or is lost.`,
+      detail: `Has ${other} no plan either? Press “Plan” there and keep it first. Make one here only if it is lost.`,
       where: placeOfList(listFrom),
       action: listFrom,
       also: [{ label: 'Lost? Plan it here', ...planner }],
@@ -173,7 +174,8 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   const isAgain = newChildren.length < listed.length;
   const turns = {
     newChildren: newChildren.length,
-    longAgo: placedLongAgo(listed, next.session_date).length,
+    // The list has room for a few of them.
+    longAgo: placedLongAgo(expectedChildren(next, students), next.session_date).length,
     hasOthers: isAgain,
   };
   const children = childrenText(assessmentList.length);

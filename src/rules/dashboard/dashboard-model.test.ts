@@ -188,6 +188,18 @@ test('after four weeks a child is placed again, also where the plan has no time 
   });
 });
 
+test('of those placed long ago it counts all who came, though the list has room for one', () => {
+  const club_plan = aPlan([], { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' });
+  const attendance_records = marks({ ada: 'P', obi: 'P', uche: 'A' });
+  const students = ['ada', 'obi', 'uche'].map(id =>
+    child(id, { last_assessed_at: '2025-12-01T10:00:00.000Z' }),
+  );
+  const sessions = [ready({ club_plan, attendance_records, scheduled_assessment_queue: ['ada'] })];
+  const todo = todoOf('PLACEMENT_LIST', { students, sessions });
+  expect(todo?.title).toContain(': 1 child');
+  expect(todo?.detail).toMatch(/^Last placed 4 weeks ago or more: 2 children\./);
+});
+
 test('the first day says how many are still to place; a newcomer placed later waits for a class', () => {
   const students = [newChild('ada'), newChild('obi'), child('eze', { current_group: 'UGO_A1' })];
   const firstDay = { session_date: TODAY, mode: 'WEEK1_BASELINE' } as const;
@@ -204,6 +216,20 @@ test('the first day says how many are still to place; a newcomer placed later wa
   expect(todoOf('CLASSES', { students, teams })).toMatchObject({ studentIds: ['eze'] });
   expect(todoOf('CLASSES', { students, teams: [] })).toBeUndefined();
   expect(todoOf('CLASSES', { students, teams, listFrom })).toBeUndefined();
+});
+
+test('a phone that joined later knows that it lacks some of the last seven sessions', () => {
+  const listFrom = { label: 'Import the children’s list', path: '/import' };
+  const isPartial = (weeks: number[], from: typeof listFrom | null) => {
+    const sessions = weeks.map(week => sessionOfWeek(week, { ada: 'P' }));
+    return modelOf({ today: '2026-06-30', sessions, listFrom: from }).attendance.is_partial;
+  };
+  expect([isPartial([3], listFrom), isPartial([1, 3], listFrom), isPartial([3], null)]).toEqual([
+    true,
+    false,
+    false,
+  ]);
+  expect(isPartial([3, 4, 5, 6, 7, 8, 9], listFrom)).toBe(false);
 });
 
 test('a phone with the laptop’s check-in says how many its own adult has still to place', () => {
@@ -611,6 +637,9 @@ test("the partner's forms lead to the first child by name", () => {
   expect([unasked?.studentIds, unasked?.detail]).toEqual([[], expect.stringContaining('Only for')]);
   // Before the first session there is nothing to write into them.
   expect(todoOf('VRNH', { students })).toBeUndefined();
+  // The laptop keeps its forms to itself.
+  const listFrom = { label: 'Sync', path: '/teacher/sync' };
+  expect(todoOf('VRNH', { students, vrnhForms, sessions, listFrom })).toBeUndefined();
 });
 
 test.each([

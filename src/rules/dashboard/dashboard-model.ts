@@ -1,16 +1,17 @@
 import { currentWave, cycleDateLabel } from '../assessment/big/assessment-windows.ts';
 import { neverPlaced } from '../assessment/hub/assessment-blocks.ts';
 import { nextPlacementForm } from '../assessment/placement/placement-result.ts';
-import { presentChildren } from '../assessment/queue/present-children.ts';
+import { expectedChildren } from '../assessment/queue/present-children.ts';
 import { fillSessionQueue, sessionQueueRows } from '../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../assessment/sounds/mastery.ts';
-import { lessonHadByClass } from '../club/classes/session-lesson-set.ts';
+import { lessonHadByClass } from '../club/classes/lessons-had.ts';
 import { type ClubDate, lessonOfClassOnDay, packOfWeek } from '../club/classes/session-lessons.ts';
 import {
   attendanceBars,
   attendanceSummary,
   fridaySaturdayGap,
   fridaySaturdayGapText,
+  SUMMARY_SESSIONS,
 } from '../club/figures/attendance-figures.ts';
 import { classOverviewRows } from '../club/figures/class-figures.ts';
 import { levelsStartNow, placementSummary } from '../club/figures/club-figures.ts';
@@ -53,14 +54,6 @@ export interface DashboardInput {
 
 export type DashboardModel = ReturnType<typeof dashboardModel>;
 
-export function dashboardWeek(
-  sessions: readonly ClassSession[],
-  today: string,
-  startDate: string,
-): number {
-  return nextClubDay(sessions, today, startDate).week_number;
-}
-
 /**
  * The club's week until its next day has come. After the last session of a cycle nobody has a result in the
  * next one, and the children's places would seem lost.
@@ -89,6 +82,7 @@ export function dashboardModel(input: DashboardInput) {
     ? data.staffMode
     : usualStaffMode(next, sessions, adults, data.staffMode);
   const isRestored = data.restoredClub === cohort.cohort_id;
+  const attendance = attendanceSummary(sessions, students, today);
   const todos = dashboardTodos({
     ...data,
     staffMode,
@@ -123,7 +117,14 @@ export function dashboardModel(input: DashboardInput) {
     pack: packOfWeek(config, week),
     todos,
     strip: nextSessionStrip({ next, teachers, students, staffMode, isRestored }),
-    attendance: attendanceSummary(sessions, students, today),
+    attendance: {
+      ...attendance,
+      /** A children's list brings the last days only. */
+      is_partial:
+        Boolean(listFrom) &&
+        attendance.spark.length < SUMMARY_SESSIONS &&
+        sessions.every(({ week_number }) => week_number > 1),
+    },
     placement: placementSummary({
       students,
       placements,
@@ -161,8 +162,7 @@ function toPlaceOnFirstDay(
   const { config } = cohort;
   if (session.mode !== 'WEEK1_BASELINE' || currentWave(config, session.week_number)) return 0;
   const { students, assessments, sessions, teachers, deviceId } = data;
-  const isCheckedIn = session.attendance_records.length > 0;
-  const waiting = neverPlaced(isCheckedIn ? presentChildren(session, students) : students);
+  const waiting = neverPlaced(expectedChildren(session, students));
   if (!listFrom) return waiting.length;
   // Only the other device may know who is here.
   if (!teacherId || !hasMarksOfOthers(session, deviceId)) return 0;

@@ -127,7 +127,9 @@ function reviewTodo(last: ClassSession, input: TodoInput) {
 const WHEN_FORMS_ARE_DUE =
   'Forms are due 0, 13 and 26 weeks after the child was added, give or take 2 weeks.';
 
-function formsTodo({ students, vrnhForms, today }: TodoInput) {
+function formsTodo({ students, vrnhForms, today, listFrom }: TodoInput) {
+  // The other device may have them: no list brings them.
+  if (listFrom) return null;
   const children = vrnhFormsDue(students, vrnhForms, today);
   const first = children[0]?.student;
   if (!first) return null;
@@ -156,9 +158,10 @@ function formsTodo({ students, vrnhForms, today }: TodoInput) {
 function sendTodo({ resultsToSend, listFrom }: TodoInput) {
   if (!listFrom || !resultsToSend) return null;
   const isByFile = listFrom.path === '/import';
+  const it = resultsToSend === 1 ? 'it' : 'them';
   return makeTodo('EXPORT', {
     title: sendText(resultsToSend, listFrom),
-    detail: 'Only this device has them. The session review there needs them, too.',
+    detail: `Only this device has ${it}. The session review there needs ${it}, too.`,
     where: isByFile ? 'Data › Export' : placeOfList(listFrom),
     action: isByFile ? { label: 'Export', path: '/export', query: { kind: 'results' } } : listFrom,
   });

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import { aChild } from '../../testing/club/club.ts';
-import { byChildName, hasNamesake, namesAmong, namesById } from './child-names.ts';
+import { byChildName, hasNamesake, mayBeOneName, namesAmong, namesById } from './child-names.ts';
 
 let count = 0;
 const named = (display_name: string, learner_code = `ZLM-00${++count}`) =>
@@ -43,4 +43,17 @@ test('a child is no namesake of itself as it was read before', () => {
   expect(hasNamesake({ ...ada }, [ada])).toBe(false);
   // A list of the others tells it as well.
   expect(hasNamesake(ada, [named('Ada', 'A-2')])).toBe(true);
+  expect(hasNamesake(named('Ada O.'), [ada, named('Ada O')])).toBe(true);
+});
+
+test.each([
+  ['Sọmtọ M.', 'somto  Mbah', true],
+  ['Ifeanyi C.', 'Ifeanyi C', true],
+  ['Obi', 'Ọbị', true],
+  ['Obi', 'Obiora', false],
+  ['Obi', 'Obi A.', false],
+  ['Chidi N.', 'Chidi O.', false],
+  ['', '', false],
+])('“%s” and “%s” may be one child’s name: %s', (a, b, isOne) => {
+  expect([mayBeOneName(a, b), mayBeOneName(b, a)]).toEqual([isOne, isOne]);
 });

@@ -25,6 +25,25 @@ export function compareByCode(
   return codes.compare(a.learner_code, b.learner_code);
 }
 
+/** Without dots, tone marks and full stops. */
+export function namePartsOf(name: string): readonly string[] {
+  return searchKey(name).match(/[\p{L}\p{N}]+/gu) ?? [];
+}
+
+/**
+ * Whether two names may be one child's: "Somto M." and "Somto Mbah". The first names are the same, and each other
+ * part of one begins the same part of the other.
+ */
+export function mayBeOneName(a: string, b: string): boolean {
+  const [mine, theirs] = [namePartsOf(a), namePartsOf(b)];
+  return (
+    mine.length > 0 &&
+    mine.length === theirs.length &&
+    mine[0] === theirs[0] &&
+    mine.every((part, i) => part.startsWith(theirs[i]!) || theirs[i]!.startsWith(part))
+  );
+}
+
 /** Tells whether another child of a list has the same name; dots and tone marks are too small to tell two apart. */
 export function hasNamesake(child: NamedChild, among: readonly NamedChild[]): boolean {
   return namesakesOf(child, among).length > 0;
@@ -60,15 +79,20 @@ export function namesById(children: readonly NamedChild[]): ReadonlyMap<string, 
 const bearersByList = new WeakMap<readonly NamedChild[], Map<string, NamedChild[]>>();
 
 function namesakesOf(child: NamedChild, among: readonly NamedChild[]): NamedChild[] {
-  const bearers = bearersIn(among).get(searchKey(child.display_name)) ?? [];
+  const bearers = bearersIn(among).get(nameKey(child)) ?? [];
   return bearers.filter(({ student_id }) => student_id !== child.student_id);
 }
 
 function bearersIn(children: readonly NamedChild[]): Map<string, NamedChild[]> {
   let bearers = bearersByList.get(children);
   if (!bearers) {
-    bearers = groupedBy(children, child => searchKey(child.display_name));
+    bearers = groupedBy(children, nameKey);
     bearersByList.set(children, bearers);
   }
   return bearers;
+}
+
+/** Nobody tells "Ada O" and "Ada O." apart either. */
+function nameKey({ display_name }: NamedChild): string {
+  return namePartsOf(display_name).join(' ');
 }

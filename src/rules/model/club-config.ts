@@ -19,6 +19,8 @@ export interface Cohort {
   /** Opens the club's bundle files on its other devices. */
   readonly transfer_secret: string;
   readonly created_at: string;
+  /** Missing in clubs of older versions. */
+  readonly created_by_device?: string;
   readonly updated_at: string;
   readonly updated_by_device: string;
   /** Highest family-link number ever given out, so that none is given twice. */

@@ -52,6 +52,8 @@ export interface Student {
   is_table_captain: boolean;
   last_form_used: PlacementFormId | null;
   last_assessed_at: string | null;
+  /** The day on the latest result's sheet, if it was typed in later: it goes with that `last_assessed_at` only. */
+  last_sheet?: { at: string; assessed_on: string };
   consecutive_absences: number;
   created_at: string;
   updated_at: string;

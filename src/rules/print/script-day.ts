@@ -1,4 +1,5 @@
 import { planClasses } from '../club/classes/band-rows.ts';
+import { classesOnDay } from '../club/classes/default-teams.ts';
 import {
   lessonOfMost,
   lessonsOfTracks,
@@ -74,13 +75,16 @@ interface ScriptRecords {
 /** Without a session or a week the cards are for the club's next session. */
 export function scriptDayOf(
   { config, start_date }: Pick<Cohort, 'config' | 'start_date'>,
-  { classSessions: sessions, teams, students, staffMode, teachers = [] }: ScriptRecords,
+  club: ScriptRecords,
   asked: { readonly session: string | null; readonly week: number | null },
   today: string,
   seasons: SeasonRegistry,
   sampleLesson: LessonScript,
 ): ScriptDay {
+  const { classSessions: sessions, staffMode, teachers = [] } = club;
   const session = sessions.find(({ class_session_id }) => class_session_id === asked.session);
+  const isToCome = session !== undefined && session.session_date > today;
+  const { teams, students } = isToCome ? classesOnDay(club, session) : club;
   const classes = planClasses(teamsInSession(teams, session ?? null));
   const facts = withComingLessons({ config, sessions }, classes, today);
   if (!session) {

@@ -32,22 +32,32 @@ test('on the first day each adult’s paper tells how to teach the short lesson 
       'First F1 lesson',
       'First F2 lesson',
     ],
-    ['Tests without a device', 'Signals', 'First INT lesson'],
+    ['Tests without a device', 'Signals', 'First INT lesson', 'Nobody in INT'],
     [
       'Tests without a device',
       'Bingo without reading',
       'Bilingual story',
       'Rhythm game',
       'First ADV lesson',
+      'Nobody in ADV',
     ],
   ]);
-  const [lead, second, third] = helps.map(ofAdult => ofAdult.at(-1)!.text);
-  expect(lead).toMatch(/^Do the actions of ai, j and oa with F2/);
-  expect(second).toMatch(/^Card #1A: .*“Read card #1A with Mr Okoro\./);
-  expect(third).toMatch(/“Read or tell a tortoise story with your bookmark\./);
+  const [lead, second] = helps.map(ofAdult => ofAdult.at(-1)!.text);
+  expect(second).toMatch(/ with F2 in the offline corner\. Halfway: Build .* with F1 in/);
+  expect(lead).toMatch(/^Start F1 first: .* Then: Do the actions of ai, j and oa with F2/);
+  expect(helps[1]!.at(-2)!.text).toMatch(/^Card #1A: .*“Read card #1A with Mr Okoro\./);
+  expect(helps[2]!.at(-2)!.text).toMatch(/“Read or tell a tortoise story with your bookmark\./);
 
   // Once everybody is placed, nobody reads about a class that has no children.
   const placed = helpsOf([aChild({ current_group: 'UGO_A1' })]);
   expect(placed.flat().map(({ name }) => name)).not.toContain('First F2 lesson');
   expect(placed[1]!.map(({ name }) => name)).not.toContain('First INT lesson');
+
+  const ofFundamentals = helpsOf([
+    aChild({ current_group: 'UGO_A1' }),
+    aChild({ student_id: 'obi', current_group: 'UGO_A2' }),
+  ]);
+  expect(ofFundamentals[0]!.at(-1)!.text).toMatch(/^Do the actions/);
+  const { name, text } = ofFundamentals[1]!.at(-1)!;
+  expect(`${name}: ${text}`).toMatch(/^Bottle caps: Build rain.* Halfway: Build at and sat .* Mix/);
 });

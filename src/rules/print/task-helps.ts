@@ -1,10 +1,13 @@
 import { PLACEMENT_PAPERS, papersOfSession } from '../assessment/hub/assessment-blocks.ts';
 import { SAY_LETTER_SOUND, SAY_MADE_UP_WORDS } from '../assessment/hub/how-to-texts.ts';
-import { hasFirstLesson } from '../club/classes/empty-classes.ts';
+import { hasFirstLesson, isOffScreenTask } from '../club/classes/empty-classes.ts';
+import { taughtLevels } from '../club/classes/taught-levels.ts';
 import { isTesting } from '../club/run/part-tasks.ts';
 import { CARD_TRACKS } from '../course/cards/mission-cards.ts';
-import { type ScriptAdult, screenOf } from '../course/lesson/lesson-script.ts';
+import { type LessonScreen, type ScriptAdult, screenOf } from '../course/lesson/lesson-script.ts';
 import { isScreenId } from '../course/plan/block-types/block-catalogue.ts';
+import { NO_A3_MARKER } from '../course/plan/staff-note-texts.ts';
+import { firstSentence } from '../course/run/script-adults.ts';
 import { shortLevelName } from '../model/levels.ts';
 import { adultsLessonOf } from '../screen/club/club-books.ts';
 import {
@@ -14,6 +17,7 @@ import {
   isFirstLesson,
   viewsInPlace,
 } from '../screen/club/club-day.ts';
+import { startOffScreen } from '../screen/club/off-screen-class.ts';
 import type { TaskCard, TaskRow } from './task-cards.ts';
 
 /** How something goes that a task only names. */
@@ -124,6 +128,7 @@ export function taskHelps({ adult, name, rows }: TaskCard, day: ClubDay): TaskHe
     ...helpsOfTasks(tasks),
     ...helpsAtScreen(tasks, day),
     ...atTables,
+    ...helpOffScreen(tasks, day),
   ];
 }
 
@@ -131,16 +136,43 @@ export function taskHelps({ adult, name, rows }: TaskCard, day: ClubDay): TaskHe
 function helpsAtScreen(tasks: readonly string[], day: ClubDay): TaskHelp[] {
   const isLed = (track: 'B1' | 'B2') => tasks.some(task => hasFirstLesson(task, track));
   if (!isLed('B1') && !isLed('B2')) return [];
+  return screensOfFirstLesson(day).flatMap(({ part, screen }): TaskHelp[] => {
+    const text = screen.teacher_actions.A1;
+    if (screen.layout_mode !== 'SPLIT_STATION') return [{ name: 'First, for everybody', text }];
+    const { track } = screen.big_screen_ui.left;
+    if (!isLed(track)) return [];
+    const name = `First ${shortLevelName(track)} lesson`;
+    return [{ name, text: startOffScreen(day, part, track) + text }];
+  });
+}
+
+/** For whoever has the class that is not at the big screen, or may have it: before the first tests nobody knows. */
+function helpOffScreen(tasks: readonly string[], day: ClubDay): TaskHelp[] {
+  const isLed = tasks.some(isOffScreenTask);
+  const older = CARD_TRACKS.filter(track => tasks.some(task => hasFirstLesson(task, track)));
+  const mayBeLed = older.length > 0 && taughtLevels(day.records).size === 0;
+  if (!isLed && !mayBeLed) return [];
+  const rounds = screensOfFirstLesson(day).flatMap(({ screen }) =>
+    screen.layout_mode === 'SPLIT_STATION'
+      ? (screen.teacher_actions.A2.split(NO_A3_MARKER)[0] ?? [])
+      : [],
+  );
+  if (rounds.length === 0) return [];
+  return [
+    {
+      name: isLed ? 'Bottle caps' : `Nobody in ${older.map(shortLevelName).join(' or ')}`,
+      text: (isLed ? rounds : rounds.map(firstSentence)).join(' Halfway: '),
+    },
+  ];
+}
+
+function screensOfFirstLesson(day: ClubDay): { part: number | null; screen: LessonScreen }[] {
   const stops = day.run.stops.filter(stop => isFirstLesson(day, blockOfStop(day.run, stop)));
   return stops.flatMap(stop =>
-    viewsInPlace(day, stop).flatMap((view): TaskHelp[] => {
+    viewsInPlace(day, stop).flatMap(view => {
       if (!isScreenId(view)) return [];
       const screen = screenOf(adultsLessonOf(day, clubViewOf(day, stop, view), null), view);
-      if (!screen) return [];
-      const text = screen.teacher_actions.A1;
-      if (screen.layout_mode !== 'SPLIT_STATION') return [{ name: 'First, for everybody', text }];
-      const { track } = screen.big_screen_ui.left;
-      return isLed(track) ? [{ name: `First ${shortLevelName(track)} lesson`, text }] : [];
+      return screen ? { part: stop.segment, screen } : [];
     }),
   );
 }

@@ -1,10 +1,9 @@
-import { loadClub } from '../../data/load-club.ts';
 import { loadStorageSpace, type StorageSpace } from '../../data/storage-space.ts';
 import { loadUnsent, type Unsent } from '../../data/sync/phones/unsent-results.ts';
-import { loadDeviceFacts, protectStorage } from '../../data/this-device.ts';
+import { protectStorage } from '../../data/this-device.ts';
 import { bytesToMb, isOverStorageWarning, storageWarnMbOf } from '../../rules/model/club-config.ts';
 import { isInstalled, isPassingPage, isTouchDevice } from '../../shell/device.ts';
-import { deviceInClub, followsAnotherDevice } from '../../shell/phones/other-device.ts';
+import { loadIsFollowing } from '../../shell/phones/is-following.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
 import { exportedText } from '../../sync/send/exported-text.ts';
@@ -45,16 +44,12 @@ export function StoragePanel() {
 
 /** What a phone sends to the laptop is safe there. In a club without one, a phone needs a backup of its own. */
 async function loadStorage() {
-  const { cohort: club } = session;
-  const [space, unsent, device, tables] = await Promise.all([
+  const [space, unsent, isFollowing] = await Promise.all([
     loadStorageSpace(),
     loadUnsent(),
-    loadDeviceFacts(),
-    club && loadClub(club.cohort_id, ['classSessions']),
+    loadIsFollowing(),
   ]);
-  const sessions = tables?.classSessions ?? [];
-  const isFollowing = !club || followsAnotherDevice(deviceInClub(club, { ...device, sessions }));
-  return { ...space, unsent, isFollowing };
+  return { ...space, unsent, isFollowing: !session.cohort || isFollowing };
 }
 
 function unsentText(unsent: Unsent): string {

@@ -1,4 +1,5 @@
 import type { ComponentChildren } from 'preact';
+import { localDate } from '../../base/dates.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { dateHere } from '../date-here.ts';
 import { isTouchDevice } from '../device.ts';
@@ -27,7 +28,7 @@ export function LacksTodaysSession({ device, children }: Props) {
           <LinkButton
             size="small"
             variant={isFollowing ? 'quiet' : undefined}
-            href={href('/sessions/new')}
+            href={href('/sessions/new', { date: localDate() })}
           >
             Add today’s session
           </LinkButton>

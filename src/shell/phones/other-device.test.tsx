@@ -40,6 +40,12 @@ test('a phone that knows the laptop’s address looks to it, but not the laptop 
   expect(followsAnotherDevice(device)).toBe(true);
 });
 
+test('a phone that has changed a setting looks to the laptop on which the club began, and never the other way', () => {
+  const club = aClub({ created_by_device: 'laptop', updated_by_device: 'phone' });
+  expect(followsAnotherDevice({ ...phone, club, sessions: [laptops] })).toBe(true);
+  expect(followsAnotherDevice({ ...phone, club, deviceId: 'laptop', sessions: [own] })).toBe(false);
+});
+
 test('the phone on which the club began makes its sessions, until a laptop has run one', () => {
   const { matchMedia } = window;
   vi.spyOn(window, 'matchMedia').mockImplementation(query =>

@@ -40,7 +40,9 @@ export function followsAnotherDevice(device: DeviceInClub): boolean {
   // Only a phone is sure to have found another device there: on the club's laptop it is the laptop itself.
   if (isTouchDevice() && storedHelperAddress.read()) return true;
   if (restoredClub === club.cohort_id) return false;
-  if (club.updated_by_device === deviceId) return isTouchDevice() && isRunOnLaptop(sessions);
+  // Any device may change a setting. A club of an older version tells no more than who did so last.
+  const isOwn = (club.created_by_device ?? club.updated_by_device) === deviceId;
+  if (isOwn) return isTouchDevice() && isRunOnLaptop(sessions);
   // One that was only made here, for a day without the laptop's, leaves the phone a phone.
   const telling = sessions.filter(held => held.updated_by_device !== deviceId || isUsed(held));
   const last = currentSession(telling.length > 0 ? telling : sessions, localDate());

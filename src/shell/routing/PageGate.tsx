@@ -1,4 +1,5 @@
 import { Loading } from '../../ui/status/Loading.tsx';
+import { useContentCheck } from '../background/content-check.ts';
 import { LockScreen } from '../lock/LockScreen.tsx';
 import { useReturnAfterUnlock } from '../lock/print-page-left.ts';
 import { mayOpenPath, PUBLIC_ROUTES } from '../session/permissions.ts';
@@ -9,6 +10,7 @@ import { PageLoader } from './PageLoader.tsx';
 import { lazy, pageForPath } from './pages.ts';
 import { href, router } from './router.ts';
 
+const contentBrokenPage = lazy(() => import('./ContentBrokenPage.tsx'));
 const setupWizard = lazy(() => import('../setup/SetupWizard.tsx'));
 const notAvailablePage = lazy(() => import('./NotAvailablePage.tsx'));
 
@@ -16,6 +18,7 @@ const notAvailablePage = lazy(() => import('./NotAvailablePage.tsx'));
 export function PageGate({ isWaitingForClasses }: { isWaitingForClasses: boolean }) {
   const { path } = router;
   const { status } = session;
+  if (useContentCheck()) return <PageLoader page={contentBrokenPage} />;
   if (status === 'loading') return <Loading />;
   if (status !== 'unlocked') {
     if (PUBLIC_ROUTES.has(path)) return <PublicPage path={path} isSetUp={status === 'locked'} />;

@@ -1,5 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
+// The shell checks these forms a moment later. If the network failed it then, the window would load again, and what
+// was typed here would be lost.
+import '../../content/assessment/placement.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { stopAllBackups } from '../../data/damaged-device.ts';
 import { normalizeName } from '../../rules/model/club-config.ts';

@@ -1,5 +1,4 @@
 import { useMemo } from 'preact/hooks';
-import { localDate } from '../../base/dates.ts';
 import {
   type BookBankData,
   changeBank,
@@ -30,6 +29,7 @@ import {
   voidLoan,
 } from '../../rules/stories/bank/lending.ts';
 import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
+import { lastDayToType } from '../../shell/last-day.ts';
 import type { PageRecords } from '../../shell/use-records.ts';
 import { useAction } from '../../ui/use-action.ts';
 
@@ -80,7 +80,7 @@ async function onStored(
 
 /** What the book bank's sections show, and what their buttons do, one at a time. */
 export function useBank(clubId: string, records: PageRecords<BookBankData>, data: BookBankData) {
-  const today = useMemo(() => localDate(), []);
+  const { today } = data;
   const { run, isBusy, failure } = useAction();
   const names = useMemo(() => namesById(data.students), [data.students]);
   const books = useMemo(() => new Map(data.books.map(book => [book.book_id, book])), [data.books]);
@@ -125,7 +125,12 @@ export function useBank(clubId: string, records: PageRecords<BookBankData>, data
 
     lend: (request: Omit<LendRequest, 'today'>) =>
       attempt((bank, context) => {
-        const lent = lendBook(bank.books, bank.loans, { ...request, today }, context);
+        const lent = lendBook(
+          bank.books,
+          bank.loans,
+          { ...request, today: lastDayToType() },
+          context,
+        );
         return lent.ok ? storeLoan(bank, lent.loan) : [lent.error];
       }),
     takeBack: onLoan((loan, context) => {

@@ -13,7 +13,7 @@ import { sessionAnchors } from '../../shell/session-anchors.ts';
 import { getStore, Store } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
-import { aChild, aClub, aSession } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { FakeHelper, permissionsOf } from '../../testing/devices/fake-helper.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
@@ -182,9 +182,10 @@ test('classes that a merge makes from the first levels are explained', async () 
   await getStore().teams.delete(teams[0]!.team_id);
   const facilities = { ...BUNDLE_FACILITIES, iterations: 100_000 };
   await press('Import more');
+  teams.push(aClass({ team_id: 'old', deleted_at: '2026-01-17T10:00:00.000Z' }));
   await pick(await encryptBundle(aBundle({ cohort, students: [ada!], teams }), CODE, facilities));
   await merge();
-  await says('merge-saved', /1 class$/);
+  await says('merge-saved', /1 class, 1 deleted class$/);
   expect(page.getByTestId('merge-first-classes').query()).toBeNull();
 });
 

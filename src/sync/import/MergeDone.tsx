@@ -7,10 +7,12 @@ import { AUTO_TEAM_STAMP } from '../../rules/club/classes/default-teams.ts';
 import { hasRunOnItsDay } from '../../rules/club/run/rehearsal.ts';
 import { wayToRun } from '../../rules/club/sessions/session-days.ts';
 import { STILL_ON_PHONE_TEXT } from '../../rules/devices/packs/pack-words.ts';
+import { isLiveTeam } from '../../rules/model/team.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { incomingLists } from '../../rules/sync/merge/merge-lists.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { isTouchDevice } from '../../shell/device.ts';
+import { PhonesNeedList } from '../../shell/phones/PhonesNeedList.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, replaceRoute } from '../../shell/routing/router.ts';
@@ -61,10 +63,12 @@ function savedText({ keep, fresh }: SyncPlan): string {
   const count = (table: TableName) => tables.filter(saved => saved === table).length;
   const clubs = count('cohorts');
   const away = saves.filter(({ table, put }) => table === 'students' && !put.active).length;
+  const closed = saves.filter(({ table, put }) => table === 'teams' && !isLiveTeam(put)).length;
   const named = [
     [count('students') - away, 'child', 'children'],
     [away, 'paused or former child', 'paused or former children'],
-    [count('teams'), 'class', 'classes'],
+    [count('teams') - closed, 'class', 'classes'],
+    [closed, 'deleted class', 'deleted classes'],
     [count('classSessions'), 'session'],
     [count('assessments'), 'assessment'],
     [count('diagnostics'), 'skill check'],
@@ -125,7 +129,10 @@ export function MergeDone(props: MergeDoneProps) {
   // Unlocked again, the page would ask for what is merged already.
   useEffect(() => (isOver ? session.beforeLock(() => replaceRoute('/')) : undefined), [isOver]);
   const { cohort } = session;
-  const club = useRecords(async () => cohort && loadClub(cohort.cohort_id, ['students']), [cohort]);
+  const club = useRecords(
+    async () => cohort && loadClub(cohort.cohort_id, ['students', 'teams', 'classSessions']),
+    [cohort],
+  );
   return (
     <PageStep>
       <Card title="Merged" data-testid="merge-done">
@@ -158,7 +165,14 @@ export function MergeDone(props: MergeDoneProps) {
           </Alert>
         )}
         <Loaded records={club} what="the children’s list">
-          {read => read && <SameNames students={read.students} />}
+          {read =>
+            read && (
+              <>
+                <SameNames students={read.students} />
+                {!isFirst && <PhonesNeedList club={{ ...read, sessions: read.classSessions }} />}
+              </>
+            )
+          }
         </Loaded>
         {isPackLeft && (
           <Alert tone="careful" data-testid="phone-pack-leftover">

@@ -97,6 +97,17 @@ test('codes turn by themselves or by hand, and count as sent only when the adult
   ]);
 });
 
+test('the whole code is in sight where what stands above it fills half of the screen', async () => {
+  await page.viewport(360, 300);
+  mount(<Export />);
+  await button('Show QR codes').click();
+  const code = page.getByTestId('qr-image');
+  await expect
+    .poll(() => code.element().getBoundingClientRect().bottom)
+    .toBeLessThanOrEqual(innerHeight);
+  expect(code.element().getBoundingClientRect().top).toBeGreaterThanOrEqual(0);
+});
+
 test.each([
   ['Week of Mon 5 Jan', 1, ['first']],
   ['All weeks', 0, ['first', 'second']],

@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { useEffect, useMemo } from 'preact/hooks';
+import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { qrImageUrl } from '../../base/qr-picture.ts';
 import { useAwakeScreen } from '../../shell/use-awake-screen.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -20,6 +20,7 @@ interface Props {
 export function QrSequence({ chunks, label, hint }: Props) {
   const index = useSignal(0);
   const isTurning = useSignal(true);
+  const image = useRef<HTMLImageElement>(null);
   const count = chunks.length;
   const chunk = chunks[index.value]!;
   const picture = useMemo(() => qrImageUrl(chunk), [chunk]);
@@ -39,6 +40,13 @@ export function QrSequence({ chunks, label, hint }: Props) {
     return () => clearInterval(timer);
   }, [isTurning.value, count]);
 
+  // No camera reads half a code, and on a small phone with large letters its end lies below the edge.
+  useEffect(() => {
+    const code = image.current!;
+    if (code.getBoundingClientRect().bottom > innerHeight)
+      code.scrollIntoView({ block: 'nearest' });
+  }, []);
+
   // Nobody touches a phone that is held up to a camera, and its screen would go dark.
   useAwakeScreen(true);
 
@@ -49,6 +57,7 @@ export function QrSequence({ chunks, label, hint }: Props) {
         Code {place}
       </p>
       <img
+        ref={image}
         class={styles.picture}
         data-testid="qr-image"
         data-index={index.value + 1}

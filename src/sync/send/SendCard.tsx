@@ -27,11 +27,11 @@ export function SendCard({ club, draft, onDraft, sending }: Props) {
   const { kind } = draft;
   const { isBusy } = sending;
   const choice = { kind, week: kind === 'RESULTS_SUMMARY' ? draft.week : null };
-  const buttons = (hasNoConnection = false) => (
-    <FormActions>
+  const buttons = (
+    <>
       {kind !== 'FULL' && (
         <Button
-          variant={kind === 'RESULTS_SUMMARY' || hasNoConnection ? 'primary' : 'plain'}
+          variant="primary"
           data-testid="export-qr"
           disabled={isBusy}
           onClick={() => sending.showCodes(choice)}
@@ -58,7 +58,7 @@ export function SendCard({ club, draft, onDraft, sending }: Props) {
       >
         Save as a file
       </Button>
-    </FormActions>
+    </>
   );
   return (
     <Card>
@@ -84,7 +84,7 @@ export function SendCard({ club, draft, onDraft, sending }: Props) {
           {buttons}
         </ConnectPhone>
       ) : (
-        buttons()
+        <FormActions>{buttons}</FormActions>
       )}
       {isBusy && <Loading>Working…</Loading>}
       <SendNow sending={sending} />

@@ -1,6 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { bundleQrChunks, encryptBundleFile } from '../../data/sync/bundle-transfer.ts';
 import { buildBundle, markBundleExported, markBundleSaved } from '../../data/sync/bundles.ts';
+import { noteSentList } from '../../data/sync/phones/other-devices.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { BundleKind, SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
@@ -67,10 +68,19 @@ export function useSending(club: Cohort, verb: string) {
     return { ...pack, file: await encryptBundleFile(pack.bundle, club.transfer_secret) };
   }
 
-  async function fileIsSent({ bundle, kind, week }: Pack, shared: boolean): Promise<SentStep> {
+  async function fileIsSent(
+    { bundle, kind, week }: Pack,
+    shared: boolean,
+    recordsWaitAgain?: () => Promise<void>,
+  ): Promise<SentStep> {
     await (shared ? markBundleExported(bundle) : markBundleSaved(bundle));
     await writeAudit('EXPORT_FILE', club.cohort_id, { kind, week, shared });
-    return { name: 'done', how: shared ? 'shared' : 'saved', kind, bundle };
+    const forgetList = await noteSentList(bundle);
+    const waitAgain = async () => {
+      await recordsWaitAgain?.();
+      await forgetList();
+    };
+    return { name: 'done', how: shared ? 'shared' : 'saved', kind, bundle, waitAgain };
   }
 
   return {
@@ -88,6 +98,7 @@ export function useSending(club: Cohort, verb: string) {
       run(async () => {
         await markBundleExported(bundle);
         await writeAudit('EXPORT_QR', club.cohort_id, { kind, week });
+        await noteSentList(bundle);
         return { name: 'done', how: 'qr', kind, bundle };
       }),
 
@@ -96,7 +107,7 @@ export function useSending(club: Cohort, verb: string) {
         const pack = await seal(choice);
         const waitAgain = await rememberWaiting(getStore());
         saveBlob(pack.file);
-        return { ...(await fileIsSent(pack, false)), waitAgain };
+        return fileIsSent(pack, false, waitAgain);
       }),
 
     fileIsCopied: (sent: SentStep) =>

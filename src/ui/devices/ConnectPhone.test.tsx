@@ -55,13 +55,13 @@ test('after a problem one press tries again', async () => {
   await toggle();
   await expect.element(page.getByTestId('connect-phone-problem')).toBeVisible();
   expect(page.getByText('A phone first needs the app').query()).toBeNull();
-  const newPhone = page.getByTestId('connect-phone-app');
-  await expect.element(newPhone).toHaveTextContent('First open https://club.example.org/ there');
+  await expect
+    .element(page.getByTestId('connect-phone-app'))
+    .toHaveTextContent('First open https://club.example.org/ there');
   helper.port = 8765;
   Object.assign(helper.hello, { lan: ['10.0.0.7'] });
   await toggle();
   await expect.element(address).toHaveTextContent('10.0.0.7:8765');
-  expect(newPhone.query()).toBeNull();
 });
 
 test('a browser that refuses the local network is named, and not the helper', async () => {

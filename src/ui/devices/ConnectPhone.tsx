@@ -10,6 +10,7 @@ import { canPhoneOpenApp, syncLinkFor } from '../../rules/devices/helper/phone-l
 import { NO_HELPER_TEXT, NO_ONLINE_COPY_TEXT } from '../../rules/devices/packs/pack-words.ts';
 import { PAIR_TEXTS } from '../../rules/devices/remote/pair-texts.ts';
 import { Button } from '../buttons/Button.tsx';
+import { FormActions } from '../fields/FormActions.tsx';
 import { SelectField } from '../fields/SelectField.tsx';
 import { Alert } from '../status/Alert.tsx';
 import { useAction } from '../use-action.ts';
@@ -25,8 +26,8 @@ interface ConnectPhoneProps {
   onHelper?: () => void;
   /** Where to read how the helper is started. */
   help?: ComponentChildren;
-  /** Draws the buttons of the ways that need no connection; they are what is left after a problem. */
-  children?: (hasProblem: boolean) => ComponentChildren;
+  /** The buttons of the ways that need no connection. */
+  children?: ComponentChildren;
 }
 
 /** On the laptop: tells a phone where to send its notes, and how the list reaches it without a connection. */
@@ -47,15 +48,26 @@ export function ConnectPhone({ appAddress, onHelper, help, children }: ConnectPh
     });
   return (
     <div class={styles.connect} data-testid="connect-phone">
-      <Button
-        icon="phone"
-        busy={isBusy}
-        aria-expanded={found.value !== null}
-        onClick={toggle}
-        data-testid="connect-phone-button"
-      >
-        {isBusy ? 'Working…' : 'Connect a phone'}
-      </Button>
+      {/* It stays in every case: nothing may move the buttons under a finger. */}
+      <div class="muted">
+        <AppOnPhone appAddress={appAddress} />
+        <p>
+          With the app on the phone, “Show QR codes” works without a connection: open Data › Import
+          there.
+        </p>
+      </div>
+      <FormActions>
+        <Button
+          icon="phone"
+          busy={isBusy}
+          aria-expanded={found.value !== null}
+          onClick={toggle}
+          data-testid="connect-phone-button"
+        >
+          {isBusy ? 'Working…' : 'Connect a phone'}
+        </Button>
+        {children}
+      </FormActions>
       {reached && (
         <Panel
           reached={reached}
@@ -64,15 +76,9 @@ export function ConnectPhone({ appAddress, onHelper, help, children }: ConnectPh
           appAddress={appAddress}
         />
       )}
-      {hasProblem ? (
-        <Alert title="Press “Show QR codes” instead." data-testid="connect-phone-instead">
-          <p>That works without a connection. On the phone, open Data › Import.</p>
-          <AppOnPhone appAddress={appAddress} />
-        </Alert>
-      ) : (
-        <p class="muted">“Show QR codes” always works. On the phone, open Data › Import.</p>
+      {hasProblem && (
+        <Alert title="Press “Show QR codes” instead." data-testid="connect-phone-instead" />
       )}
-      {children?.(hasProblem)}
       {found.value && hasProblem && <Problem found={found.value} help={help} />}
     </div>
   );
@@ -155,9 +161,9 @@ function Panel({ appAddress, reached, isRefused, chosenLan }: PanelProps) {
           </p>
           {!isScannable && (
             <p class="muted small" data-testid="connect-phone-typed">
-              On the phone, it goes into Phone › Class notes › Sync. {NO_ONLINE_COPY_TEXT} Ask
-              whoever set up the app for the address. Opened on this laptop, the online copy does
-              not show the records kept here.
+              On the phone, it goes into Phone › Class notes › Sync. Ask whoever set up the app for
+              the online copy’s address. Opened on this laptop, that copy does not show the records
+              kept here.
             </p>
           )}
           {lans.length > 1 && (
@@ -182,8 +188,7 @@ function AppOnPhone({ appAddress }: Pick<ConnectPhoneProps, 'appAddress'>) {
   if (!canPhoneOpenApp(appAddress)) return <p>{NO_ONLINE_COPY_TEXT}</p>;
   return (
     <p data-testid="connect-phone-app">
-      Is the app not on the phone yet? First open <strong>{appAddress}</strong> there, in Chrome
-      with the internet on.
+      A new phone? First open <strong>{appAddress}</strong> there, in Chrome with the internet on.
     </p>
   );
 }

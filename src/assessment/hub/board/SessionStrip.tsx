@@ -5,12 +5,16 @@ import { recentAssessmentCoverage } from '../../../rules/assessment/big/reassess
 import { waveStatusLists } from '../../../rules/assessment/big/round-status.ts';
 import {
   hasNoPlacementChecks,
+  neverPlaced,
   placedLongAgo,
   placementTurnsText,
   waitingListText,
   waitingRoundText,
 } from '../../../rules/assessment/hub/assessment-blocks.ts';
-import { presentChildren } from '../../../rules/assessment/queue/present-children.ts';
+import {
+  expectedChildren,
+  presentChildren,
+} from '../../../rules/assessment/queue/present-children.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import { childrenToShare, testingSeats } from '../../../rules/club/run/children-to-test.ts';
 import { wayToRun } from '../../../rules/club/sessions/session-days.ts';
@@ -115,29 +119,32 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
 
 /** How many there is time for, and why children who have a level are on the list, too. */
 function Capacity({ open }: { open: OpenBoard }) {
-  const { board, childrenById, data, date, stored } = open;
+  const { board, data, date, stored } = open;
   // On an assessment day the adults assess, whatever the plan says.
   const plan = stored?.assessment_day ? null : data;
   const due = board.cards
     .filter(({ slot, status }) => slot === 'SESSION' && status !== 'DONE')
     .flatMap(({ todos }) => todos);
   const placements = due.filter(({ kind }) => kind === 'PLACEMENT');
-  const listed = placements.flatMap(todo => childrenById.get(todo.student_id) ?? []);
+  // The list has room for a few, and whoever came after it was made is not on it.
+  const children = stored ? expectedChildren(stored, data.students) : [];
   const turns = {
     newChildren: placements.filter(todo => todo.is_first).length,
-    longAgo: placedLongAgo(listed, date).length,
+    longAgo: placedLongAgo(children, date).length,
     hasOthers: placements.some(todo => todo.can_wait),
   };
-  // Whoever came after the list was made is not on it.
   const newHere = board.cards
     .filter(({ here, status }) => here !== false && status !== 'DONE')
     .flatMap(({ todos }) => todos)
     .filter(({ kind, is_first }) => kind === 'PLACEMENT' && is_first);
   const inRound = due.filter(({ reason }) => reason === 'BIG_ROUND').length;
   const testers = data.staff_mode ? testingSeats(data.blocks, data.staff_mode).length : 1;
+  // A big assessment gives a child who joined late a level, too.
+  const newChildren = neverPlaced(children).length;
   const waiting =
-    (placements.length > 0 && waitingListText(plan, { ...turns, newChildren: newHere.length })) ||
-    (inRound > 0 && waitingRoundText(plan));
+    inRound > 0
+      ? waitingRoundText(plan)
+      : placements.length + newChildren > 0 && waitingListText(plan, { ...turns, newChildren });
   // Where another adult may have placed the new ones, nobody is sent to them.
   const mustAsk = turns.newChildren > 0 && open.isTestedElsewhere(null);
   const order = mustAsk ? null : placementTurnsText(turns);

@@ -104,6 +104,29 @@ test('a new child who came after the list was made is not said to have a level',
     .toHaveTextContent(/New children: do their placement.* The others have a level already/);
 });
 
+test('it counts all who were placed long ago, not only those on the list, and a late joiner as new', async () => {
+  const config = { wave_windows: DEFAULT_WAVE_WINDOWS };
+  await showBoard({ config });
+  const store = getStore();
+  const [ada, obi] = [(await store.students.get('Ada'))!, (await store.students.get('Obi'))!];
+  const placed = { last_assessed_at: '2026-01-10T10:00:00.000Z' };
+  await store.students.putMany([ada, obi].map(child => ({ ...child, ...placed })));
+  const capacity = page.getByTestId('assess-capacity');
+  dispatchEvent(new Event('focus'));
+  await expect
+    .element(capacity)
+    .toHaveTextContent(/^Last placed 4 weeks ago or more: 2 children\./);
+
+  const startRound = { class_session_id: 'first', session_date: '2026-01-10', week_number: 1 };
+  await store.classSessions.put(
+    aSession({ ...startRound, attendance_records: marks({ Obi: 'P', Uche: 'P' }) }),
+  );
+  await store.students.put({ ...ada, created_at: new Date().toISOString() });
+  dispatchEvent(new Event('focus'));
+  await expect.element(card('Ada')).toHaveTextContent('Joined after the start round');
+  await expect.element(capacity).toHaveTextContent(/New children: do their placement/);
+});
+
 test('it says so before the session has a plan of its own, but not on an assessment day', async () => {
   await showBoard();
   await expect
@@ -137,6 +160,30 @@ test('a new child counts as new also when a teacher asked for the check', async 
   await expect
     .element(page.getByTestId('assess-capacity'))
     .toHaveTextContent('Place 1 new child first.');
+});
+
+test('a suspected gap that asks for no check is found under the skill checks until one is done', async () => {
+  await showBoard();
+  const gaps = page.getByTestId('assess-gaps');
+  const store = getStore();
+  const asked = { trigger: { type: 'TYPE2_EGRA', mode: 'QUEUE_NEXT_WEEK' } } as const;
+  await store.liveObservations.putMany([
+    aNote({ id: 'plain', student_id: 'Obi' }),
+    aNote({ id: 'praise', student_id: 'Uche' }, { signal: 'STRONG_PROGRESS' }),
+    aNote({ id: 'asked', student_id: 'Ada' }, asked),
+  ]);
+  dispatchEvent(new Event('focus'));
+  await page.getByRole('button', { name: 'Skill check' }).click();
+  await expect.element(card('Ada')).toHaveTextContent('Teacher nominated');
+  await gaps.getByText('1 child', { exact: true }).click();
+  await expect
+    .element(gaps.getByRole('link'))
+    .toHaveAttribute('href', '#/student/record?id=Obi&type=NOTE');
+
+  const obi = (await store.students.get('Obi'))!;
+  await store.students.put({ ...obi, skill_checked_at: new Date().toISOString() });
+  dispatchEvent(new Event('focus'));
+  await expect.element(gaps).not.toBeInTheDocument();
 });
 
 test('a child taken out of turn is on the list before its placement opens', async () => {
@@ -460,6 +507,11 @@ test('a phone with today’s session is told when its list is from before the la
   await getStore().classSessions.put(aSession({ class_session_id: 'last', session_date }));
   await goTo({ session: 'session-1' });
   await expect.element(page.getByTestId('old-list').getByRole('link')).toBeVisible();
+
+  await getStore().classSessions.delete('session-1');
+  await goTo({ session: 'last' });
+  await expect.element(page.getByTestId('no-session-today')).toBeVisible();
+  expect(page.getByTestId('old-list').elements()).toEqual([]);
 });
 
 test('a phone, which has only its own results, doesn’t claim that no skill check is due', async () => {

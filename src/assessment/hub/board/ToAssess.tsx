@@ -6,9 +6,11 @@ import { blockHalfOf } from '../../../rules/club/assess-board/assess-board.ts';
 import { type BoardFilter, boardColumns } from '../../../rules/club/assess-board/board-columns.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import { withoutRehearsal } from '../../../rules/club/run/rehearsal.ts';
+import { lacksSessionToday } from '../../../rules/club/sessions/missing-session.ts';
 import { seatInSession } from '../../../rules/club/sessions/session-adults.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { GetTheList, OldListAlert } from '../../../shell/phones/NewerList.tsx';
+import { OtherDaysSession } from '../../../shell/phones/OtherDaysSession.tsx';
 import {
   followsAnotherDevice,
   lacksCheckIn,
@@ -30,6 +32,7 @@ import { BoardFilters, filtersOf } from './BoardFilters.tsx';
 import { ClassColumns, isWide } from './ClassColumns.tsx';
 import { type BoardSource, type OpenBoard, useBoardRecords, useOpenBoard } from './open-board.ts';
 import { SessionStrip } from './SessionStrip.tsx';
+import { SuspectedGaps } from './SuspectedGaps.tsx';
 import { WaitingForClass } from './WaitingForClass.tsx';
 import { HALF_NAMES } from './week-one-lists.ts';
 
@@ -106,11 +109,17 @@ function Board(source: BoardSource) {
   );
   const unsent = useUnsentResults(followsAnotherDevice(open.device));
   const isWorkDone = !hasChildLeft(open);
+  // On a phone without today's session, that alert leads to the newer list.
+  const hasWayToList =
+    session?.chosen && lacksSessionToday(data.sessions, localDate(), open.device.club.start_date);
   return (
     <>
       <SessionStrip open={open} />
       {isWorkDone && <SendResults count={unsent} />}
-      {session && <OldListAlert device={open.device} />}
+      {session?.chosen && stored && (
+        <OtherDaysSession device={open.device} shown={stored} path="/assessment" />
+      )}
+      {session && !hasWayToList && <OldListAlert device={open.device} />}
       {!followsAnotherDevice(open.device) && <WaitingForClass {...data} />}
       <SharedOnLaptop open={open} />
       <WithoutList open={open} />
@@ -138,6 +147,7 @@ function Board(source: BoardSource) {
           <Link href={href('/assessment/skill')}>Assess a child now</Link>
         </p>
       )}
+      {filter === 'SKILL' && <SuspectedGaps open={open} />}
       {isWide.value && <UpdateRow open={open} />}
       {board.cards.length === 0 && (
         <EmptyState

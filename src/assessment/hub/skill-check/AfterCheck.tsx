@@ -29,7 +29,7 @@ export function AfterCheck({ run }: { run: SkillCheckVisit }) {
   return (
     <>
       {isRemovedCheck(check) ? (
-        <RemovedResult {...correction} />
+        <RemovedResult {...correction} date={check.assessed_on} />
       ) : (
         check.status === 'ABANDONED' && (
           <p>This skill check was stopped on {formatDate(check.assessed_on)}.</p>

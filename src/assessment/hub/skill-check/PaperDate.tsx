@@ -1,8 +1,11 @@
 import { useSignal } from '@preact/signals';
 import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
 import { hasSkillCheckBegun } from '../../../rules/assessment/skill/skill-check.ts';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
+import { href } from '../../../shell/routing/router.ts';
 import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 /** Before the first mark: whether the marks are copied from paper, and the day on it. */
@@ -11,6 +14,12 @@ export function PaperDate({ run }: { run: SkillCheckVisit }) {
   const date = useSignal<string | null>(check.run?.is_paper ? check.assessed_on : null);
   const problem = useSignal<string | null>(null);
   if (check.status !== 'IN_PROGRESS' || hasSkillCheckBegun(check)) return null;
+  const known = run.checks.value.find(
+    other =>
+      other.student_id === check.student_id &&
+      other.status === 'COMPLETED' &&
+      other.assessed_on === date.value,
+  );
   const choose = (day: string | null) => {
     date.value = day;
     problem.value = run.choosePaperDate(day);
@@ -33,6 +42,28 @@ export function PaperDate({ run }: { run: SkillCheckVisit }) {
           hint={problem.value ? undefined : cycleDateLabel(date.value)}
           error={problem.value}
         />
+      )}
+      {known && (
+        <Alert
+          tone="careful"
+          data-testid="paper-typed-in"
+          actions={
+            <LinkButton
+              size="small"
+              href={href('/student/assess', {
+                id: known.student_id,
+                diag: known.id,
+                board: run.board,
+              })}
+            >
+              Open that result
+            </LinkButton>
+          }
+        >
+          {run.child.value.display_name} already has a skill check of{' '}
+          {cycleDateLabel(known.assessed_on)}. Is it from this sheet? Then don’t type it in again:
+          it would count twice.
+        </Alert>
       )}
     </>
   );

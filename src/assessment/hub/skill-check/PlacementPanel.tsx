@@ -1,4 +1,5 @@
-import { formatDate, localDateOf } from '../../../base/dates.ts';
+import { formatDate } from '../../../base/dates.ts';
+import { lastAssessedOn } from '../../../rules/assessment/placement/newest-result.ts';
 import { hasSkillCheckBegun } from '../../../rules/assessment/skill/skill-check.ts';
 import { moveUpCase } from '../../../rules/club/move-up/move-up-case.ts';
 import { LEVEL_LABELS } from '../../../rules/model/student.ts';
@@ -22,8 +23,7 @@ export function PlacementPanel({ run }: { run: SkillCheckVisit }) {
     notes: [],
   });
   const placement = assessments.find(record => record.assessment_id === advice.assessment_id);
-  const on =
-    placement?.assessed_on ?? (child.last_assessed_at && localDateOf(child.last_assessed_at));
+  const on = placement?.assessed_on ?? lastAssessedOn(child);
   const level = placement ? placement.computed_result?.assigned_level : child.current_level;
   const link = (
     <LinkButton size="small" href={href('/assess', { student: id, back: 'skill', board })}>

@@ -514,6 +514,23 @@ test('no sheet is from a day to come, also after a result from a clock that was 
   await expect.element(page.getByText('The date cannot be after today.')).toBeVisible();
 });
 
+test('a sheet that is typed in already is named before it counts twice', async () => {
+  const done = aSkillCheck({ assessed_on: aClub().start_date });
+  await getStore().diagnostics.putMany([
+    done,
+    { ...done, id: 'of-obi', student_id: 'obi', assessed_on: localDate() },
+  ]);
+  showPage({ id: 'child-1', purpose: 'ON_DEMAND' });
+  await page.getByText('Done on paper?').click();
+  const warning = page.getByTestId('paper-typed-in');
+  await expect.element(page.getByLabelText('Date on the paper')).toBeVisible();
+  await expect.element(warning).not.toBeInTheDocument();
+  await page.getByLabelText('Date on the paper').fill(done.assessed_on);
+  await expect.element(warning).toHaveTextContent('Is it from this sheet?');
+  await warning.getByRole('link', { name: 'Open that result' }).click();
+  await expect.poll(() => router.query.get('diag')).toBe(done.id);
+});
+
 test('marks that are copied from paper count for the day on the paper', async () => {
   showPage({ id: 'child-1' });
   await page.getByText('Done on paper?').click();
@@ -555,6 +572,19 @@ test('a check under the wrong name can be taken out and put back', async () => {
   await press('Put it back');
   await expect.element(page.getByTestId('plan-focus')).toBeVisible();
   expect(await storedChecks()).toMatchObject([{ status: 'COMPLETED' }]);
+});
+
+test('whoever takes out a check sees that the move up after it still stands', async () => {
+  const check = aSkillCheck({ parts: { subtest3_blend: {} } });
+  await getStore().diagnostics.put(check);
+  const group_assigned_at = `${localDate(new Date(Date.now() + 3 * 86_400_000))}T00:00:00.000Z`;
+  await getStore().students.put(aChild({ current_group: 'UGO_A2', group_assigned_at }));
+  showPage({ id: 'child-1', diag: check.id });
+  await press('This result is wrong');
+  await press('Take it out');
+  const card = page.getByTestId('result-removed');
+  await expect.element(card).toHaveTextContent('Fundamental 2');
+  await expect.element(card.getByRole('link', { name: 'Open session review' })).toBeVisible();
 });
 
 test('a plan that finds a child on track says in what', async () => {

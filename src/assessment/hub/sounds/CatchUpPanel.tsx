@@ -42,7 +42,8 @@ export function CatchUpPanel(props: Props) {
   );
 }
 
-function GroupList({ week, matrix, everyone, isPartial, lessons, seat }: Props) {
+function GroupList(props: Props) {
+  const { week, matrix, everyone, isPartial, lessons, seat, isTodayOpen } = props;
   const { groups, ungrouped, unled } = useMemo(
     () => catchUpPlan(matrix, everyone, lessons, week),
     [matrix, everyone, lessons, week],
@@ -58,6 +59,7 @@ function GroupList({ week, matrix, everyone, isPartial, lessons, seat }: Props) 
         <p data-testid="catch-up-empty">
           No group {isPartial ? 'by the results on this device' : 'this time'}: no three children
           share a sound that needs work. Only sounds that their class has had so far count.
+          {isTodayOpen && ' Today’s new sounds count after “End session”.'}
         </p>
       ) : (
         <ul class={styles.groups}>

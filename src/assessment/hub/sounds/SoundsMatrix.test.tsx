@@ -139,7 +139,7 @@ test('a sound of the coming lesson is no gap yet, here or on the dashboard', asy
   });
   await getStore().classSessions.putMany([
     sessionOfWeek(8, {}, lesson('L02')),
-    sessionOfWeek(9, {}, lesson('L03')),
+    sessionOfWeek(9, { someone: 'P' }, lesson('L03')),
   ]);
   const cohort = session.cohort!;
   const countOnDashboard = async () => {
@@ -147,7 +147,9 @@ test('a sound of the coming lesson is no gap yet, here or on the dashboard', asy
     return (await loadDashboardExtras({ cohort, data, today })).catchUpGroups;
   };
   open({ week: '9' });
-  await expect.element(page.getByTestId('catch-up-empty')).toBeVisible();
+  await expect
+    .element(page.getByTestId('catch-up-empty'))
+    .toHaveTextContent('Today’s new sounds count after “End session”.');
   expect(await countOnDashboard()).toBe(0);
 
   const ended = { ...lesson('L03'), ended_at: `${today}T09:30:00.000Z` };

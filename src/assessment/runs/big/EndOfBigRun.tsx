@@ -25,7 +25,12 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
   if (isRemovedResult(record)) {
     return (
       <>
-        <RemovedResult child={run.child.value} onCorrect={run.correct} date={record.assessed_on} />
+        <RemovedResult
+          child={run.child.value}
+          onCorrect={run.correct}
+          date={record.assessed_on}
+          assessment={record}
+        />
         {wayBack}
       </>
     );

@@ -1,7 +1,7 @@
 import { signal } from '@preact/signals';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { mount } from '../../../testing/mount.tsx';
-import { microtasks } from '../../../testing/on-screen.ts';
+import { microtasks, press } from '../../../testing/on-screen.ts';
 import { usePicking } from './use-picking.ts';
 
 function tap(timeStamp: number, detail = 1): MouseEvent {
@@ -33,3 +33,28 @@ test.each([
     expect(isPick(tap(endsAt + 500))).toBe(true);
   },
 );
+
+test('whoever stops the clock names the last word with the next tap, however quick', async () => {
+  const clock = vi.spyOn(performance, 'now').mockReturnValue(0);
+  onTestFinished(() => clock.mockRestore());
+  const isStopped = signal(false);
+  let isPick = (_tap: MouseEvent) => false;
+  function Grid() {
+    isPick = usePicking(isStopped.value);
+    return (
+      <button
+        type="button"
+        onClick={() => {
+          isStopped.value = true;
+        }}
+      >
+        Stop
+      </button>
+    );
+  }
+  mount(<Grid />);
+  clock.mockReturnValue(20_000);
+  await press('Stop');
+  await microtasks();
+  expect(isPick(tap(20_100))).toBe(true);
+});

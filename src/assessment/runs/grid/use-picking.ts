@@ -14,7 +14,10 @@ export function usePicking(isPicking: boolean): (tap: MouseEvent) => boolean {
   const picksFrom = useRef(0);
   useLayoutEffect(() => {
     const now = performance.now();
-    if (isPicking && now - shownAt.current > OPENING_MS) picksFrom.current = now + NOTICE_MS;
+    // Whoever stops the clock knows what the next tap means.
+    const isOwnPress = window.event?.type === 'click';
+    const isSurprise = isPicking && !isOwnPress && now - shownAt.current > OPENING_MS;
+    picksFrom.current = isSurprise ? now + NOTICE_MS : 0;
   }, [isPicking]);
   return tap => isPicking && (tap.detail === 0 || tap.timeStamp > picksFrom.current);
 }

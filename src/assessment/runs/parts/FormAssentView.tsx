@@ -104,6 +104,7 @@ export function FormAssentView(props: FormAssentViewProps) {
         </p>
         <p>
           No printed cards? Press “Show to child” after “Start”: the child reads on this screen.
+          Note the mistakes on paper, and mark them after the reading.
         </p>
         <PaperWay path="/paper" childId={childId} board={board} />
       </Card>

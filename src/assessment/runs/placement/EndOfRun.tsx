@@ -24,7 +24,12 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
   if (isRemovedResult(record)) {
     return (
       <>
-        <RemovedResult child={child} onCorrect={run.correct} date={record.assessed_on} />
+        <RemovedResult
+          child={child}
+          onCorrect={run.correct}
+          date={record.assessed_on}
+          assessment={record}
+        />
         <WayBackBar back={backLink(run)} child={child} />
       </>
     );

@@ -31,6 +31,7 @@ import {
   wrongItems,
 } from '../../../testing/assessment/placement-runs.ts';
 import { letPass } from '../../../testing/assessment/reading-time.ts';
+import { aVrnhForm } from '../../../testing/assessment/vrnh-forms.ts';
 import { asksBeforeClosing } from '../../../testing/closing-window.ts';
 import { aChild, aClass, aSession, marks } from '../../../testing/club/club.ts';
 import { aPlan } from '../../../testing/course/plans.ts';
@@ -841,10 +842,19 @@ test('a result under the wrong name can be taken out and put back', async () => 
   await getStore().classSessions.put(
     aSession({ session_date: run.assessed_on, attendance_records }),
   );
+  const suggested = { value: 'Struggles with most words', basis: 'Level L2 · Words' };
+  const form = { source_assessment_id: 'placement-1', prefill: { 9: suggested } };
+  await getStore().vrnhForms.putMany([
+    aVrnhForm({ ...form, answers: { 9: suggested.value } }),
+    aVrnhForm({ ...form, vrnh_form_id: 'unanswered', form_type: 'PROGRESS' }),
+  ]);
   showPage({ id: 'placement-1' });
   await press('This result is wrong');
   await press('Take it out');
   await expect.element(page.getByTestId('result-removed')).toBeVisible();
+  // It keeps the answers that it got from the result.
+  const toForm = page.getByRole('link', { name: 'Open form' });
+  await expect.element(toForm).toHaveAttribute('href', '#/vrnh/form?id=form-1');
   // Only the adult knows whether the child, too, was there.
   const checkIn = page.getByRole('link', { name: 'Open check-in' });
   await expect.element(checkIn).toHaveAttribute('href', '#/checkin?id=session-1');

@@ -1,5 +1,5 @@
 import type { ComponentChildren } from 'preact';
-import { loadMoveUpPlace, type MoveUpPlace } from '../../../data/assessment/move-up-place.ts';
+import type { MoveUpPlace } from '../../../data/assessment/move-up-place.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { bandOf, levelNameOf } from '../../../rules/model/levels.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
@@ -55,7 +55,10 @@ export function MoveUpLine(props: MoveUpLineProps) {
 }
 
 function NextStep({ record }: { record: Assessment }) {
-  const place = useRecords(() => loadMoveUpPlace(record), [record]);
+  const place = useRecords(async () => {
+    const { loadMoveUpPlace } = await import('../../../data/assessment/move-up-place.ts');
+    return loadMoveUpPlace(record);
+  }, [record]);
   return (
     <Loaded records={place} what="the next step">
       {found => <Step {...found} studentId={record.student_id} />}

@@ -3,9 +3,13 @@ import { localDate } from '../../../base/dates.ts';
 import type { ResultCorrection } from '../../../data/assessment/child-assessments.ts';
 import { loadClub } from '../../../data/load-club.ts';
 import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
+import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
+import { finishedAt } from '../../../rules/assessment/placement/removed-results.ts';
+import { mayBePresentByResult } from '../../../rules/club/sessions/attendance.ts';
 import { checkedInDays } from '../../../rules/club/sessions/club-days.ts';
-import { isPresent } from '../../../rules/model/attendance-weeks.ts';
 import { LEVEL_LABELS, type Student } from '../../../rules/model/student.ts';
+import { hasSuggestedAnswer } from '../../../rules/model/vrnh-form-record.ts';
+import { VRNH_FORM_TYPE_SHORT } from '../../../rules/records/vrnh/time-points.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -98,12 +102,13 @@ function LevelNow({ child }: { child: Student }) {
 }
 
 /** The result may have checked the child in, and only the adult knows whether the child came. */
-function WasPresent({ child, date }: { child: Student; date: string }) {
+function WasPresent({ child, source }: { child: Student; source: Assessment }) {
   const { cohort_id, student_id, display_name } = child;
   const records = useRecords(() => loadClub(cohort_id, ['classSessions']), [cohort_id]);
   const { classSessions = [] } = records.value ?? {};
+  const date = source.assessed_on;
   const day = checkedInDays(classSessions).find(held => held.session_date === date);
-  if (!day || !isPresent(student_id, day)) return null;
+  if (!day || !mayBePresentByResult(student_id, day, finishedAt(source))) return null;
   return (
     <p>
       {display_name} is marked present on {cycleDateLabel(date)}. Was {display_name} away?{' '}
@@ -114,28 +119,60 @@ function WasPresent({ child, date }: { child: Student; date: string }) {
   );
 }
 
+/** The answers that adults took over from the result stay in the partner's forms. */
+function FilledForms({ child, source }: { child: Student; source: Assessment }) {
+  const { cohort_id, student_id } = child;
+  const records = useRecords(() => loadClub(cohort_id, ['vrnhForms']), [cohort_id]);
+  const { vrnhForms = [] } = records.value ?? {};
+  return vrnhForms
+    .filter(form => form.student_id === student_id)
+    .filter(form => form.source_assessment_id === source.assessment_id)
+    .filter(hasSuggestedAnswer)
+    .map(({ vrnh_form_id, form_type }) => (
+      <p key={vrnh_form_id}>
+        The VRNH form “{VRNH_FORM_TYPE_SHORT[form_type]}” has answers from this result. Check them.{' '}
+        <Link alone class="tap-link" href={href('/vrnh/form', { id: vrnh_form_id })}>
+          Open form
+        </Link>
+      </p>
+    ));
+}
+
 interface RemovedResultProps extends RemoveResultProps {
-  /** The day of an assessment. */
-  date?: string;
+  /** The day on which the other child read. */
+  date: string;
+  assessment?: Assessment;
 }
 
 /** In place of a result that was taken out. */
-export function RemovedResult({ child, onCorrect, isSkillCheck, date }: RemovedResultProps) {
+export function RemovedResult({
+  child,
+  onCorrect,
+  isSkillCheck,
+  date,
+  assessment,
+}: RemovedResultProps) {
   const { run, isBusy, failure } = useAction();
+  // A move up that was approved after the check may rest on it.
+  const hasLevelSince = (child.group_assigned_at?.slice(0, 10) ?? '') >= date;
+  const level = child.current_group && <LevelNow child={child} />;
   return (
     <Card title="Taken out" data-testid="result-removed">
       <p ref={focusIfLost} tabIndex={-1}>
         This result doesn’t count for <ChildName child={child} />: it was wrong.
       </p>
-      {!isSkillCheck && (
+      {isSkillCheck ? (
+        hasLevelSince && <TermList terms={[['Level', level]]} />
+      ) : (
         <TermList
           terms={[
             ['Reading level now', LEVEL_LABELS[child.current_level]],
-            ['Level', child.current_group && <LevelNow child={child} />],
+            ['Level', level],
           ]}
         />
       )}
-      {date && <WasPresent child={child} date={date} />}
+      {assessment && <WasPresent child={child} source={assessment} />}
+      {assessment && <FilledForms child={child} source={assessment} />}
       <Button busy={isBusy} onClick={() => run('put the result back', () => onCorrect('PUT_BACK'))}>
         Put it back
       </Button>

@@ -18,6 +18,7 @@ import { seasonLessonStrip, seasonOfClass } from '../../../rules/club/overview/s
 import { nextColumnOf, RECENT_SESSIONS } from '../../../rules/club/overview/session-split.ts';
 import { cycleWeeks } from '../../../rules/course/calendar/club-cycles.ts';
 import { LESSON_THEME_TITLES } from '../../../rules/course/lesson/lesson-titles.ts';
+import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { formatSessionDate, sessionLabel } from '../../../rules/model/session-label.ts';
 import { type Team, teamInSession } from '../../../rules/model/team.ts';
@@ -38,11 +39,12 @@ interface ClassOverviewCardProps {
 }
 
 export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardProps) {
-  const { config, data, split, nextWeek } = context;
+  const { config, cohortStart, today, data, split, nextWeek } = context;
   const { team, roster, now, nowText, rate, follow } = model;
   const recent = split.done.slice(0, RECENT_SESSIONS);
   const lead = usualLeadSeat(recent.map(session => planRowsAt(context, team, session)));
-  const notes = notesByChild(data.observations, roster, { range: cycleWeeks(config, nextWeek) });
+  const range = cycleWeeks(config, weekNumberOf(today, cohortStart));
+  const notes = notesByChild(data.observations, roster, { range });
   const all = data.sessions;
   const season = seasonOfClass(config, nextWeek, now);
   return (

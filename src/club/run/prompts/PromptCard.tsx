@@ -13,6 +13,7 @@ import type { RunDay } from '../run-day.ts';
 import { FirstLessonLinks } from './FirstLessonLinks.tsx';
 import { LessonMaterial } from './LessonMaterial.tsx';
 import { Line, Lines } from './Lines.tsx';
+import { OnYourPhone } from './OnYourPhone.tsx';
 import styles from './Prompts.module.css';
 import type { ViewPrompts } from './prompts-of-view.ts';
 import { QuestionPrompts } from './QuestionPrompts.tsx';
@@ -78,6 +79,7 @@ export function PromptCard({ day, card, prompts, seat, ownSeat, scope }: PromptC
           </li>
         ))}
       </ul>
+      <OnYourPhone sessionId={session.class_session_id} screen={card.screen_id} />
       {prompts.firstLessons.length > 0 && <FirstLessonLinks lessons={prompts.firstLessons} />}
       <Lines lines={prompts.added} testid="prompt-added" />
       <Line text={prompts.settings} testid="prompt-settings" />

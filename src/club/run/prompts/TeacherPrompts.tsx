@@ -48,6 +48,7 @@ import { useStory } from '../../../ui/stories/use-story.ts';
 import type { RunDay } from '../run-day.ts';
 import { isScreenElsewhere } from '../screen-elsewhere.ts';
 import { Line, Lines } from './Lines.tsx';
+import { OldList } from './OldList.tsx';
 import { PartTasks } from './PartTasks.tsx';
 import { PlainPrompts } from './PlainPrompts.tsx';
 import { PromptCard } from './PromptCard.tsx';
@@ -207,6 +208,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
           “Next block” as well.
         </p>
       )}
+      {records.oldListFrom && prompts.firstLessons.length > 0 && <OldList />}
       {planLines.length > 0 && (
         <div class={styles.box} data-testid="prompt-plan-lines">
           <b>In the plan:</b>

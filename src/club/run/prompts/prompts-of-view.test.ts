@@ -11,10 +11,10 @@ import { planFromPreset } from '../../../rules/course/plan/plan-from-preset.ts';
 import { pacingViews } from '../../../rules/course/run/pacing.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
-import type { Seat } from '../../../rules/model/club-constants.ts';
+import type { Seat, StaffMode } from '../../../rules/model/club-constants.ts';
 import type { Team } from '../../../rules/model/team.ts';
 import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
-import { aClass, aClub } from '../../../testing/club/club.ts';
+import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { promptedView, promptsDayOf, promptsOfView } from './prompts-of-view.ts';
@@ -28,7 +28,7 @@ function promptsOf(
   const records = {
     session,
     sessions: [session],
-    students: [],
+    students: teams.map(({ team_id }) => aChild({ student_id: team_id, team_id })),
     plans: [],
     teams,
     teachers: [],
@@ -199,3 +199,38 @@ test.each([
     expect(at('P3').cardLead).toBe(staff_mode === '3_ADULTS' ? 'A3' : 'A2');
   },
 );
+
+test('in the first lesson whoever has no older class has the one that is not at the big screen', () => {
+  const settings = {
+    club_season_start_week: 1,
+    // The first lesson has no sounds to repeat.
+    club_track_lesson_jumps: { B2: [{ week: 1, season: 1, lesson_no: 2 }] },
+  };
+  const cardFor = (staff_mode: StaffMode, view: BlockView, ...levels: Team['level'][]) => {
+    const club_plan = { ...planFromPreset('week1_baseline', null), staff_mode };
+    const teams = levels.map(level => aClass({ team_id: level, level }));
+    const { at } = promptsOf(sessionOfWeek(1, {}, { club_plan }), settings, teams);
+    const card = at('CUSTOM', 4, 'T2', { segment: 4, view, line: null }).card!;
+    const [lead, task, third] = card.actions.map(({ text }) => text);
+    return { lead, task, third, quick: card.quick };
+  };
+  const cardOf = cardFor.bind(null, '2_ADULTS');
+  expect(cardOf('P3', 'B1', 'B2')).toEqual({
+    lead: expect.stringMatching(/^Teach/),
+    task: expect.stringMatching(/^Hide a seed.* F2 feel one thing.*one long smile.”$/),
+    quick: expect.objectContaining({ how: expect.stringMatching(/^A2: start the offline corner/) }),
+  });
+  expect(cardOf('P1', 'B1', 'B2').task).toMatch(/^Bring the smallest .* is a good start\.$/);
+  expect(cardOf('P4', 'B1', 'B2').task).toMatch(/^Build at and sat with F1.* together\.$/);
+  expect(cardOf('P3', 'B1', 'B2', 'INT')).toEqual({
+    lead: expect.stringMatching(/^Start F2 first: .* Then: Teach/),
+    task: expect.stringMatching(/first INT lesson/),
+    quick: null,
+  });
+  expect(cardFor('3_ADULTS', 'P3', 'B1', 'B2', 'INT')).toEqual({
+    lead: expect.stringMatching(/^Teach/),
+    task: expect.stringMatching(/first INT lesson/),
+    third: expect.stringMatching(/^Hide a seed.* F2 feel one thing/),
+    quick: null,
+  });
+});

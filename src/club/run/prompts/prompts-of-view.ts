@@ -10,13 +10,18 @@ import { taskSeats } from '../../../rules/club/run/day-adults.ts';
 import { taskInPart } from '../../../rules/club/run/part-tasks.ts';
 import { CARD_TRACKS, type CardTrack } from '../../../rules/course/cards/mission-cards.ts';
 import { gameKindOf } from '../../../rules/course/games/club-game/club-game-board.ts';
-import type { LessonScript, ScriptAdult } from '../../../rules/course/lesson/lesson-script.ts';
+import {
+  type LessonScript,
+  type ScriptAdult,
+  screenOf,
+} from '../../../rules/course/lesson/lesson-script.ts';
 import type { RedAlert } from '../../../rules/course/lesson/red-alert-lines.ts';
 import type { SeasonRegistry } from '../../../rules/course/lesson/season-registry.ts';
 import {
   BLOCK_CATALOGUE,
   type BlockView,
   blockTypeForView,
+  isScreenId,
   LEFT_GROUP_SCREENS,
   type LeftGroup,
 } from '../../../rules/course/plan/block-types/block-catalogue.ts';
@@ -25,8 +30,10 @@ import type { CardText } from '../../../rules/course/plan/block-types/custom-car
 import { settingsLine } from '../../../rules/course/plan/block-types/settings-line.ts';
 import type { LessonRef } from '../../../rules/course/plan/lessons/block-lessons.ts';
 import { lessonIdsByTrack } from '../../../rules/course/plan/lessons/lessons-by-slot.ts';
+import { NO_A3_MARKER } from '../../../rules/course/plan/staff-note-texts.ts';
 import { cardLeadSeat } from '../../../rules/course/plan/staff-notes.ts';
 import {
+  type AdultAction,
   type AdultCard,
   adultCard,
   type CardScope,
@@ -62,6 +69,7 @@ import {
 } from '../../../rules/screen/club/club-day.ts';
 import { clubRunOf } from '../../../rules/screen/club/club-run.ts';
 import { clubSlotOf } from '../../../rules/screen/club/club-slot.ts';
+import { offScreenSeat, startOffScreen } from '../../../rules/screen/club/off-screen-class.ts';
 import { boardToolsOf } from '../../../rules/screen/club/stage-slot.ts';
 import { viewLabelOf } from '../../../rules/screen/club/view-label.ts';
 import type { OpenedStory } from '../../../rules/stories/story-entry.ts';
@@ -198,7 +206,7 @@ export function promptsOfView(
         : {
             ...card,
             qa: card.qa && qaLinesForBands(card.qa, bands),
-            ...changedForDay(day, shown, part, card),
+            ...changedForDay(day, shown, part, card, lesson),
           },
     helps: helpsInPart(day, part, chosenScope === 'MINE' ? [seat] : null),
     cardLead: cardLeadOf(day, shown, part),
@@ -215,19 +223,32 @@ function changedForDay(
   shown: ClubView,
   part: number | null,
   card: AdultCard,
+  lesson: LessonScript,
 ): Partial<AdultCard> {
   if (day.isAlone) return materialForOne(card);
   const taskOf = tasksInPlace(day, shown, part);
   if (!taskOf) return {};
+  const offScreen = offScreenSeat(day, part);
+  const atScreen = (['B1', 'B2'] as const).find(group => LEFT_GROUP_SCREENS[group] === shown.view);
+  const start = atScreen ? startOffScreen(day, part, atScreen) : '';
+  const textOf = ({ adult, seat, text }: AdultAction) => {
+    if (adult === 'A1') return start + text;
+    return (seat === offScreen && offScreenText(lesson, shown)) || taskOf(seat);
+  };
   return {
-    actions: card.actions.map(action =>
-      action.adult === 'A1' ? action : { ...action, text: taskOf(action.seat) },
-    ),
+    ...(offScreen !== 'T2' && materialForOne(card)),
+    actions: card.actions.map(action => ({ ...action, text: textOf(action) })),
     students: card.students.map(line => {
       const lead = isOneOf(CARD_TRACKS, line.key) && firstLessonSeat(day, taskOf, line.key);
       return lead ? { ...line, text: line.text.replaceAll(/\bA3\b/g, seatLabel(lead)) } : line;
     }),
   };
+}
+
+/** The lesson has it under A2; what A2 takes over from A3 is for the older classes. */
+function offScreenText(lesson: LessonScript, { view }: ClubView): string | undefined {
+  const screen = isScreenId(view) ? screenOf(lesson, view) : undefined;
+  return screen?.teacher_actions.A2.split(NO_A3_MARKER)[0];
 }
 
 function tasksInPlace(day: ClubDay, { isInPlace }: ClubView, part: number | null) {

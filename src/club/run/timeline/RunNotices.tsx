@@ -1,15 +1,18 @@
 import { WaitingForClass } from '../../../assessment/hub/board/WaitingForClass.tsx';
 import { childrenText } from '../../../base/figure-text.ts';
 import { neverPlaced } from '../../../rules/assessment/hub/assessment-blocks.ts';
+import { presentChildren } from '../../../rules/assessment/queue/present-children.ts';
 import {
   isEverybodyInClass,
   isEverybodyPlaced,
   stillWithoutClass,
 } from '../../../rules/club/run/everybody-in-class.ts';
+import { blockOfPart, isFirstLessonPart } from '../../../rules/club/run/session-timeline.ts';
 import { timerAlerts } from '../../../rules/course/plan/classes/class-timeline.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
 import { phonesBanner } from '../../../shell/background/phones-banner.ts';
 import { otherDeviceName, wayToSendResults } from '../../../shell/phones/other-device.ts';
+import { PhonesNeedList } from '../../../shell/phones/PhonesNeedList.tsx';
 import { SendResults, useUnsentResults } from '../../../shell/phones/SendResults.tsx';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
@@ -35,7 +38,7 @@ export function RunNotices({ status, day }: { status: RunStatus; day: RunDay }) 
     if (alert.kind === 'MERGE_PROMPT' && isMerged) return null;
     if (!('event' in alert)) return null;
     const isAhead = status.current !== null && status.total_sec - alert.event.at_sec > MEETING_SEC;
-    const notice = noticeOf(alert.kind, day, isAhead);
+    const notice = noticeOf(alert.kind, day, { isAhead, isReviewNext: isReviewNext(day, status) });
     if (!notice) return null;
     return (
       <Alert
@@ -53,12 +56,34 @@ export function RunNotices({ status, day }: { status: RunStatus; day: RunDay }) 
       {!status.next && !isMergeTime && <SendResults count={unsent} />}
       {!isSending && !isMergeTime && <WaitingForClass {...day.records} />}
       {notices}
+      {hasClassesApart(day, status) && <PhonesNeedList club={day.records} />}
     </>
   );
 }
 
-/** `isAhead`: it came up before the end of the session, and the children are still here. */
-function noticeOf(kind: string, day: RunDay, isAhead: boolean): AlertProps | null {
+/** Whether each adult now takes children of their own, whom a phone must know: not before the classes are made. */
+function hasClassesApart({ timeline, session: today, records }: RunDay, { current }: RunStatus) {
+  if (!current) return false;
+  const isApart =
+    isFirstLessonPart(timeline, current.index) ||
+    blockOfPart(timeline, current.index)?.block_type === 'station_split';
+  const present = presentChildren(today, records.students);
+  return isApart && stillWithoutClass(today, records).length < present.length;
+}
+
+/** Whether the adults go on with the session review, which ends with “End session”. */
+export function isReviewNext({ session }: RunDay, status: RunStatus): boolean {
+  if (session.ended_at || status.next) return false;
+  return timerAlerts(status).some(({ kind }) => kind === 'HUDDLE_PROMPT');
+}
+
+interface NoticeTime {
+  /** It came up before the end of the session, and the children are still here. */
+  isAhead: boolean;
+  isReviewNext: boolean;
+}
+
+function noticeOf(kind: string, day: RunDay, time: NoticeTime): AlertProps | null {
   const ofSession = { session: day.session.class_session_id };
   switch (kind) {
     case 'BASELINE_GAP_CHECK':
@@ -85,11 +110,15 @@ function noticeOf(kind: string, day: RunDay, isAhead: boolean): AlertProps | nul
       };
     case 'HUDDLE_PROMPT': {
       const actions = (
-        <LinkButton href={href('/huddle', ofSession)} data-testid="notice-review">
+        <LinkButton
+          variant={time.isReviewNext ? 'sun' : 'plain'}
+          href={href('/huddle', ofSession)}
+          data-testid="notice-review"
+        >
           Open session review
         </LinkButton>
       );
-      if (!isAhead) return { title: TIME_FOR_MEETING, actions };
+      if (!time.isAhead) return { title: TIME_FOR_MEETING, actions };
       return {
         tone: 'info',
         children: (

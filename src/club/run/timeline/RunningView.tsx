@@ -18,7 +18,7 @@ import type { ClubScreenNews } from '../use-club-screen.ts';
 import { NowPanel } from './NowPanel.tsx';
 import { PartList } from './PartList.tsx';
 import { timelineRows } from './part-rows.ts';
-import { RunNotices } from './RunNotices.tsx';
+import { isReviewNext, RunNotices } from './RunNotices.tsx';
 import styles from './RunningView.module.css';
 
 interface RunningViewProps {
@@ -66,7 +66,10 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
   const looksAhead =
     canMove && isTouchDevice() && day.session.timeline_run?.from_laptop !== undefined;
   const endLink = !status.next && (
-    <EndSessionLink session={day.session} variant={status.current ? 'plain' : 'sun'} />
+    <EndSessionLink
+      session={day.session}
+      variant={status.current || isReviewNext(day, status) ? 'plain' : 'sun'}
+    />
   );
   return (
     <div ref={place} class={styles.place}>

@@ -108,6 +108,7 @@ export const CLASSES_HELP: HelpSection = {
     'Move up approved by mistake? Until the Monday on which it starts, the lead teacher takes it back in *Teach › Session review*: *Reject* or *Re-assess* under the approval. After that, *Move to class…* does it.',
     'Two children with the same name? Add a letter of the family name to one of them. Until then the lists show each one’s code.',
     'Child added twice? Keep the profile with more results. Open the other one and press *Mark as alumni*. Do not delete it: a phone may still have results of it to send, and they would be lost.',
+    'A child moves to another town? Open *Records for the family* on its learning record, print them for the family, and press *Mark as alumni*. The other club can’t import them: it adds the child with *+ Add child* and does a placement.',
     '*Classes › Overview* shows where each class is: its lesson, who came, the class notes and what to follow up.',
     {
       testid: 'help-class-sounds',

@@ -1,28 +1,76 @@
+import { localDate } from '../../../base/dates.ts';
+import { isRealAssessment } from '../../../rules/assessment/placement/latest-results.ts';
+import {
+  type ListDigest,
+  listDigest,
+  type SentList,
+} from '../../../rules/devices/packs/sent-list.ts';
+import type { SyncBundle } from '../../../rules/sync/bundle/sync-bundle.ts';
 import { getStore } from '../../../store/store.ts';
 
 const EXCHANGES: readonly string[] = ['EXPORT_QR', 'EXPORT_FILE', 'IMPORT_MERGE'];
+const SENT_LIST = 'sent_list';
 
 /** Whether this device has ever sent its list to another one or merged results; a backup tells of none. */
 export async function hasMetOtherDevices(): Promise<boolean> {
   return (await exchanges()).length > 0;
 }
 
-/** When the children's list last left this device: empty if never, null where it has met no other device. */
-export async function listSentAt(): Promise<string | null> {
+/** What other devices know by the last children's list from here; null where this one has met no other. */
+export async function lastSentList(): Promise<SentList | null> {
   const all = await exchanges();
   if (all.length === 0) return null;
   const sent = all.filter(
     ({ action, details }) => action !== 'IMPORT_MERGE' && details.kind === 'ROSTER',
   );
-  return (
-    sent
-      .map(({ at }) => at)
-      .sort()
-      .at(-1) ?? ''
+  const at = lastTimeOf(sent) ?? '';
+  const digest = (await getStore().meta(SENT_LIST)) as ListDigest | undefined;
+  return { at, ...(digest && { digest }) };
+}
+
+/**
+ * Once a bundle is sent, keeps what a children's list in it has told. Gives a function for a file that turns out not to
+ * have been saved. Never fails: the list is sent, and phones that seem to lack it only get it once more.
+ */
+export async function noteSentList(bundle: SyncBundle): Promise<() => Promise<void>> {
+  if (bundle.kind !== 'ROSTER') return async () => {};
+  const store = getStore();
+  const { students = [], teams = [], class_sessions: sessions = [] } = bundle;
+  const digest = listDigest({ students, teams, sessions }, localDate());
+  try {
+    const before = (await store.meta(SENT_LIST)) ?? { classes: '', here: '' };
+    await store.setMeta(SENT_LIST, digest);
+    return () => store.setMeta(SENT_LIST, before);
+  } catch (error) {
+    console.error('Could not note what the list has told', error);
+    return async () => {};
+  }
+}
+
+/** When the last children's list came, if this device has placed children since; else null. */
+export async function listBeforeResults(cohort_id: string): Promise<string | null> {
+  const store = getStore();
+  const [all, device_id, assessments] = await Promise.all([
+    exchanges(),
+    store.deviceId(),
+    store.assessments.query({ cohort_id }),
+  ]);
+  const lists = all.filter(
+    ({ action, details }) => action === 'IMPORT_MERGE' && details.kind === 'ROSTER',
   );
+  const at = lastTimeOf(lists);
+  const own = assessments.filter(each => each.device_id === device_id && isRealAssessment(each));
+  return at && own.some(({ completed_at }) => completed_at && completed_at > at) ? at : null;
 }
 
 async function exchanges() {
   const log = await getStore().auditLog();
   return log.filter(({ action, details }) => EXCHANGES.includes(action) && details.kind !== 'FULL');
+}
+
+function lastTimeOf(entries: readonly { readonly at: string }[]): string | undefined {
+  return entries
+    .map(({ at }) => at)
+    .sort()
+    .at(-1);
 }

@@ -51,7 +51,12 @@ export function SyncTab({ club, classSession, data, records }: TabProps) {
         texts={SENT_TEXTS}
         onCopied={() => sending.fileIsCopied(step)}
         onMissing={() => sending.fileIsMissing(step)}
-        note={<ListLeft changes={listChanges.value} />}
+        note={
+          <>
+            {step.how === 'qr' && <OtherWeeksLeft />}
+            <ListLeft changes={listChanges.value} />
+          </>
+        }
         data-testid="sync-done"
       >
         <Button data-testid="sync-back" onClick={sending.startOver}>
@@ -114,6 +119,17 @@ function ChooseWay(props: ChooseWayProps) {
         </p>
       )}
     </div>
+  );
+}
+
+/** QR codes carry one week, and an adult who was away may have results of several. */
+function OtherWeeksLeft() {
+  const waiting = useRecords(tablesToSend, []).value;
+  if (!waiting || waiting.length === 0) return null;
+  return (
+    <Alert tone="careful" data-testid="sync-weeks-left">
+      {toSendText(waiting)} The codes carried one week only: send the rest as a file or over Wi-Fi.
+    </Alert>
   );
 }
 

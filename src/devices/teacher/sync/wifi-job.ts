@@ -6,7 +6,7 @@ import { buildBundle, markBundleHandedOver } from '../../../data/sync/bundles.ts
 import { isOfAnotherClub } from '../../../data/sync/phones/open-pack.ts';
 import { settleUnsentChildren } from '../../../data/sync/phones/unsent-children.ts';
 import { listChangesOnlyHere } from '../../../data/sync/phones/unsent-results.ts';
-import { isDayUnmarked } from '../../../rules/club/sessions/club-days.ts';
+import { wholeDayOf } from '../../../rules/club/sessions/club-days.ts';
 import { todaysSession } from '../../../rules/club/sessions/session-days.ts';
 import { listSyncedText } from '../../../rules/devices/packs/auto-merge.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
@@ -15,6 +15,9 @@ import { codeAddress } from '../../../shell/phones/helper-address.ts';
 import { openRoute, router } from '../../../shell/routing/router.ts';
 import { stashLaptopPack } from '../../../sync/import/laptop-pack-stash.ts';
 import { previewPack, storePack } from '../../../sync/phones/apply-pack.ts';
+
+/** Between two marks at the door it takes less. */
+const CHECK_IN_PAUSE_MS = 2 * 60_000;
 
 /**
  * Every week's results go out and the children's list comes back. Nothing is marked as exported: an adult
@@ -47,17 +50,34 @@ export function wifiJob(club: Cohort, onMerged: (outrun: readonly string[]) => v
       onMerged(outrun);
       const list = {
         madeOn: localDateOf(preview.bundle.created_at),
-        lacksCheckIn: await lacksCheckIn(preview.bundle),
+        ...(await checkInOf(preview.bundle)),
       };
       return listSyncedText(outcome === 'MERGED', list, localDate(), unsent);
     },
   };
 }
 
-/** Whether the list has brought today's session, and nobody's mark for the day is here. */
-async function lacksCheckIn({ cohort_id, class_sessions = [] }: SyncBundle): Promise<boolean> {
+/**
+ * What the list tells of today's check-in, with the marks of this phone: a phone that takes the first marks for all
+ * would share out the wrong children.
+ */
+async function checkInOf({
+  created_at,
+  cohort_id,
+  class_sessions = [],
+  students = [],
+}: SyncBundle) {
   const listed = todaysSession(class_sessions, localDate());
-  if (!listed) return false;
+  if (!listed) return { lacksCheckIn: false, isMidCheckIn: false };
   const { classSessions } = await loadClub(cohort_id, ['classSessions']);
-  return isDayUnmarked(listed, classSessions);
+  const marks = wholeDayOf(listed, classSessions).session.attendance_records;
+  const marked = new Set(marks.map(mark => mark.student_id));
+  const isRecent = (time: string) =>
+    Math.abs(Date.parse(created_at) - Date.parse(time)) < CHECK_IN_PAUSE_MS;
+  return {
+    lacksCheckIn: marks.length === 0,
+    isMidCheckIn:
+      listed.attendance_records.some(mark => isRecent(mark.updated_at)) &&
+      students.some(child => child.active && !marked.has(child.student_id)),
+  };
 }

@@ -49,7 +49,11 @@ export function SongList({ installer, hasOnlinePack }: SongListProps) {
       {!have && !failure && <p role="status">Checking…</p>}
       {have?.size === 0 && (
         <EmptyState icon="music" title="No songs on this laptop yet. " data-testid="songs-empty">
-          Add them from the video pack folder{hasOnlinePack && ' or online'}.
+          <p>Add them from the video pack folder{hasOnlinePack && ' or online'}.</p>
+          <p>
+            No folder? You don’t need one: the big screen shows each song’s words. Read or sing them
+            together.
+          </p>
         </EmptyState>
       )}
       {installed.length > 0 && (

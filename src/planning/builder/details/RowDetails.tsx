@@ -1,4 +1,5 @@
 import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
+import { firstLessonOfTaught } from '../../../rules/club/classes/empty-classes.ts';
 import { textForClass } from '../../../rules/club/classes/one-table.ts';
 import { namedByRound } from '../../../rules/club/run/children-to-test.ts';
 import { BLOCK_MATERIAL_LABELS } from '../../../rules/course/plan/block-types/block-names.ts';
@@ -33,7 +34,7 @@ export function RowDetails({ view, row }: BlockRowProps) {
   const ofClass = cards.map(card => {
     if (card.source === 'PLAN') return card;
     const text = day.session ? namedByRound(card.text, day.config, day.session) : card.text;
-    return { ...card, text: textForClass(text, cls.level, empty) };
+    return { ...card, text: firstLessonOfTaught(textForClass(text, cls.level, empty), empty) };
   });
   const teachers = planner.records.value?.teachers;
   const adults = day.session &&

@@ -11,6 +11,7 @@ import {
   waitingListText,
   waitingRoundText,
 } from '../../../rules/assessment/hub/assessment-blocks.ts';
+import { expectedChildren } from '../../../rules/assessment/queue/present-children.ts';
 import { withoutRehearsal } from '../../../rules/club/run/rehearsal.ts';
 import { BLOCK_CATALOGUE } from '../../../rules/course/plan/block-types/block-catalogue.ts';
 import { blockTypeMinutes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
@@ -107,8 +108,9 @@ function NoTimeForTests({ planner, plan }: PlanProps) {
   const { session, config } = planner.day;
   const { students = [], isRoundOpen } = planner.records.value ?? {};
   if (!session || session.ended_at || session.assessment_day) return null;
-  const newChildren = neverPlaced(students).length;
-  const longAgo = placedLongAgo(students, session.session_date).length;
+  const children = expectedChildren(session, students);
+  const newChildren = neverPlaced(children).length;
+  const longAgo = placedLongAgo(children, session.session_date).length;
   if (!hasNoPlacementChecks(plan) || !(isRoundOpen || newChildren || longAgo)) return null;
   const [title, text] = isRoundOpen
     ? ['Big assessment this week.', waitingRoundText(plan)]

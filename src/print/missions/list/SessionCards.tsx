@@ -1,6 +1,7 @@
 import { localDate } from '../../../base/dates.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { loadClub } from '../../../data/load-club.ts';
+import { classesOnDay } from '../../../rules/club/classes/default-teams.ts';
 import { sessionLessonSet } from '../../../rules/club/classes/session-lesson-set.ts';
 import { nextOpenSession } from '../../../rules/club/sessions/session-days.ts';
 import { CARD_TRACKS } from '../../../rules/course/cards/mission-cards.ts';
@@ -28,9 +29,10 @@ export function SessionCards({ week }: { week: number }) {
     );
   }
   if (!cohort || !records.value) return null;
-  const { classSessions, students, teams } = records.value;
+  const { classSessions } = records.value;
   const next = nextOpenSession(classSessions, localDate());
   if (next?.week_number !== week) return null;
+  const { students, teams } = classesOnDay(records.value, next);
   const set = sessionLessonSet(seasonRegistry, cohort.config, week, classSessions, teams, next);
   return (
     <div class="row">

@@ -15,6 +15,8 @@ import {
   vrnhFormDueText,
   vrnhFormsOf,
 } from '../../../rules/records/vrnh/time-points.ts';
+import { loadIsFollowing } from '../../../shell/phones/is-following.ts';
+import { otherDeviceName } from '../../../shell/phones/other-device.ts';
 import { BackLink } from '../../../shell/routing/BackLink.tsx';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
@@ -31,7 +33,7 @@ import { StartForm } from './StartForm.tsx';
 /** One child's forms for the partner's reading clinic, by time point. */
 export function VrnhStudent() {
   const id = router.query.get('student') ?? '';
-  const records = useRecords(() => loadVrnhStudent(id), [id]);
+  const records = useRecords(() => loadForms(id), [id]);
   if (records.value === null) return <ChildNotFound />;
   return (
     <div class="page page-cards">
@@ -42,7 +44,20 @@ export function VrnhStudent() {
   );
 }
 
-function ChildForms({ student, forms, assessments }: VrnhStudentRecords) {
+interface FormsHere extends VrnhStudentRecords {
+  isFollowing: boolean;
+}
+
+async function loadForms(id: string): Promise<FormsHere | null> {
+  const [found, isFollowing] = await Promise.all([
+    loadVrnhStudent(id),
+    // The forms open also when a session can't be read.
+    loadIsFollowing().catch(() => false),
+  ]);
+  return found && { ...found, isFollowing };
+}
+
+function ChildForms({ student, forms, assessments, isFollowing }: FormsHere) {
   const id = student.student_id;
   const chosen = latestVrnhForms(forms);
   const due = vrnhFormDueFor(student, forms, localDate());
@@ -59,7 +74,13 @@ function ChildForms({ student, forms, assessments }: VrnhStudentRecords) {
           leave them: nothing else in the app needs them.
         </p>
       )}
-      {due && (
+      {isFollowing && (
+        <Alert tone="careful" data-testid="vrnh-elsewhere">
+          Forms don’t travel with Sync or the children’s list: fill them in on {otherDeviceName()}.
+          {forms.length > 0 && ' To take one there, use Data › Export, “Everything (backup file)”.'}
+        </Alert>
+      )}
+      {due && !isFollowing && (
         <Alert tone="careful" role="status" data-testid="vrnh-due">
           {vrnhFormDueText(due)}
         </Alert>

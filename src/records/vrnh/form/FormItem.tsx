@@ -1,6 +1,6 @@
-import { localDate } from '../../../base/dates.ts';
 import type { VrnhSuggestion } from '../../../rules/model/vrnh-form-record.ts';
 import { type VrnhItem, vrnhItemLabel } from '../../../rules/records/vrnh/form-layout.ts';
+import { lastDayToType } from '../../../shell/last-day.ts';
 import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
 import { SelectField } from '../../../ui/fields/SelectField.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
@@ -29,14 +29,14 @@ export function FormItem(props: FormItemProps) {
 }
 
 function Writing({ item, answer = '', disabled, onAnswer }: FormItemProps) {
-  const today = localDate();
+  const lastDay = lastDayToType();
   const isDate = item.kind === 'date';
   return (
     <TextField
       id={`item-${item.no}`}
       label={vrnhItemLabel(item)}
-      {...(isDate && { type: 'date', max: today })}
-      error={isDate && !disabled && answer > today && AFTER_TODAY}
+      {...(isDate && { type: 'date', max: lastDay })}
+      error={isDate && !disabled && answer > lastDay && AFTER_TODAY}
       rows={item.kind === 'long' ? 3 : 1}
       igbo={false}
       disabled={disabled}

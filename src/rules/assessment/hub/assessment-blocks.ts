@@ -1,4 +1,4 @@
-import { dayNumberOf, localDateOf } from '../../../base/dates.ts';
+import { dayNumberOf } from '../../../base/dates.ts';
 import { childrenText, countText } from '../../../base/figure-text.ts';
 import { blockTypeName, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import { enabledBlockOrdinal, type PlanBlock } from '../../course/plan/lesson-plan.ts';
@@ -7,6 +7,7 @@ import type { StaffMode } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { currentWave } from '../big/assessment-windows.ts';
 import { inCodeOrder } from '../big/round-status.ts';
+import { lastAssessedOn } from '../placement/newest-result.ts';
 
 /** The block of a session's plan from which the list of children to assess was opened. */
 export interface AssessmentBlockRef {
@@ -151,9 +152,9 @@ export const isLongAgo = (days: number) => days >= LEVEL_STANDS_DAYS;
 /** The children who may read more by that date than their level says. */
 export function placedLongAgo(students: readonly Student[], date: string): Student[] {
   return inCodeOrder(
-    students.filter(({ active, last_assessed_at }) => {
-      const last = last_assessed_at && localDateOf(last_assessed_at);
-      return active && last && isLongAgo(dayNumberOf(date) - dayNumberOf(last));
+    students.filter(child => {
+      const last = lastAssessedOn(child);
+      return child.active && last && isLongAgo(dayNumberOf(date) - dayNumberOf(last));
     }),
   );
 }

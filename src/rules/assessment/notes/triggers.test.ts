@@ -96,6 +96,14 @@ test('a paper sheet of an earlier day does not settle a note when it is typed in
     started_at: '2026-01-18T09:00:00.000Z',
   });
   expect(completeTriggers([placementNote], [typedIn], [])).toEqual([]);
+
+  // Nor on a phone, which gets the child without the sheet.
+  const at = typedIn.started_at;
+  const doneByList = (assessed_on: string) => {
+    const child = aChild({ last_assessed_at: at, last_sheet: { at, assessed_on } });
+    return completeTriggers([placementNote], [], [], [child]).length > 0;
+  };
+  expect(['2026-01-10', '2026-01-17'].map(doneByList)).toEqual([false, true]);
 });
 
 test('an old skill check that gets a new remark does not settle a note; the one made for it does', () => {

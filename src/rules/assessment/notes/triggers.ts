@@ -5,7 +5,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
-import { assessedElsewhereOn } from '../placement/newest-result.ts';
+import { assessedElsewhereOn, lastAssessedOn } from '../placement/newest-result.ts';
 import type { SkillCheck } from '../skill/skill-check.ts';
 import { isSkillCheckResult } from '../skill/skill-check-result.ts';
 import {
@@ -83,8 +83,12 @@ export function sessionTriggerQueue(
 
 /** The day of the child's latest check of the kind that a note asks for; null when there was none since the note. */
 function checkedSince({ trigger, recorded_at }: TriggeredObservation, child?: Student) {
-  const at = trigger.type === 'TYPE1_TARL' ? child?.last_assessed_at : child?.skill_checked_at;
-  return at && at >= recorded_at ? localDateOf(at) : null;
+  const isPlacement = trigger.type === 'TYPE1_TARL';
+  const at = isPlacement ? child?.last_assessed_at : child?.skill_checked_at;
+  if (!child || !at || at < recorded_at) return null;
+  const day = isPlacement ? lastAssessedOn(child) : localDateOf(at);
+  // A sheet typed in since may be from before the note.
+  return day && isOnOrAfterDayOf(day, recorded_at) ? day : null;
 }
 
 export function observedChildIds(entries: readonly { readonly student_id: string }[]): string[] {

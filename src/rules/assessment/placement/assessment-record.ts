@@ -205,9 +205,11 @@ export function finishAssessment(
   if (!assessedElsewhereOn(current, previousSession ? [previousSession] : [])) {
     return { ...ended, computed_result };
   }
-  const { current_level, active_flags, last_form_used, last_assessed_at, latest_wave } = current;
+  const { current_level, active_flags, last_form_used, last_assessed_at } = current;
+  const { last_sheet, latest_wave } = current;
   const known = { current_level, active_flags, last_form_used, last_assessed_at };
-  const child_before = { ...known, ...(latest_wave && { latest_wave }) };
+  const later = { ...(last_sheet && { last_sheet }), ...(latest_wave && { latest_wave }) };
+  const child_before = { ...known, ...later };
   return { ...ended, computed_result, child_before };
 }
 

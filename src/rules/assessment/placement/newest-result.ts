@@ -11,26 +11,30 @@ import { finishedAt, isFromRemoved } from './removed-results.ts';
  */
 export function hasNewestResult(child: Student, assessments: readonly Assessment[]): boolean {
   const results = assessments.filter(record => isRealAssessment(record) && record.computed_result);
-  const known = child.last_assessed_at;
-  if (isFromRemoved(known, assessments)) return true;
-  const knownDay = known && localDateOf(known);
-  if (!knownDay) return results.length > 0;
-  return results.some(result => isAsNew(result, known));
+  if (isFromRemoved(child.last_assessed_at, assessments)) return true;
+  if (!lastAssessedOn(child)) return results.length > 0;
+  return results.some(result => isAsNew(result, child));
 }
 
-function isAsNew(result: Assessment, known: string): boolean {
-  const since = Date.parse(finishedAt(result)) - Date.parse(known);
+type LastAssessed = Pick<Student, 'last_assessed_at' | 'last_sheet'>;
+
+/** The day on which the child was read to last, on whichever device. */
+export function lastAssessedOn({ last_assessed_at: at, last_sheet }: LastAssessed): string | null {
+  if (!at) return null;
+  return last_sheet?.at === at ? last_sheet.assessed_on : localDateOf(at);
+}
+
+function isAsNew(result: Assessment, child: LastAssessed): boolean {
+  const since = Date.parse(finishedAt(result)) - Date.parse(child.last_assessed_at ?? '');
   // A sheet is finished when it is typed in, which may be weeks after its day.
-  const isOldSheet = result.source === 'PAPER' && result.assessed_on < (localDateOf(known) ?? '');
+  const isOldSheet =
+    result.source === 'PAPER' && result.assessed_on < (lastAssessedOn(child) ?? '');
   return since === 0 || (since > 0 && !isOldSheet);
 }
 
 /** Whether the child was assessed again since: a level set in this result would take it back to what it was. */
-export function hasLaterResult(
-  { last_assessed_at: latest }: Pick<Student, 'last_assessed_at'>,
-  record: Assessment,
-): boolean {
-  return Boolean(latest) && !isAsNew(record, latest!);
+export function hasLaterResult(child: LastAssessed, record: Assessment): boolean {
+  return Boolean(child.last_assessed_at) && !isAsNew(record, child);
 }
 
 /**
@@ -41,7 +45,7 @@ export function assessedElsewhereOn(child: Student, own: readonly Assessment[]):
   const at = child.last_assessed_at;
   // On the device that ran it, which has a year of results to go through, that settles it.
   if (!at || own.some(record => finishedAt(record) === at)) return null;
-  return hasNewestResult(child, own) ? null : localDateOf(at);
+  return hasNewestResult(child, own) ? null : lastAssessedOn(child);
 }
 
 /** Whether only another device has the newest result of some of the children. */

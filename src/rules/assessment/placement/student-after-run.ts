@@ -1,4 +1,6 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { localDateOf } from '../../../base/dates.ts';
+import { withField } from '../../../base/fields.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { LEARNER_FLAGS, type LearnerFlag } from '../../model/club-constants.ts';
 import { bandOf } from '../../model/levels.ts';
@@ -16,7 +18,7 @@ import { finishedAt, isFromRemoved, isRemovedResult } from './removed-results.ts
 
 export type StudentAssessmentFields = Pick<
   Student,
-  'current_level' | 'active_flags' | 'last_form_used' | 'last_assessed_at'
+  'current_level' | 'active_flags' | 'last_form_used' | 'last_assessed_at' | 'last_sheet'
 >;
 
 /** `student` is the very same record when nothing changed; callers then skip the write. */
@@ -33,7 +35,7 @@ export function deriveStudentAfterRun(
   at: string,
 ): StudentChange {
   const { derived, changed } = deriveStudentFields(child, assessments);
-  const student = changed ? { ...child, ...derived } : child;
+  const student = changed ? withDerived(child, derived) : child;
   if (child.current_group) {
     const known = regroupAfterRemoval(student, assessments);
     // A level that a lead teacher sets moves the child by itself, and is dated from that moment.
@@ -109,9 +111,9 @@ export function asBeforeRemoved(child: Student, own: readonly Assessment[]): Stu
 }
 
 export function withAssessmentFields(source: StudentAssessmentFields, child: Student): Student {
-  const { current_level, last_form_used, last_assessed_at } = source;
+  const { current_level, last_form_used, last_assessed_at, last_sheet } = source;
   const leveled = { ...child, current_level, last_form_used, last_assessed_at };
-  return withFlagsOf(source, ASSESSMENT_FLAGS, leveled);
+  return withFlagsOf(source, ASSESSMENT_FLAGS, withField(leveled, 'last_sheet', last_sheet));
 }
 
 export function withFlagsOf(
@@ -136,6 +138,14 @@ function groupOfResult(result: PlacementResult) {
   return track && GROUP_CODE_OF_TRACK[track];
 }
 
+/** A children's list brings no results: without this, other devices would take the day of typing for the child's. */
+function sheetTypedLater(result: Assessment): Pick<Student, 'last_sheet'> {
+  const { source, assessed_on } = result;
+  const at = finishedAt(result);
+  const isLater = source === 'PAPER' && assessed_on !== localDateOf(at);
+  return isLater ? { last_sheet: { at, assessed_on } } : {};
+}
+
 /** What a child's record takes over from its assessments. */
 export function deriveStudentFields(
   child: Student,
@@ -158,11 +168,17 @@ export function deriveStudentFields(
     active_flags: LEARNER_FLAGS.filter(flag => flags.has(flag)),
     last_form_used: isPlacementForm(lastForm) ? lastForm : knownForm,
     last_assessed_at: latest ? finishedAt(latest) : null,
+    ...(latest && sheetTypedLater(latest)),
   };
   const changed =
     derived.current_level !== child.current_level ||
     derived.active_flags.join() !== child.active_flags.join() ||
     derived.last_form_used !== child.last_form_used ||
-    derived.last_assessed_at !== child.last_assessed_at;
+    derived.last_assessed_at !== child.last_assessed_at ||
+    derived.last_sheet?.assessed_on !== child.last_sheet?.assessed_on;
   return { derived, changed };
+}
+
+export function withDerived(child: Student, derived: StudentAssessmentFields): Student {
+  return withField({ ...child, ...derived }, 'last_sheet', derived.last_sheet);
 }

@@ -16,3 +16,11 @@ export function presentChildren(
     .filter(child => team === 'ALL' || phonicsTeamOf(child.current_group) === team)
     .sort((a, b) => compareCodeUnits(a.learner_code, b.learner_code));
 }
+
+/** Until the check-in is taken, everybody may come. */
+export function expectedChildren(
+  session: Pick<ClassSession, 'attendance_records'>,
+  students: readonly Student[],
+): readonly Student[] {
+  return session.attendance_records.length > 0 ? presentChildren(session, students) : students;
+}

@@ -1,5 +1,4 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { BaselineWave, ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -10,7 +9,7 @@ import { currentWave } from '../big/assessment-windows.ts';
 import { type FormChooser, pickQueue, type QueueTier } from '../big/reassessment-tiers.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
-import { assessedElsewhereOn } from '../placement/newest-result.ts';
+import { assessedElsewhereOn, lastAssessedOn } from '../placement/newest-result.ts';
 import { isOvertaken } from '../placement/overtaken-run.ts';
 import type { AssessmentFormId } from '../placement/placement-bundle.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';
@@ -220,7 +219,7 @@ export function queueRows(input: {
 
 /** The child without what it was found to read in the week of that date, or later. */
 function asBefore(child: Student, date: string): Student {
-  const day = child.last_assessed_at && localDateOf(child.last_assessed_at);
+  const day = lastAssessedOn(child);
   return day && weekNumberOf(day, date) >= 1 ? { ...child, last_assessed_at: null } : child;
 }
 

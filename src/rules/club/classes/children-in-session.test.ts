@@ -23,6 +23,22 @@ test.each([
   expect(childrenInSessions(club)(held)).toMatchObject([{ team_id }]);
 });
 
+test('a child whose first paper sheet was typed in later was in the class from the day on the sheet', () => {
+  const at = '2026-01-21T10:00:00.000Z';
+  const child = aChild({
+    team_id: 'class-1',
+    group_assigned_at: at,
+    last_assessed_at: at,
+    last_sheet: { at, assessed_on: '2026-01-17' },
+  });
+  const teamOn = (session_date: string) => {
+    const held = aSession({ session_date, ended_at: `${session_date}T12:00:00.000Z` });
+    const club = { students: [child], teams: [aClass()], sessions: [held], assessments: [] };
+    return childrenInSessions(club)(held)[0]?.team_id;
+  };
+  expect(['2026-01-10', '2026-01-17'].map(teamOn)).toEqual([null, 'class-1']);
+});
+
 test('west of Greenwich a move approved on a Sunday does not reach back into its session', () => {
   vi.stubEnv('TZ', 'America/Los_Angeles');
   const session_date = '2026-01-18';

@@ -1,6 +1,7 @@
 import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { lastAssessedOn } from '../../assessment/placement/newest-result.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
@@ -63,9 +64,10 @@ export function childrenInSessions(club: ClubRecords): ChildrenInSession {
  * For a child without results here: the day of its first placement, on another device, or the one on which
  * somebody chose its class without any.
  */
-function firstGroupOn({ group_assigned_at: at, last_assessed_at }: Student): string | null {
-  const isFirst = !last_assessed_at || last_assessed_at === at;
-  return isFirst ? localDateOf(at ?? '') : null;
+function firstGroupOn(child: Student): string | null {
+  const { group_assigned_at: at, last_assessed_at } = child;
+  if (!last_assessed_at) return localDateOf(at ?? '');
+  return last_assessed_at === at ? lastAssessedOn(child) : null;
 }
 
 /** The child got its level with its whole class, and so was in that class before. */

@@ -1,6 +1,7 @@
 import { localDateOf } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { isRealAssessment } from '../../assessment/placement/latest-results.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, sortLiveTeams, type Team, type TeamLogo } from '../../model/team.ts';
 import { TRACKS, type Track, trackOfGroupCode } from '../../model/tracks.ts';
@@ -108,6 +109,23 @@ export function migrateTeamsAt(
     teams,
     children.filter(child => !isWaiting(child)),
   );
+}
+
+interface ClassesAndChildren {
+  readonly teams: readonly Team[];
+  readonly students: readonly Student[];
+}
+
+/** For what is printed before a session: whoever moves up on the Monday in between is in the new class by then. */
+export function classesOnDay<Club extends ClassesAndChildren>(
+  club: Club,
+  { session_date, cohort_id }: Pick<ClassSession, 'session_date' | 'cohort_id'>,
+): Club {
+  if (club.teams.length === 0) return club;
+  const noon = `${session_date}T12:00`;
+  const { students } = migrateTeamsAt(noon, cohort_id, club.teams, club.students);
+  const changed = new Map(students.map(child => [child.student_id, child]));
+  return { ...club, students: club.students.map(child => changed.get(child.student_id) ?? child) };
 }
 
 /**

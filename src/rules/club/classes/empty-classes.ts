@@ -8,6 +8,7 @@ import {
   seatClassesOfBlock,
 } from '../../course/plan/lessons/block-lesson-scripts.ts';
 import { everySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
+import { FIRST_LESSON, HELP_WITH_FIRST_LESSON } from '../../course/plan/staff-note-texts.ts';
 import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import type { ClubTier } from '../../model/tiers.ts';
@@ -75,18 +76,24 @@ export function taskNotes(
   };
 }
 
-const FIRST_LESSON = /first ([A-Z0-9]+)(?: and ([A-Z0-9]+))? lesson/;
+/** For the adult of an older class that nobody is in: one Fundamental class is at the big screen, then the other. */
+const OFF_SCREEN = 'bottle caps with F2, halfway with F1';
 
 /** The ready-made tasks at the end of the first day name every level: by then it is known who is in which. */
-export function firstLessonOfTaught(task: string, children: ClubChildren): string {
-  const empty = levelsWithoutChildren(children).map(shortLevelName);
+export function firstLessonOfTaught(task: string, emptyLevels: readonly ClubTier[]): string {
+  const empty = emptyLevels.map(shortLevelName);
   return task.replace(FIRST_LESSON, (_, ...[first, second]: (string | undefined)[]) => {
     const taught = [first, second].filter(level => level && !empty.includes(level));
-    return taught.length > 0
-      ? `first ${taught.join(' and ')} lesson`
-      : 'help with the first lesson';
+    if (taught.length > 0) return `first ${taught.join(' and ')} lesson`;
+    // Of two who have no class, one is enough.
+    const isFree = first === 'INT' || (first === 'ADV' && !empty.includes('INT'));
+    const isOffScreen = isFree && !empty.includes('F1') && !empty.includes('F2');
+    return isOffScreen ? OFF_SCREEN : HELP_WITH_FIRST_LESSON;
   });
 }
+
+/** Whether such a task is with the class that is not at the big screen. */
+export const isOffScreenTask = (task: string) => task.includes(OFF_SCREEN);
 
 /** Whether such a task has the first lesson of a class in it. */
 export function hasFirstLesson(task: string, level: Track): boolean {

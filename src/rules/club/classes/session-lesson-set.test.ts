@@ -1,11 +1,14 @@
 import { expect, test } from 'vitest';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { aClass, aClub, aSession } from '../../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SLOT_KEYS } from '../../model/tracks.ts';
-import { lessonsHad, levelSlots, planLessonSet, sessionLessonSet } from './session-lesson-set.ts';
+import { lessonsHad } from './lessons-had.ts';
+import { levelSlots, planLessonSet, sessionLessonSet } from './session-lesson-set.ts';
 
 const SUNRISE = aClass({ team_id: 'sunrise', level: 'B2' });
 
@@ -110,4 +113,18 @@ test('a track has had what its class that is behind was taught; before the first
     Object.values(lessonsHad(aClub(), { sessions: held, teams }, today));
   expect(had([], '2026-01-10')).toEqual([null, null, null, null]);
   expect(had(sessions, '2026-01-15')).toEqual(['L05', 'L03', 'L05', 'L05']);
+});
+
+test.each([
+  ['has not', 'groups', 0, 'L04'],
+  ['has', 'picture book', 1, 'L05'],
+])('a class %s had its new lesson in the %s of the running session', (_has, _part, part, had) => {
+  const last = sessionIn(2, { club_plan: planFor('sunrise', { pack: 'SEASON_A', lesson: 'L04' }) });
+  const club_plan = aPlan([aBlock('station_split'), aBlock('storytelling')], {
+    schema_version: '1.6.0',
+    lessons: { 'station_split-1@sunrise': { pack: 'SEASON_A', lesson: 'L05' } },
+  });
+  const timeline_run = startPlanRunAtSegment(club_plan, part, '2026-01-21T10:00:00.000Z', null);
+  const sessions = [last, sessionIn(3, { club_plan, timeline_run })];
+  expect(lessonsHad(aClub(), { sessions, teams: [SUNRISE] }, '2026-01-21').B2).toBe(had);
 });

@@ -4,22 +4,18 @@ import type { LessonScript } from '../../course/lesson/lesson-script.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import {
-  calendarLessonRef,
   classLessonsByTrack,
   type LessonRef,
-  lastLessonBefore,
   slotOfLesson,
 } from '../../course/plan/lessons/block-lessons.ts';
 import { calendarStoryFor, nextStory, type PackOf } from '../../course/story/story-sequence.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import type { Cohort } from '../../model/club-config.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
-import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
+import type { LessonId } from '../../model/lesson-ids.ts';
 import { type Team, teamsInSession } from '../../model/team.ts';
 import { type SlotKey, TRACKS, type Track } from '../../model/tracks.ts';
-import { nextClubDay } from '../sessions/session-days.ts';
 import { planClasses } from './band-rows.ts';
-import { lessonsOfTracksInWeek, packOfWeek } from './session-lessons.ts';
+import { lessonsOfTracksInWeek } from './session-lessons.ts';
 
 type LessonOf = (pack: ThemePackId, lesson: LessonId) => LessonScript | null | undefined;
 
@@ -51,42 +47,6 @@ export function levelSlots(
   const chosen = lessonsOfTracksInWeek({ config, sessions }, planClasses(teams), week);
   const slotOf = (track: Track) => slotOfLesson(chosen[track], slots[track]);
   return { ...slots, B1: slotOf('B1'), B2: slotOf('B2'), INT: slotOf('INT'), ADV: slotOf('ADV') };
-}
-
-/** Gives how far a class has come by the next club day; null before its first lesson. */
-export type LessonHadBy = (cls: Pick<PlanClass, 'key' | 'level'>) => LessonId | null;
-
-export function lessonHadByClass(
-  { config, start_date }: Pick<Cohort, 'config' | 'start_date'>,
-  sessions: readonly ClassSession[],
-  today: string,
-): LessonHadBy {
-  const session = nextClubDay(sessions, today, start_date);
-  const week = session.week_number;
-  const pack = packOfWeek(config, week);
-  return cls => {
-    const last = lastLessonBefore({ config, sessions, session, cls, pack });
-    return (last ?? calendarLessonRef(config, week - 1, cls.level, pack))?.lesson ?? null;
-  };
-}
-
-/**
- * How far each track has come. Of several classes the one that is behind counts: what it has had, all children
- * of the track have had.
- */
-export function lessonsHad(
-  club: Pick<Cohort, 'config' | 'start_date'>,
-  { sessions, teams }: { sessions: readonly ClassSession[]; teams: readonly Team[] },
-  today: string,
-): Record<Track, LessonId | null> {
-  const hadBy = lessonHadByClass(club, sessions, today);
-  const classes = planClasses(teams);
-  const lessonOf = (track: Track) =>
-    classes
-      .filter(({ level }) => level === track)
-      .map(hadBy)
-      .reduce((a, b) => (lessonNumber(b) < lessonNumber(a) ? b : a));
-  return { B1: lessonOf('B1'), B2: lessonOf('B2'), INT: lessonOf('INT'), ADV: lessonOf('ADV') };
 }
 
 /** The lessons that a session teaches each class; and the next story, for everybody. */

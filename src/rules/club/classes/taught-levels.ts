@@ -8,10 +8,13 @@ import { trackOfStudent } from './team-members.ts';
 export interface ClubChildren {
   readonly students: readonly Student[];
   readonly teams: readonly Team[];
+  /** When this device got its list, where children have had their first levels on others since. */
+  readonly oldListFrom?: string | null;
 }
 
-/** Empty on the first day, when nobody is placed yet. */
-export function taughtLevels({ students, teams }: ClubChildren): ReadonlySet<string> {
+/** Empty on the first day, when nobody is placed yet, or other devices know who is. */
+export function taughtLevels({ students, teams, oldListFrom }: ClubChildren): ReadonlySet<string> {
+  if (oldListFrom) return new Set();
   const active = students.filter(child => child.active);
   return new Set(active.flatMap(child => trackOfStudent(child, teams) ?? []));
 }
@@ -21,9 +24,10 @@ const BESIDE: Readonly<Partial<Record<Track, Track>>> = { INT: 'ADV', ADV: 'INT'
 
 /** The levels in which one child has no partner: of those checked in, and before the check-in of all. */
 export function levelsOfOneChild(
-  { students, teams }: ClubChildren,
+  { students, teams, oldListFrom }: ClubChildren,
   session?: Pick<AttendanceSession, 'attendance_records'>,
 ): readonly OnlyChild[] {
+  if (oldListFrom) return [];
   const here = session ? presentIds(session) : new Set();
   const levels = students
     .filter(child => child.active && (here.size === 0 || here.has(child.student_id)))

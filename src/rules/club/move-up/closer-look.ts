@@ -1,4 +1,5 @@
 import { localDateOf } from '../../../base/dates.ts';
+import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { isSkillCheckResult } from '../../assessment/skill/skill-check-result.ts';
@@ -20,6 +21,20 @@ export function needsCloserLook(
     state === 'FLAG_FOR_DIAGNOSTIC' &&
     basis !== undefined &&
     !isSkillCheckedSince(child, basis.assessed_on, checks)
+  );
+}
+
+/** Whether somebody suspected a gap in the child, and no skill check has looked closer since. */
+export function hasOpenGap(
+  child: Pick<Student, 'student_id' | 'skill_checked_at'>,
+  notes: readonly LiveObservation[],
+  checks: readonly SkillCheck[],
+): boolean {
+  return notes.some(
+    ({ student_id, signal_type, recorded_at }) =>
+      student_id === child.student_id &&
+      signal_type === 'SUSPECTED_GAP' &&
+      !isSkillCheckedSince(child, localDateOf(recorded_at) ?? recorded_at, checks),
   );
 }
 

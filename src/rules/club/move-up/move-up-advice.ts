@@ -126,9 +126,14 @@ export function isRegroupedSince(
   child: Pick<Student, 'group_assigned_at'>,
   result: Assessment | undefined,
 ): boolean {
-  if (!child.group_assigned_at || !result) return false;
-  const finishedAt = result.completed_at ?? result.entered_at;
-  return Date.parse(child.group_assigned_at) >= Date.parse(finishedAt);
+  return result !== undefined && isRegroupedAfter(child, result.completed_at ?? result.entered_at);
+}
+
+export function isRegroupedAfter(
+  { group_assigned_at }: Pick<Student, 'group_assigned_at'>,
+  time: string,
+): boolean {
+  return group_assigned_at !== null && Date.parse(group_assigned_at) >= Date.parse(time);
 }
 
 /** No level gained over four weeks in the same group. */

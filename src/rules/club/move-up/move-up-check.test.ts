@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aNewSkillCheck, aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
-import { aChild } from '../../../testing/club/club.ts';
+import { aChild, anApprovedMove, aSession } from '../../../testing/club/club.ts';
 import type { SkillCheckPartResult } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { pickStudent } from '../../sync/merge/record-rules.ts';
@@ -113,6 +113,33 @@ test('the review reads why a child may move up', () => {
   expect(lineOf([ready, worse], [wordCheck(80)])?.reason).toMatch(
     /^Placement L1 on 24 Jan did not meet the Fundamental 1 → Fundamental 2 mark\. Made-up words 80%/,
   );
+});
+
+test('a decision keeps the evidence of a child whose level was set after its placement', () => {
+  const from_group_at = '2026-01-12T00:00:00.000Z';
+  const settled = aChild({ current_group: 'UGO_A2', group_assigned_at: from_group_at });
+  const moved = aChild({
+    current_group: 'ODUM_B',
+    group_assigned_at: '2026-01-19T00:00:00.000Z',
+  });
+  const decision = {
+    student_id: 'child-1',
+    decision: 'APPROVED',
+    kind: 'WATCH',
+    assessment_id: null,
+    decided_at: '2026-01-17T12:00:00.000Z',
+    from_group: 'UGO_A2',
+    from_group_at,
+    to_group: 'ODUM_B',
+  } as const;
+  const { huddle_summary } = anApprovedMove('child-1', 'ODUM_B', decision.decided_at);
+  const review = { ...huddle_summary!, promotion_decisions: [decision] };
+  const sessions = [aSession({ huddle_summary: review })];
+  const assessments = [aPlacement({ assessed_on: '2026-01-10', result: { assigned_level: 'L3' } })];
+  const diagnostics = [wordCheck(80)];
+  const before = moveUpLines([settled], assessments, diagnostics).get('child-1');
+  expect(before?.passed).toBe(true);
+  expect(lineOfDecision(moved, decision, { assessments, diagnostics, sessions })).toEqual(before);
 });
 
 test('under an earlier decision the review reads what was known by then', () => {

@@ -42,7 +42,7 @@ export function moveUpLines(
 /** What was known when the lead teacher decided: what came later speaks for another move. */
 export function lineOfDecision(
   child: Student,
-  { decided_at }: PromotionDecision,
+  { decided_at, from_group_at }: PromotionDecision,
   records: {
     assessments: readonly Assessment[];
     diagnostics: readonly SkillCheck[];
@@ -56,7 +56,8 @@ export function lineOfDecision(
   const then = {
     ...rest,
     current_group: track && GROUP_CODE_OF_TRACK[track],
-    group_assigned_at: isKnown(child.group_assigned_at) ? child.group_assigned_at : null,
+    group_assigned_at:
+      from_group_at ?? (isKnown(child.group_assigned_at) ? child.group_assigned_at : null),
     last_assessed_at: isKnown(child.last_assessed_at) ? child.last_assessed_at : null,
     ...(word_check && isKnown(word_check.checked_at) && { word_check }),
   };

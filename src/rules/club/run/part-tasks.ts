@@ -2,7 +2,7 @@ import { asSentence } from '../../../base/as-sentence.ts';
 import { assessmentDayText, currentWave } from '../../assessment/big/assessment-windows.ts';
 import { queueCapacity } from '../../assessment/big/queue-capacity.ts';
 import { neverPlaced, placedLongAgo } from '../../assessment/hub/assessment-blocks.ts';
-import { presentChildren } from '../../assessment/queue/present-children.ts';
+import { expectedChildren } from '../../assessment/queue/present-children.ts';
 import { segmentName } from '../../course/plan/block-types/block-names.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
 import { oneAdultLabel, REST_OF_CLASS } from '../../course/run/one-adult.ts';
@@ -45,8 +45,7 @@ export function taskInPart(day: PartsDay, segment: PacingSegment, seat: Seat): s
 
 function sharedChildren({ config, records, session }: PartsDay): SharedChildren | null {
   if (session.mode === 'WEEK1_BASELINE') return null;
-  const isCheckedIn = session.attendance_records.length > 0;
-  const children = isCheckedIn ? presentChildren(session, records.students) : records.students;
+  const children = expectedChildren(session, records.students);
   if (currentWave(config, session.week_number)) return childrenToShare(0, children.length);
   const longAgo = placedLongAgo(children, session.session_date);
   return childrenToShare(neverPlaced(children).length, longAgo.length);
@@ -63,19 +62,20 @@ function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
     ? { ...noLessonNotes(taught, block), ...taskNotes(runPlan, block, records) }
     : {};
   const ofOne = levelsOfOneChild(records, session);
+  const empty = levelsWithoutChildren(records);
   const taskOf = (of: Seat) => {
     const counts = stationCounts(session, of, queueCapacity(config), groupFullName);
     const testDay = { config, session, students: records.students, blocks: blocks ?? [] };
     const label = firstLessonOfTaught(
       filledForDay(segment.label_by_seat[of], counts, block, testDay),
-      records,
+      empty,
     );
     return notes[of] ?? pairsAtTables(label, olderTables(records), ofOne) ?? '';
   };
   const isAlone = taskSeats(day).length === 1;
   const task =
     isAlone && block
-      ? oneAdultLabel(block, { T1: taskOf('T1'), T2: taskOf('T2') }, levelsWithoutChildren(records))
+      ? oneAdultLabel(block, { T1: taskOf('T1'), T2: taskOf('T2') }, empty)
       : asTold(day, seat, taskOf(seat));
   return assessmentDayText(task, session);
 }

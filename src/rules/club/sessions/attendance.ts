@@ -88,6 +88,28 @@ export function isBulkMark(
   return Date.parse(session_date) - Date.parse(updated_at) > YEAR_MS / 2;
 }
 
+/** When somebody made the mark, whatever its stamp says. */
+export function markedAtMs(
+  mark: AttendanceRecord,
+  session: Pick<ClassSession, 'session_date'>,
+): number {
+  return Date.parse(mark.updated_at) + (isBulkMark(mark, session) ? YEAR_MS : 0);
+}
+
+/**
+ * Whether a child may be marked present only because a result was there. Whoever was among "all present" before it
+ * was finished came; an absence that a result has overruled looks like a mark made by name.
+ */
+export function mayBePresentByResult(
+  studentId: string,
+  session: Pick<ClassSession, 'session_date' | 'attendance_records'>,
+  finishedAt: string,
+): boolean {
+  const mark = session.attendance_records.find(({ student_id }) => student_id === studentId);
+  if (mark?.status !== 'P') return false;
+  return !isBulkMark(mark, session) || markedAtMs(mark, session) >= Date.parse(finishedAt);
+}
+
 /** The marks that a change has made. */
 export function newMarks(before: ClassSession, after: ClassSession): AttendanceRecord[] {
   const known = new Set(before.attendance_records);

@@ -7,8 +7,8 @@ import { attendanceRows } from '../../records/csv/attendance-file.ts';
 import { recordFacts } from '../../records/record-facts.ts';
 import { attendanceSummary } from '../figures/attendance-figures.ts';
 import { splitSessions } from '../overview/session-split.ts';
-import { attendanceCounts } from './attendance.ts';
-import { clubDays, unheardDay } from './club-days.ts';
+import { attendanceCounts, markUnmarked } from './attendance.ts';
+import { clubDays, lastMarkOfOthers, unheardDay } from './club-days.ts';
 import { classHomeSeries } from './home-ticks.ts';
 
 const [ada, obi] = ['ada', 'obi'].map(id => aChild({ student_id: id, learner_code: id }));
@@ -92,3 +92,13 @@ test.each([
     expect(unheardDay([firstDay, open, next], '2027-02-20', 'phone')).toBe(isHeard ? null : open);
   },
 );
+
+test('another device’s last marks are as late as its press of “everyone else”', () => {
+  const planned = aSession({ session_date: '2027-02-13' });
+  const now = '2027-02-13T09:20:00.000Z';
+  const context = { sessions: [], now, device_id: 'laptop' };
+  const attendance_records = markUnmarked(planned, ['ada'], 'P', context);
+  const session = { ...planned, attendance_records };
+  expect(lastMarkOfOthers(session, 'phone')).toBe(now);
+  expect(lastMarkOfOthers(session, 'laptop')).toBeNull();
+});

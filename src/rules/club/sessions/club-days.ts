@@ -2,6 +2,7 @@ import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
+import { markedAtMs } from './attendance.ts';
 import { currentSession, withoutSpares } from './session-days.ts';
 
 /*
@@ -90,4 +91,14 @@ export function hasMarksOfOthers(
   deviceId: string,
 ): boolean {
   return attendance_records.some(mark => mark.updated_by_device !== deviceId);
+}
+
+/** When another device last marked somebody, as far as this one has heard. */
+export function lastMarkOfOthers(
+  session: Pick<ClassSession, 'attendance_records' | 'session_date'>,
+  deviceId: string,
+): string | null {
+  const marks = session.attendance_records.filter(mark => mark.updated_by_device !== deviceId);
+  if (marks.length === 0) return null;
+  return new Date(Math.max(...marks.map(mark => markedAtMs(mark, session)))).toISOString();
 }

@@ -1,7 +1,6 @@
 import { describe, expect, test } from 'vitest';
 import {
   currentSession,
-  lacksSessionToday,
   lastSessionBefore,
   nextOpenSession,
   suggestedSessionDate,
@@ -91,6 +90,7 @@ describe('the day proposed for a new session', () => {
   test('is a Saturday for a club without recent sessions, not before its first week', () => {
     expect(suggestedSessionDate([], '2026-03-11', '2026-01-05')).toBe('2026-03-14');
     expect(suggestedSessionDate([], '2026-03-11', '2026-03-23')).toBe('2026-03-28');
+    expect(suggestedSessionDate([on('2026-02-25')], '2026-03-12', '2026-01-05')).toBe('2026-03-14');
   });
 
   test('follows the weekdays of the last two weeks and skips taken days', () => {
@@ -101,21 +101,5 @@ describe('the day proposed for a new session', () => {
     expect(suggestedSessionDate([friday, saturday, on(today)], today, '2026-01-05')).toBe(
       '2026-03-20',
     );
-  });
-
-  test('a Saturday lacks no session before the first Sunday of a club, nor after its holidays', () => {
-    const saturday = '2026-03-14';
-    const lacks = (...days: string[]) =>
-      lacksSessionToday(
-        days.map(day => on(day)),
-        saturday,
-        '2026-01-05',
-      );
-    expect(lacks('2026-03-15')).toBe(false);
-    expect(lacks('2026-02-08', '2026-03-15')).toBe(false);
-    expect(lacks()).toBe(true);
-    expect(lacks('2026-03-07')).toBe(true);
-    expect(lacks('2026-02-07', '2026-03-21')).toBe(true);
-    expect(lacks(saturday)).toBe(false);
   });
 });

@@ -129,22 +129,6 @@ export function suggestedSessionDate(
   return dateOfDay(day);
 }
 
-/**
- * Whether the club meets today and nobody has made the session. The Saturday that is proposed after a long break is
- * no club day of a club that meets on Sundays.
- */
-export function lacksSessionToday(
-  sessions: readonly SessionDay[],
-  today: string,
-  clubStart: string,
-): boolean {
-  const weekdayOf = (date: string) => weekdayIndex(dayNumberOf(date));
-  const meetsToday =
-    sessions.length === 0 ||
-    sessions.some(({ session_date }) => weekdayOf(session_date) === weekdayOf(today));
-  return meetsToday && suggestedSessionDate(sessions, today, clubStart) === today;
-}
-
 /** The next session, or the day that a new one would be suggested for. */
 export function nextClubDay(
   sessions: readonly ClassSession[],

@@ -21,6 +21,9 @@ export const FIRST_LESSON_NOTES = {
 } as const;
 export const A2_IN_FIRST_LESSON_OF_TWO =
   '5 min: rhythm game, then 15 min: first INT and ADV lesson, then 5 min: close';
+export const FIRST_LESSON = /first ([A-Z0-9]+)(?: and ([A-Z0-9]+))? lesson/;
+/** What they say in place of a lesson that nobody is there for. */
+export const HELP_WITH_FIRST_LESSON = 'help with the first lesson';
 
 const olderGroupsFrom = (first: 'INT' | 'ADV') =>
   `The older groups: start with ${first}, change table halfway`;

@@ -44,6 +44,8 @@ interface LaptopList {
   readonly madeOn: string | null;
   /** It has today's session, for which neither device has a mark. */
   readonly lacksCheckIn: boolean;
+  /** It was made between two marks of today's check-in. */
+  readonly isMidCheckIn: boolean;
 }
 
 /**
@@ -53,7 +55,7 @@ interface LaptopList {
  */
 export function listSyncedText(
   isUpdated: boolean,
-  { madeOn, lacksCheckIn }: LaptopList,
+  { madeOn, lacksCheckIn, isMidCheckIn }: LaptopList,
   today: string,
   unsent: ListChanges,
 ): string {
@@ -63,6 +65,8 @@ export function listSyncedText(
     outcome.push(`The laptop made it on ${formatSessionDate(madeOn)}. For a newer one, ${toRenew}`);
   } else if (lacksCheckIn) {
     outcome.push(`It has no check-in of today. If the laptop has one by now, ${toRenew}`);
+  } else if (isMidCheckIn) {
+    outcome.push('Check-in was still going on: tap Sync again when it is done.');
   }
   return [...outcome, listToSendText(unsent) ?? []].flat().join(' ');
 }

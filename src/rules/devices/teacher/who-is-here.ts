@@ -1,5 +1,4 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import {
@@ -8,6 +7,7 @@ import {
   sessionTriggerQueue,
 } from '../../assessment/notes/triggers.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { lastAssessedOn } from '../../assessment/placement/newest-result.ts';
 import { nextPlacementForm } from '../../assessment/placement/placement-result.ts';
 import { sessionQueueRows } from '../../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../../assessment/sounds/mastery.ts';
@@ -52,12 +52,14 @@ export function newsOfChildren(
     held => isBefore(held.session_date) && held.attendance_records.length > 0,
   );
   const back = new Set(sessionReturnees(session, sessions));
-  const labels = children.map(({ student_id, created_at, last_assessed_at }) => {
+  const labels = children.map(child => {
+    const { student_id, created_at } = child;
+    const assessedOn = lastAssessedOn(child);
     const isBack = back.has(student_id);
     const isAdded =
       earlier.length > 0 && !earlier.some(held => wasExpectedAt({ created_at }, held));
     // A new phone has the last sessions only. Whoever was assessed before them has come before.
-    const isKnown = last_assessed_at !== null && isBefore(localDateOf(last_assessed_at) ?? '');
+    const isKnown = assessedOn !== null && isBefore(assessedOn);
     const isFirst = (isBack || isAdded) && !isKnown && isFirstTime(student_id, session, sessions);
     return [student_id, isFirst ? FIRST_TIME_LABEL : isBack ? RETURNEE_LABEL : ''] as const;
   });

@@ -56,6 +56,23 @@ test.each([
     '5 min: rhythm game, then 15 min: help with the first lesson, then 5 min: close',
   ],
   ['T3', [], '5 min: rhythm game, then 15 min: first ADV lesson, then 5 min: close'],
+  [
+    'T3',
+    ['B1', 'B2', 'INT'],
+    '5 min: rhythm game, then 15 min: bottle caps with F2, halfway with F1, then 5 min: close',
+  ],
+  [
+    'T1',
+    ['INT', 'ADV'],
+    '5 min: merge results and put children in classes, then 15 min: first INT and ADV lesson',
+    '2_ADULTS',
+  ],
+  [
+    'T2',
+    ['B1', 'B2'],
+    '5 min: rhythm game, then 15 min: bottle caps with F2, halfway with F1, then 5 min: close',
+    '2_ADULTS',
+  ],
   // On a day for two, A3 has the tasks of the seat that is empty.
   [
     'T3',
@@ -68,8 +85,8 @@ test.each([
   (seat, levels, label, mode = '3_ADULTS') => {
     const plan = planFromPreset('week1_baseline', null, '10:00', mode);
     const timeline_run = startPlanRunAtSegment(plan, 4, NOW, 'T1');
-    const session = aSession({ club_plan: plan, timeline_run });
-    const seats = mode === '3_ADULTS' ? 'T1 T2 T3' : 'T1 T3';
+    const session = aSession({ mode: 'WEEK1_BASELINE', club_plan: plan, timeline_run });
+    const seats = mode === '3_ADULTS' ? 'T1 T2 T3' : `T1 ${seat}`;
     expect(labelOf(session, seat, levels, seats)).toBe(label);
   },
 );

@@ -62,6 +62,7 @@ test.each<[string, ...[string, PlacementLevel][]]>([
     ['2025-01-11', 'L1'],
     ['2026-02-07', 'L2'],
   ],
+  ['Reading level L2 (Words) since 7 Apr.', ['2025-01-11', 'L2'], ['2026-02-07', 'L2']],
   ['Reading level L1 (Letters).', ['2025-01-11', 'L1']],
 ])('the summary says: %s', (summary, ...results) => {
   const assessments = results.map(([date, level]) => placed(date, level));

@@ -72,6 +72,13 @@ test('a phone with only the children’s list says nothing else of a child than 
     { done: true, now: 'Passed: 90%' },
   ]);
   expect(gatesOf({ student: { ...student, current_level: 'L1' } }).gates[1]!.done).toBe(false);
+  // The check has moved the child up already, and doesn't speak for the move after that.
+  const group_assigned_at = '2026-01-17T11:00:00.000Z';
+  const movedUp = { ...student, current_group: 'UGO_A2', group_assigned_at } as const;
+  expect(gatesOf({ student: { ...movedUp, current_level: 'L4' } })).toMatchObject({
+    done: 0,
+    gates: [{}, { now: 'After the placement' }],
+  });
 });
 
 const big = aBigAssessment('L2');

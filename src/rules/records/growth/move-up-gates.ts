@@ -2,7 +2,12 @@ import { countText } from '../../../base/figure-text.ts';
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import type { SoundCellState } from '../../assessment/sounds/sound-matrix.ts';
-import { moveUpAdvice, newestResult, realPlacements } from '../../club/move-up/move-up-advice.ts';
+import {
+  isRegroupedAfter,
+  moveUpAdvice,
+  newestResult,
+  realPlacements,
+} from '../../club/move-up/move-up-advice.ts';
 import { type MoveUpCheck, moveUpCheckState } from '../../club/move-up/move-up-check.ts';
 import { isMentor } from '../../model/tiers.ts';
 import { nextTrack, TRACK_NAMES, type Track, trackOfGroupCode } from '../../model/tracks.ts';
@@ -50,7 +55,10 @@ export function buildMoveUpGates(source: GrowthSourceWithSounds): MoveUpGates {
   const placedOn = latest?.assessed_on ?? placedElsewhereOn;
   const check = placedOn ? moveUpCheckState(source.diagnostics, student, placedOn) : undefined;
   // The children's list brings the level and how the word check went, without the placement.
-  const isDueByList = placedElsewhereOn !== null && reachesMark(from, student.current_level);
+  const isDueByList =
+    placedElsewhereOn !== null &&
+    reachesMark(from, student.current_level) &&
+    !isRegroupedAfter(student, student.last_assessed_at!);
   const gates = [placement, wordCheckGate(placement.done || isDueByList, check)];
   const { milestone } = growthPath(source);
   return {

@@ -201,7 +201,7 @@ function seatLabelsOf(
     const day = { config, session, students: records.students, blocks: run.blocks };
     return firstLessonOfTaught(
       filledForDay(segment.label_by_seat[seat], counts, block, day),
-      records,
+      levelsWithoutChildren(records),
     );
   };
   return { T1: filled('T1'), T2: filled('T2'), T3: filled('T3') };

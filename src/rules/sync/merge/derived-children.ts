@@ -1,8 +1,7 @@
-import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
-import { hasNewestResult } from '../../assessment/placement/newest-result.ts';
+import { hasNewestResult, lastAssessedOn } from '../../assessment/placement/newest-result.ts';
 import {
   finishedAt,
   isFromRemoved,
@@ -15,6 +14,7 @@ import {
   regroupAfterRemoval,
   regroupBeforeClass,
   setGroupFromResult,
+  withDerived,
 } from '../../assessment/placement/student-after-run.ts';
 import {
   absentCatchUpChanges,
@@ -125,7 +125,7 @@ export function replaceChildren(
 function withNewsOfList(child: Student, listed: Student, own: readonly Assessment[]): Student {
   if (isFromRemoved(listed.last_assessed_at, own)) return child;
   const held = resultAt(own, child.last_assessed_at);
-  const day = listed.last_assessed_at && localDateOf(listed.last_assessed_at);
+  const day = lastAssessedOn(listed);
   // The caller leaves out a run here that is newer than the list.
   const isLater = day && (held?.source === 'APP' || (held && day > held.assessed_on));
   const isNews = day && (!held || (isLater && !resultAt(own, listed.last_assessed_at)));
@@ -144,7 +144,7 @@ function resultAt(results: readonly Assessment[], time: string | null): Assessme
 function withResults(child: Student, results: readonly Assessment[]): Student {
   if (!hasNewestResult(child, results)) return regroupAfterRemoval(child, results);
   const { derived, changed } = deriveStudentFields(child, results);
-  const leveled = changed ? { ...child, ...derived } : child;
+  const leveled = changed ? withDerived(child, derived) : child;
   if (child.current_group) return regroupAfterRemoval(leveled, results);
   // As after a run on this device, the first result gives the group and later ones leave it. The one behind the
   // level counts, too: another device may have taken a removed result's group away without knowing this one.

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import { aBundle, aState, at } from '../../../testing/sync/states.ts';
+import { markUnmarked } from '../../club/sessions/attendance.ts';
 import { lostCheckIns } from './lost-check-ins.ts';
 
 const students = ['Ada', 'Obi', 'Uche'].map(name =>
@@ -29,6 +30,16 @@ test('whoever was checked in for a deleted session is named on both devices', ()
     bundle: aBundle(session, 'RESULTS_SUMMARY'),
   });
   expect(onLaptop).toEqual(onPhone);
+});
+
+test('nor is a check-in lost in silence that marked everybody with one press', () => {
+  const context = { sessions: [], now: at('10:00'), device_id: 'phone' };
+  const attendance_records = markUnmarked(aSession(), ['Ada', 'Obi'], 'P', context);
+  const lost = lostCheckIns({
+    local: aState({ students, ...deleted }),
+    bundle: aBundle({ class_sessions: [aSession({ attendance_records })] }, 'RESULTS_SUMMARY'),
+  });
+  expect(lost).toEqual([expect.stringContaining('Present: Ada and Obi.')]);
 });
 
 test('nothing is said of a check-in that was deleted with its session', () => {

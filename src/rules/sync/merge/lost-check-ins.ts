@@ -1,4 +1,5 @@
 import { listText } from '../../../base/figure-text.ts';
+import { markedAtMs } from '../../club/sessions/attendance.ts';
 import { mergeSessionTombstones } from '../../club/sessions/session-deletion.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import { namesById } from '../../model/child-names.ts';
@@ -27,7 +28,7 @@ export function lostCheckIns({ local, bundle }: Pick<MergePreview, 'local' | 'bu
     const sameDay = kept.filter(({ session_date }) => session_date === session.session_date);
     const known = new Set(sameDay.flatMap(other => [...presentIds(other)]));
     const came = session.attendance_records
-      .filter(({ status, updated_at }) => status === 'P' && updated_at > deleted)
+      .filter(mark => mark.status === 'P' && markedAtMs(mark, session) > Date.parse(deleted))
       .filter(({ student_id }) => !known.has(student_id))
       .flatMap(({ student_id }) => names.get(student_id) ?? []);
     return came.length > 0 ? textOf(session, came) : [];

@@ -2,8 +2,14 @@ import { lostCheckIns } from './lost-check-ins.ts';
 import type { MergePreview } from './merge-bundle.ts';
 import { outrunPlans } from './outrun-plans.ts';
 import { placedTwice } from './placed-twice.ts';
+import { presentByMistake } from './present-by-mistake.ts';
 
 /** What a merge leaves out or finds twice, in sentences: nothing is to be decided, but somebody has to know. */
-export function mergeNotices(preview: Pick<MergePreview, 'local' | 'bundle'>): string[] {
-  return [...outrunPlans(preview), ...lostCheckIns(preview), ...placedTwice(preview)];
+export function mergeNotices(preview: MergePreview): string[] {
+  return [
+    ...outrunPlans(preview),
+    ...lostCheckIns(preview),
+    ...placedTwice(preview),
+    ...presentByMistake(preview),
+  ];
 }

@@ -30,7 +30,7 @@ export function pickStudent(local: Student, incoming: Student): Student {
   const withShared = (child: Student) => {
     const copies = [local, incoming] as const;
     const known = withKnownChecks(withCatchUp(withCodeOf(coded, child), isMissed), copies);
-    return withLaterEdits(withLaterWatch(known, copies), copies);
+    return withLaterEdits(withLaterWatch(withSheetOf(known, copies), copies), copies);
   };
   const order = compareStamps(incoming, local);
   if (order > 0) return withShared(withDerivedSince(incoming, local));
@@ -49,6 +49,13 @@ function withKnownChecks(child: Student, copies: readonly Student[]): Student {
     const checked = withSkillCheckedAt(assessed, copy.skill_checked_at);
     return withIds(withWordCheck(checked, copy.word_check), copy.removed_results);
   }, heard(child));
+}
+
+/** An older version passes the result on without the day on its sheet. */
+function withSheetOf(child: Student, copies: readonly Student[]): Student {
+  const sheets = copies.flatMap(copy => copy.last_sheet ?? []);
+  const last_sheet = sheets.find(({ at }) => at === child.last_assessed_at);
+  return withField(child, 'last_sheet', last_sheet);
 }
 
 const CHILD_DETAILS = [

@@ -1,0 +1,53 @@
+import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import { calendarLessonRef, lastLessonBefore } from '../../course/plan/lessons/block-lessons.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { Cohort } from '../../model/club-config.ts';
+import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
+import type { Team } from '../../model/team.ts';
+import type { Track } from '../../model/tracks.ts';
+import { areGroupsOver } from '../run/groups-over.ts';
+import { nextClubDay } from '../sessions/session-days.ts';
+import { planClasses } from './band-rows.ts';
+import { packOfWeek } from './session-lessons.ts';
+
+/** Gives how far a class has come by the next club day; null before its first lesson. */
+export type LessonHadBy = (cls: Pick<PlanClass, 'key' | 'level'>) => LessonId | null;
+
+export function lessonHadByClass(
+  { config, start_date }: Pick<Cohort, 'config' | 'start_date'>,
+  known: readonly ClassSession[],
+  today: string,
+): LessonHadBy {
+  // The adults look at the scores of the day before they press "End session".
+  const sessions = known.map(session =>
+    session.session_date === today && !session.ended_at && areGroupsOver(session, config)
+      ? { ...session, ended_at: session.updated_at }
+      : session,
+  );
+  const session = nextClubDay(sessions, today, start_date);
+  const week = session.week_number;
+  const pack = packOfWeek(config, week);
+  return cls => {
+    const last = lastLessonBefore({ config, sessions, session, cls, pack });
+    return (last ?? calendarLessonRef(config, week - 1, cls.level, pack))?.lesson ?? null;
+  };
+}
+
+/**
+ * How far each track has come. Of several classes the one that is behind counts: what it has had, all children
+ * of the track have had.
+ */
+export function lessonsHad(
+  club: Pick<Cohort, 'config' | 'start_date'>,
+  { sessions, teams }: { sessions: readonly ClassSession[]; teams: readonly Team[] },
+  today: string,
+): Record<Track, LessonId | null> {
+  const hadBy = lessonHadByClass(club, sessions, today);
+  const classes = planClasses(teams);
+  const lessonOf = (track: Track) =>
+    classes
+      .filter(({ level }) => level === track)
+      .map(hadBy)
+      .reduce((a, b) => (lessonNumber(b) < lessonNumber(a) ? b : a));
+  return { B1: lessonOf('B1'), B2: lessonOf('B2'), INT: lessonOf('INT'), ADV: lessonOf('ADV') };
+}

@@ -1,0 +1,58 @@
+import type { ComponentChildren } from 'preact';
+import { localDate } from '../../base/dates.ts';
+import { lacksSessionToday } from '../../rules/club/sessions/missing-session.ts';
+import { todaysSession } from '../../rules/club/sessions/session-days.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import { sessionLabel } from '../../rules/model/session-label.ts';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { LinkButton } from '../routing/LinkButton.tsx';
+import { href } from '../routing/router.ts';
+import { LacksTodaysSession } from './LacksTodaysSession.tsx';
+import type { DeviceInClub } from './other-device.ts';
+
+interface ToTodaysSessionProps {
+  todays: ClassSession;
+  /** The page that shows another day's; its parameter `session` names the session. */
+  path: '/class' | '/lesson' | '/buddies' | '/assessment' | '/teacher/queue' | '/teacher/live-log';
+  /** What the page shows instead. */
+  children: ComponentChildren;
+}
+
+export function ToTodaysSession({ todays, path, children }: ToTodaysSessionProps) {
+  return (
+    <Alert
+      tone="careful"
+      data-testid="other-days-session"
+      actions={
+        <LinkButton
+          size="small"
+          variant="primary"
+          href={href(path, { session: todays.class_session_id })}
+        >
+          Open today’s session
+        </LinkButton>
+      }
+    >
+      {children}
+    </Alert>
+  );
+}
+
+interface Props extends Pick<ToTodaysSessionProps, 'path'> {
+  device: DeviceInClub;
+  shown: ClassSession;
+}
+
+/** On a club day, keeps what is done today out of another day's session. */
+export function OtherDaysSession({ device, shown, path }: Props) {
+  const { club, sessions } = device;
+  const today = localDate();
+  if (shown.session_date === today) return null;
+  const words = `This page is for the session on ${sessionLabel(shown)}.`;
+  const todays = todaysSession(sessions, today);
+  // After class the next one is prepared.
+  if (todays?.ended_at) return null;
+  if (todays) return <ToTodaysSession {...{ todays, path }}>{words}</ToTodaysSession>;
+  if (!lacksSessionToday(sessions, today, club.start_date)) return null;
+  return <LacksTodaysSession device={device}>{words}</LacksTodaysSession>;
+}
