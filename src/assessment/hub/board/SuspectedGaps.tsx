@@ -4,6 +4,7 @@ import { hasOpenGap } from '../../../rules/club/move-up/closer-look.ts';
 import { byChildName } from '../../../rules/model/child-names.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
+import { ChildName } from '../../../ui/ChildName.tsx';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import type { OpenBoard } from './open-board.ts';
 
@@ -30,13 +31,13 @@ export function SuspectedGaps({ open: { board, data } }: { open: OpenBoard }) {
     >
       <p>These notes suspect a gap but ask for no check. Press a name to read more:</p>
       <p class="row">
-        {children.map(({ student_id, display_name }) => (
+        {children.map(child => (
           <Link
-            key={student_id}
+            key={child.student_id}
             class="tap-link"
-            href={href('/student/record', { id: student_id, type: 'NOTE' })}
+            href={href('/student/record', { id: child.student_id, type: 'NOTE' })}
           >
-            {display_name}
+            <ChildName child={child} among={data.students} />
           </Link>
         ))}
       </p>
