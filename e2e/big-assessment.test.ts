@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { cutThePower, openPage, page, setUpClubWith, tap } from './support/phone.ts';
+import { cutThePower, openPage, page, setUpClubWith, sleepForLong, tap } from './support/phone.ts';
 
 const item = (index: number) => page.locator(`[data-index="${index}"]`);
 const hasStep = (name: string) => page.getByTestId('step-name').getByText(name).waitFor();
@@ -38,6 +38,11 @@ test('a phone that dies in the middle of a big assessment goes on where it was',
 
   await tap('Letter sounds done');
   await tap('Start timer');
+  await item(5).tap();
+  await sleepForLong();
+  await page.getByText('The child reads this part again.').waitFor();
+  await tap('Start timer');
+  expect(await item(5).getAttribute('aria-pressed')).toBe('false');
   await item(7).tap();
   await cutThePower();
   await hasStep('Letter sounds (timed)');

@@ -37,6 +37,8 @@ async function joinClub(options: Parameters<typeof newDevice>[0] = {}): Promise<
   await setUpToJoin(page);
   await openFile(page, { name: file.name, text: await file.text() }, code);
   await merge(page);
+  // The children's records are from long ago.
+  await press(page, 'The date is right');
   return page;
 }
 

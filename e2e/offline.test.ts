@@ -1,6 +1,7 @@
 import type { Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { openPage, startClub } from './support/adult.ts';
+import { heldPromise } from '../src/testing/held-promise.ts';
+import { goTo, openPage, startClub, typePin } from './support/adult.ts';
 import { newDevice, newKeepingDevice } from './support/browser.ts';
 import { addChild } from './support/children.ts';
 import { type Host, startHost } from './support/host.ts';
@@ -90,6 +91,43 @@ test('without a copy, a page that the line fails to bring leaves the application
   await page.getByText('This page could not be loaded').waitFor();
   await until(page, async () => sessionStorage.getItem('qv-chunk-retry') === null);
   await addChild(page, 'Obi');
+});
+
+test('a script that did not come loads the lock screen anew, but no window in which an adult types', async () => {
+  const page = await startClub(await newDevice(), host.address);
+  // The lock screen fetches these in the background.
+  const forms = await page.evaluate(() => {
+    const { imports } = JSON.parse(document.querySelector('script[type=importmap]')!.textContent);
+    return new URL(imports['./assets/placement.js'], location.href).href;
+  });
+  const typing = heldPromise<void>();
+  let asked = 0;
+  await page.route(forms, async route => {
+    asked += 1;
+    if (asked === 1) return route.abort();
+    // The application looks for a whole copy before it loads anything anew.
+    await typing.promise;
+    return route.continue();
+  });
+
+  await page.reload();
+  await expect.poll(() => asked).toBe(2);
+  await typePin(page);
+  await goTo(page, 'Students');
+  await page.getByRole('link', { name: '+ Add child' }).click();
+  const name = page.getByLabel('Name', { exact: true });
+  await name.fill('Ada');
+  typing.resolve();
+  await until(page, async () => sessionStorage.getItem('qv-chunk-retry') === null);
+  expect(await name.inputValue()).toBe('Ada');
+
+  asked = 0;
+  let loads = 0;
+  page.on('load', () => {
+    loads += 1;
+  });
+  await page.reload();
+  await expect.poll(() => loads).toBe(2);
 });
 
 test('a new version waits for an adult, survives a cut line, fetches only what changed and waits while somebody types', async () => {

@@ -1,5 +1,13 @@
 import { expect, test } from 'vitest';
-import { cutThePower, openPage, page, setUpClubWith, tap } from './support/phone.ts';
+import {
+  cutThePower,
+  letPass,
+  openPage,
+  page,
+  setUpClubWith,
+  sleepForLong,
+  tap,
+} from './support/phone.ts';
 
 const word = (index: number) => page.locator(`[data-index="${index}"]`);
 const looks = (look: string) => page.locator(`[data-index][data-look="${look}"]`).allInnerTexts();
@@ -54,7 +62,15 @@ test('a phone that dies in the middle of any part goes on where it was', async (
   await startAssessment('Ada');
   await page.getByText('Fluent sentence reading').tap();
   await tap('Paragraph done');
+  // Some children need a while before they begin.
+  await letPass(4);
   await tap('Start timer');
+  await word(2).tap();
+  // Nobody knows any more how far she came: she reads it again.
+  await sleepForLong();
+  await page.getByText('The child reads this part again.').waitFor();
+  await tap('Start timer');
+  expect(await looks('error')).toEqual([]);
   await word(1).tap();
   await cutThePower();
   await hasStep('Story');

@@ -5,6 +5,7 @@ import {
   openPage,
   page,
   setUpClubWith,
+  sleepForLong,
   swipe,
   tap,
   untilStored,
@@ -21,6 +22,10 @@ test('a skill check goes on while the child swipes over its card, and after a lo
   await page.waitForURL(/student=/);
   await openPage(`/student/assess?id=${page.url().split('student=')[1]}&prefill=subtest1`);
 
+  await tap('Start timer');
+  await item(1).tap();
+  await sleepForLong();
+  await page.getByText('The child reads this part again.').waitFor();
   await tap('Show to child');
   await tap('Start timer');
   await swipe('down');

@@ -18,7 +18,8 @@ beforeEach(async () => {
   host = await startHost();
   const viewport = { width: 360, height: 640 };
   const phone = await newDevice({ viewport, hasTouch: true, isMobile: true });
-  await phone.clock.install();
+  // Late in the evening a minute of reading would end on the next day.
+  await phone.clock.install({ time: new Date().setHours(9, 0, 0, 0) });
   page = await startClub(phone, host.address);
   await openPage(page, '/students/new');
   await fillInChild(page, 'Ada');

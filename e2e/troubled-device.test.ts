@@ -23,6 +23,8 @@ test('at a plain http address the page says where to open the application', asyn
   });
   await page.goto(insecure);
   expect(await page.getByRole('main').innerText()).toMatch(/not secure.*https:\/\//s);
+  // The browser asks for the tab's icon late, and the host is about to close.
+  await page.unrouteAll({ behavior: 'wait' });
 });
 
 test('every page that needs a damaged record says so', async () => {

@@ -11,11 +11,13 @@ import { openFamilyViewOnFamilyDevice } from './shell/routing/home-redirect.ts';
 import { isLazyPage, loadPage, pageForPath, provideRoutes } from './shell/routing/pages.ts';
 import { router } from './shell/routing/router.ts';
 import { session } from './shell/session/session.ts';
+import { isUnsafeAddress } from './shell/setup/first-address.ts';
 import { watchInstallOffer } from './shell/updates/install.ts';
 import { registerWorker } from './shell/updates/register-worker.ts';
 import { retryFailedScripts } from './shell/updates/retry-scripts.ts';
 import { installExportAuditHook } from './store/export-audit.ts';
 import { doubtLog, soundLog } from './store/storage-log.ts';
+import { getStore } from './store/store.ts';
 import { takeDoublePressesAsOne } from './ui/buttons/double-press.ts';
 import { countOverlappingTaps } from './ui/buttons/overlapping-taps.ts';
 
@@ -70,7 +72,7 @@ function boot(host: HTMLElement): void {
     setTimeout(renewLog, AFTER_FIRST_FRAME_MS);
   });
 
-  if (!isNativeShell()) keepOfflineCopy();
+  if (!isNativeShell()) void keepOfflineCopy(looks);
   // An older version kept videos here. The lock screen comes first: a deletion holds up every database.
   setTimeout(() => indexedDB.deleteDatabase('qv-videos'), 10_000);
 }
@@ -95,8 +97,21 @@ async function readForLockScreen(): Promise<void> {
   await Promise.race([reads, sleep(LONGEST_BLANK_MS)]);
 }
 
-/** On a family's slow line the whole package would crowd out the lesson and its first sound. */
-function keepOfflineCopy(): void {
-  if (isFamilyRoute(router.path)) setTimeout(registerWorker, FIRST_SOUND_MS);
-  else void registerWorker();
+async function keepOfflineCopy(looks: Promise<void>[]): Promise<void> {
+  // A new club goes on to another address, which keeps the copy.
+  const isPassing = isUnsafeAddress() && (await isWithoutClub());
+  if (isPassing) await Promise.all(looks);
+  // On a family's slow line the whole package would crowd out the lesson and its first sound.
+  if (isFamilyRoute(router.path)) await sleep(FIRST_SOUND_MS);
+  else if (isPassing) return;
+  await registerWorker();
+}
+
+/** Records that can't be read are records. */
+async function isWithoutClub(): Promise<boolean> {
+  try {
+    return !(await getStore().isInitialized());
+  } catch {
+    return false;
+  }
 }

@@ -13,6 +13,8 @@ import { readBeforePressing } from './reading-time.ts';
 let host: Host;
 let profile: string;
 let phone: BrowserContext;
+let begunMs: number;
+let passedMs: number;
 
 /** The application on that phone; another page after each `cutThePower`. */
 export let page: Page;
@@ -20,6 +22,8 @@ export let page: Page;
 beforeEach(async () => {
   host = await startHost();
   profile = mkdtempSync(join(tmpdir(), 'lumbrel-phone-'));
+  begunMs = Date.now();
+  passedMs = 0;
   await switchOn(host.address);
 });
 
@@ -42,10 +46,13 @@ async function switchOn(address: string): Promise<void> {
   phone.setDefaultTimeout(SLOWEST_STEP_MS);
   await readBeforePressing(phone);
   // Later, an open page would see the clock jump, and lock.
-  await phone.clock.install();
+  await phone.clock.install({ time: phoneTime() });
   page = await phone.newPage();
   await page.goto(address);
 }
+
+/** From nine in the morning on: whoever runs this late in the evening must not get into the next day. */
+const phoneTime = () => new Date(begunMs).setHours(9, 0, 0, 0) + (Date.now() - begunMs) + passedMs;
 
 interface Point {
   x: number;
@@ -66,6 +73,19 @@ export async function cutThePower(): Promise<void> {
   await isOff;
   await switchOn(address);
   await typePin(page);
+}
+
+/** Left lying until it sleeps: the application is locked when somebody wakes it. */
+export async function sleepForLong(): Promise<void> {
+  await letPass(40);
+  await typePin(page);
+}
+
+/** The phone's clock stays ahead by these minutes, also after a restart. */
+export async function letPass(minutes: number): Promise<void> {
+  const ms = minutes * 60_000;
+  passedMs += ms;
+  await page.clock.fastForward(ms);
 }
 
 export async function restart(whileOff = () => {}): Promise<void> {

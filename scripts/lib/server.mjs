@@ -112,5 +112,5 @@ function sendFile(request, response, { file, size }, hostHeaders) {
 /** Starts a server on this machine only and gives its address. Port 0 takes any free one. */
 export async function listen(server, port) {
   await once(server.listen(port, '127.0.0.1'), 'listening');
-  return `http://localhost:${server.address().port}/`;
+  return `http://127.0.0.1:${server.address().port}/`;
 }

@@ -71,8 +71,9 @@ test('a second start points to the first and takes no other port', async () => {
 
 test('a port that another program holds stops the start', async () => {
   const other = createServer((_request, response) => response.end('{"name":"Something else"}'));
-  const address = await listen(other, 0);
+  await listen(other, 0);
   const start = await startServer(folder, portOf(other));
+  const address = `http://localhost:${portOf(other)}/`;
   other.close();
   expect(start).toMatchObject({ ok: false, server: null });
   expect(start.message).toContain(`The club's records belong to ${address}`);

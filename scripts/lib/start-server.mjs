@@ -9,8 +9,10 @@ const LONGEST_ANSWER_MS = 3000;
  */
 export async function startServer(folder, port) {
   const server = serveFolder(folder);
+  // The application leads new clubs on to 127.0.0.1, and opens those that began here.
+  const address = `http://localhost:${port}/`;
   try {
-    const address = await listen(server, port);
+    await listen(server, port);
     const message = `${APP_NAME} is ready: ${address}\nLeave this window open. Ctrl+C ends it.`;
     return { ok: true, server, message };
   } catch (error) {
@@ -19,7 +21,6 @@ export async function startServer(folder, port) {
       return { ok: false, server: null, message };
     }
   }
-  const address = `http://localhost:${port}/`;
   if (await isAppOnPort(port)) {
     const message = `${APP_NAME} is already running in another window: ${address}\nOpen that address.`;
     return { ok: true, server: null, message };

@@ -149,7 +149,7 @@ test.each(Array.from({ length: 40 }, (_, i) => i + 1))(
     const history = assessments.filter(({ status }) => status === 'COMPLETED');
     const range = { start_date: CLUB.start_date, from: CLUB.start_date, to: TODAY };
     const results = { history, assessments: history, answers: [] };
-    const records = { ...range, ...results, students, sessions, known_sessions: sessions };
+    const records = { ...range, ...results, students, sessions, every_session: sessions };
     const levels = active.map(child => child.current_level).sort();
     expect([...weekCounts(records).at(-1)!.levels].sort()).toEqual(levels);
     const { now } = levelsStartNow({ ...CLUB, students, placements: assessments, week: WEEKS });

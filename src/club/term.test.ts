@@ -12,7 +12,8 @@ import { classSlotFor, slotLessonCode } from '../rules/club/classes/class-lesson
 import { sessionTimeline } from '../rules/club/run/session-timeline.ts';
 import { withTaughtLessons } from '../rules/club/run/taught-lessons.ts';
 import { isPhonemeId, phonemeCardLabel } from '../rules/course/board/sound-cards.ts';
-import { screenOf } from '../rules/course/lesson/lesson-script.ts';
+import { textsForAnyWords } from '../rules/course/games/club-game/game-words.ts';
+import { type GameScreen, screenOf } from '../rules/course/lesson/lesson-script.ts';
 import { classTimelines } from '../rules/course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../rules/course/plan/lesson-plan.ts';
 import { addBlock, setBlockContent, switchPreset } from '../rules/course/plan/plan-edits.ts';
@@ -325,23 +326,30 @@ function lessonCodeOf(
 
 /** The book that the adults are told how to read. */
 function bookOfWords(text: string): string | undefined {
-  const ofLesson = screenWithWords('P2', text)?.big_screen_ui.story?.title;
+  const ofLesson = screensOf('P2').find(screen => says(screen, text))?.big_screen_ui.story?.title;
   return ofLesson ?? /^Book: “(.+?)”/.exec(text)?.[1];
 }
 
-/** The game that the adults are told how to play. */
+/** The game that the adults are told how to play; classes at different lessons hear of no lesson's words. */
 function gameOfWords(text: string): string | undefined {
-  return screenWithWords('P6', text)?.big_screen_ui.game_id;
+  const found = screensOf('P6').find(
+    screen => says(screen, text) || says(textsForAnyWords(gameIdOf(screen), screen), text),
+  );
+  return found && gameIdOf(found);
 }
 
-function screenWithWords<View extends 'P2' | 'P6'>(view: View, text: string) {
+const gameIdOf = ({ big_screen_ui }: GameScreen) => big_screen_ui.game_id;
+
+function screensOf<View extends 'P2' | 'P6'>(view: View) {
   return seasonRegistry.written
     .flatMap(pack => seasonRegistry.lessonsOf(pack))
-    .flatMap(lesson => screenOf(lesson, view) ?? [])
-    .find(({ teacher_actions: { A1 }, teacher_cues }) =>
-      [A1, firstSentence(A1), teacher_cues?.A1].includes(text),
-    );
+    .flatMap(lesson => screenOf(lesson, view) ?? []);
 }
+
+type Told = Pick<GameScreen, 'teacher_actions' | 'teacher_cues'>;
+
+const says = ({ teacher_actions: { A1 }, teacher_cues }: Told, text: string) =>
+  [A1, firstSentence(A1), teacher_cues?.A1].includes(text);
 
 function lessonOfLittleBook(track: 'B1' | 'B2', title: string): string | undefined {
   const lessons = seasonRegistry.written.flatMap(pack =>

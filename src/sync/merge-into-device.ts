@@ -1,6 +1,7 @@
 import { markAssessed } from '../data/club/mark-assessed.ts';
 import { followTaughtDays } from '../data/club/run-writes.ts';
 import { applyMerge } from '../data/sync/apply-merge.ts';
+import { noteListOfPhone } from '../data/sync/phones/other-devices.ts';
 import { usualSeatOf } from '../rules/club/sessions/session-adults.ts';
 import { teachSame } from '../rules/club/sessions/session-changes.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
@@ -57,6 +58,7 @@ export async function mergeIntoDevice(
     ...details,
   });
   if (isFirst || isTouchDevice()) return plan;
+  await noteListOfPhone(preview.bundle);
   // What a result, "End session", "Delete" and a plan do here, they do also where they come from a phone's adult.
   await markAssessed(cohort_id, incomingLists(preview.bundle).assessments);
   const { class_sessions: before } = preview.local;

@@ -22,7 +22,8 @@ const version = precacheVersion(entries);
 const files = new BuildFiles(entries, base);
 
 async function install(): Promise<void> {
-  const isUpdate = self.registration.active !== null;
+  // Another script that stands here holds no build.
+  const isUpdate = self.registration.active?.scriptURL === self.location.href;
   if (isUpdate && (await approvedVersion()) !== version) {
     throw new Error(`update to ${version} not approved`);
   }

@@ -6,6 +6,7 @@ import { Button } from '../../ui/buttons/Button.tsx';
 import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
 import styles from './AssessmentHeader.module.css';
 import { assessmentSaves } from './assessment-saves.ts';
+import { NoCardNote } from './NoCardNote.tsx';
 import type { OpenAssessment } from './open-assessment.ts';
 import { QueueSaveState } from './QueueSaveState.tsx';
 
@@ -74,9 +75,7 @@ export function AssessmentHeader({ run, place, cardHint, onChildView }: Assessme
         <div class={styles.card}>
           {/* The next child has the other form. */}
           <strong data-testid="card-hint">{cardHint}</strong>
-          <small class={styles.noCard}>
-            No card? Note mistakes on paper while the child reads here, then mark them.
-          </small>
+          <NoCardNote />
           <Button size="small" onClick={onChildView}>
             Show to child
           </Button>

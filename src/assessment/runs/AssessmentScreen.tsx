@@ -12,6 +12,7 @@ import { BarAlert } from './parts/BarAlert.tsx';
 import { type CardTimer, CardTimerPlace } from './parts/card-timer.ts';
 import { PartBarNews } from './parts/PartBar.tsx';
 import { PractisedItem } from './parts/practised-item.ts';
+import { ReadAgainNote } from './parts/ReadAgainNote.tsx';
 import { StudentMask, type StudentMaskProps } from './StudentMask.tsx';
 import { useChildView } from './use-child-view.ts';
 
@@ -38,7 +39,15 @@ export function AssessmentScreen(props: AssessmentScreenProps) {
   const childView = useChildView(card !== undefined);
   const practised = useSignal<string | null>(null);
   const timer = useSignal<CardTimer | null>(null);
-  const problemInBar = useMemo(() => <SaveProblem run={run} isInBar />, [run]);
+  const news = useMemo(
+    () => (
+      <>
+        <SaveProblem run={run} isInBar />
+        <ReadAgainNote run={run} />
+      </>
+    ),
+    [run],
+  );
   return (
     <>
       {card && childView.isShown && (
@@ -58,7 +67,7 @@ export function AssessmentScreen(props: AssessmentScreenProps) {
           onChildView={childView.open}
         />
         {!card && <SaveProblem run={run} />}
-        <PartBarNews.Provider value={card && problemInBar}>
+        <PartBarNews.Provider value={card && news}>
           <PractisedItem.Provider value={practised}>
             <CardTimerPlace.Provider value={timer}>
               <Panel key={step}>{children}</Panel>

@@ -44,11 +44,14 @@ export abstract class OpenAssessment {
   readonly isFinishing = signal(false);
   /** The "To assess" board that the run was opened from, where its record doesn't tell. */
   readonly board: string | undefined;
+  /** Another page that it was opened from, such as the child's record. */
+  readonly back: string | null;
   protected isLeft = false;
   #ending: Promise<void> = Promise.resolve();
 
   constructor({ record, child, isStored, saveError }: AssessmentStart, params: URLSearchParams) {
     this.board = params.get('board') ?? undefined;
+    this.back = params.get('back');
     this.record = signal(record);
     this.child = signal(child);
     this.isStored = signal(isStored);

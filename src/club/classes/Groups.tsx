@@ -100,7 +100,7 @@ function ClassesOfClub({ club }: { club: Cohort }) {
                 </Link>
               </p>
             )}
-            <PhonesNeedList club={{ students, teams, sessions }} />
+            <PhonesNeedList club={{ students, teams, sessions }} isSorting />
             <Classes page={page} moveUps={moveUps} />
           </>
         )}

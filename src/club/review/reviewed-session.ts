@@ -27,8 +27,8 @@ import {
 } from '../../rules/club/figures/classes-overview.ts';
 import { nonwordPercent } from '../../rules/club/move-up/word-check.ts';
 import { wholeDayOf } from '../../rules/club/sessions/club-days.ts';
+import { isNewcomer } from '../../rules/club/sessions/first-time.ts';
 import { isCheckOf, isResultOf } from '../../rules/club/sessions/results-of-session.ts';
-import { isFirstTime } from '../../rules/course/buddies/returnees.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { DECODING_TAGS, type DecodingTag } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -115,11 +115,11 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
     const notesOf = new Map(
       notesByChild(notes, members).map(ofChild => [ofChild.student_id, noteTexts(ofChild)]),
     );
-    const kids = marks.map(({ student_id, mark }): MentionedChild => {
+    const kids = marks.map(({ student_id, mark }, place): MentionedChild => {
       const result = results.get(student_id);
       return {
         student_id,
-        back: mark === 'RETURNEE' && !isFirstTime(student_id, day.session, sessions),
+        back: mark === 'RETURNEE' && !isNewcomer(members[place]!, day.session, sessions),
         rote: result !== undefined && isNewlyRote(result),
         notes: notesOf.get(student_id) ?? [],
         checks: [

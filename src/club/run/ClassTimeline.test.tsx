@@ -150,14 +150,17 @@ test('a session that was rehearsed the evening before has not begun, also when i
   expect(await stored()).not.toHaveProperty('timeline_run');
 });
 
-test('between two club days the page of the last session leads to the next', async () => {
-  await open({ ended_at: START }, 'TEACHER', async () => {
+test('between two club days the page of the last session leads to the next, and calls to no meeting', async () => {
+  const timeline_run = startPlanRunAtSegment(standard, 5, START, 'T1');
+  await open({ ended_at: START, club_plan: standard, timeline_run }, 'TEACHER', async () => {
     await getStore().classSessions.put(sessionOfWeek(7));
   });
   await expect
     .element(page.getByRole('link', { name: 'Go to Sat 21 Feb 2026' }))
     .toHaveAttribute('href', '#/class?session=w7');
   await expect.element(page.getByRole('link', { name: 'Open session review' })).toBeVisible();
+  await says('timeline-status', 'Block 6 of 6');
+  expect(byId('notice-HUDDLE_PROMPT').query()).toBeNull();
 });
 
 test('a move starts from the stored run, is announced, and keeps the keyboard', async () => {

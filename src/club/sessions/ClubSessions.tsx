@@ -1,6 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
+import { strayCheckIn } from '../../rules/club/sessions/club-days.ts';
 import {
   currentSession,
   nextOpenSession,
@@ -8,8 +9,10 @@ import {
 } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { sessionLabel } from '../../rules/model/session-label.ts';
 import { deviceInClub, isCheckInForgotten } from '../../shell/phones/other-device.ts';
 import { addressParams, replaceRoute, rewriteAddress, router } from '../../shell/routing/router.ts';
+import { session as signedIn } from '../../shell/session/session.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { monthOf, parseMonth } from '../../ui/calendar/month-calendar.ts';
@@ -61,6 +64,8 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
   const isAhead = sessions.some(
     held => held.class_session_id === selectedId && held.session_date > today,
   );
+
+  const stray = signedIn.can('session.delete') ? strayCheckIn(sessions, today) : null;
 
   const choose = (held: ClassSession) => {
     chosenId.value = held.class_session_id;
@@ -142,6 +147,16 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
       />
       <Notice text={actions.notice.value} />
       {!isDialogOpen && actions.failure && <Alert tone="alert">{actions.failure}</Alert>}
+      {stray && (
+        <Alert
+          tone="careful"
+          data-testid="stray-check-in"
+          actions={<Button onClick={() => openEdit(stray.class_session_id)}>Put it right</Button>}
+        >
+          Children are marked on {sessionLabel(stray)}, but that day is still to come. Until this is
+          put right, the app can’t tell who has missed weeks.
+        </Alert>
+      )}
       <WithSidebar
         side={isFolded ? <Fold title="Calendar">{calendar}</Fold> : calendar}
         main={

@@ -7,6 +7,7 @@ import { updateSession } from '../../data/club/update-session.ts';
 import { forgetBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { runBackup } from '../../data/sync/backup/run-backup.ts';
 import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
+import { sessionLabel } from '../../rules/model/session-label.ts';
 import { setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { services } from '../../shell/background/services.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
@@ -213,6 +214,23 @@ test.each([
   await getStore().classSessions.put(ahead);
   await open('/session', { id: ahead.class_session_id });
   await expect.element(page.getByTestId(mistake.replace(' ', '-'))).toHaveTextContent(way);
+});
+
+test('the page leads to a check-in that a clock put a year ahead, and not to one made a day early', async () => {
+  const today = dayNumberOf(localDate());
+  const inDays = (days: number) =>
+    aSession({
+      class_session_id: `in ${days}`,
+      session_date: dateOfDay(today + days),
+      attendance_records: marks({ ada: 'P' }),
+    });
+  await getStore().classSessions.putMany([-7, 1, 365].map(inDays));
+  await open('/sessions');
+  const stray = page.getByTestId('stray-check-in');
+  await expect.element(stray).toHaveTextContent(sessionLabel(inDays(365)));
+  await button('Put it right').click();
+  for (const step of ['Delete', 'Yes, delete', 'Delete it anyway']) await button(step).click();
+  await expect.element(stray).not.toBeInTheDocument();
 });
 
 test.each([

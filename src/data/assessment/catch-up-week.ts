@@ -20,7 +20,7 @@ export interface CatchUpWeek {
   lessons: LessonsByTrack;
   /** Who leads a group that no mentor leads. */
   seat: string;
-  /** Children were checked in today, but whether they had their new lesson is not known before the session ends. */
+  /** Children were checked in today, but have not had their new lesson yet, as far as is known. */
   isTodayOpen: boolean;
   /** Why the sessions can't be read: `lessons` are the calendar's then, and may not have been taught. */
   sessionsFailure: string | null;

@@ -18,30 +18,31 @@ import { loadSoundEvidence } from '../assessment/sound-data.ts';
 
 type Club = Pick<Cohort, 'cohort_id' | 'config' | 'start_date'>;
 
+export interface ClassSounds {
+  sounds: ClassSoundMatrix;
+  /** The groups that practise a sound together, by what each track has been taught so far. */
+  catchUp: CatchUpResult;
+}
+
 /** The sounds of the active children in the present cycle. */
-export async function loadClassSoundMatrix(
+export async function loadClassSounds(
   club: Club,
   data: ClassesData,
   today: string,
-): Promise<ClassSoundMatrix> {
+): Promise<ClassSounds> {
   const range = cycleWeeks(club.config, weekNumberOf(today, club.start_date));
   const all = await loadEvidenceOnce(club, data, range?.from);
   const evidence = all.filter(item => inWeekRange(item.week, range));
-  const ids = activeByCode(data).map(child => child.student_id);
+  const children = activeByCode(data);
+  const ids = children.map(child => child.student_id);
   const scores_only = data.assessments
     .filter(record => inWeekRange(record.week_number, range) && isScoresOnly(record))
     .map(record => record.student_id);
-  return { matrix: soundMatrix(evidence, ids, soundRows(), range), evidence, scores_only };
-}
-
-/** The groups that practise a sound together, by what each track has been taught so far. */
-export async function loadCatchUpGroups(
-  club: Club,
-  data: ClassesData,
-  today: string,
-): Promise<CatchUpResult> {
-  const { matrix } = await loadClassSoundMatrix(club, data, today);
-  return clubCatchUpGroups(matrix, activeByCode(data), lessonsHad(club, data, today));
+  const matrix = soundMatrix(evidence, ids, soundRows(), range);
+  return {
+    sounds: { matrix, evidence, scores_only },
+    catchUp: clubCatchUpGroups(matrix, children, lessonsHad(club, data, today)),
+  };
 }
 
 function activeByCode({ students, teams }: ClassesData) {

@@ -54,15 +54,10 @@ export async function withSessionReadAgain(
 }
 
 async function loadSounds(club: Cohort, data: ClassesData, today: string) {
-  let soundsFailure: string | null = null;
-  const none = (error: unknown) => {
-    soundsFailure = messageOf(error);
-    return null;
-  };
-  const loaders = import('./class-sounds.ts');
-  const [catchUp, sounds] = await Promise.all([
-    loaders.then(({ loadCatchUpGroups }) => loadCatchUpGroups(club, data, today)).catch(none),
-    loaders.then(({ loadClassSoundMatrix }) => loadClassSoundMatrix(club, data, today)).catch(none),
-  ]);
-  return { catchUp, sounds, soundsFailure };
+  try {
+    const { loadClassSounds } = await import('./class-sounds.ts');
+    return { ...(await loadClassSounds(club, data, today)), soundsFailure: null };
+  } catch (error) {
+    return { catchUp: null, sounds: null, soundsFailure: messageOf(error) };
+  }
 }

@@ -142,8 +142,8 @@ test('a check-in brings back neither a deleted child nor a deleted session', asy
   expect(await store.classSessions.get('session-1')).toBeUndefined();
 });
 
-test('ending a session keeps everything else in it', async () => {
-  const { store } = await clubStore();
+test('ending a session keeps everything else in it, and the first who ends it counts', async () => {
+  const { store, setNow } = await clubStore();
   const session = await store.classSessions.put(aSession());
   await updateSession('session-1', stored => ({ ...stored, assessment_day: true }), store);
   const ended = await finishSession(session, 'teacher-1', store);
@@ -153,6 +153,9 @@ test('ending a session keeps everything else in it', async () => {
     assessment_day: true,
     details_at: expect.any(String),
   });
+  setNow('2026-01-17T10:05:00.000Z');
+  expect(await finishSession(session, 'teacher-2', store)).toEqual(ended);
+  expect(await store.classSessions.get('session-1')).toEqual(ended);
   expect(await finishSession({ ...session, class_session_id: 'gone' }, 't', store)).toBeNull();
 });
 

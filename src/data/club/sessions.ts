@@ -84,7 +84,10 @@ export async function finishSession(
   }
   // A phone's adults may have other seats on the laptop.
   const teachers = isTouchDevice() ? [] : await store.listTeachersForLogin().catch(() => []);
+  // Two windows may ask the same question: the day was over when the first answered it.
   const end = (stored: ClassSession) =>
-    endSession(withAdultsOfHere(stored, teachers), store.nowIso(), teacherId);
+    stored.ended_at
+      ? stored
+      : endSession(withAdultsOfHere(stored, teachers), store.nowIso(), teacherId);
   return endRun(session, end, store);
 }

@@ -4,12 +4,7 @@ import { playableSound } from './playable-sound.ts';
 import { sharedLoads } from './shared-loads.ts';
 
 /** Where each clip lies in the packs. */
-const loadIndex = sharedLoads(async () => {
-  const index = await import('../../content/media/tts-index.ts').catch(() => undefined);
-  // After a failure that `retryFailedScripts` takes on, an import gives undefined, and the build never
-  // calls what stands in its `then`.
-  return index ?? null;
-});
+const loadIndex = sharedLoads(() => import('../../content/media/tts-index.ts').catch(() => null));
 const loadPack = sharedLoads(name => fetchSound(PACKED_CLIPS + name));
 
 /** Whether it can be told which clips there are: the list comes over the line, too. */

@@ -69,10 +69,27 @@ test('a phone with only the children’s list knows which big assessments other 
 
   await correctResult(start, 'REMOVE', laptop);
   await send('ROSTER', laptop, phone);
-  expect(await dueOn(phone, 9)).toBe('BASELINE WAVE_A');
+  expect(await dueOn(phone, 9)).toBe('BASELINE WAVE_B');
   await correctResult(start, 'PUT_BACK', laptop);
   await send('ROSTER', laptop, phone);
   expect(await dueOn(phone, 9)).toBeNull();
+});
+
+test('after three rounds on paper, laptop and phone give each child the same next form', async () => {
+  const records = { students: [aChild(), aChild({ student_id: 'new', learner_code: 'ZLM-002' })] };
+  const [laptop, phone] = [await deviceWith(records), await deviceWith(records)];
+  const sheets = [
+    inWeek(1, aBigAssessment('L1', 'BASELINE', { form_id: 'WAVE_A' })),
+    inWeek(12, aBigAssessment('L1', 'MIDLINE', { form_id: 'WAVE_B' })),
+    inWeek(24, aBigAssessment('L1', 'ENDLINE', { form_id: 'WAVE_C' })),
+  ];
+  for (const sheet of sheets) await storeAssessment(sheet, laptop);
+  await send('ROSTER', laptop, phone);
+  for (const device of [laptop, phone]) {
+    const [children, held] = [await device.students.list(), await device.assessments.list()];
+    const next = children.map(child => nextWaveFor(child, children, config, 25, held)?.form_id);
+    expect(next).toEqual(['WAVE_A', 'WAVE_B']);
+  }
 });
 
 test('a big assessment that is taken out leaves a phone the one before it', async () => {

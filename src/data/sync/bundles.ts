@@ -4,8 +4,7 @@ import {
   buildFullBundle,
   buildResultsBundle,
   buildRosterBundle,
-  firstDayOfList,
-  firstDayOfNotes,
+  firstDayOfRemoved,
 } from '../../rules/sync/bundle/build-bundles.ts';
 import { bundleRefs, summarisedRefs } from '../../rules/sync/bundle/bundle-refs.ts';
 import {
@@ -58,10 +57,10 @@ async function readForKind(
   const others = lists.filter(list => !RESULT_LISTS.includes(list));
   const state = await readStoredState(cohort_id, others, store);
   const ids = state.students.flatMap(child => child.removed_results ?? []);
-  const weekOf = (day: string) => weekNumberOf(day, start_date);
+  const from = weekNumberOf(firstDayOfRemoved(state, created_at), start_date);
   const [quiz_attempts, live_observations, results, checks] = await Promise.all([
-    store.queryFromWeek('quizAttempts', cohort_id, weekOf(firstDayOfList(state, created_at))),
-    store.queryFromWeek('liveObservations', cohort_id, weekOf(firstDayOfNotes(state, created_at))),
+    store.queryFromWeek('quizAttempts', cohort_id, from),
+    store.queryFromWeek('liveObservations', cohort_id, from),
     Promise.all(ids.map(id => store.assessments.get(id))),
     Promise.all(ids.map(id => store.diagnostics.get(id))),
   ]);

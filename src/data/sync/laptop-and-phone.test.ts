@@ -932,14 +932,22 @@ test("a score taken out on the laptop does not come back with the phone's result
   expect(await sounds(phone)).toEqual([]);
 });
 
-test('a class note that turns out to be about another child two weeks later leaves the phone, too', async () => {
-  const records = { students: [aChild()], live_observations: [aNote()] };
+test('a class note and a score that turn out to be about another child two weeks later leave the phone, too', async () => {
+  const records = {
+    students: [aChild()],
+    live_observations: [aNote()],
+    quiz_attempts: [anAttempt()],
+  };
   const laptop = await deviceWith(records, '2026-01-31T11:00:00.000Z');
   const phone = await deviceWith(records, '2026-01-31T11:00:00.000Z');
   await takeOutNote('note-1', laptop);
+  await deleteQuizAttempt(anAttempt().attempt_id, laptop);
   await send('ROSTER', laptop, phone);
   const { liveObservations } = await loadClub('club-1', ['liveObservations'], phone);
-  expect(liveObservations).toEqual([]);
+  expect([liveObservations, (await loadSoundData('club-1', undefined, phone)).evidence]).toEqual([
+    [],
+    [],
+  ]);
 });
 
 test.each([
@@ -983,6 +991,41 @@ test.each([
     expect(await childOf(phone)).toMatchObject({ consecutive_absences: weeks + 1 });
   },
 );
+
+test('a mark put right two weeks later reaches a phone that has the session, and takes nothing from it', async () => {
+  const class_sessions = ['2026-01-17', '2026-01-24', '2026-01-31'].map((session_date, i) =>
+    aSession({
+      class_session_id: session_date,
+      session_date,
+      week_number: i + 2,
+      ended_at: `${session_date}T12:00:00.000Z`,
+      attendance_records: marks({ 'child-1': 'A', 'child-2': 'P' }),
+    }),
+  );
+  const students = [
+    aChild({ consecutive_absences: 3 }),
+    aChild({ student_id: 'child-2', learner_code: 'ZLM-002' }),
+  ];
+  const records = { students, class_sessions };
+  const laptop = await deviceWith(records, '2026-01-31T15:00:00.000Z');
+  const phone = await deviceWith(records, '2026-01-31T15:10:00.000Z');
+  const newPhone = await deviceWith({}, '2026-01-31T15:20:00.000Z');
+  const mark = async (device: Store, id: string, status: 'P' | 'A') => {
+    const marked = marks({ [id]: status }).map(one => ({ ...one, updated_at: device.nowIso() }));
+    const known = { sessions: await device.classSessions.list(), students };
+    await saveAttendance('2026-01-17', marked, known, device);
+  };
+  await mark(laptop, 'child-1', 'P');
+  await mark(phone, 'child-2', 'A');
+  for (const device of [phone, newPhone]) {
+    await send('ROSTER', laptop, device);
+    expect(await childOf(device)).toMatchObject({ consecutive_absences: 2 });
+  }
+  const corrected = await phone.classSessions.get('2026-01-17');
+  expect(corrected?.attendance_records.map(({ status }) => status)).toEqual(['P', 'A']);
+  expect(corrected?.ended_at).toBeTruthy();
+  expect(await newPhone.classSessions.get('2026-01-17')).toBeUndefined();
+});
 
 test.each(['laptop', 'phone'])(
   'a session made by mistake on the %s and deleted on a phone counts nowhere, and the weeks before still do',

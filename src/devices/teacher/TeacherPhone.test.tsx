@@ -326,6 +326,38 @@ test('a phone without the session of a club day offers to get it, and takes note
   await shows('notes-for-other-day', 'Write notes for');
 });
 
+test('a note begun on the last club day is pointed out on the next, and goes into the session of its day', async () => {
+  const lastDay = daysAgo(7);
+  await putSession({ class_session_id: 'last', session_date: lastDay });
+  vi.setSystemTime(Date.now() - 7 * 86_400_000);
+  await open('/teacher/live-log', { session: 'last' });
+  await press('Ada ZLM-001', 'Learning note', 'Add a note');
+  await page.getByLabelText('Note (optional)').fill('Reads aloud');
+  await expect.poll(() => localStorage.getItem('qv-note-place')).toMatch(/ last$/);
+  const { teacher_id } = session.teacher!;
+  await session.lock();
+
+  vi.useRealTimers();
+  openRoute('/teacher/live-log');
+  await session.unlock(teacher_id, TEST_PIN);
+  await shows('begun-note', `Your note for ${formatSessionDate(lastDay)} is not saved yet.`);
+  // Picked by mistake, and let go.
+  await press('Ada ZLM-001', 'Ada ZLM-001');
+  expect(localStorage.getItem('qv-note-place')).toMatch(/ last$/);
+  await page.getByRole('link', { name: 'Finish that note' }).click();
+  await expect.element(page.getByLabelText('Note (optional)')).toHaveValue('Reads aloud');
+  await shows(
+    'other-days-session',
+    `Notes here go into the session of ${formatSessionDate(lastDay)}`,
+  );
+  await press('Save to record');
+  await shows('saved-toast', 'Saved for Ada (ZLM-001).');
+  expect(await storedNotes()).toMatchObject([{ session_id: 'last', note: 'Reads aloud' }]);
+
+  await press('Ada ZLM-001');
+  await shows('notes-for-other-day', 'Write notes for');
+});
+
 test.each([
   [1, []],
   // A club day has been since, of which this phone knows nothing.

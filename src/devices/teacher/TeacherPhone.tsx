@@ -1,4 +1,5 @@
 import type { Signal } from '@preact/signals';
+import { useMemo, useRef } from 'preact/hooks';
 import { ResultForLater } from '../../assessment/runs/result/ResultForLater.tsx';
 import { dayNumberOf, localDate } from '../../base/dates.ts';
 import { lacksSessionToday } from '../../rules/club/sessions/missing-session.ts';
@@ -6,7 +7,7 @@ import { todaysSession } from '../../rules/club/sessions/session-days.ts';
 import { chosenSession } from '../../rules/devices/teacher/chosen-session.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
-import { formatSessionDate } from '../../rules/model/session-label.ts';
+import { formatSessionDate, sessionLabel } from '../../rules/model/session-label.ts';
 import { dateHere } from '../../shell/date-here.ts';
 import { ImportClubFirst } from '../../shell/ImportClubFirst.tsx';
 import { codeAddress } from '../../shell/phones/helper-address.ts';
@@ -19,6 +20,7 @@ import {
   otherDeviceName,
 } from '../../shell/phones/other-device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
+import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
@@ -27,7 +29,7 @@ import { lazyPart } from '../../ui/lazy-part.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
-import { keptDraft } from './log/kept-draft.ts';
+import { hasBegunNote, keptDraft } from './log/kept-draft.ts';
 import { LiveLog } from './log/LiveLog.tsx';
 import type { NoteDraft } from './log/note-draft.ts';
 import { PhoneHeader } from './PhoneHeader.tsx';
@@ -146,13 +148,23 @@ function LogTab({ isMeant, ...props }: LogTabProps) {
   const { club, classSession, data } = props;
   const { session_date } = classSession;
   const today = localDate();
-  if (session_date === today) return <LiveLog {...props} />;
+  // A note begun in that session is finished in it, and its save can be undone. Before the next one the adult is asked.
+  const { childIds, signal } = props.draft.value;
+  const isBegun = useRef(false);
+  if (signal || childIds.length > 0) isBegun.current = signal !== null;
+  const log = (
+    <>
+      <BegunElsewhere {...props} />
+      <LiveLog {...props} />
+    </>
+  );
+  if (session_date === today) return log;
   const todays = todaysSession(data.sessions, today);
   const isClubDay = todays !== null || lacksSessionToday(data.sessions, today, club.start_date);
   return (
     <>
       <NotTodaysSession {...props} todays={todays} isClubDay={isClubDay} />
-      {isClubDay && !isMeant.value ? (
+      {isClubDay && !isMeant.value && !isBegun.current ? (
         <div class="row">
           <Button
             data-testid="notes-for-other-day"
@@ -164,9 +176,36 @@ function LogTab({ isMeant, ...props }: LogTabProps) {
           </Button>
         </div>
       ) : (
-        <LiveLog {...props} />
+        log
       )}
     </>
+  );
+}
+
+/** A note stays in the session in which it was written, also when the adult is back only on the next club day. */
+function BegunElsewhere({ classSession, data }: TabProps) {
+  // Once: the next note takes the other's place in storage, and nothing may move under the finger.
+  const begun = useMemo(() => {
+    const found = data.sessions.find(({ class_session_id }) => hasBegunNote(class_session_id));
+    if (found) keptDraft(found.class_session_id);
+    return found;
+  }, []);
+  if (!begun || begun.class_session_id === classSession.class_session_id) return null;
+  return (
+    <Alert
+      tone="careful"
+      data-testid="begun-note"
+      actions={
+        <LinkButton
+          size="small"
+          href={href('/teacher/live-log', { session: begun.class_session_id })}
+        >
+          Finish that note
+        </LinkButton>
+      }
+    >
+      Your note for {sessionLabel(begun)} is not saved yet.
+    </Alert>
   );
 }
 

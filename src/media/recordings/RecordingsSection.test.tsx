@@ -123,17 +123,32 @@ test('a take that is no sound gets a sentence and leaves the earlier recording a
   expect(await listClips()).toEqual([aRecording(S, 0.5)]);
 });
 
-test('a microphone that is pulled out leaves no half word in place of the earlier recording', async () => {
-  await putClip(aRecording(S, 0.5));
-  const microphone = aMicrophone();
-  mount(<RecordingsSection />);
-  await press('Record again: s');
-  await expect.element(button('Stop')).toBeVisible();
-  await microphone.say();
-  for (const track of microphone.stream.getTracks()) track.stop();
-  await expect.element(message).toHaveTextContent('Could not record. Try again.');
-  expect(await listClips()).toEqual([aRecording(S, 0.5)]);
-});
+test.each([
+  { lost: 'is pulled out', lose: (track: MediaStreamTrack) => track.stop() },
+  {
+    lost: 'is forbidden',
+    lose: (track: MediaStreamTrack) => track.dispatchEvent(new Event('ended')),
+  },
+  {
+    lost: 'goes to a call',
+    lose: (track: MediaStreamTrack) => Object.defineProperty(track, 'muted', { value: true }),
+    isStopped: true,
+  },
+])(
+  'a microphone that $lost leaves no half word in place of the earlier recording',
+  async ({ lose, isStopped }) => {
+    await putClip(aRecording(S, 0.5));
+    const microphone = aMicrophone();
+    mount(<RecordingsSection />);
+    await press('Record again: s');
+    await expect.element(button('Stop')).toBeVisible();
+    await microphone.say();
+    microphone.stream.getTracks().forEach(lose);
+    if (isStopped) await press('Stop');
+    await expect.element(message).toHaveTextContent('Could not record. Try again.');
+    expect(await listClips()).toEqual([aRecording(S, 0.5)]);
+  },
+);
 
 test('leaving while recording releases the microphone and keeps nothing', async () => {
   const microphone = aMicrophone();

@@ -35,14 +35,25 @@ export async function startCapture(): Promise<Capture> {
       if (recorder.state !== 'inactive') recorder.stop();
     };
     const limit = setTimeout(stop, CAPTURE_LIMIT_MS);
+    // Without its permission the browser records on, and only silence.
+    for (const track of stream.getTracks()) {
+      track.onended = () => {
+        if (recorder.state !== 'inactive') recorder.stop();
+      };
+    }
     const result = new Promise(stopped => {
       recorder.onstop = stopped;
-    }).then(() => {
+    }).then(async () => {
       clearTimeout(limit);
+      // As while the phone rings. Some phones mute for a moment as they begin, which harms no word.
+      const isMuted = stream.getTracks().some(track => track.muted);
       release();
-      // A microphone that is pulled out ends the recording in the middle of the word.
-      if (!isAskedToStop) throw new Error('The microphone is gone.');
-      return processRecording(new Blob(chunks, { type: chunks[0]?.type }));
+      const take = isAskedToStop
+        ? await processRecording(new Blob(chunks, { type: chunks[0]?.type }))
+        : null;
+      // A microphone that is taken away ends the recording in the middle of the word.
+      if (!isAskedToStop || (take && isMuted)) throw new Error('The microphone is gone.');
+      return take;
     });
     return { result, stop };
   } catch (error) {

@@ -507,6 +507,30 @@ test('an empty seat makes it a day of two adults', async () => {
   expect((await stored()).club_plan!.staff_mode).toBe('2_ADULTS');
 });
 
+test('a template used on a day without A3 leaves it a day of two adults', async () => {
+  const template = { ...aPlan([aBlock('station_split')]), template_id: 't1' };
+  await setUp({ club_plan: { ...template, staff_mode: '2_ADULTS', adults: { T3: null } } });
+  await storeConfig({
+    club_schedule_templates: [{ ...template, schedule_name: 'Rainy Saturday' }],
+  });
+  await session.refreshCohort();
+  await open();
+  await byId('plan-template').selectOptions('Rainy Saturday');
+  const { staff_mode, schedule_name } = (await stored()).club_plan!;
+  expect([schedule_name, staff_mode]).toEqual(['Rainy Saturday', '2_ADULTS']);
+});
+
+test('the details of a game tell of the one that is played, with the lesson of the class', async () => {
+  await setUp({ club_plan: aPlan([aBlock('station_split'), aBlock('learning_game')]) });
+  await open();
+  await byId('row-lesson').selectOptions('SB-F1-L02');
+  await byId('row-toggle').last().click();
+  await says('block-how-to', 'Spin. Each group reads its word.');
+  await byId('row-choice').selectOptions('Sound trail (42 sounds)');
+  await says('block-how-to', 'Read the card, then everybody steps');
+  await says('block-how-to', 'ticks the card');
+});
+
 test('a template is saved even when the window locks at once', async () => {
   await setUp({ club_plan: short });
   await open();

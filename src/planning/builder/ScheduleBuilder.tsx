@@ -107,7 +107,7 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
       <ClassBar summaries={summaries} teams={records.teams} selected={cls} onPick={pickClass} />
       {hint}
       <AdaptBanner planner={planner} plan={plan} records={records} />
-      <PlanNotices planner={planner} plan={plan} files={files} level={cls?.level ?? 'B1'} />
+      <PlanNotices planner={planner} plan={plan} files={files} summary={summary ?? summaries[0]!} />
       <StrayBlocks planner={planner} plan={plan} />
       {(hasLessons || papers || skillCards) && (
         <div class="row">

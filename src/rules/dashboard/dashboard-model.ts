@@ -136,7 +136,14 @@ export function dashboardModel(input: DashboardInput) {
     home: classHomeSeries(sessions, students, today),
     chart: bars.map(bar => ({ ...bar, label: cycleDateLabel(bar.session_date) })),
     gap: gap && fridaySaturdayGapText(gap),
-    levels: levelsStartNow({ students, placements, startDate, config, week: begunWeek }),
+    levels: levelsStartNow({
+      students,
+      placements,
+      startDate,
+      config,
+      week: begunWeek,
+      isFollowing: Boolean(listFrom),
+    }),
     levelsStart: (cycleForWeek(config, begunWeek)?.cycle.cycle_no ?? 1) === 1 ? 'Week 1' : 'Start',
     bigAssessment: bigAssessmentLine(nextBigAssessment(config, week)),
     classes: classOverviewRows({
@@ -145,6 +152,7 @@ export function dashboardModel(input: DashboardInput) {
       sessions,
       assessments: placements,
       today,
+      isFollowing: Boolean(listFrom),
       todos,
       matrix: extras?.matrix ?? null,
       lessonOf: team => lessonOfClassOnDay({ config, sessions }, classOfTeam(team), clubDay),

@@ -22,6 +22,8 @@ it.each([
   ['L3', true],
   ['The F2 Comets', true],
   ['Fundamental Stars', true],
+  ['F2s', true],
+  ['Our Fundamentals', true],
   ['INT', true],
   ['Advanced Readers', true],
   ['Champions', false],

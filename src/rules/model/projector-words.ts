@@ -18,9 +18,9 @@ const FUNDAMENTAL = [
 
 /** What the records and the adults' screens call the levels that children are taught in. */
 export const LEVEL_NAME_PATTERNS: readonly RegExp[] = [
-  new RegExp(`\\b(?:B[12]|${FUNDAMENTAL.join('|')})\\b`, 'i'),
-  /\b(?:intermediate|advanced|beginners?)\b/i,
-  /\b(?:INT|ADV)\b/,
+  new RegExp(`\\b(?:B[12]|${FUNDAMENTAL.join('|')})s?\\b`, 'i'),
+  /\b(?:intermediates?|advanced|beginners?)\b/i,
+  /\b(?:INT|ADV)s?\b/,
 ];
 
 /** The words that must not be projected, at most one of each kind; none when the text is safe. */

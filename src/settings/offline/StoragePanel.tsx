@@ -2,7 +2,7 @@ import { loadStorageSpace, type StorageSpace } from '../../data/storage-space.ts
 import { loadUnsent, type Unsent } from '../../data/sync/phones/unsent-results.ts';
 import { protectStorage } from '../../data/this-device.ts';
 import { bytesToMb, isOverStorageWarning, storageWarnMbOf } from '../../rules/model/club-config.ts';
-import { isInstalled, isPassingPage, isTouchDevice } from '../../shell/device.ts';
+import { isInstalled, isNativeShell, isPassingPage, isTouchDevice } from '../../shell/device.ts';
 import { loadIsFollowing } from '../../shell/phones/is-following.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
@@ -75,13 +75,7 @@ function Protection({ isProtected, onAsk }: { isProtected: boolean | null; onAsk
       {isProtected === false && (
         <>
           <p class="muted small" data-testid="persist-hint">
-            {isPassingPage()
-              ? 'Safari also deletes this app’s data after seven days without a visit. Save a backup (Data › Export). Then press Share and “Add to Home Screen” (on a Mac “Add to Dock”), open the app from its icon, set it up there and import the backup.'
-              : `Most browsers decide this on their own; if yours asks you, choose “Allow”. ${
-                  isInstalled()
-                    ? 'Press Ask again after a few days of use. Until then, the export file is your backup.'
-                    : 'It usually says yes once the app is installed: in Chrome, open the menu ⋮ and choose Install (on a phone: Add to home screen). Open the app from its icon, come back here and press Ask again.'
-                }`}
+            {protectionHint()}
           </p>
           <div>
             <Button data-testid="persist-ask" onClick={onAsk}>
@@ -92,6 +86,20 @@ function Protection({ isProtected, onAsk }: { isProtected: boolean | null; onAsk
       )}
     </>
   );
+}
+
+function protectionHint(): string {
+  if (isPassingPage()) {
+    return 'Safari also deletes this app’s data after seven days without a visit. Save a backup (Data › Export). Then press Share and “Add to Home Screen” (on a Mac “Add to Dock”), open the app from its icon, set it up there and import the backup.';
+  }
+  // Firefox, which has no vendor, protects "localhost", too.
+  if (location.hostname === 'localhost' && navigator.vendor !== '' && !isNativeShell()) {
+    return 'This club began at the address “localhost”, which Chrome and Edge do not protect. Keep 3 GB of the disk free.';
+  }
+  const nextStep = isInstalled()
+    ? 'Press Ask again after a few days of use. Until then, the export file is your backup.'
+    : 'It usually says yes once the app is installed: in Chrome, open the menu ⋮ and choose Install (on a phone: Add to home screen). Open the app from its icon, come back here and press Ask again.';
+  return `Most browsers decide this on their own; if yours asks you, choose “Allow”. ${nextStep}`;
 }
 
 function Usage({ estimate }: Pick<StorageSpace, 'estimate'>) {

@@ -45,6 +45,20 @@ test('a laptop that only sleeps starts one backup on each day it is unlocked', a
   expect(days).toEqual([9, 10, 11]);
 });
 
+test('a browser that decides alone is asked to keep the records as long as an adult works', async () => {
+  const persist = vi.spyOn(navigator.storage, 'persist').mockResolvedValue(false);
+  vi.useFakeTimers({ toFake: ['setInterval', 'clearInterval'] });
+  const Page = () => {
+    useDailyTasks(aClub());
+    return null;
+  };
+  mount(<Page />);
+  await expect.poll(() => persist.mock.calls.length).toBe(1);
+  vi.advanceTimersByTime(3_600_000);
+  expect(persist.mock.calls.length).toBeGreaterThan(5);
+  persist.mockRestore();
+});
+
 test('a plan made ahead takes the lesson of a Saturday that nobody planned or held', async () => {
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${saturdayOf(3)}T08:00:00`) });
   await signInAs('TEACHER');

@@ -4,11 +4,15 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { getStore } from '../../store/store.ts';
 import { isInstalled, isTouchDevice } from '../device.ts';
 import { router } from '../routing/router.ts';
+import { hadClub } from '../setup/had-club.ts';
 import { announceMerge } from '../windows/merges.ts';
 import { runBackups } from './backups.ts';
 
 /** On a small phone the database is slow: what the page itself reads comes first. */
 export const PAGE_FIRST_MS = 1500;
+
+/** Chromium agrees after some four minutes of use, and no longer a few hours later. */
+const ASK_MS = 5 * 60_000;
 
 /**
  * What the first unlock of a day sets off: the backups that are due, storage that is kept, and the next lessons
@@ -20,11 +24,19 @@ export function useDailyTasks(club: Cohort | null): void {
     if (!club || doneOn.current === localDate()) return;
     doneOn.current = localDate();
     // Browsers may clear the storage of a page that was only visited.
-    if (isInstalled()) void navigator.storage?.persist?.().catch(() => undefined);
+    if (isInstalled()) askToKeepStorage();
     runBackups(club, 'DAILY');
   }, [club]);
 
   const clubId = club?.cohort_id;
+  useEffect(() => {
+    if (!clubId || !decidesAlone()) return;
+    hadClub.write('1');
+    askToKeepStorage();
+    const timer = setInterval(askToKeepStorage, ASK_MS);
+    return () => clearInterval(timer);
+  }, [clubId]);
+
   const movedOn = useRef('');
   useEffect(() => {
     if (!clubId || isTouchDevice() || movedOn.current === localDate()) return;
@@ -35,6 +47,15 @@ export function useDailyTasks(club: Cohort | null): void {
     }, PAGE_FIRST_MS);
     return () => clearTimeout(timer);
   }, [clubId]);
+}
+
+function askToKeepStorage(): void {
+  void navigator.storage?.persist?.().catch(() => undefined);
+}
+
+/** Firefox, which has no vendor, would ask the adult each time. */
+function decidesAlone(): boolean {
+  return navigator.vendor !== '';
 }
 
 /**

@@ -1,7 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { SAMPLE_CLUB_ID } from '../../rules/model/sample-club.ts';
 import { getStore } from '../../store/store.ts';
-import { aClub } from '../../testing/club/club.ts';
+import { aChild, aClub } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { replaceRoute, router } from '../routing/router.ts';
@@ -76,6 +77,50 @@ test('a clock that is behind the newest record is told of, until an adult says t
   vi.setSystemTime('2015-01-01T00:10:00');
   await readNewestChange();
   await expect.poll(() => banners.textContent).toContain('today is Thu 1 Jan 2015');
+  vi.useRealTimers();
+});
+
+test('a clock a year ahead is told of until an adult says that it is right, whatever is recorded meanwhile', async () => {
+  await signInAs('TEACHER');
+  const { banners } = draw();
+  await readNewestChange();
+  const openAfter = async (months: number, path: string) => {
+    vi.setSystemTime(Date.now() + months * 30 * 86_400_000);
+    await readNewestChange();
+    await open(path);
+  };
+  await openAfter(4, '/students');
+  expect(banners.textContent).toBe('');
+  await openAfter(8, '/classes');
+  const question = /today is .* newest records are of .* set it right first/;
+  await expect.poll(() => banners.textContent).toMatch(question);
+  await getStore().students.put(aChild({ student_id: 'new' }));
+  await readNewestChange();
+  await open('/home');
+  await expect.poll(() => banners.textContent).toBe('');
+  await open('/classes');
+  await expect.poll(() => banners.textContent).toMatch(question);
+  await page.getByRole('button', { name: 'The date is right' }).click();
+  await expect.poll(() => banners.textContent).toBe('');
+  await readNewestChange();
+  expect(banners.textContent).toBe('');
+  vi.useRealTimers();
+});
+
+test('the sample club, whose records grow old, asks for no date', async () => {
+  await signInAs('TEACHER');
+  const { banners } = draw();
+  const openAfterAYear = async () => {
+    vi.setSystemTime(Date.now() + 365 * 86_400_000);
+    await readNewestChange();
+  };
+  await openAfterAYear();
+  await expect.poll(() => banners.textContent).toContain('newest records');
+  const created_at = new Date().toISOString();
+  await getStore().cohorts.put(aClub({ cohort_id: SAMPLE_CLUB_ID, created_at }));
+  await session.refreshCohort();
+  await openAfterAYear();
+  await expect.poll(() => banners.textContent).toBe('');
   vi.useRealTimers();
 });
 

@@ -1,5 +1,6 @@
 import { signal } from '@preact/signals';
 import { localDateOf } from '../../base/dates.ts';
+import { isSampleClub } from '../../rules/model/sample-club.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
 import {
   type ConfirmedDate,
@@ -14,17 +15,37 @@ import { getStore } from '../../store/store.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { dateHere, deviceHere } from '../date-here.ts';
+import { router } from '../routing/router.ts';
 import { session } from '../session/session.ts';
+import { isFamilyRoute } from './layout.ts';
+
+/** No club rests for longer. It is more likely that somebody has set the clock to a wrong year. */
+const LONGEST_REST_MS = 26 * 7 * 86_400_000;
+
+/** The newest change of before the rest, while nobody has said whether the date after it is right. */
+const ASKED_ABOUT = 'date_asked_about';
 
 const newest = signal<string | null>(null);
 const confirmed = signal<ConfirmedDate | null>(null);
 
+const isFarAhead = (clock: string, stamp: string) =>
+  Date.parse(stamp) + LONGEST_REST_MS < Date.parse(clock);
+
 /** To be called whenever a club is opened or has come from another device. */
 export async function readNewestChange(): Promise<void> {
   const store = getStore();
-  const [stamp, answer] = await Promise.all([newestStamp(store), confirmedDate(store)]);
+  const [stamp, asked, answer] = await Promise.all([
+    newestStamp(store),
+    store.meta(ASKED_ABOUT) as Promise<string | null | undefined>,
+    confirmedDate(store),
+  ]);
+  const now = new Date().toISOString();
   confirmed.value = answer;
-  newest.value = stamp;
+  // What is recorded before an adult answers has the very date that is asked about.
+  newest.value = asked && isFarAhead(now, asked) ? asked : stamp;
+  const isAsked = newest.value && isFarAhead(now, newest.value) && isInDoubt(now, newest.value);
+  const askedNow = isAsked ? newest.value : null;
+  if (askedNow !== (asked ?? null)) await store.setMeta(ASKED_ABOUT, askedNow);
 }
 
 /**
@@ -32,28 +53,44 @@ export async function readNewestChange(): Promise<void> {
  * a wrong time zone its clock looks right, and yet its stamps are hours away from those of the phones.
  */
 export function isDateWrong(): boolean {
-  if (!session.cohort || !newest.value) return false;
-  const now = new Date().toISOString();
-  return isBehind(now, newest.value) && !holdsFor(confirmed.value, now, newest.value);
+  // Families and children can't answer.
+  if (!session.cohort || !newest.value || isFamilyRoute(router.path)) return false;
+  return isInDoubt(new Date().toISOString(), newest.value);
+}
+
+function isInDoubt(now: string, stamp: string): boolean {
+  const isConfirmed = holdsFor(confirmed.value, now, stamp);
+  if (isBehind(now, stamp)) return !isConfirmed;
+  // Its records are of the same days whenever it is loaded.
+  if (isSampleClub(session.cohort?.cohort_id)) return false;
+  // An answer from before the rest said nothing of the date after it.
+  const isAnswered = isConfirmed && isFarAhead(confirmed.value!.said_at, stamp);
+  return isFarAhead(now, stamp) && !isAnswered;
 }
 
 export function WrongDateBanner() {
-  const isDate = isDayBehind(new Date().toISOString(), newest.value ?? '');
+  const [now, stamp] = [new Date().toISOString(), newest.value ?? ''];
+  const isAhead = isFarAhead(now, stamp);
+  const isDate = isAhead || isDayBehind(now, stamp);
   return (
     <Alert
       tone="alert"
       data-testid="wrong-date"
       actions={<Button onClick={confirmDate}>The {isDate ? 'date' : 'time'} is right</Button>}
     >
-      {isDate ? wrongDateText() : wrongTimeText()}
+      {isDate ? wrongDateText(isAhead) : wrongTimeText()}
     </Alert>
   );
 }
 
-function wrongDateText(): string {
-  const day = localDateOf(newest.value ?? '');
-  const records = `The club has newer records${day ? `, of ${formatSessionDate(day)}` : ''}.`;
-  return `${dateHere()} ${records} If this date is wrong, set it right first, or new records may get a wrong date. If it is right, check the club’s other devices.`;
+function wrongDateText(isAhead: boolean): string {
+  const stampedOn = localDateOf(newest.value ?? '');
+  const day = stampedOn && formatSessionDate(stampedOn);
+  const setRight =
+    'If this date is wrong, set it right first, or new records may get a wrong date.';
+  if (isAhead) return `${dateHere()} The club’s newest records are of ${day}. ${setRight}`;
+  const records = `The club has newer records${day ? `, of ${day}` : ''}.`;
+  return `${dateHere()} ${records} ${setRight} If it is right, check the club’s other devices.`;
 }
 
 /** Names no time: the banner stays while the clock goes on. */
@@ -70,7 +107,8 @@ function timeZoneHere(): string {
 function confirmDate(): void {
   if (!newest.value) return;
   confirmed.value = { newest: newest.value, said_at: new Date().toISOString() };
-  storeConfirmedDate(confirmed.value, getStore()).catch((error: unknown) =>
-    console.error('Could not keep the answer about the date', error),
+  const store = getStore();
+  Promise.all([storeConfirmedDate(confirmed.value, store), store.setMeta(ASKED_ABOUT, null)]).catch(
+    (error: unknown) => console.error('Could not keep the answer about the date', error),
   );
 }

@@ -1,6 +1,12 @@
 import type { ComponentChildren } from 'preact';
+import { childrenText } from '../../base/figure-text.ts';
 import { lastSentList } from '../../data/sync/phones/other-devices.ts';
-import { type ListedClub, lacksNews, type SentList } from '../../rules/devices/packs/sent-list.ts';
+import {
+  type ListedClub,
+  type PhonesLack,
+  phonesLacking,
+  type SentList,
+} from '../../rules/devices/packs/sent-list.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { phonesBanner } from '../background/phones-banner.ts';
 import { isTouchDevice } from '../device.ts';
@@ -17,19 +23,40 @@ function useSentList(): SentList | null {
 const toExport = () => <Link href={href('/export')}>Data › Export</Link>;
 
 /** What to do about phones that lack something of today's session; null while they have it all. */
-export function usePhonesNeedList(club: ListedClub): ComponentChildren {
+export function usePhonesNeedList(club: ListedClub, isSorting = false): ComponentChildren {
   const sent = useSentList();
-  if (!sent || !lacksNews(sent, club, new Date())) return null;
+  const lack = sent && phonesLacking(sent, club, new Date());
+  return lack && <span data-testid="phones-need-list">{wordsOf(lack, isSorting)}</span>;
+}
+
+function wordsOf({ phones, late }: PhonesLack, isSorting: boolean): ComponentChildren {
+  const isAll = phones === 'ALL';
+  if (late > 0) {
+    return (
+      <>
+        {childrenText(late)} came after phones got the list. Check{' '}
+        {late === 1 ? 'the child' : 'them'} in on {isAll ? 'each phone' : 'any other phone'}, too,
+        or send the list again: {toExport()}
+      </>
+    );
+  }
   return (
-    <span data-testid="phones-need-list">
-      Phones don’t know yet who is here and in which class. Send them the children’s list:{' '}
+    <>
+      {isAll ? 'Phones' : 'Other phones'} don’t know yet who is here and in which class.{' '}
+      {isSorting ? 'When the classes are right, send' : 'Send'} them the children’s list:{' '}
       {toExport()}
-    </span>
+    </>
   );
 }
 
-export function PhonesNeedList({ club }: { club: ListedClub }) {
-  const words = usePhonesNeedList(club);
+interface PhonesNeedListProps {
+  club: ListedClub;
+  /** Whether the classes below may still change. */
+  isSorting?: boolean;
+}
+
+export function PhonesNeedList({ club, isSorting }: PhonesNeedListProps) {
+  const words = usePhonesNeedList(club, isSorting);
   return words && <Alert tone="careful">{words}</Alert>;
 }
 

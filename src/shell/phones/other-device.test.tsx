@@ -1,5 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { localDate } from '../../base/dates.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { LoginEntry } from '../../store/profiles.ts';
 import { aClub, aSession, marks } from '../../testing/club/club.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { storedHelperAddress } from './helper-address.ts';
@@ -30,6 +32,17 @@ test('a device that has held the last session itself looks to no other', () => {
   const device = { ...phone, sessions: [laptops, held] };
   expect(followsAnotherDevice(device)).toBe(false);
   expect(dayBehind(device)).toBeNull();
+});
+
+test('a phone that stood in for one day gets the next session from the laptop, after a second one it makes it', () => {
+  onPhoneOf('');
+  const timeline_run = { template: 'x', started_at: own.created_at, events: [] };
+  const goesOn = { ...own, timeline_run };
+  const held = { ...own, ended_at: own.created_at };
+  const heldBefore = { ...held, class_session_id: 'before', session_date: weekAgo };
+  const follows = (...sessions: ClassSession[]) => followsAnotherDevice({ ...phone, sessions });
+  expect([follows(laptops, goesOn), follows(laptops, held)]).toEqual([false, true]);
+  expect([follows(held), follows(heldBefore, held)]).toEqual([true, false]);
 });
 
 test('a phone that knows the laptop’s address looks to it, but not the laptop itself', () => {
@@ -64,4 +77,20 @@ test('the phone on which the club began makes its sessions, until a laptop has r
   // The laptop has broken since, and the phone has held a day alone.
   const since = { ...own, ended_at: own.created_at };
   expect(followsAnotherDevice({ ...first, sessions: [byLaptop, since] })).toBe(false);
+});
+
+test('a laptop that came to a club of phones leads from its first session on, also with results of the phones', () => {
+  const ended = { ...own, session_date: weekAgo, ended_at: own.created_at };
+  const { teacher_roles: roles } = own;
+  const made = { ...own, teacher_roles: { ...roles, T1: { ...roles.T1, teacher_id: 'ada' } } };
+  const teachers = [{ teacher_id: 'ada', display_name: 'Ada', seat: 'T1' } as LoginEntry];
+  const laptop = {
+    ...{ club: aClub({ created_by_device: 'phone' }), deviceId: 'laptop', teachers },
+    sessions: [ended],
+  };
+  expect(followsAnotherDevice(laptop)).toBe(true);
+  for (const updated_by_device of ['laptop', 'phone']) {
+    const sessions = [ended, { ...made, updated_by_device }];
+    expect(followsAnotherDevice({ ...laptop, sessions })).toBe(false);
+  }
 });

@@ -5,7 +5,7 @@ import {
   isDayUnmarked,
   unheardDay,
 } from '../../rules/club/sessions/club-days.ts';
-import { isOwnSession } from '../../rules/club/sessions/session-adults.ts';
+import { isHeldHere, isOwnSession } from '../../rules/club/sessions/session-adults.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { deviceBehind, type TodoAction } from '../../rules/dashboard/todo.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -36,17 +36,55 @@ export function deviceInClub(
  * split the day's marks.
  */
 export function followsAnotherDevice(device: DeviceInClub): boolean {
-  const { club, sessions, deviceId, restoredClub, teachers } = device;
+  const isKnown = followsByClubAlone(device);
+  if (isKnown !== null) return isKnown;
+  if (isOwnClub(device)) return isRunOnLaptop(device.sessions);
+  return isTouchDevice() ? !isPhoneInCharge(device) : !isLaptopInCharge(device);
+}
+
+/** A phone stands in for one day without the laptop. After a second one in a row it makes the next session, too. */
+function isPhoneInCharge(device: DeviceInClub): boolean {
+  const today = localDate();
+  const sessions = tellingSessions(device);
+  const isOwn = (held: ClassSession | null) =>
+    held !== null && isOwnSession(held, device.deviceId, device.teachers);
+  const last = currentSession(sessions, today);
+  if (!last || !isOwn(last)) return false;
+  const isOver = last.ended_at || last.session_date < today;
+  const earlier = sessions.filter(({ session_date }) => session_date < last.session_date);
+  return !isOver || isOwn(currentSession(earlier, today));
+}
+
+/** A laptop that came to a club of phones takes over with the first session it makes, whoever marks in it later. */
+function isLaptopInCharge(device: DeviceInClub): boolean {
+  const { sessions, deviceId, teachers } = device;
+  const today = localDate();
+  const last = currentSession(tellingSessions(device), today);
+  const made = isRunOnLaptop(sessions) ? last : currentSession(sessions, today);
+  return Boolean(
+    (last && isOwnSession(last, deviceId, teachers)) || (made && isHeldHere(made, teachers)),
+  );
+}
+
+/** One that was only made here, for a day without the other device's, doesn't tell who makes them. */
+function tellingSessions({ sessions, deviceId }: DeviceInClub): readonly ClassSession[] {
+  const telling = sessions.filter(held => held.updated_by_device !== deviceId || isUsed(held));
+  return telling.length > 0 ? telling : sessions;
+}
+
+type ClubOnDevice = Omit<DeviceInClub, 'sessions' | 'teachers'>;
+
+/** The same without a look at the sessions, which take long to read; null where only they can tell. */
+export function followsByClubAlone(device: ClubOnDevice): boolean | null {
   // Only a phone is sure to have found another device there: on the club's laptop it is the laptop itself.
   if (isTouchDevice() && storedHelperAddress.read()) return true;
-  if (restoredClub === club.cohort_id) return false;
-  // Any device may change a setting. A club of an older version tells no more than who did so last.
-  const isOwn = (club.created_by_device ?? club.updated_by_device) === deviceId;
-  if (isOwn) return isTouchDevice() && isRunOnLaptop(sessions);
-  // One that was only made here, for a day without the laptop's, leaves the phone a phone.
-  const telling = sessions.filter(held => held.updated_by_device !== deviceId || isUsed(held));
-  const last = currentSession(telling.length > 0 ? telling : sessions, localDate());
-  return !last || !isOwnSession(last, deviceId, teachers);
+  if (device.restoredClub === device.club.cohort_id) return false;
+  return isOwnClub(device) && !isTouchDevice() ? false : null;
+}
+
+/** Any device may change a setting. A club of an older version tells no more than who did so last. */
+function isOwnClub({ club, deviceId }: ClubOnDevice): boolean {
+  return (club.created_by_device ?? club.updated_by_device) === deviceId;
 }
 
 /** A club that began on a phone may get a laptop later, which then makes the sessions. */

@@ -11,7 +11,7 @@ import { lazy, pageForPath } from './pages.ts';
 import { href, router } from './router.ts';
 
 const contentBrokenPage = lazy(() => import('./ContentBrokenPage.tsx'));
-const setupWizard = lazy(() => import('../setup/SetupWizard.tsx'));
+const setupWizard = lazy(async () => (await import('../setup/load-setup.ts')).loadSetup());
 const notAvailablePage = lazy(() => import('./NotAvailablePage.tsx'));
 
 /** What the main area shows: the page of the address, or what stands before it. */

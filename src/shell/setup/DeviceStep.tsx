@@ -5,6 +5,7 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import { DEMO_PIN } from '../build-settings.ts';
 import { isPassingPage } from '../device.ts';
 import { SampleDataPanel } from '../lock/SampleDataPanel.tsx';
+import { hadClub } from './had-club.ts';
 import styles from './setup.module.css';
 import { setupDraft } from './setup-draft.ts';
 import type { StepProps } from './steps.ts';
@@ -28,6 +29,16 @@ export function DeviceStep({ problem, onStep }: StepProps) {
             Safari deletes this app’s data after seven days without a visit. So first put the app on
             your home screen: press Share, then “Add to Home Screen” (on a Mac “Add to Dock”). Open
             it from its icon and set it up there.
+          </Alert>
+        )}
+        {DEMO_PIN === '' && hadClub.read() && (
+          <Alert
+            tone="careful"
+            title="This device had a club, but its records are gone."
+            data-testid="setup-lost"
+          >
+            A browser may delete them when the disk is nearly full. Free some space, set the device
+            up again and import the last backup.
           </Alert>
         )}
         {DEMO_PIN !== '' && (

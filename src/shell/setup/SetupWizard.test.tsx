@@ -8,6 +8,7 @@ import { chooseStick } from '../../testing/sync/folders.ts';
 import { storedHelperAddress } from '../phones/helper-address.ts';
 import { session } from '../session/session.ts';
 import { ClubForm } from './ClubForm.tsx';
+import { hadClub } from './had-club.ts';
 import { SetupWizard } from './SetupWizard.tsx';
 import { StorageStep } from './StorageStep.tsx';
 import { clearSetupDraft } from './setup-draft.ts';
@@ -124,6 +125,17 @@ test('Safari, which deletes what a page stores, is set up from the home screen',
   mount(<SetupWizard />);
   await expect.element(page.getByTestId('setup-passing')).toHaveTextContent('Add to Home Screen');
   vendor.mockRestore();
+});
+
+test('a device whose club the browser has deleted says so, and one that an adult has erased does not', async () => {
+  const title = page.getByText('This device had a club, but its records are gone.');
+  hadClub.write('1');
+  mount(<SetupWizard />);
+  await expect.element(title).toBeVisible();
+  await session.wipe();
+  mount(<SetupWizard />);
+  await expect.element(heading('Name this device').last()).toBeVisible();
+  expect(title.elements()).toHaveLength(1);
 });
 
 test('whoever starts a new club on a phone is A1, and no laptop of the club before has its sessions', async () => {

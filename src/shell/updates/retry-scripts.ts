@@ -11,13 +11,16 @@ const SCRIPT_ADDRESS = /https?:\/\/[^\s"'`)]+\.m?js/;
 const SIBLING_IMPORT = /["'`](\.\/[\w.-]+\.m?js)["'`]/g;
 const MOST_SCRIPTS = 400;
 
-/** Listens for pages whose code could not be loaded. */
+/**
+ * Listens for code that could not be loaded. A reload would lock the window and take what was typed in it: one that
+ * an adult has touched stays as it is, and whatever lacks the code says so. Nobody touches the big screen.
+ */
 export function retryFailedScripts(): void {
+  const mayReload = () => !navigator.userActivation?.hasBeenActive;
   window.addEventListener('vite:preloadError', event => {
     if (!isFirstTry()) return;
-    event.preventDefault();
     const address = SCRIPT_ADDRESS.exec(event.payload.message)?.[0];
-    void refetchScripts(address ? [address] : []).finally(reloadIfItCanOpen);
+    void refetchScripts(address ? [address] : []).finally(() => reloadIfItCanOpen(mayReload));
   });
 }
 
@@ -25,8 +28,10 @@ export function retryFailedScripts(): void {
  * Without a line and before the offline copy is complete, a reload would trade the working application
  * for the browser's error page. The one try is then kept for later.
  */
-export async function reloadIfItCanOpen(): Promise<void> {
-  if (navigator.serviceWorker?.controller || (await isHostReached())) await reloadPage();
+export async function reloadIfItCanOpen(mayReload = () => true): Promise<void> {
+  const canOpen = navigator.serviceWorker?.controller || (await isHostReached());
+  // Asked last: an adult may have unlocked the window while the host was slow to answer.
+  if (canOpen && mayReload()) await reloadPage();
   else sessionStorage.removeItem(RETRY_KEY);
 }
 

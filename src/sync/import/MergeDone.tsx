@@ -169,7 +169,10 @@ export function MergeDone(props: MergeDoneProps) {
             read && (
               <>
                 <SameNames students={read.students} />
-                {!isFirst && <PhonesNeedList club={{ ...read, sessions: read.classSessions }} />}
+                {/* Where the classes come next, that page says so once they are right. */}
+                {!isFirst && !leadsToClasses() && (
+                  <PhonesNeedList club={{ ...read, sessions: read.classSessions }} />
+                )}
               </>
             )
           }

@@ -95,5 +95,5 @@ export function RecentPlacements({ rows, students }: RecentPlacementsProps) {
 /** A record opens on the page that ran it, which not every adult may see. */
 function linkOf({ id, big, student }: PlacementRow): string {
   if (!session.can('assessment.run')) return href('/student', { id: student.student_id });
-  return big ? href('/assess/wave', { id }) : href('/assess', { id, back: 'placement' });
+  return href(big ? '/assess/wave' : '/assess', { id, back: 'placement' });
 }

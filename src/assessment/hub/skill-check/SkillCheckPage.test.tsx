@@ -256,10 +256,12 @@ test('what the child said is kept with the result, and its open plan follows', a
   await row.getByRole('button', { name: 'Save' }).click();
   await expect.element(row).toHaveTextContent('Write what the child said or pick an error type.');
   await row.getByPlaceholder('Said…').fill('nnn');
+  const inAnotherWindow = { subtest: 'subtest2_sounds', item_index: 5, read_as: 'b' } as const;
+  await getStore().diagnostics.put({ ...check, misreads: [inAnotherWindow] });
   await row.getByRole('button', { name: 'Save' }).click();
   await expect.element(row.getByTestId('misread-saved')).toBeVisible();
   const [stored] = await storedChecks();
-  expect(stored?.misreads).toMatchObject([{ item_index: 0, read_as: 'nnn' }]);
+  expect(stored?.misreads).toMatchObject([{ item_index: 0, read_as: 'nnn' }, inAnotherWindow]);
 });
 
 /** Opens the first of two children whom class notes sent to a check of their sounds. */

@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { useLayoutEffect, useRef } from 'preact/hooks';
+import { useLayoutEffect, useMemo, useRef } from 'preact/hooks';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import { isGridPart, partTextRows } from '../../../rules/assessment/skill/part-rows.ts';
 import { isChildReading } from '../../../rules/assessment/skill/skill-check.ts';
@@ -14,6 +14,7 @@ import { Fold } from '../../../ui/layout/Fold.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { type CardTimer, CardTimerPlace } from '../../runs/parts/card-timer.ts';
 import { PartBarNews } from '../../runs/parts/PartBar.tsx';
+import { ReadAgainNote } from '../../runs/parts/ReadAgainNote.tsx';
 import { QueueSaveState } from '../../runs/QueueSaveState.tsx';
 import { ResultForLater } from '../../runs/result/ResultForLater.tsx';
 import { RunBanner } from '../../runs/run-list/RunBanner.tsx';
@@ -43,8 +44,6 @@ const CARD_KINDS: Readonly<Partial<Record<SkillCheckPart, string>>> = {
   '4A': 'NONWORD',
 };
 
-const NOT_SAVED = <CheckSaveFailure />;
-
 /** Drawn again only when the check moves on; each tap is drawn by the part that is open. */
 export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
   const check = run.outline.value;
@@ -56,6 +55,15 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
   const cardPart = openPart && isGridPart(openPart) ? openPart : null;
   const childView = useChildView(cardPart !== null);
   const timer = useSignal<CardTimer | null>(null);
+  const news = useMemo(
+    () => (
+      <>
+        <CheckSaveFailure />
+        <ReadAgainNote run={run} />
+      </>
+    ),
+    [run],
+  );
   const page = useRef<HTMLDivElement>(null);
   // The result begins at the top, where the next step is.
   useLayoutEffect(() => {
@@ -100,7 +108,7 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
             )}
             <PartChoice run={run} />
             <PaperDate run={run} />
-            <PartBarNews.Provider value={NOT_SAVED}>
+            <PartBarNews.Provider value={news}>
               <CardTimerPlace.Provider value={timer}>
                 <PartTabs run={run} form={form} onChildView={childView.open} />
               </CardTimerPlace.Provider>

@@ -19,6 +19,7 @@ import {
   isChildReading,
   resumeCheckOnDay,
   type SkillCheck,
+  withoutForgottenReading,
 } from '../../../rules/assessment/skill/skill-check.ts';
 import type {
   OpenPartEvent,
@@ -44,6 +45,8 @@ import { openRoute, replaceRoute, rewriteAddress, router } from '../../../shell/
 import { announceMerge } from '../../../shell/windows/merges.ts';
 import { ChildGoneError } from '../../../store/errors.ts';
 import { boardQuery } from '../../runs/board-href.ts';
+import { readAgain } from '../../runs/parts/read-again.ts';
+import { timerNow } from '../../runs/parts/use-running-clock.ts';
 import type { SeveralChildren } from '../../runs/placement/placement-run.ts';
 import { noteChild } from '../../runs/result/child-looks-on.ts';
 import { openNextInRun } from '../../runs/run-list/open-next-in-run.ts';
@@ -102,6 +105,7 @@ export class SkillCheckVisit {
     this.#cohort = start.cohort;
     this.#deviceId = start.deviceId;
     this.#noteId = start.noteId;
+    this.#beginAgain();
     this.#openNextPart();
     hideFailures.get(this.id)?.();
   }
@@ -116,6 +120,8 @@ export class SkillCheckVisit {
       this.problem.value = this.#dateProblem;
       return;
     }
+    if (this.#beginAgain()) return;
+    readAgain.value = null;
     const wasOpen = this.record.peek().run?.current;
     batch(() => {
       this.#show(resumeCheckOnDay(this.record.peek(), this.today(), this.#cohort));
@@ -124,6 +130,16 @@ export class SkillCheckVisit {
       this.#openNextPart();
     });
   };
+
+  /** Whether the open part was taken back, because the device slept or was off while the child read. */
+  #beginAgain(): boolean {
+    const open = this.record.peek();
+    const afresh = withoutForgottenReading(open, timerNow());
+    if (afresh === open) return false;
+    readAgain.value = this.id;
+    this.#keep(afresh);
+    return true;
+  }
 
   readonly showPart = (part: SkillCheckPart): void => {
     const { status, subtests } = this.record.peek();
@@ -253,7 +269,7 @@ export class SkillCheckVisit {
 
   /** Notes or forgets what the child said for an item. Fails with a sentence to show. */
   readonly editMisread = async (event: MisreadEvent): Promise<void> => {
-    await this.#hearOfCorrection();
+    await this.#hearOfOtherWindows();
     if (isRemovedCheck(this.record.peek())) return;
     const noted = skillCheckReducer(skillCheckBank, this.record.peek(), event);
     if (typeof noted === 'string') throw new Error(noted);
@@ -263,13 +279,15 @@ export class SkillCheckVisit {
     await this.#storeNotes();
   };
 
-  /** Made in another window. A note that is stored with the copy shown here would undo it. */
-  async #hearOfCorrection(): Promise<void> {
+  /** A note that is stored with the copy shown here would undo what another window has noted or taken out. */
+  async #hearOfOtherWindows(): Promise<void> {
     const shown = this.record.peek();
     if (shown.status !== 'COMPLETED') return;
     const stored = await skillCheckSaves.load(shown.id);
-    if (!stored || stored.corrected_at === shown.corrected_at) return;
-    if (isRemovedCheck(stored)) await this.correct('REMOVE');
+    // A second note of this window may have been quicker, and has heard of them.
+    if (!stored || this.record.peek() !== shown) return;
+    const isRemovedThere = isRemovedCheck(stored) && stored.corrected_at !== shown.corrected_at;
+    if (isRemovedThere) await this.correct('REMOVE');
     else this.#show(stored);
   }
 

@@ -59,7 +59,8 @@ function GroupList(props: Props) {
         <p data-testid="catch-up-empty">
           No group {isPartial ? 'by the results on this device' : 'this time'}: no three children
           share a sound that needs work. Only sounds that their class has had so far count.
-          {isTodayOpen && ' Today’s new sounds count after “End session”.'}
+          {isTodayOpen &&
+            ' Today’s new sounds count after the last “Groups” block, or after “End session”.'}
         </p>
       ) : (
         <ul class={styles.groups}>

@@ -149,7 +149,9 @@ test('a sound of the coming lesson is no gap yet, here or on the dashboard', asy
   open({ week: '9' });
   await expect
     .element(page.getByTestId('catch-up-empty'))
-    .toHaveTextContent('Today’s new sounds count after “End session”.');
+    .toHaveTextContent(
+      'Today’s new sounds count after the last “Groups” block, or after “End session”.',
+    );
   expect(await countOnDashboard()).toBe(0);
 
   const ended = { ...lesson('L03'), ended_at: `${today}T09:30:00.000Z` };

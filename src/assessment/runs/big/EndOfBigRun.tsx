@@ -3,7 +3,7 @@ import { isRemovedResult } from '../../../rules/assessment/placement/removed-res
 import { isRegroupedSince } from '../../../rules/club/move-up/move-up-advice.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
-import { boardHref } from '../board-href.ts';
+import { backLink } from '../back-link.ts';
 import { WayBackBar } from '../parts/WayBackBar.tsx';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
 import { RemovedResult, RemoveResult } from '../result/RemoveResult.tsx';
@@ -15,13 +15,7 @@ import { WaveResultPanel } from './WaveResultPanel.tsx';
 export function EndOfBigRun({ run }: { run: BigRun }) {
   const record = run.record.value;
   const { wave } = record;
-  const board = run.boardBack;
-  const wayBack = (
-    <WayBackBar
-      back={board ? { label: 'Back to To assess', href: boardHref(board) } : null}
-      child={run.child.value}
-    />
-  );
+  const wayBack = <WayBackBar back={backLink(run)} child={run.child.value} />;
   if (isRemovedResult(record)) {
     return (
       <>

@@ -9,9 +9,12 @@ import {
 } from '../../../rules/assessment/big/wave-run.ts';
 import type { WaveRunContent, WaveRunState } from '../../../rules/assessment/big/wave-state.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
+import { withoutForgottenPart } from '../../../rules/assessment/placement/resumed-run.ts';
 import type { Wave, WaveFormId } from '../../../rules/model/club-constants.ts';
 import { rewriteAddress } from '../../../shell/routing/router.ts';
 import { isLaunch, OpenAssessment } from '../open-assessment.ts';
+import { readAgain } from '../parts/read-again.ts';
+import { timerNow } from '../parts/use-running-clock.ts';
 import type { BigStart } from './open-big-run.ts';
 
 /** The part of a big assessment that is still to be run. */
@@ -35,18 +38,18 @@ export class BigRun extends OpenAssessment {
     const { wave_machine_state: state } = start.record;
     this.progress = state ? progressOf(start, state) : null;
     if (start.isStored && isLaunch(params)) this.keepInAddress();
+    this.#beginAgain();
   }
 
   /** Events of one press build on each other and are stored once. */
   readonly dispatch = (...events: WaveEvent[]): void => {
-    const record = this.record.peek();
-    const before = record.wave_machine_state;
-    if (!before || !this.progress) return;
+    const before = this.record.peek().wave_machine_state;
+    if (!before || !this.progress || this.#beginAgain()) return;
     const content = this.progress.content.peek();
     const after = events.reduce((run, event) => applyWaveEvent(content, run, event), before);
     if (after === before) return;
-    const next = applyWaveToRecord(record, after, content, this.start.context, nowIso());
-    this.#show(after, () => this.keep(next));
+    readAgain.value = null;
+    this.#goTo(after, content);
   };
 
   /** Before the child is asked. Nothing is stored yet. */
@@ -67,6 +70,27 @@ export class BigRun extends OpenAssessment {
     const done: WaveRunState = { ...machine.value, phase: 'DONE' };
     return applyWaveToRecord(record, done, content.value, this.start.context, nowIso());
   };
+
+  /** Whether the open part was taken back, because the device slept or was off while the child read. */
+  #beginAgain(): boolean {
+    const before = this.record.peek().wave_machine_state;
+    const after = before && withoutForgottenPart(before, timerNow());
+    if (!after || after === before || !this.progress) return false;
+    readAgain.value = this.id;
+    this.#goTo(after, this.progress.content.peek());
+    return true;
+  }
+
+  #goTo(state: WaveRunState, content: WaveRunContent): void {
+    const next = applyWaveToRecord(
+      this.record.peek(),
+      state,
+      content,
+      this.start.context,
+      nowIso(),
+    );
+    this.#show(state, () => this.keep(next));
+  }
 
   #show(state: WaveRunState, keepRecord: () => void): void {
     batch(() => {

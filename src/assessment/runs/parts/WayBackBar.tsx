@@ -1,11 +1,11 @@
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
+import type { WayBack } from '../back-link.ts';
 import { childLooksOn } from '../result/child-looks-on.ts';
 import { PartBar } from './PartBar.tsx';
 
 interface WayBackBarProps {
-  /** Where the assessment was opened, if not at the child. */
-  back: { label: string; href: string; testid?: string } | null;
+  back: WayBack | null;
   child: { readonly student_id: string; readonly display_name: string };
 }
 

@@ -5,9 +5,8 @@ import { isRemovedResult } from '../../../rules/assessment/placement/removed-res
 import { isRegroupedSince } from '../../../rules/club/move-up/move-up-advice.ts';
 import { bandOf, bandOfGroup } from '../../../rules/model/levels.ts';
 import type { Student } from '../../../rules/model/student.ts';
-import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { boardHref } from '../board-href.ts';
+import { backLink } from '../back-link.ts';
 import { WayBackBar } from '../parts/WayBackBar.tsx';
 import { ClassPlaceButton, ClassPlaceLine } from '../result/ClassPlaceLine.tsx';
 import { ItemByItemPanel } from '../result/ItemByItemPanel.tsx';
@@ -76,30 +75,4 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
 /** A child who has moved since is in the class of another level. */
 function isInLevelOf({ computed_result }: Assessment, { current_group }: Student): boolean {
   return computed_result !== null && bandOf(computed_result) === bandOfGroup(current_group);
-}
-
-function backLink(run: PlacementRun): { label: string; href: string; testid?: string } | null {
-  const { student_id: id } = run.record.value;
-  const board = run.boardBack;
-  switch (run.back) {
-    case 'record':
-      return {
-        label: 'Back to learning record',
-        href: href('/student/record', { id }),
-        testid: 'back-to-record',
-      };
-    case 'skill':
-      return {
-        label: 'Back to skill check',
-        href: href('/student/assess', { id, board: run.board }),
-      };
-    case 'placement':
-      return {
-        label: 'Back to Placement',
-        href: href('/assessment/placement'),
-        testid: 'back-to-placement',
-      };
-    default:
-      return board ? { label: 'Back to To assess', href: boardHref(board) } : null;
-  }
 }

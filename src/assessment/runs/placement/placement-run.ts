@@ -11,9 +11,12 @@ import {
   type PlacementEvent,
 } from '../../../rules/assessment/placement/placement-run.ts';
 import type { PlacementRunState } from '../../../rules/assessment/placement/placement-state.ts';
+import { withoutForgottenStory } from '../../../rules/assessment/placement/resumed-run.ts';
 import type { PlacementFormId } from '../../../rules/model/club-constants.ts';
 import { rewriteAddress } from '../../../shell/routing/router.ts';
 import { isLaunch, OpenAssessment } from '../open-assessment.ts';
+import { readAgain } from '../parts/read-again.ts';
+import { timerNow } from '../parts/use-running-clock.ts';
 import { openNextInRun } from '../run-list/open-next-in-run.ts';
 import type { PlacementStart } from './open-placement.ts';
 
@@ -26,7 +29,6 @@ export interface SeveralChildren {
 /** One child's placement on screen. */
 export class PlacementRun extends OpenAssessment {
   readonly start: PlacementStart;
-  readonly back: string | null;
   readonly several: Signal<SeveralChildren | null>;
   /** The newest state of the run, also after its end. Null for a record that was over when opened. */
   readonly machine: Signal<PlacementRunState> | null;
@@ -37,22 +39,20 @@ export class PlacementRun extends OpenAssessment {
     const { machine_state } = start.record;
     const [run, at] = [params.get('run'), params.get('at')];
     this.start = start;
-    this.back = params.get('back');
     this.several = signal(run !== null && at !== null ? { run, at } : null);
     this.machine = machine_state ? signal(machine_state) : null;
     if (start.isStored && isLaunch(params)) this.keepInAddress();
+    this.#beginAgain();
   }
 
   /** Every event starts from the state that the one before left, not from the one last drawn. */
   readonly dispatch = (event: PlacementEvent): void => {
-    const { bundle, context } = this.start;
-    const record = this.record.peek();
-    const before = record.machine_state;
-    if (!before) return;
-    const after = applyRunEvent(bundle, before, event);
+    const before = this.record.peek().machine_state;
+    if (!before || this.#beginAgain()) return;
+    const after = applyRunEvent(this.start.bundle, before, event);
     if (after === before) return;
-    const next = applyRunToRecord(record, after, bundle, context, nowIso());
-    this.#show(after, () => this.keep(next));
+    readAgain.value = null;
+    this.#goTo(after);
     if (before.state === 'S0' && after.verbal_assent_granted && isPlacementForm(after.form_id)) {
       void rememberPlacementForm(after.form_id);
     }
@@ -84,6 +84,22 @@ export class PlacementRun extends OpenAssessment {
       board: this.board,
       ...this.several.peek(),
     });
+  }
+
+  /** Whether the story was taken back, because the device slept or was off while the child read. */
+  #beginAgain(): boolean {
+    const before = this.record.peek().machine_state;
+    const after = before && withoutForgottenStory(before, timerNow());
+    if (!after || after === before) return false;
+    readAgain.value = this.id;
+    this.#goTo(after);
+    return true;
+  }
+
+  #goTo(state: PlacementRunState): void {
+    const { bundle, context } = this.start;
+    const next = applyRunToRecord(this.record.peek(), state, bundle, context, nowIso());
+    this.#show(state, () => this.keep(next));
   }
 
   #show(state: PlacementRunState, keepRecord: () => void): void {

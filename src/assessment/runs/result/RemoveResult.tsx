@@ -66,8 +66,9 @@ export function RemoveResult({ child, onCorrect, isSkillCheck }: RemoveResultPro
               : `${child.display_name}’s level then follows the other results; without any, ${child.display_name} waits for a first assessment.`}
           </p>
           <p>
-            Did another child read? Then assess that child under its own name.
-            {!isSkillCheck && ' Was a paper sheet typed in wrongly? Then type it in again.'}
+            {isSkillCheck
+              ? 'Did another child read? Then assess that child under its own name.'
+              : 'Did another child read? Then assess that child under its own name, on another form. Was a paper sheet typed in wrongly? Then type it in again.'}
           </p>
           <p>The result stays in the learning record as “taken out”. You can put it back there.</p>
         </ConfirmDialog>

@@ -3,6 +3,7 @@ import { questionCardChips } from '../../../rules/club/classes/band-rows.ts';
 import { hasFirstLesson } from '../../../rules/club/classes/empty-classes.ts';
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
 import {
+  classesWithChildren,
   levelsOfOneChild,
   levelsWithoutChildren,
 } from '../../../rules/club/classes/taught-levels.ts';
@@ -190,7 +191,7 @@ export function promptsOfView(
     families: TRICKY_FAMILIES,
     keys,
   });
-  const bands = questionCardChips(records.teams).map(({ band }) => band);
+  const bands = questionCardChips(classesWithChildren(records)).map(({ band }) => band);
   const planned = shown.isInPlace && block ? BLOCK_CATALOGUE[block.block_type].view : view;
   return {
     label: viewLabelOf(config, block, view),

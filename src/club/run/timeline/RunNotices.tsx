@@ -109,6 +109,8 @@ function noticeOf(kind: string, day: RunDay, time: NoticeTime): AlertProps | nul
         ...mergeWays(day),
       };
     case 'HUDDLE_PROMPT': {
+      // The line about the end leads to the review then.
+      if (day.session.ended_at) return null;
       const actions = (
         <LinkButton
           variant={time.isReviewNext ? 'sun' : 'plain'}

@@ -41,7 +41,7 @@ export const MARKING_HELP: HelpSection = {
     },
     {
       testid: 'help-sounds',
-      text: '*Students › Sounds* has one box for each child and sound. *Secure*: the last two results were right. *Needs work*: the last one was wrong. *Seen once*: right, but not yet twice in a row. Open it on the laptop; it needs a wide screen.',
+      text: '*Students › Sounds* has one box for each child and sound. *Secure*: the last two results were right. *Needs work*: the last one was wrong or needed a hint. *Seen once*: right, but not yet twice in a row. Open it on the laptop; it needs a wide screen.',
     },
     {
       testid: 'help-growth',

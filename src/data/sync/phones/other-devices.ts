@@ -11,6 +11,11 @@ import { getStore } from '../../../store/store.ts';
 const EXCHANGES: readonly string[] = ['EXPORT_QR', 'EXPORT_FILE', 'IMPORT_MERGE'];
 const SENT_LIST = 'sent_list';
 
+interface NotedList extends ListDigest {
+  /** What each phone knows whose records were merged since the list was sent, by device. */
+  readonly of_phones?: Readonly<Record<string, ListDigest>>;
+}
+
 /** Whether this device has ever sent its list to another one or merged results; a backup tells of none. */
 export async function hasMetOtherDevices(): Promise<boolean> {
   return (await exchanges()).length > 0;
@@ -24,8 +29,10 @@ export async function lastSentList(): Promise<SentList | null> {
     ({ action, details }) => action !== 'IMPORT_MERGE' && details.kind === 'ROSTER',
   );
   const at = lastTimeOf(sent) ?? '';
-  const digest = (await getStore().meta(SENT_LIST)) as ListDigest | undefined;
-  return { at, ...(digest && { digest }) };
+  const noted = (await getStore().meta(SENT_LIST)) as NotedList | undefined;
+  if (!noted) return { at };
+  const { of_phones = {}, ...digest } = noted;
+  return { at, digest, ofPhones: Object.values(of_phones) };
 }
 
 /**
@@ -44,6 +51,26 @@ export async function noteSentList(bundle: SyncBundle): Promise<() => Promise<vo
   } catch (error) {
     console.error('Could not note what the list has told', error);
     return async () => {};
+  }
+}
+
+/**
+ * Once a phone's records are merged, keeps what its adult knows of today: that phone needs no list for it. Never fails:
+ * the records are stored.
+ */
+export async function noteListOfPhone(bundle: SyncBundle): Promise<void> {
+  const store = getStore();
+  try {
+    const sent = (await store.meta(SENT_LIST)) as NotedList | undefined;
+    if (!sent) return;
+    const { students, teams = [], class_sessions: sessions = [] } = bundle;
+    const known = listDigest({ students: students ?? [], teams, sessions }, localDate());
+    // Results tell nothing of the classes: there it knows the last list.
+    const ofPhone = students ? known : { ...known, classes: sent.classes };
+    const of_phones = { ...sent.of_phones, [bundle.from_device]: ofPhone };
+    await store.setMeta(SENT_LIST, { ...sent, of_phones });
+  } catch (error) {
+    console.error('Could not note what the phone knows', error);
   }
 }
 

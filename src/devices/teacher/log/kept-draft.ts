@@ -14,6 +14,8 @@ const KEY = 'qv-note-draft';
  * on this device takes its place.
  */
 const stored = preference(KEY, text => text);
+/** Its adult and its session, once there is something to lose. */
+const place = preference('qv-note-place', text => text);
 let writes = 0;
 
 /**
@@ -21,7 +23,7 @@ let writes = 0;
  * page while its owner looks at another app, so the page alone can't hold it.
  */
 export function keptDraft(sessionId: string): Signal<NoteDraft> {
-  const owner = `note ${session.teacher?.teacher_id} ${sessionId}`;
+  const owner = ownerOf(sessionId);
   const known = drafts.get(owner);
   if (known) return known;
   const draft = signal(EMPTY_DRAFT);
@@ -45,6 +47,11 @@ export function keptDraft(sessionId: string): Signal<NoteDraft> {
   return draft;
 }
 
+const ownerOf = (sessionId: string) => `note ${session.teacher?.teacher_id} ${sessionId}`;
+
+/** Whether this adult has left a note of the session unfinished. */
+export const hasBegunNote = (sessionId: string) => place.read() === ownerOf(sessionId);
+
 const isEmpty = (draft: NoteDraft) => JSON.stringify(draft) === JSON.stringify(EMPTY_DRAFT);
 
 /** Null for a finished one, and for another adult's or another session's. */
@@ -59,9 +66,17 @@ async function readDraft(owner: string): Promise<{ id: string; draft: NoteDraft 
 }
 
 async function storeDraft(owner: string, id: string, draft: NoteDraft): Promise<void> {
+  const begun = place.read();
+  // A child that is only picked is no note yet, and takes no other one's place.
+  if (!draft.signal && begun !== null && begun !== owner) return;
   const write = ++writes;
-  if (isEmpty(draft)) return stored.write(id);
+  if (isEmpty(draft)) {
+    place.write(null);
+    return stored.write(id);
+  }
   // Once the device is locked nothing can be encrypted: what was stored before stays.
   const sealed = await sealSecret(getStore(), owner, JSON.stringify(draft)).catch(() => null);
-  if (sealed !== null && write === writes) stored.write(`${id} ${sealed}`);
+  if (sealed === null || write !== writes) return;
+  stored.write(`${id} ${sealed}`);
+  place.write(draft.signal && owner);
 }

@@ -1,11 +1,10 @@
-import type { PlanBlockType } from '../../../rules/course/plan/block-types/block-catalogue.ts';
 import type { WhoLeads } from '../../../rules/course/plan/classes/plan-classes.ts';
 import type { AdultCueCard } from '../../../rules/course/run/adult-cue-cards.ts';
-import { BLOCK_CONTROLS } from '../../../rules/planning/block-controls.ts';
+import type { KeyGroup } from '../../../rules/course/run/live-keys.ts';
 import styles from './RowDetails.module.css';
 
 interface BlockHowToProps {
-  type: PlanBlockType;
+  controls: readonly KeyGroup[];
   who: WhoLeads;
   cues: readonly AdultCueCard[];
   /** The lesson that a template's cues are taken from. */
@@ -18,14 +17,14 @@ const WITHOUT_ADULT: Readonly<Record<string, string>> = {
 };
 
 /** The keys of the big screen, and what the leading adult does. */
-export function BlockHowTo({ type, who, cues, teachFrom }: BlockHowToProps) {
+export function BlockHowTo({ controls, who, cues, teachFrom }: BlockHowToProps) {
   return (
     <section class={styles.howTo} data-testid="block-how-to">
       <h3>How to run this block</h3>
       <div class={styles.columns}>
         <div class={styles.part}>
           <h4>Controls</h4>
-          {BLOCK_CONTROLS[type].map((group, line) => (
+          {controls.map((group, line) => (
             <p key={line}>
               {group.map(({ keys, does }, i) => (
                 <span key={does}>

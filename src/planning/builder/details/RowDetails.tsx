@@ -2,12 +2,16 @@ import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-bloc
 import { firstLessonOfTaught } from '../../../rules/club/classes/empty-classes.ts';
 import { textForClass } from '../../../rules/club/classes/one-table.ts';
 import { namedByRound } from '../../../rules/club/run/children-to-test.ts';
+import { gameKindOf } from '../../../rules/course/games/club-game/club-game-board.ts';
 import { BLOCK_MATERIAL_LABELS } from '../../../rules/course/plan/block-types/block-names.ts';
 import { applyBlockTypes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
 import { planClassName } from '../../../rules/course/plan/classes/plan-classes.ts';
 import { everySlot } from '../../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { blockCueCards } from '../../../rules/course/run/adult-cue-cards.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
+import { BLOCK_CONTROLS, gameControls } from '../../../rules/planning/block-controls.ts';
+import { rowLessons } from '../../../rules/planning/builder/class-row.ts';
+import { gameChoice, lessonsWithGame } from '../../../rules/planning/builder/game-choice.ts';
 import { cuesOfDay, leadingCues, rowCues } from '../../../rules/planning/builder/row-cues.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
@@ -28,8 +32,10 @@ export function RowDetails({ view, row }: BlockRowProps) {
   const { instance_id } = block;
   // A template has no lesson: its cues are those of this week.
   const example = day.session ? null : day.week.lessons.WHOLE;
-  const taught = day.session ? day.lessons : { ...everySlot(null), WHOLE: example };
-  const cards = blockCueCards(taught, { ...plan, blocks }, instance_id)?.cards ?? [];
+  const ofDay = row.whole ? rowLessons(day, block, row) : day.lessons;
+  const taught = day.session ? ofDay : { ...everySlot(null), WHOLE: example };
+  const lessons = lessonsWithGame(day, taught, block);
+  const cards = blockCueCards(lessons, { ...plan, blocks }, instance_id)?.cards ?? [];
   const { empty } = day.options;
   const ofClass = cards.map(card => {
     if (card.source === 'PLAN') return card;
@@ -44,6 +50,8 @@ export function RowDetails({ view, row }: BlockRowProps) {
       timeline: { plan, staff_mode: plan.staff_mode },
     };
   const cues = rowCues(ofClass, row, block, adults ?? null);
+  const game = block.block_type === 'learning_game' && gameChoice(day, block, row).played;
+  const kind = game ? gameKindOf(game) : 'BINGO';
   const canAssess = row.enabled && isAssessmentBlock(block) && session.can('assessment.run');
   return (
     <div class={styles.details} data-testid="row-details">
@@ -70,7 +78,7 @@ export function RowDetails({ view, row }: BlockRowProps) {
       <RowLessonPanel view={view} row={row} block={block} blocks={blocks} cues={cues} />
       <CardEditor view={view} block={block} />
       <BlockHowTo
-        type={block.block_type}
+        controls={kind === 'BINGO' ? BLOCK_CONTROLS[block.block_type] : gameControls(kind)}
         who={row.who}
         cues={leadingCues(cuesOfDay(ofClass, adults ?? null), row.who)}
         teachFrom={example && lessonCode(day.week.pack, cls.level, example.lesson_id)}

@@ -83,6 +83,7 @@ export function RowLessonPanel(props: RowLessonPanelProps) {
           lesson={shown.lesson_id}
           level={row.whole ? 'SHARED' : lessonTrackOfTier(cls.level)}
           view={screenView}
+          game={block.content?.game}
         />
       )}
     </div>

@@ -2,8 +2,8 @@ import { useEffect, useRef } from 'preact/hooks';
 import { countText } from '../../../base/figure-text.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { planTiming } from '../../../rules/course/plan/plan-timing.ts';
-import { lessonCode } from '../../../rules/model/lesson-codes.ts';
-import type { ClubTier } from '../../../rules/model/tiers.ts';
+import type { ClassSummary } from '../../../rules/planning/builder/class-summaries.ts';
+import { otherLessonText } from '../../../rules/planning/builder/settled-plan.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { LineList, PageNotice } from '../frame/PageNotice.tsx';
@@ -13,11 +13,12 @@ import type { PlanFiles } from './plan-files.ts';
 interface FileNoticesProps {
   files: PlanFiles;
   plan: LessonPlan;
-  level: ClubTier;
+  /** The class that lessons are named for. */
+  summary: ClassSummary;
 }
 
 /** What came of saving a template or opening a file. */
-export function FileNotices({ files, plan, level }: FileNoticesProps) {
+export function FileNotices({ files, plan, summary }: FileNoticesProps) {
   const saved = files.saved.value?.plan === plan ? files.saved.value : null;
   const opened = files.opened.value;
   const problems = files.problems.value;
@@ -36,7 +37,7 @@ export function FileNotices({ files, plan, level }: FileNoticesProps) {
           {`✓ Saved "${saved.name}". It is on every device after the next merge.`}
         </Alert>
       )}
-      {opened && <ReplaceQuestion files={files} plan={plan} level={level} opened={opened} />}
+      {opened && <ReplaceQuestion files={files} plan={plan} summary={summary} opened={opened} />}
       {problems.length > 0 && (
         <Alert tone="alert" title="This file was not opened." data-testid="import-problems">
           <LineList lines={problems} />
@@ -49,10 +50,11 @@ export function FileNotices({ files, plan, level }: FileNoticesProps) {
 function ReplaceQuestion({
   files,
   plan,
-  level,
+  summary,
   opened,
 }: FileNoticesProps & { opened: LessonPlan }) {
-  const { session, options } = files.planner.day;
+  const { day } = files.planner;
+  const otherLesson = otherLessonText(day, plan, opened, summary);
   const size = `${planTiming(opened).total_min} minutes, ${countText(opened.blocks.length, 'block')}`;
   return (
     <PageNotice
@@ -73,13 +75,8 @@ function ReplaceQuestion({
         </>
       }
     >
-      {session && opened.lesson && plan.lesson && opened.lesson !== plan.lesson && (
-        <p>
-          The file was planned for lesson {lessonCode(options.pack, level, opened.lesson)}; it will
-          be used for {lessonCode(options.pack, level, plan.lesson)}.
-        </p>
-      )}
-      {session && opened.start_clock !== plan.start_clock && (
+      {otherLesson && <p>{otherLesson}</p>}
+      {day.session && opened.start_clock !== plan.start_clock && (
         <p>
           The session will start at {opened.start_clock}, not at {plan.start_clock}.
         </p>

@@ -1,7 +1,6 @@
 import { signal } from '@preact/signals';
 import { messageOf } from '../../../base/message-of.ts';
 import { removeTemplate, storeTemplate } from '../../../data/planning/plan-templates.ts';
-import { hideStrayBlocks } from '../../../rules/course/plan/classes/stray-blocks.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import {
   type ParsedPlan,
@@ -14,7 +13,7 @@ import { session } from '../../../shell/session/session.ts';
 import { finishBeforeLock } from '../../../ui/finish-before-lock.ts';
 import { saveBlob } from '../../../ui/save-blob.ts';
 import type { Planner } from '../planner.ts';
-import { adoptTypesOf } from './preset-choice.ts';
+import { adoptTypesOf, fittedToDay } from './preset-choice.ts';
 
 const REFUSALS = {
   NO_NAME: 'Give the template a name.',
@@ -97,7 +96,7 @@ export class PlanFiles {
     if (!opened) return;
     this.opened.value = null;
     const isTaken = planner.change(plan =>
-      hideStrayBlocks(planFromFile(plan, opened, planner.day.week.pack), planner.day.classes),
+      fittedToDay(planFromFile(plan, opened, planner.day.week.pack), planner),
     );
     if (isTaken) planner.presetChoice.value = '';
     void finishBeforeLock(adoptTypesOf(opened, planner));

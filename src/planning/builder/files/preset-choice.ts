@@ -5,6 +5,7 @@ import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { switchPreset } from '../../../rules/course/plan/plan-edits.ts';
 import { applyPlanTemplate } from '../../../rules/course/plan/plan-templates.ts';
 import { PRESET_IDS } from '../../../rules/course/plan/session-presets.ts';
+import { withSeatsOfDay } from '../../../rules/planning/builder/settled-plan.ts';
 import { session } from '../../../shell/session/session.ts';
 import { finishBeforeLock } from '../../../ui/finish-before-lock.ts';
 import { afterPlanWrites, type Planner } from '../planner.ts';
@@ -19,14 +20,18 @@ export function choosePreset(planner: Planner, choice: string): void {
   const shownChoice = planner.presetChoice.value;
   const isTaken = planner.change(plan => {
     if (preset) return switchPreset(plan, preset);
-    if (!template) return plan;
-    return hideStrayBlocks(applyPlanTemplate(plan, template), planner.day.classes);
+    return template ? fittedToDay(applyPlanTemplate(plan, template), planner) : plan;
   });
   if (isTaken && before) {
     planner.presetChoice.value = choice;
     planner.replaced.value = { before, after: planner.plan.value, choice: shownChoice };
   }
   if (template) void finishBeforeLock(adoptTypesOf(template, planner));
+}
+
+/** A template or a file, as this day can run it. */
+export function fittedToDay(plan: LessonPlan, { day }: Planner): LessonPlan {
+  return hideStrayBlocks(withSeatsOfDay(plan), day.classes);
 }
 
 export function undoPreset(planner: Planner): void {

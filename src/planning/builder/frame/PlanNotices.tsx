@@ -18,8 +18,8 @@ import { blockTypeMinutes } from '../../../rules/course/plan/block-types/block-t
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { parseStoredPlan, planCardProblems } from '../../../rules/course/plan/plan-file.ts';
 import { isBaselinePlan, SESSION_PRESETS } from '../../../rules/course/plan/session-presets.ts';
-import type { ClubTier } from '../../../rules/model/tiers.ts';
 import { addTests } from '../../../rules/planning/builder/add-tests.ts';
+import type { ClassSummary } from '../../../rules/planning/builder/class-summaries.ts';
 import { leftOutText } from '../../../rules/planning/builder/left-out.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
@@ -43,11 +43,11 @@ interface PlanProps {
 
 interface PlanNoticesProps extends PlanProps {
   files: PlanFiles;
-  /** The level that lesson codes are written for. */
-  level: ClubTier;
+  /** The class that lessons are named for. */
+  summary: ClassSummary;
 }
 
-export function PlanNotices({ planner, plan, files, level }: PlanNoticesProps) {
+export function PlanNotices({ planner, plan, files, summary }: PlanNoticesProps) {
   const { session, config } = planner.day;
   const advice = planner.staffAdvice.value;
   const problems = useMemo(() => {
@@ -72,7 +72,7 @@ export function PlanNotices({ planner, plan, files, level }: PlanNoticesProps) {
         </Alert>
       )}
       <LeftOut planner={planner} plan={plan} />
-      <FileNotices files={files} plan={plan} level={level} />
+      <FileNotices files={files} plan={plan} summary={summary} />
       {advice && <StaffAdvice planner={planner} plan={plan} advice={advice} />}
       {/* With an adult missing, the advice says how new children are placed. */}
       {(advice?.to !== '2_ADULTS' || planner.records.value?.isRoundOpen) && (

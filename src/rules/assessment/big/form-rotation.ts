@@ -32,7 +32,14 @@ export interface NextWave {
 export function isValidFormSequence(
   sequence: readonly string[] | null | undefined,
 ): sequence is WaveFormId[] {
-  return WAVE_FORM_ROTATIONS.some(rotation => rotation.join() === sequence?.join());
+  if (!Array.isArray(sequence)) return false;
+  return WAVE_FORM_ROTATIONS.some(rotation => rotation.join() === sequence.join());
+}
+
+/** The child with the order in which it meets the forms. One that has begun is never replaced. */
+export function withFormSequence(child: Student, sequence: readonly string[] | undefined): Student {
+  if (isValidFormSequence(child.wave_form_sequence) || !isValidFormSequence(sequence)) return child;
+  return { ...child, wave_form_sequence: [...sequence] };
 }
 
 /** The child's next big assessment, or null when none is due before the next round. */

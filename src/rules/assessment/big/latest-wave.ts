@@ -3,7 +3,8 @@ import type { KnownWave, Student } from '../../model/student.ts';
 import { resultTime } from '../notes/result-day.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { finishedAt, isRemovedResult } from '../placement/removed-results.ts';
-import { isFinishedWave } from './round-status.ts';
+import { WAVE_FORM_ROTATIONS, withFormSequence } from './form-rotation.ts';
+import { isFinishedWave, waveRecordsOf } from './round-status.ts';
 
 /** The very same child when it has had a later one. */
 export function withKnownWave(child: Student, wave: KnownWave | undefined): Student {
@@ -31,7 +32,25 @@ export function withLatestWave(
     const { wave, form_id } = record.wave;
     return { at: timeOf(record), week_number: record.week_number, wave: { wave, form_id } };
   });
-  return [...told, ...held].reduce(withKnownWave, known);
+  return withBegunSequence([...told, ...held].reduce(withKnownWave, known), own);
+}
+
+/**
+ * A paper sheet, or a round before the club had rounds, begins the order of forms, too. A device that has only the
+ * latest one would take another form for the first, and give this child and the next new one other forms.
+ */
+function withBegunSequence(child: Student, own: readonly Assessment[]): Student {
+  // Also one that is taken out: some devices have heard of that, and others not yet.
+  const taken = own.map(one =>
+    isRemovedResult(one) ? { ...one, status: 'COMPLETED' as const } : one,
+  );
+  const [first] = waveRecordsOf(child.student_id, taken);
+  if (first?.wave.wave !== 'BASELINE') return child;
+  const { form_id } = first.wave;
+  return withFormSequence(
+    child,
+    WAVE_FORM_ROTATIONS.find(rotation => rotation[0] === form_id),
+  );
 }
 
 /** Two sheets of one day, both typed in later, keep two times: one of them may be taken out. */

@@ -20,7 +20,7 @@ import type { Assessment } from './assessment-record.ts';
 import { compareAssessments } from './latest-results.ts';
 import { isOvertaken } from './overtaken-run.ts';
 import type { PlacementEvent } from './placement-run.ts';
-import { openSince, resumeOnDay, takenOverBy } from './resumed-run.ts';
+import { openSince, resumeOnDay, takenOverBy, withoutForgottenPart } from './resumed-run.ts';
 
 const MARCH = {
   cohort: aClub(),
@@ -81,6 +81,21 @@ test('a minute of reading that was broken off is read again on another day, unle
   ]);
   const resumed = resumeOnDay({ ...big, wave_machine_state: letters }, MARCH);
   expect(resumed.wave_machine_state).toEqual({ ...letters, timed: emptyTimedWork() });
+});
+
+test('after a long sleep the passage of a big assessment is read again, unless its time had been stopped', () => {
+  const content = bigRunContent();
+  // Up to the start of its clock.
+  const start = gateEvents('L4', content.form).slice(0, 4);
+  const reading = runBig(content, anOpenBigAssessment().wave_machine_state!, start);
+  const stop = { type: 'STORY_STOP', elapsed_seconds: 60 } as const;
+  const read = runBig(content, reading, [{ type: 'GATE', event: stop }]);
+  const startMs = Date.parse(reading.gate.work.story_started_at!);
+  const workAfter = (run: typeof reading, minutes: number) =>
+    withoutForgottenPart(run, startMs + minutes * 60_000).gate.work;
+  expect(workAfter(reading, 2).story_started_at).not.toBeNull();
+  expect(workAfter(reading, 40).story_started_at).toBeNull();
+  expect(workAfter(read, 40).story_elapsed_seconds).toBe(60);
 });
 
 test('a run that was taken up again still tells since when it has been open', () => {

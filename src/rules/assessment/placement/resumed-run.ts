@@ -4,6 +4,8 @@ import type { Seat } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import { isWaveRead } from '../big/open-wave-run.ts';
 import { emptyTimedWork } from '../big/timed-results.ts';
+import type { WaveRunState } from '../big/wave-state.ts';
+import { isTimerForgotten } from '../run-view/run-timer.ts';
 import type { Assessment } from './assessment-record.ts';
 import { emptyWork } from './finishing-steps.ts';
 import type { PlacementRunState } from './placement-state.ts';
@@ -58,6 +60,25 @@ function withStoryAfresh(run: PlacementRunState): PlacementRunState {
   const { story_started_at, story_bracket } = run.work;
   const isOpen = story_started_at !== null && story_bracket === null;
   return isOpen ? { ...run, work: emptyWork() } : run;
+}
+
+/** The same run, unless the device slept or was off during its story: then the child reads that again. */
+export function withoutForgottenStory(run: PlacementRunState, nowMs: number): PlacementRunState {
+  const { story_started_at, story_elapsed_seconds } = run.work;
+  const isRunning = story_elapsed_seconds === null;
+  return isRunning && isTimerForgotten(story_started_at, nowMs)
+    ? { ...run, work: emptyWork() }
+    : run;
+}
+
+/** The same for a big assessment and each of its timed parts. */
+export function withoutForgottenPart(run: WaveRunState, nowMs: number): WaveRunState {
+  const { started_at, elapsed_sec } = run.timed;
+  if (elapsed_sec === null && isTimerForgotten(started_at, nowMs)) {
+    return { ...run, timed: emptyTimedWork() };
+  }
+  const gate = withoutForgottenStory(run.gate, nowMs);
+  return gate === run.gate ? run : { ...run, gate };
 }
 
 /** A result names the adult who gave it, also where another one had begun and the laptop has changed hands. */

@@ -1,6 +1,7 @@
 import type { Cohort } from '../../model/club-config.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Track } from '../../model/tracks.ts';
+import { isTimerForgotten } from '../run-view/run-timer.ts';
 import type { Misread } from './misreads.ts';
 import type { SkillCheckSubtests } from './part-results.ts';
 import { newPartWork, type PartWork, partTimeLimit } from './part-work.ts';
@@ -126,6 +127,17 @@ export function withClocksOfToday(check: SkillCheck, today: string): SkillCheck 
       works[part] = newPartWork(work.responses.length);
     } else if (work.running_since) works[part] = { ...work, running_since: null };
   }
+  return { ...check, run: { ...run, works } };
+}
+
+/** The same check, unless the device slept or was off while the child read against the clock: that is read again. */
+export function withoutForgottenReading(check: SkillCheck, nowMs: number): SkillCheck {
+  const { run, purpose } = check;
+  const part = run?.current;
+  const work = part && run.works[part];
+  if (!work || partTimeLimit(part, purpose) === null) return check;
+  if (!isTimerForgotten(work.running_since, nowMs)) return check;
+  const works = { ...run.works, [part]: newPartWork(work.responses.length) };
   return { ...check, run: { ...run, works } };
 }
 

@@ -3,7 +3,7 @@ import { type AttendanceSession, presentIds } from '../../model/attendance-weeks
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
-import { trackOfStudent } from './team-members.ts';
+import { teamOfStudent, trackOfStudent } from './team-members.ts';
 
 export interface ClubChildren {
   readonly students: readonly Student[];
@@ -17,6 +17,19 @@ export function taughtLevels({ students, teams, oldListFrom }: ClubChildren): Re
   if (oldListFrom) return new Set();
   const active = students.filter(child => child.active);
   return new Set(active.flatMap(child => trackOfStudent(child, teams) ?? []));
+}
+
+/**
+ * The classes that somebody is in, so that nobody waits for the others. A child without a class stands with those
+ * of its level. On the first day, when nobody is placed yet, all of them.
+ */
+export function classesWithChildren(children: ClubChildren): readonly Team[] {
+  const { students, teams } = children;
+  if (taughtLevels(children).size === 0) return teams;
+  const places = students
+    .filter(child => child.active)
+    .map(child => teamOfStudent(child, teams)?.team_id ?? trackOfStudent(child, teams));
+  return teams.filter(({ team_id, level }) => places.includes(team_id) || places.includes(level));
 }
 
 /** The older classes work beside each other in both group rounds; an adult leads the others by turns. */

@@ -1,4 +1,5 @@
 import { percentOf } from '../../../base/figure-text.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { CATCH_UP_SKIP_SOUNDS } from '../../assessment/sounds/catch-up-groups.ts';
 import type { SoundMatrix } from '../../assessment/sounds/sound-matrix.ts';
@@ -15,7 +16,6 @@ import { isMentor } from '../../model/tiers.ts';
 import type { Track } from '../../model/tracks.ts';
 import { childrenInSessions } from '../classes/children-in-session.ts';
 import { attendedSessions } from './attendance-figures.ts';
-import { classMembers } from './classes-overview.ts';
 
 const ATTENDANCE_WEEKS = 4;
 
@@ -49,6 +49,8 @@ export interface ClassOverviewInput {
   sessions: readonly ClassSession[];
   assessments: readonly Assessment[];
   today: string;
+  /** The device has only the sessions since it got its first list. */
+  isFollowing?: boolean;
   matrix: Pick<SoundMatrix, 'students' | 'rows'> | null;
   todos: readonly { studentIds: readonly string[] }[];
   /** What the class takes next. */
@@ -66,7 +68,7 @@ export function classOverviewRows(input: ClassOverviewInput): {
   const active = input.students.filter(child => child.active);
   const live = sortLiveTeams(input.teams);
   const attended = latestWeeks(attendedSessions(input.sessions, input.today));
-  const marksOf = marksByClass(attended, input);
+  const marksOf = lacksWeeks(input, attended) ? () => [] : marksByClass(attended, input);
   const rows = live.map(team => {
     const members = active.filter(child => child.team_id === team.team_id);
     return classRow(team, members, marksOf(team), input);
@@ -77,18 +79,28 @@ export function classOverviewRows(input: ClassOverviewInput): {
   return { rows, unplaced: unplaced.length, isClassDue };
 }
 
+function lacksWeeks(
+  { isFollowing, sessions }: ClassOverviewInput,
+  attended: readonly ClassSession[],
+): boolean {
+  const latest = attended.at(-1)?.week_number ?? 0;
+  const from = Math.max(1, latest - ATTENDANCE_WEEKS + 1);
+  return Boolean(isFollowing) && sessions.every(({ week_number }) => week_number > from);
+}
+
 /** Each child counts for the class that it was in then. */
 function marksByClass(
   attended: readonly ClassSession[],
   records: ClassOverviewInput,
 ): (team: Team) => AttendanceRecord[] {
   const childrenIn = childrenInSessions(records);
-  return team =>
-    attended.flatMap(session => {
-      const members = classMembers(childrenIn(session), team);
-      const ids = new Set(members.map(child => child.student_id));
-      return session.attendance_records.filter(({ student_id }) => ids.has(student_id));
-    });
+  const marks = attended.flatMap(session => {
+    const active = childrenIn(session).filter(child => child.active);
+    const classOf = new Map(active.map(child => [child.student_id, child.team_id]));
+    return session.attendance_records.map(mark => ({ mark, team: classOf.get(mark.student_id) }));
+  });
+  const byClass = groupedBy(marks, ({ team }) => team);
+  return ({ team_id }) => (byClass.get(team_id) ?? []).map(({ mark }) => mark);
 }
 
 function classRow(

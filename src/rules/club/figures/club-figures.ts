@@ -103,16 +103,32 @@ function hasRisen(newestFirst: readonly Result[]): boolean {
 
 export type LevelTotals = Record<PlacementLevel | 'total', number>;
 
+export interface LevelsStartNow {
+  /** Null where another device may have more results of that time. */
+  start: LevelTotals | null;
+  now: LevelTotals;
+}
+
 /** The children's levels at the start of the cycle and now. */
-export function levelsStartNow(
-  input: PlacedChildren & { readonly config: CalendarConfig; readonly week: number },
-): { start: LevelTotals; now: LevelTotals } {
+export function levelsStartNow({
+  isFollowing = false,
+  ...input
+}: PlacedChildren & {
+  readonly config: CalendarConfig;
+  readonly week: number;
+  /** The device has a list of the children, but not everybody's results. */
+  readonly isFollowing?: boolean;
+}): LevelsStartNow {
   const window = startWindow(input.config, input.week);
   const all = resultsByChild(input);
   const first = all.map(results =>
     results.findLast(({ week_number }) => week_number >= window.from && week_number <= window.to),
   );
-  return { start: countLevels(first), now: countLevels(all.map(results => results[0])) };
+  const isPartial = isFollowing && all.some((results, i) => results.length > 0 && !first[i]);
+  return {
+    start: isPartial ? null : countLevels(first),
+    now: countLevels(all.map(results => results[0])),
+  };
 }
 
 /** The first cycle also starts with what was found out before it. */
@@ -143,6 +159,7 @@ export function moveUpToCheck(
   decisions: ReadonlyMap<string, PromotionDecision>,
 ): { student: Student; step: 'RUN_CHECK' | 'SEND' }[] {
   const byChild = groupedBy(assessments, ({ student_id }) => student_id);
+  const checksByChild = groupedBy(checks, ({ student_id }) => student_id);
   return children.flatMap(student => {
     if (!student.active) return [];
     const own = byChild.get(student.student_id) ?? [];
@@ -150,7 +167,8 @@ export function moveUpToCheck(
     const basis = own.find(({ assessment_id }) => assessment_id === advice.assessment_id);
     const decision = decisions.get(student.student_id);
     if (!basis || (decision && isDecidedOn(basis, decision))) return [];
-    const check = moveUpCheckState(checks, student, basis.assessed_on);
+    const ownChecks = checksByChild.get(student.student_id) ?? [];
+    const check = moveUpCheckState(ownChecks, student, basis.assessed_on);
     const step = moveUpSendState(advice, check, student);
     return step === 'RUN_CHECK' || step === 'SEND' ? [{ student, step }] : [];
   });

@@ -1,6 +1,7 @@
 import { fullLevelName, shortLevelName } from '../../model/levels.ts';
 import { teamsByTrack, teamsInSession } from '../../model/team.ts';
 import { TRACKS } from '../../model/tracks.ts';
+import { classesWithChildren } from '../classes/taught-levels.ts';
 import type { PartsDay } from './part-tasks.ts';
 
 /** Tasks speak of levels, but the children know their class by its name: `F2: Comets`. */
@@ -8,7 +9,8 @@ export function classesInTask(
   { records, session }: Pick<PartsDay, 'records' | 'session'>,
   task: string,
 ): string {
-  const classes = teamsByTrack(teamsInSession(records.teams, session));
+  const teams = teamsInSession(records.teams, session);
+  const classes = teamsByTrack(classesWithChildren({ ...records, teams }));
   const said = TRACKS.filter(track =>
     new RegExp(`\\b(${shortLevelName(track)}|${fullLevelName(track)})\\b`).test(task),
   );

@@ -1,4 +1,4 @@
-import { localDateOf } from '../../../base/dates.ts';
+import { dayNumberOf, localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
@@ -66,6 +66,24 @@ function withMarksOf(session: ClassSession, others: readonly ClassSession[]): Cl
     else if (known.status === mark.status) marks.set(mark.student_id, { ...mark, ...known });
   }
   return { ...session, attendance_records: [...marks.values()] };
+}
+
+/** Next Saturday's marks may be made early. */
+const MOST_DAYS_EARLY = 7;
+
+/**
+ * A check-in under a clock that was ahead. Until that day no child who was there would count as missing. Where all
+ * sessions are still to come, it is the clock of now that is wrong.
+ */
+export function strayCheckIn(
+  sessions: readonly ClassSession[],
+  today: string,
+): ClassSession | null {
+  if (sessions.every(({ session_date }) => session_date > today)) return null;
+  const latest = dayNumberOf(today) + MOST_DAYS_EARLY;
+  const isStray = ({ session_date, attendance_records }: ClassSession) =>
+    attendance_records.length > 0 && dayNumberOf(session_date) > latest;
+  return sessions.find(isStray) ?? null;
 }
 
 /** The last club day, when nothing of how it went has reached this device: its list is from before. */

@@ -137,6 +137,15 @@ export function isOwnSession(
   return session.updated_by_device === deviceId && !isPlannedElsewhere(session, teachers);
 }
 
+/** Whether an adult of this device sits in the session or ended it: other devices know the same people by other ids. */
+export function isHeldHere(
+  { teacher_roles, ended_by }: Pick<ClassSession, 'teacher_roles' | 'ended_by'>,
+  teachers: readonly Pick<Profile, 'teacher_id'>[],
+): boolean {
+  const ids = [ended_by, ...SEATS.map(seat => teacher_roles[seat].teacher_id)];
+  return teachers.some(({ teacher_id }) => ids.includes(teacher_id));
+}
+
 /** The seats of whom somebody is known. A list of the first day tells of an adult on another device. */
 export function knownSeats(
   plan: SeatsOfPlan,

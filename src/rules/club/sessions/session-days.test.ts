@@ -67,6 +67,24 @@ describe('the session that is meant', () => {
     expect(nextOpenSession([held, spare, nextWeek], '2026-03-14')).toBe(nextWeek);
   });
 
+  test('a day that a phone has held in a session of its own is over, though the laptop’s plan was never opened', () => {
+    const planned = { ...on('2026-03-14', '08:00'), club_plan: {} };
+    const held = { ...on('2026-03-14', '09:00', '12:00'), attendance_records: [{}] };
+    expect(nextOpenSession([planned, held, nextWeek], '2026-03-14')).toBe(nextWeek);
+    expect(currentSession([{ ...planned, created_at: '10:00' }, held], '2026-03-14')).toBe(held);
+
+    const again = { ...planned, created_at: '13:00' };
+    const marked = { ...planned, attendance_records: [{}] };
+    const endedByMistake = { ...held, attendance_records: [] };
+    for (const day of [
+      [again, held],
+      [marked, held],
+      [planned, endedByMistake],
+    ] as const) {
+      expect(nextOpenSession([...day, nextWeek], '2026-03-14')).toBe(day[0]);
+    }
+  });
+
   test('a day still to be held is not the last one, also when another device made it once more', () => {
     const planned = { ...on('2026-03-14', '08:00'), club_plan: {} };
     for (const today of [planned, on('2026-03-14', '08:00')]) {

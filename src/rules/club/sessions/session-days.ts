@@ -12,6 +12,7 @@ export interface SessionDay {
   ended_at?: string | null;
   club_plan?: unknown;
   timeline_run?: unknown;
+  attendance_records?: readonly unknown[];
 }
 
 const SATURDAY = 5;
@@ -34,11 +35,25 @@ export function wayToRun(
 
 /**
  * Leaves out what a device without the laptop's list made once more for a day: nobody planned it or ran it,
- * and another session of the day was.
+ * and another session of the day was. Where that device held the day, the laptop's plan is the one left over.
  */
 export function withoutSpares<S extends SessionDay>(sessions: readonly S[]): readonly S[] {
   const usedDays = new Set(sessions.filter(isUsed).map(({ session_date }) => session_date));
-  return sessions.filter(session => isUsed(session) || !usedDays.has(session.session_date));
+  return sessions.filter(session =>
+    isUsed(session) ? !wasHeldInAnother(session, sessions) : !usedDays.has(session.session_date),
+  );
+}
+
+function wasHeldInAnother(session: SessionDay, sessions: readonly SessionDay[]): boolean {
+  const { session_date, created_at, ended_at, timeline_run, attendance_records } = session;
+  if (ended_at || timeline_run || attendance_records?.length) return false;
+  return sessions.some(
+    other =>
+      other.session_date === session_date &&
+      Boolean(other.attendance_records?.length) &&
+      // Whoever makes a session after that end means it: the other was ended too early.
+      (other.ended_at ?? '') > created_at,
+  );
 }
 
 /**

@@ -1,11 +1,19 @@
 import { expect, test } from 'vitest';
 import { aChild, aClass, aSession, marks } from '../../../testing/club/club.ts';
+import { aPlan } from '../../../testing/course/plans.ts';
 import { AUTO_TEAM_STAMP } from '../../club/classes/default-teams.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
-import { type ListedClub, lacksNews, listDigest } from './sent-list.ts';
+import {
+  type ListDigest,
+  type ListedClub,
+  listDigest,
+  type PhonesLack,
+  phonesLacking,
+} from './sent-list.ts';
 
 const SATURDAY = '2026-02-14';
+const staff_mode = '2_ADULTS';
 const NOON = new Date(`${SATURDAY}T12:00`);
 const club: ListedClub = {
   students: [aChild({ student_id: 'ada' }), aChild({ student_id: 'obi', learner_code: 'ZLM-002' })],
@@ -25,44 +33,75 @@ const withSession = (fields: Partial<ClassSession>): ListedClub => ({
   sessions: club.sessions.map(held => ({ ...held, ...fields })),
 });
 
-test.each<[string, ListedClub, boolean]>([
-  ['nothing has changed', club, false],
+const ALL = { phones: 'ALL', late: 0 } as const;
+
+test.each<[string, ListedClub, PhonesLack | null]>([
+  ['nothing has changed', club, null],
   [
     'a name and its stamp',
     withAda({ display_name: 'Ada N.', updated_at: '2026-02-14T11:59:00.000Z' }),
-    false,
+    null,
   ],
-  ['a level from a phone, with the old stamp', withAda({ current_group: 'ENYI_C' }), true],
-  ['a class that nobody has made by hand', { ...club, teams: [aClass(AUTO_TEAM_STAMP)] }, true],
-  ['a new child', { ...club, students: [...club.students, aChild({ student_id: 'eze' })] }, true],
-  ['a late child', withSession({ attendance_records: marks({ ada: 'P', obi: 'P' }) }), true],
+  ['a level from a phone, with the old stamp', withAda({ current_group: 'ENYI_C' }), ALL],
+  ['a class that nobody has made by hand', { ...club, teams: [aClass(AUTO_TEAM_STAMP)] }, ALL],
+  ['a new child', { ...club, students: [...club.students, aChild({ student_id: 'eze' })] }, ALL],
+  [
+    'a late child',
+    withSession({ attendance_records: marks({ ada: 'P', obi: 'P' }) }),
+    { phones: 'ALL', late: 1 },
+  ],
+  ['another child', withSession({ attendance_records: marks({ ada: 'A', obi: 'P' }) }), ALL],
   [
     'a late child after the session',
     withSession({ ended_at: SATURDAY, attendance_records: [] }),
-    false,
+    null,
   ],
-])('phones with the last list: %s', (_, now, lacks) => {
+])('phones with the last list: %s', (_, now, lack) => {
   const sent = { at: `${SATURDAY}T09:00:00.000Z`, digest: listDigest(club, SATURDAY) };
-  expect(lacksNews(sent, now, NOON)).toBe(lacks);
+  expect(phonesLacking(sent, now, NOON)).toEqual(lack);
 });
 
-test('a list is good for the next session until its check-in begins', () => {
-  const sent = { at: '', digest: listDigest(club, SATURDAY) };
-  const nextWeek = new Date('2026-02-21T12:00');
-  const next = aSession({ class_session_id: 'next', session_date: '2026-02-21' });
-  const withNext = (fields: Partial<ClassSession>) => ({
-    ...club,
-    sessions: [...club.sessions, { ...next, ...fields }],
-  });
-  expect(lacksNews(sent, withNext({}), nextWeek)).toBe(false);
-  expect(lacksNews(sent, withNext({ attendance_records: marks({ obi: 'P' }) }), nextWeek)).toBe(
-    true,
-  );
-});
+test.each(['ada', 'obi'])(
+  'a list is good for the next session until its check-in begins, also when %s comes',
+  id => {
+    const sent = { at: '', digest: listDigest(club, SATURDAY) };
+    const nextWeek = new Date('2026-02-21T12:00');
+    const next = aSession({ class_session_id: 'next', session_date: '2026-02-21' });
+    const withNext = (fields: Partial<ClassSession>) => ({
+      ...club,
+      sessions: [...club.sessions, { ...next, ...fields }],
+    });
+    expect(phonesLacking(sent, withNext({}), nextWeek)).toBeNull();
+    const checkedIn = withNext({ attendance_records: marks({ [id]: 'P' }) });
+    expect(phonesLacking(sent, checkedIn, nextWeek)).toEqual(ALL);
+  },
+);
 
 test('of a list from an older version only the time is known', () => {
-  const sentAt = (at: string) => lacksNews({ at }, club, NOON);
-  expect([sentAt(''), sentAt('2026-02-14T11:00:00.000Z')]).toEqual([true, false]);
+  const sentAt = (at: string) => phonesLacking({ at }, club, NOON);
+  expect([sentAt(''), sentAt('2026-02-14T11:00:00.000Z')]).toEqual([ALL, null]);
   const placed = withAda({ last_assessed_at: '2026-02-14T11:30:00.000Z' });
-  expect(lacksNews({ at: '2026-02-14T11:00:00.000Z' }, placed, NOON)).toBe(true);
+  expect(phonesLacking({ at: '2026-02-14T11:00:00.000Z' }, placed, NOON)).toEqual(ALL);
+});
+
+test('a phone that checked a late child in itself needs nothing for that; another one does', () => {
+  const sent = { at: '', digest: listDigest(club, SATURDAY) };
+  const merged = withSession({ attendance_records: marks({ ada: 'P', obi: 'P' }) });
+  const ofPhone = listDigest(merged, SATURDAY);
+  const knownBy = (...ofPhones: ListDigest[]) => ({ ...sent, ofPhones });
+  expect(phonesLacking(knownBy(ofPhone, sent.digest), merged, NOON)).toEqual({
+    phones: 'OTHERS',
+    late: 1,
+  });
+  expect(phonesLacking(knownBy(ofPhone, ofPhone), merged, NOON)).toBeNull();
+  const ofTwo = (now: ListedClub): ListedClub => ({
+    ...now,
+    sessions: now.sessions.map(held => ({ ...held, club_plan: { ...aPlan([]), staff_mode } })),
+  });
+  expect(phonesLacking(knownBy(ofPhone), ofTwo(merged), NOON)).toBeNull();
+  // Since the merge the laptop has marked somebody, too.
+  expect(phonesLacking(knownBy(sent.digest), ofTwo(merged), NOON)).toEqual({
+    phones: 'ALL',
+    late: 1,
+  });
 });

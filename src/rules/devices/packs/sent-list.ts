@@ -14,12 +14,15 @@ export interface ListedClub {
   readonly sessions: readonly ClassSession[];
 }
 
-/** Hashes of what a children's list says. */
+/** Of what a children's list says. */
 export interface ListDigest {
-  /** The children, their levels and classes. */
+  /** A hash of the children, their levels and classes. */
   readonly classes: string;
-  /** Who is at the day's session; empty while nobody is. */
+  /** A hash of who is at the day's session; empty while nobody is. */
   readonly here: string;
+  /** That day, and the same children by their ids. Missing for a list that an older version of the app has sent. */
+  readonly date?: string;
+  readonly present?: readonly string[];
 }
 
 export interface SentList {
@@ -27,6 +30,8 @@ export interface SentList {
   readonly at: string;
   /** Missing for a list that an older version of the app has sent. */
   readonly digest?: ListDigest;
+  /** What each phone knows whose records were merged since. */
+  readonly ofPhones?: readonly ListDigest[];
 }
 
 export function listDigest({ students, teams, sessions }: ListedClub, date: string): ListDigest {
@@ -39,18 +44,55 @@ export function listDigest({ students, teams, sessions }: ListedClub, date: stri
       teamOfStudent(child, teams)?.team_id,
     ]);
   const session = todaysSession(sessions, date);
-  const here = session ? [...presentIds(session)] : [];
+  const present = session ? [...presentIds(session)].sort() : [];
   return {
     classes: versionHash([...classes, ...children].map(String).sort().join('\n')),
-    here: here.length > 0 ? versionHash(here.sort().join('\n')) : '',
+    // With the day: mostly the same children come again a week later.
+    here: present.length > 0 ? versionHash([date, ...present].join('\n')) : '',
+    date,
+    present,
   };
+}
+
+export interface PhonesLack {
+  /** Phones whose check-in has been merged may know who is here. */
+  readonly phones: 'ALL' | 'OTHERS';
+  /** How many children came since the list. Zero where phones lack more than those, and need a new one. */
+  readonly late: number;
+}
+
+/** More children are sooner sent than checked in on a phone once more. */
+const MOST_LATE = 3;
+
+/** What phones lack of today's session. */
+export function phonesLacking(
+  { ofPhones = [], ...sent }: SentList,
+  club: ListedClub,
+  now: Date,
+): PhonesLack | null {
+  if (!lacksNews(sent, club, now)) return null;
+  const late = lateSince(sent.digest, listDigest(club, localDate(now)));
+  const knowing = ofPhones.filter(digest => !lacksNews({ ...sent, digest }, club, now)).length;
+  if (knowing === 0) return { phones: 'ALL', late };
+  const plan = todaysSession(club.sessions, localDate(now))?.club_plan;
+  // The adult at the laptop needs none.
+  const phones = plan?.staff_mode === '2_ADULTS' ? 1 : 2;
+  return knowing >= phones ? null : { phones: 'OTHERS', late };
+}
+
+function lateSince(sent: ListDigest | undefined, { classes, date, present = [] }: ListDigest) {
+  const known = sent?.date === date ? (sent?.present ?? []) : [];
+  const lacksMore = known.length === 0 || sent?.classes !== classes;
+  if (lacksMore || !known.every(id => present.includes(id))) return 0;
+  const late = present.length - known.length;
+  return late <= MOST_LATE ? late : 0;
 }
 
 /**
  * Whether phones that know only the last list lack something of today's session. The stamps of the records can't
  * tell: those of a merge are from other clocks, and a class that no adult has made has none of its own.
  */
-export function lacksNews(sent: SentList, club: ListedClub, now: Date): boolean {
+function lacksNews(sent: SentList, club: ListedClub, now: Date): boolean {
   const date = localDate(now);
   const session = todaysSession(club.sessions, date);
   if (!session || !wayToRun(session, now, true)) return false;

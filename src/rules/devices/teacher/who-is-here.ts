@@ -7,16 +7,15 @@ import {
   sessionTriggerQueue,
 } from '../../assessment/notes/triggers.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { lastAssessedOn } from '../../assessment/placement/newest-result.ts';
 import { nextPlacementForm } from '../../assessment/placement/placement-result.ts';
 import { sessionQueueRows } from '../../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../../assessment/sounds/mastery.ts';
 import { teamOfStudent } from '../../club/classes/team-members.ts';
 import { wasExpectedAt } from '../../club/sessions/attendance.ts';
+import { isNewcomer } from '../../club/sessions/first-time.ts';
 import { type QuickCheckSeats, splitQuickCheckSeats } from '../../course/buddies/quick-checks.ts';
 import {
   FIRST_TIME_LABEL,
-  isFirstTime,
   RETURNEE_LABEL,
   sessionReturnees,
 } from '../../course/buddies/returnees.ts';
@@ -54,13 +53,10 @@ export function newsOfChildren(
   const back = new Set(sessionReturnees(session, sessions));
   const labels = children.map(child => {
     const { student_id, created_at } = child;
-    const assessedOn = lastAssessedOn(child);
     const isBack = back.has(student_id);
     const isAdded =
       earlier.length > 0 && !earlier.some(held => wasExpectedAt({ created_at }, held));
-    // A new phone has the last sessions only. Whoever was assessed before them has come before.
-    const isKnown = assessedOn !== null && isBefore(assessedOn);
-    const isFirst = (isBack || isAdded) && !isKnown && isFirstTime(student_id, session, sessions);
+    const isFirst = (isBack || isAdded) && isNewcomer(child, session, sessions);
     return [student_id, isFirst ? FIRST_TIME_LABEL : isBack ? RETURNEE_LABEL : ''] as const;
   });
   return new Map(labels.filter(([, label]) => label));

@@ -106,6 +106,11 @@ test.each<[string, Partial<CardEvidence>, string[]]>([
     ['CAME_EVERY_WEEK'],
   ],
   ['four weeks before long holidays', { sessions: weeks({ 2: 'P', 3: 'P', 4: 'P', 5: 'P' }) }, []],
+  [
+    'the first day after long holidays',
+    { sessions: weeks({ 1: 'P', 2: 'P', 3: 'P', 9: 'P' }) },
+    [],
+  ],
   ['a missed week', { sessions: weeks({ 5: 'P', 6: 'A', 7: 'P', 8: 'P', 9: 'P' }) }, []],
   ['three weeks', { sessions: weeks({ 7: 'P', 8: 'P', 9: 'P' }) }, []],
 ])('the sentences earned by %s', (_, evidence, earned) => {

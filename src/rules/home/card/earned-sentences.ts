@@ -13,6 +13,8 @@ import { CARD_SENTENCES, type CardSentence } from './card-sentences.ts';
 
 const RECENT_DAYS = 28;
 const WEEKS_IN_A_ROW = 4;
+/** With one week of holidays, on a day before the club meets. */
+const LONGEST_MONTH_WEEKS = 5;
 const ENOUGH_ANSWERS = 2;
 
 export interface CardEvidence {
@@ -85,7 +87,7 @@ function moveUpDates({ studentId, group, sessions }: CardEvidence): string[] {
 }
 
 /**
- * A week in which nobody was marked was no club week. After long holidays the last four are no longer
+ * A week in which nobody was marked was no club week. With long holidays among them or since, the last four are not
  * "this month".
  */
 function cameEveryWeek({ studentId, sessions, startDate, today }: CardEvidence): boolean {
@@ -96,7 +98,7 @@ function cameEveryWeek({ studentId, sessions, startDate, today }: CardEvidence):
     .slice(0, WEEKS_IN_A_ROW);
   return (
     latest.length === WEEKS_IN_A_ROW &&
-    thisWeek - latest[0]![0] < WEEKS_IN_A_ROW &&
+    thisWeek - latest.at(-1)![0] <= LONGEST_MONTH_WEEKS &&
     latest.every(([, statuses]) => statuses.get(studentId) === 'P')
   );
 }

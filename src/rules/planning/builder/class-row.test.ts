@@ -18,7 +18,7 @@ import { classSummaries, selectedClass } from './class-summaries.ts';
 import { gameChoice } from './game-choice.ts';
 import { chooseLesson } from './lesson-choices.ts';
 import { mainCellValue, setMainCellValue } from './main-cell.ts';
-import { openedPlan } from './settled-plan.ts';
+import { openedPlan, settledPlan } from './settled-plan.ts';
 
 const teams = [aClass(), aClass({ team_id: 'boats', name: 'Boats', level: 'INT' })];
 const day = aPlanDay(sessionOfWeek(4), { teams });
@@ -65,6 +65,17 @@ test('a class counts its active children; those of a deleted class count for the
     ['ADV', 0],
   ]);
   expect(summaries.map(({ sounds }) => sounds !== '')).toEqual([true, true, false, false]);
+});
+
+test('on a day of stories alone a class has its next lesson, not the story’s', () => {
+  const lessons = { 'station_split-1@class-1': { pack: 'SEASON_B', lesson: 'L05' } } as const;
+  const taught = aPlan([aBlock('station_split')], { lessons });
+  const earlier = [sessionOfWeek(2, {}, { club_plan: taught })];
+  const rainy = aPlanDay(sessionOfWeek(3), { earlier, teams: [aClass()] });
+  const settled = settledPlan(aPlan([aBlock('storytelling')]), rainy);
+  if (!settled.ok) throw new Error(settled.problems.join(' '));
+  const [card] = classSummaries(rainy, settled.schedule, new Map(), []);
+  expect(card?.lessons).toEqual([{ pack: 'SEASON_B', lesson: 'L06' }]);
 });
 
 test('the story questions follow the book that is picked', () => {

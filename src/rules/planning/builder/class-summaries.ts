@@ -3,7 +3,11 @@ import { lessonOutline } from '../../course/calendar/course-outline.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { ClassTimelines } from '../../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
-import { type LessonRef, planLessonsOfClass } from '../../course/plan/lessons/block-lessons.ts';
+import {
+  type LessonRef,
+  planLessonsOfClass,
+  sameLessonRef,
+} from '../../course/plan/lessons/block-lessons.ts';
 import { isBaselinePlan } from '../../course/plan/session-presets.ts';
 import { PHONEMES } from '../../course/words/phonemes.ts';
 import { lessonCode } from '../../model/lesson-codes.ts';
@@ -60,7 +64,7 @@ export function classSummaries(
     child.team_id && classKeys.has(child.team_id) ? child.team_id : tierOf(child);
   return day.classes.map(cls => {
     const rows = timelines.get(cls.key) ?? [];
-    const lessons = day.session ? planLessonsOfClass(plan, cls.key, cls.level).lessons : [];
+    const lessons = day.session ? lessonsTaken(day, plan, cls) : [];
     return {
       cls,
       kids: active.filter(child => classKeyOf(child) === cls.key).length,
@@ -69,6 +73,18 @@ export function classSummaries(
       sounds: soundsText(cls, lessons),
     };
   });
+}
+
+/** The lessons of the class's own parts; on a day of stories alone the one that it goes on with. */
+function lessonsTaken(
+  { takenBy }: PlanDay,
+  plan: LessonPlan,
+  cls: PlanClass,
+): readonly LessonRef[] {
+  const { lessons, first_group } = planLessonsOfClass(plan, cls.key, cls.level);
+  if (first_group || lessons.length === 0) return lessons;
+  const taken = takenBy?.(plan, cls);
+  return !taken || lessons.some(lesson => sameLessonRef(lesson, taken)) ? lessons : [taken];
 }
 
 /** The line under the class head: which lessons the class takes, or why it has none. */

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { addClassBlock } from '../../course/plan/classes/class-part-edits.ts';
 import { setWhoLeads } from '../../course/plan/classes/plan-classes.ts';
+import { asSuggested } from '../../course/plan/lessons/lesson-entries.ts';
 import { switchPreset } from '../../course/plan/plan-edits.ts';
 import { leftOutText } from './left-out.ts';
 
@@ -13,10 +14,15 @@ test('whatever a new plan does without is named, and what it also has is not', (
   const hidden = aBlock('break', { only: 'gone', enabled: false });
   const noted = { ...groups, comment: 'Bring the drum' };
   const led = setWhoLeads(aPlan([noted, song, hidden]), 'int', 'station_split-1-1', 'SELF', 'INT');
-  const full = addClassBlock(led, 'int', 'station_split-1-1', 'HANDWRITING', 'INT');
+  const picked = { pack: 'SEASON_A', lesson: 'L09' } as const;
+  const full = {
+    ...addClassBlock(led, 'int', 'station_split-1-1', 'HANDWRITING', 'INT'),
+    lessons: { 'station_split-1@int': picked },
+  };
   expect(leftOutText(full, switchPreset(full, 'compact_90'))).toBe(
-    'Left out of the new plan: the changed leaders, 2 parts for one class only and 1 comment.',
+    'Left out of the new plan: the picked lessons, the changed leaders, 2 parts for one class only and 1 comment.',
   );
   expect(leftOutText(full, { ...full, schedule_name: 'Saturday' })).toBeNull();
-  expect(leftOutText(plain, switchPreset(plain, 'compact_90'))).toBeNull();
+  const usual = { ...plain, lessons: { 'station_split-1@int': asSuggested(picked) } };
+  expect(leftOutText(usual, switchPreset(usual, 'compact_90'))).toBeNull();
 });

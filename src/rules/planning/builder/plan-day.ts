@@ -1,12 +1,17 @@
 import { planClasses } from '../../club/classes/band-rows.ts';
 import { planLessonSet } from '../../club/classes/session-lesson-set.ts';
-import { lessonChooser, withComingLessons } from '../../club/classes/session-lessons.ts';
+import {
+  lessonChooser,
+  lessonOfClassOnDay,
+  withComingLessons,
+} from '../../club/classes/session-lessons.ts';
 import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
 import type { WrittenPack } from '../../course/lesson/season-pack.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import type { TimelineOptions } from '../../course/plan/classes/class-timelines.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { type LessonRef, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import type { LessonChooser } from '../../course/plan/lessons/lesson-entries.ts';
 import { everySlot, type LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
@@ -38,6 +43,8 @@ export interface PlanDay {
   readonly options: Required<TimelineOptions>;
   /** Gives a block its lesson until somebody picks one; null for a template. */
   readonly lessonFor: LessonChooser | null;
+  /** The lesson that a class has with such a plan, as every other page names it; null for a template. */
+  readonly takenBy: ((plan: LessonPlan, cls: PlanClass) => LessonRef | null) | null;
   /** The story that the session tells until somebody picks another one, and why. */
   readonly nextStory: { readonly lesson: LessonRef; readonly note: string } | null;
 }
@@ -71,7 +78,9 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
     week,
     options: { classes, pack: week.pack, lessonOf, blockTypes: config, empty },
   };
-  if (!session) return { ...day, lessons: everySlot(null), lessonFor: null, nextStory: null };
+  if (!session) {
+    return { ...day, lessons: everySlot(null), lessonFor: null, takenBy: null, nextStory: null };
+  }
 
   const packOf: PackOf = ({ week_number }) => seasons.skinForWeek(config, week_number);
   const facts = withComingLessons({ config, sessions: inputs.sessions }, classes, today);
@@ -86,6 +95,7 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
     ...day,
     lessons: set.lessons,
     lessonFor: lessonChooser(facts, classes, session),
+    takenBy: (plan, cls) => lessonOfClassOnDay(facts, cls, { ...session, club_plan: plan }),
     nextStory: { lesson: story, note: nextStoryLine(story, title, isAfterLast) },
   };
 }

@@ -8,7 +8,13 @@ import { addBlock, setBlockEnabled } from '../../course/plan/plan-edits.ts';
 import { parsePlanFile, writePlanFile } from '../../course/plan/plan-file.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { openedPlan, planFromFile, refusalText, settledPlan } from './settled-plan.ts';
+import {
+  openedPlan,
+  otherLessonText,
+  planFromFile,
+  refusalText,
+  settledPlan,
+} from './settled-plan.ts';
 
 const open = (week: number, fields: Partial<ClassSession> = {}, config = {}) =>
   openedPlan(aPlanDay(sessionOfWeek(week, {}, fields), { config }), []);
@@ -126,4 +132,19 @@ test('a file keeps its classes’ lessons only on a day with the same lesson of 
     ...sameLesson,
     blocks: file.blocks,
   });
+});
+
+test('a file for another lesson is told by the lesson that the class has, in its own season', () => {
+  const page = aPlan([aBlock('break')], { lesson: 'L05' });
+  const taught = {
+    cls: { key: 'B1', level: 'B1' },
+    lessons: [{ pack: 'SEASON_A', lesson: 'L09' }],
+  } as const;
+  const textFor = (fields: Partial<LessonPlan>) =>
+    otherLessonText(aPlanDay(sessionOfWeek(3)), page, aPlan([], fields), taught);
+  const lessons = { 'station_split-1@far': { pack: 'SEASON_B', lesson: 'L07' } } as const;
+  expect(textFor({ lesson: 'L07', lessons })).toBe(
+    'The file was planned for lesson SB-F1-L07; it will be used for SA-F1-L09.',
+  );
+  expect([textFor({ lesson: 'L09' }), textFor({ lesson: 'L05' })]).toEqual([null, null]);
 });

@@ -10,6 +10,8 @@ import type { PacingSnapshot } from '../../course/run/pacing.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { StaffMode, ThemePackId } from '../../model/club-constants.ts';
+import type { ClassSummary } from './class-summaries.ts';
+import { lessonCodeOf } from './lesson-choices.ts';
 import type { PlanDay } from './plan-day.ts';
 
 /* The plan that the builder opens with, and the form that every changed plan is brought into. */
@@ -91,6 +93,12 @@ export function planFromFile(page: LessonPlan, file: LessonPlan, pack: ThemePack
   };
 }
 
+/** The day's adults stay with another plan: while nobody takes one of the seats, it runs with two. */
+export function withSeatsOfDay(plan: LessonPlan): LessonPlan {
+  const isSeatEmpty = Object.values(plan.adults ?? {}).includes(null);
+  return isSeatEmpty ? { ...plan, staff_mode: '2_ADULTS' } : plan;
+}
+
 /** What the plan says of blocks that the run doesn't have goes with them, or the check would fail. */
 function asItIsRun(plan: LessonPlan, pacing: PacingSnapshot): LessonPlan {
   const running = new Set(pacing.blocks.map(block => block.instance_id));
@@ -100,4 +108,21 @@ function asItIsRun(plan: LessonPlan, pacing: PacingSnapshot): LessonPlan {
     plan,
   );
   return withPacingSnapshot(left, pacing);
+}
+
+/** Says that a file was made for another lesson than the class has on this day; null when it wasn't. */
+export function otherLessonText(
+  day: PlanDay,
+  page: LessonPlan,
+  file: LessonPlan,
+  { cls, lessons }: Pick<ClassSummary, 'cls' | 'lessons'>,
+): string | null {
+  if (!day.session || !file.lesson || !page.lesson || file.lesson === page.lesson) return null;
+  const { pack } = day.week;
+  // The plan's own lesson names no season, those of its classes do.
+  const ofClasses = Object.values(file.lessons ?? {}).find(ref => ref?.lesson === file.lesson);
+  const planned = lessonCodeOf(ofClasses ?? { pack, lesson: file.lesson }, cls.level);
+  const taught = lessonCodeOf(lessons[0] ?? { pack, lesson: page.lesson }, cls.level);
+  if (planned === taught) return null;
+  return `The file was planned for lesson ${planned}; it will be used for ${taught}.`;
 }

@@ -4,6 +4,7 @@ import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { rowsByColumn } from '../../../testing/csv-rows.ts';
+import { removeResult } from '../../assessment/placement/removed-results.ts';
 import type { PlacementLevel, Wave } from '../../model/club-constants.ts';
 import { ALL_DATES, inDateRange, isRangeInverted } from '../date-range.ts';
 import { type CsvOptions, csvFileText } from './csv-file.ts';
@@ -130,6 +131,14 @@ test('assessments that ended are listed by day and code; stopped ones do not cou
       wave_replaced: null,
     },
   ]);
+});
+
+test('a result of a wrong date, years ahead, brings no further cycle once it is taken out', () => {
+  const ahead = big('ahead', 'L3', 'MIDLINE', 78, '2027-07-03');
+  const cyclesWith = (record: typeof ahead) =>
+    rowsOf('wave_summary.csv', { ...BUSY_CLUB, assessments: [record] }).map(row => row.cycle_no);
+  expect(cyclesWith(ahead)).toEqual([4, 4]);
+  expect(cyclesWith(removeResult(ahead, '2026-07-04T10:00:00.000Z')!)).toEqual([1, 1]);
 });
 
 test('a repeated round is marked and the later one counts; the next cycle replaces nothing', () => {

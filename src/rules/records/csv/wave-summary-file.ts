@@ -4,6 +4,7 @@ import { cycleNoOf } from '../../assessment/big/assessment-windows.ts';
 import { type RealWaveRecord, waveCompRatio } from '../../assessment/big/wave-results.ts';
 import { type TimedPartField, WAVE_PAIRS } from '../../assessment/big/wave-summary.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { isRemovedResult } from '../../assessment/placement/removed-results.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { WAVES, type Wave } from '../../model/club-constants.ts';
@@ -27,7 +28,9 @@ export function waveSummaryRows(club: {
   class_sessions: readonly ClassSession[];
   config: ClubConfig;
 }): Row[] {
-  const week_number = [...club.class_sessions, ...club.assessments].reduce(
+  // What was taken out may have a wrong date, years ahead.
+  const held = club.assessments.filter(record => !isRemovedResult(record));
+  const week_number = [...club.class_sessions, ...held].reduce(
     (latest, record) => Math.max(latest, record.week_number),
     0,
   );

@@ -115,6 +115,10 @@ test('a child who is back after a week away is marked; ticks count only when the
   ]);
   const [firstDay] = entriesOf({ sessions: sessions.slice(1) });
   expect(firstDay).toMatchObject({ title: 'Here · week 3 · First time', tone: 'alert' });
+  // A new phone lacks the day on which the child was assessed.
+  const student = aChild({ last_assessed_at: '2026-01-10T10:00:00.000Z' });
+  const [onNewPhone] = entriesOf({ student, sessions: sessions.slice(1) });
+  expect(onNewPhone?.title).toBe('Here · week 3 · Returnee (back after a week away)');
 });
 
 test('a child is back after a week away also when another device made the day’s session once more', () => {
@@ -170,7 +174,11 @@ test('only the placement that the advice rests on carries it', () => {
     {
       title: 'Big assessment · Baseline (week 1)',
       lines: ['L0 · Pre-letters', 'Non-reader'],
-      link: null,
+      // There it can be taken out, too.
+      link: {
+        path: '/assess/wave',
+        query: { id: aBigAssessment('L0').assessment_id, back: 'record' },
+      },
     },
     { lines: ['Week 1'], tone: 'plain' },
   ]);

@@ -25,8 +25,9 @@ import {
 } from '../../club/move-up/move-up-advice.ts';
 import { isRemovedCheck, withoutRemovedPlans } from '../../club/move-up/removed-checks.ts';
 import { clubDays } from '../../club/sessions/club-days.ts';
+import { isNewcomer } from '../../club/sessions/first-time.ts';
 import { isHomePractised } from '../../club/sessions/home-ticks.ts';
-import { FIRST_TIME_LABEL, isFirstTime, returneeStatus } from '../../course/buddies/returnees.ts';
+import { FIRST_TIME_LABEL, returneeStatus } from '../../course/buddies/returnees.ts';
 import { HOME_PACKS } from '../../course/cards/home-packs.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
@@ -57,7 +58,7 @@ export function recordEntries(source: RecordSource): RecordEntry[] {
   const doneById = new Map(done.map(note => [note.id, note]));
   return [
     ...notes.map(note => noteEntry(doneById.get(note.id) ?? note, source)),
-    ...days.flatMap(session => sessionEntries(student_id, session, days)),
+    ...days.flatMap(session => sessionEntries(source.student, session, days)),
     ...realPlacements(student_id, source.assessments).map(result =>
       resultEntry(result, source.advice),
     ),
@@ -73,16 +74,16 @@ export function recordEntries(source: RecordSource): RecordEntry[] {
 }
 
 function sessionEntries(
-  studentId: string,
+  student: Student,
   session: ClassSession,
   sessions: readonly ClassSession[],
 ): RecordEntry[] {
-  const mark = session.attendance_records.find(record => record.student_id === studentId);
+  const mark = session.attendance_records.find(record => record.student_id === student.student_id);
   if (!mark) return [];
   const { class_session_id: id, session_date: at, week_number: week } = session;
   const isHere = mark.status === 'P';
-  const { returnee } = returneeStatus(studentId, session, sessions);
-  const isFirst = returnee && isFirstTime(studentId, session, sessions);
+  const { returnee } = returneeStatus(student.student_id, session, sessions);
+  const isFirst = returnee && isNewcomer(student, session, sessions);
   const news = isFirst ? FIRST_TIME_LABEL : 'Returnee (back after a week away)';
   const back = returnee ? ` · ${news}` : '';
   const attendance = recordEntry({
@@ -117,6 +118,8 @@ function resultEntry(result: RealResult, advice: MoveUpAdvice | null): RecordEnt
       date,
       title: `Big assessment · ${WAVE_LABELS[wave.wave]}`,
       lines: [level, RTI_PROFILE_LABELS[wave.rti_profile]],
+      // There it can be taken out, where another child of that name was read with.
+      link: linkToResult(result),
     });
   }
   const advised = advice?.assessment_id === id && moveUpAdviceLabel(advice);
@@ -128,14 +131,19 @@ function resultEntry(result: RealResult, advice: MoveUpAdvice | null): RecordEnt
     title: `Placement · ${level}`,
     lines: [`Week ${result.week_number}`, advised && `Move-up advice: ${advised}`],
     tone: advised ? 'good' : 'plain',
-    link: { path: '/assess', query: { id, back: 'record' } },
+    link: linkToResult(result),
   });
+}
+
+function linkToResult({ assessment_id: id, wave }: Assessment) {
+  return { path: wave ? '/assess/wave' : '/assess', query: { id, back: 'record' } };
 }
 
 const WRONG_RESULT = 'This result was wrong. It doesn’t count.';
 
 /** Another child's result stays in sight: the child it belongs to may have no other trace of it. */
-function removedEntry({ assessment_id: id, assessed_on, entered_at, wave }: Assessment) {
+function removedEntry(result: Assessment) {
+  const { assessment_id: id, assessed_on, entered_at, wave } = result;
   return recordEntry({
     key: `${wave ? 'wave' : 'asm'}:${id}`,
     kind: wave ? 'WAVE' : 'PLACEMENT',
@@ -143,7 +151,7 @@ function removedEntry({ assessment_id: id, assessed_on, entered_at, wave }: Asse
     date: assessed_on,
     title: `${wave ? 'Big assessment' : 'Placement'} · taken out`,
     lines: [WRONG_RESULT],
-    link: { path: '/assess', query: { id, back: 'record' } },
+    link: linkToResult(result),
   });
 }
 

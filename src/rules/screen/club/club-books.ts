@@ -7,7 +7,11 @@ import {
   withoutEmptyShapes,
 } from '../../club/classes/one-table.ts';
 import { type BlockBook, bookOfBlock, noLessonNotes } from '../../club/classes/session-blocks.ts';
-import { levelsOfOneChild, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import {
+  classesWithChildren,
+  levelsOfOneChild,
+  levelsWithoutChildren,
+} from '../../club/classes/taught-levels.ts';
 import type { LessonScript, ScriptAdult } from '../../course/lesson/lesson-script.ts';
 import type { AppliedBlock } from '../../course/plan/lessons/setting-effects.ts';
 import { NO_A3_MARKER } from '../../course/plan/staff-note-texts.ts';
@@ -61,7 +65,7 @@ export function questionDeckOf(
   shown: ClubView,
   book: OpenedStory | null,
 ): QuestionDeck {
-  const chips = questionCardChips(day.records.teams);
+  const chips = questionCardChips(classesWithChildren(day.records));
   const { qa } = shown.content;
   const asked = bookOfView(day, shown);
   if (asked.src === 'LESSON') return questionCardDeck(asked.lesson ?? day.dayLesson, qa, chips);

@@ -10,7 +10,7 @@ import {
   type TaughtPlan,
   taughtPlanOf,
 } from '../../club/classes/session-blocks.ts';
-import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { classesWithChildren, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import type { PartsDay } from '../../club/run/part-tasks.ts';
 import { isOneAdultDay } from '../../club/sessions/session-adults.ts';
 import { mentorIds } from '../../course/buddies/buddy-pairing.ts';
@@ -125,7 +125,7 @@ export function clubDayOf(
   );
   const { set, dayLesson, pack } = taught;
   const isAlone = isOneAdultDay(plan, run.staff_mode, session, records.teachers ?? []);
-  const bands = classesByBand(teams);
+  const bands = classesByBand(classesWithChildren(records));
   return { ...given, records, taught, set, dayLesson, pack, classes, bands, isAlone };
 }
 

@@ -19,6 +19,7 @@ import { startRun } from '../../course/run/session-clock.ts';
 import { viewStops } from '../../course/run/stop-navigation.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { GroupCode } from '../../model/levels.ts';
+import type { Student } from '../../model/student.ts';
 import type { Track } from '../../model/tracks.ts';
 import { GAME_TYPE_DEFAULTS } from '../../planning/game-type-defaults.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
@@ -202,6 +203,30 @@ test('a class at another lesson has its own board, and its sounds join the warm-
     lesson: 'L07',
     classes: [{ name: 'Kingfishers' }],
   });
+});
+
+test('the big screen calls no class that nobody is in', () => {
+  const teams = [
+    aClass({ team_id: 'kites', name: 'Kites', level: 'B1' }),
+    aClass({ team_id: 'empty', name: 'Zebras', level: 'B1' }),
+    aClass({ team_id: 'new', name: 'Comets', level: 'B2' }),
+    aClass({ team_id: 'left', name: 'Drums', level: 'INT' }),
+  ];
+  const namesFor = (students: Student[]) => {
+    const day = aClubDay([aBlock('tiered_qa')], { records: { teams, students } });
+    const slot = slotAt(day, 0);
+    const cards = slot.kind === 'QUESTIONS' ? slot.board.cards : [];
+    const asked = cards.flatMap(({ classes }) => classes.map(({ name }) => name));
+    expect(day.bands.flatMap(({ classes }) => classes.map(({ name }) => name))).toEqual(asked);
+    return asked;
+  };
+  const placed = [
+    aChild({ student_id: 'a', team_id: 'kites' }),
+    aChild({ student_id: 'b', current_group: 'UGO_A2' }),
+    aChild({ student_id: 'c', team_id: 'left', active: false }),
+  ];
+  expect(namesFor(placed)).toEqual(['Kites', 'Comets']);
+  expect(namesFor([aChild()])).toEqual(['Kites', 'Zebras', 'Comets', 'Drums']);
 });
 
 test('everybody hears one story, unless the club has every class read a book of its own', () => {

@@ -3,6 +3,7 @@ import type { LessonScript } from '../../course/lesson/lesson-script.ts';
 import type { WrittenPack } from '../../course/lesson/season-pack.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
+import { lessonWithGame } from '../../course/plan/lessons/applied-game.ts';
 import { applyBlockSettings } from '../../course/plan/lessons/applied-lesson.ts';
 import { questionCardDeck } from '../../course/story/story-questions.ts';
 import { storyName } from '../../course/story/story-sequence.ts';
@@ -39,15 +40,15 @@ export interface PreviewChoice {
 }
 
 export function previewChoiceOf(seasons: SeasonRegistry, query: URLSearchParams): PreviewChoice {
-  const [packId, lessonId, level, start] = ['pack', 'lesson', 'level', 'start'].map(name =>
-    query.get(name),
+  const [packId, lessonId, level, start, game] = ['pack', 'lesson', 'level', 'start', 'game'].map(
+    name => query.get(name),
   );
   const pack = seasons.seasonOf(isOneOf(seasons.written, packId) ? packId : 'SEASON_A');
   const lesson = pack.lessons.find(({ lesson_id }) => lesson_id === lessonId) ?? pack.lessons[0]!;
   const code = headingCode(pack.pack, lesson.lesson_id, level);
   return {
     pack,
-    lesson,
+    lesson: lessonWithGame(lesson, game ?? undefined, pack.lessons),
     heading: code ? `${code} · ${lesson.theme.en}` : lesson.theme.en,
     defaultClass: isBand(level) ? level : level === 'MENTOR' ? 'ADV' : 'B1',
     start: Math.max(0, placeOfView(start)),

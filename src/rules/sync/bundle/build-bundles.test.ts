@@ -78,11 +78,11 @@ test('the results of one week leave out other weeks, but nothing that belongs to
   });
 });
 
-test("a children's list brings the sessions from seven days ago on, after holidays from the last lessons on", () => {
+test("a children's list brings the sessions from the week before on, after holidays from the last lessons on", () => {
   const lesson = { pack: 'SEASON_A', lesson: 'L02' } as const;
   const taught = aPlan([aBlock('station_split')], { lessons: { 'station_split-1@B1': lesson } });
   const told = aPlan([aBlock('storytelling')], { lessons: { 'storytelling-1@B1': lesson } });
-  const days = ['2026-01-09', '2026-01-10', '2026-01-17', '2026-01-24', '2026-03-07'];
+  const days = ['2026-01-03', '2026-01-09', '2026-01-10', '2026-01-17', '2026-01-24', '2026-03-07'];
   const class_sessions = days.map(day => ({
     ...aSession({ class_session_id: day, session_date: day, ended_at: `${day}T12:00:00.000Z` }),
     ...(day === '2026-01-17' && { club_plan: taught }),
@@ -95,7 +95,7 @@ test("a children's list brings the sessions from seven days ago on, after holida
       created_at: created_at.toISOString(),
     }).class_sessions;
   expect(listedOn(new Date(2026, 0, 17, 0, 30))).toEqual(class_sessions.slice(1));
-  expect(listedOn(new Date(2026, 2, 7, 9))).toEqual(class_sessions.slice(2));
+  expect(listedOn(new Date(2026, 2, 7, 9))).toEqual(class_sessions.slice(3));
 });
 
 test("a children's list stays short in a club that was planned once and never ends a session", () => {

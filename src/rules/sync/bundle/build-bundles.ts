@@ -1,8 +1,9 @@
-import { dateOfDay, dayNumberOf, localDate } from '../../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate, weekdayIndex } from '../../../base/dates.ts';
 import { isRemovedNote } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
+import { markedAtMs } from '../../club/sessions/attendance.ts';
 import { isPerClassLessonBlock } from '../../course/plan/lessons/block-lessons.ts';
 import { isPresent, weeksAbsentInARow } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -14,35 +15,43 @@ import {
   type RecordLists,
   type SyncedRecord,
 } from '../cohort-state.ts';
-import type { BundleHeader, BundleKind, EarlierAttendance, SyncBundle } from './sync-bundle.ts';
+import type {
+  BundleHeader,
+  BundleKind,
+  EarlierAttendance,
+  LateMarks,
+  SyncBundle,
+} from './sync-bundle.ts';
 
 export type BundleMeta = Pick<BundleHeader, 'from_device' | 'created_at'>;
 export type StateOfClub = CohortState & { readonly cohort: Cohort };
 
 const ROSTER_SESSION_DAYS = 7;
-/** That a note is about another child may come out only when the check that it asks for is due. */
-const NOTE_DAYS = 28;
+/** For how long before these a mark that was put right still travels: some adults miss a club day. */
+const LATE_MARK_DAYS = 21;
+/** That a score or a note is about another child may come out only when the check that it asks for is due. */
+const REMOVED_DAYS = 28;
 
 type Sessions = Pick<RecordLists, 'class_sessions'>;
 
 /**
  * The children's list. It brings the recent and coming sessions too: a phone without the laptop's
- * session of the day would make a second one. Of the results, these sessions' scores and the last weeks' notes only
- * those travel that were taken out, or a phone would go on counting them.
+ * session of the day would make a second one. Of the last weeks' scores and notes only those travel that were taken
+ * out, or a phone would go on counting them.
  */
 export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBundle {
   const firstDay = firstDayOfList(state, meta.created_at);
   const fullFrom = firstFullDay(state, meta.created_at);
-  const notesFrom = firstDayOfNotes(state, meta.created_at);
+  const removedFrom = firstDayOfRemoved(state, meta.created_at);
   // Before that, days that were only checked in say nothing about lessons, and some clubs have a year of them.
   const isListed = (session: ClassSession) =>
     session.session_date >= fullFrom || (session.session_date >= firstDay && isUsed(session));
   const { assessments, diagnostics } = correctedResults(state);
   const removed = state.quiz_attempts.filter(
-    score => isRemovedScore(score) && score.answered_on >= firstDay,
+    score => isRemovedScore(score) && score.answered_on >= removedFrom,
   );
   const removedNotes = state.live_observations.filter(
-    note => isRemovedNote(note) && note.recorded_at >= notesFrom,
+    note => isRemovedNote(note) && note.recorded_at >= removedFrom,
   );
   return {
     ...frameOf('ROSTER', state, meta),
@@ -55,7 +64,23 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
     teams: [...state.teams],
     class_sessions: state.class_sessions.filter(isListed),
     earlier_attendance: earlierAttendance(state, fullFrom),
+    late_marks: lateMarks(
+      state.class_sessions.filter(session => !isListed(session)),
+      dateOfDay(dayNumberOf(fullFrom) - LATE_MARK_DAYS),
+    ),
   };
+}
+
+/** Phones have the older sessions from an earlier list, and would keep what was put right since. */
+function lateMarks(sessions: readonly ClassSession[], from: string): LateMarks[] {
+  return sessions.flatMap(session => {
+    const { class_session_id, session_date } = session;
+    const attendance_records = session.attendance_records.filter(mark => {
+      const madeOn = localDate(new Date(markedAtMs(mark, session)));
+      return madeOn > session_date && madeOn >= from;
+    });
+    return attendance_records.length > 0 ? [{ class_session_id, attendance_records }] : [];
+  });
 }
 
 /** Left out are children whose absences were counted on another device: this one doesn't know all of them. */
@@ -80,25 +105,29 @@ function earlierAttendance(
 }
 
 /** After holidays the last day with lessons comes along: the classes' next ones follow from it. */
-export function firstDayOfList(lists: Sessions, created_at: string): string {
+function firstDayOfList(lists: Sessions, created_at: string): string {
   const taught = lastBefore(created_at, lists.class_sessions.filter(taughtClasses));
   const fullFrom = firstFullDay(lists, created_at);
   return taught && taught < fullFrom ? taught : fullFrom;
 }
 
-/** From then on the list tells which notes were taken out. */
-export function firstDayOfNotes(lists: Sessions, created_at: string): string {
-  return [firstDayOfList(lists, created_at), daysBefore(created_at, NOTE_DAYS)].sort()[0]!;
+/** From then on the list tells which scores and notes were taken out. */
+export function firstDayOfRemoved(lists: Sessions, created_at: string): string {
+  return [firstDayOfList(lists, created_at), daysBefore(created_at, REMOVED_DAYS)].sort()[0]!;
 }
 
-/** The list has every session from this day on: the last week's, after holidays from the last club day. */
-export function firstFullDay({ class_sessions }: Sessions, created_at: string): string {
+/**
+ * The list has every session from this day on: the last week's, after holidays those of the last club week. Always whole
+ * weeks, or a child who came on a Friday only would seem to have been away.
+ */
+function firstFullDay({ class_sessions }: Sessions, created_at: string): string {
   const weekAgo = daysBefore(created_at, ROSTER_SESSION_DAYS);
   const held = class_sessions.filter(
     session => session.ended_at || session.attendance_records.length > 0 || taughtClasses(session),
   );
   const last = lastBefore(created_at, held);
-  return last && last < weekAgo ? last : weekAgo;
+  const day = dayNumberOf(last && last < weekAgo ? last : weekAgo);
+  return dateOfDay(day - weekdayIndex(day));
 }
 
 function daysBefore(time: string, days: number): string {

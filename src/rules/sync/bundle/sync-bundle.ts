@@ -1,6 +1,7 @@
 import { isCalendarDate } from '../../../base/dates.ts';
 import { type Fields, isFields, isListOf, isOneOf, isText } from '../../../base/fields.ts';
 import type { SessionTombstone } from '../../club/sessions/session-deletion.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import {
   EXTRA_SYNC_TABLES,
@@ -36,6 +37,8 @@ export interface SyncBundle extends BundleHeader, Partial<RecordLists> {
   readonly session_tombstones?: readonly SessionTombstone[];
   /** In a children's list, for those who have not come since its first full day. Older versions lack it. */
   readonly earlier_attendance?: readonly EarlierAttendance[];
+  /** In a children's list, for the sessions that it no longer brings. Older versions lack it. */
+  readonly late_marks?: readonly LateMarks[];
 }
 
 /** What a child's `consecutive_absences` rests on, where the sessions themselves stay behind. */
@@ -46,6 +49,9 @@ export interface EarlierAttendance {
   /** A day of each week since. */
   readonly away_on: readonly string[];
 }
+
+/** Marks that were made or put right only after the day of their session. */
+export type LateMarks = Pick<ClassSession, 'class_session_id' | 'attendance_records'>;
 
 /** What each kind carries. A merge takes nothing else from it, whatever it holds. */
 export const LISTS_OF_KIND: Readonly<Record<BundleKind, readonly ListName[]>> = {
@@ -94,6 +100,7 @@ export function validateBundle(value: unknown): SyncBundle | null {
     tombstones,
     session_tombstones = [],
     earlier_attendance = [],
+    late_marks = [],
   } = value;
   const isSoundList = (list: ListName) =>
     value[list] === undefined ? !REQUIRED_LISTS[kind].includes(list) : Array.isArray(value[list]);
@@ -102,6 +109,7 @@ export function validateBundle(value: unknown): SyncBundle | null {
     areTombstones(tombstones, 'student_id') &&
     areTombstones(session_tombstones, 'class_session_id') &&
     isListOf(earlier_attendance, isEarlierAttendance) &&
+    isListOf(late_marks, areLateMarks) &&
     (!carriesClub(kind) || (isFields(cohort) && cohort.cohort_id === cohort_id));
   return isSound ? (value as unknown as SyncBundle) : null;
 }
@@ -111,6 +119,14 @@ function isEarlierAttendance(value: unknown): value is EarlierAttendance {
   const isDay = (day: unknown): day is string => isText(day) && isCalendarDate(day);
   const { came_on, away_on } = value;
   return (came_on === undefined || isDay(came_on)) && isListOf(away_on, isDay);
+}
+
+function areLateMarks(value: unknown): value is Fields & LateMarks {
+  return (
+    isFields(value) &&
+    isText(value.class_session_id) &&
+    isListOf(value.attendance_records, isFields)
+  );
 }
 
 function areTombstones(list: unknown, idField: string): boolean {

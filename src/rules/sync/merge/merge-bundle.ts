@@ -9,6 +9,7 @@ import type { CohortState, RecordLists } from '../cohort-state.ts';
 import type { MergeConflict, StudentConflict } from './conflicts.ts';
 import { unheardMoves } from './decided-moves.ts';
 import { mergeTombstones, purgeTombstonedChildren, withoutSessions } from './deletions.ts';
+import { withLateMarks } from './late-marks.ts';
 import { mergeCohort } from './merge-cohort.ts';
 import { affectedStudentIds, newlyReplacedWaves, unknownStudentIds } from './merge-findings.ts';
 import { incomingLists, mergeLists } from './merge-lists.ts';
@@ -57,7 +58,7 @@ export function mergeBundle(local: CohortState, bundle: SyncBundle): MergeResult
     return { ok: false, error: 'COHORT_MISMATCH' };
   }
 
-  const incoming = incomingLists(bundle);
+  const incoming = withLateMarks(incomingLists(bundle), bundle, local);
   const tombstones = mergeTombstones(local.tombstones, bundle.tombstones);
   const session_tombstones = mergeSessionTombstones(
     local.session_tombstones,

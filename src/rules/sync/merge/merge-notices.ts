@@ -1,5 +1,6 @@
 import { lostCheckIns } from './lost-check-ins.ts';
 import type { MergePreview } from './merge-bundle.ts';
+import { movedByMistake } from './moved-by-mistake.ts';
 import { outrunPlans } from './outrun-plans.ts';
 import { placedTwice } from './placed-twice.ts';
 import { presentByMistake } from './present-by-mistake.ts';
@@ -11,5 +12,6 @@ export function mergeNotices(preview: MergePreview): string[] {
     ...lostCheckIns(preview),
     ...placedTwice(preview),
     ...presentByMistake(preview),
+    ...movedByMistake(preview),
   ];
 }

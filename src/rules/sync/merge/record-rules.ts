@@ -1,4 +1,5 @@
 import { withField } from '../../../base/fields.ts';
+import { withFormSequence } from '../../assessment/big/form-rotation.ts';
 import { withKnownWave } from '../../assessment/big/latest-wave.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import { withSkillCheckedAt } from '../../assessment/notes/skill-checked.ts';
@@ -29,7 +30,7 @@ export function pickStudent(local: Student, incoming: Student): Student {
     compareTimes(incoming.learner_code_at, local.learner_code_at) > 0 ? incoming : local;
   const withShared = (child: Student) => {
     const copies = [local, incoming] as const;
-    const known = withKnownChecks(withCatchUp(withCodeOf(coded, child), isMissed), copies);
+    const known = withAllHeard(withCatchUp(withCodeOf(coded, child), isMissed), copies);
     return withLaterEdits(withLaterWatch(withSheetOf(known, copies), copies), copies);
   };
   const order = compareStamps(incoming, local);
@@ -40,14 +41,15 @@ export function pickStudent(local: Student, incoming: Student): Student {
   return pickNewer(versionOf(local), versionOf(incoming), compareDerived);
 }
 
-/** Each copy may have heard of a removed result, a big assessment or a skill check that the other doesn't know. */
-function withKnownChecks(child: Student, copies: readonly Student[]): Student {
+/** Each copy may have heard of something that the other doesn't know, such as a removed result or a skill check. */
+function withAllHeard(child: Student, copies: readonly Student[]): Student {
   const removals = copies.flatMap(copy => copy.removed_checks ?? []);
   const heard = (copy: Student) => withRemovals(copy, removals);
   return copies.map(heard).reduce((known, copy) => {
     const assessed = withKnownWave(known, copy.latest_wave);
     const checked = withSkillCheckedAt(assessed, copy.skill_checked_at);
-    return withIds(withWordCheck(checked, copy.word_check), copy.removed_results);
+    const ordered = withFormSequence(checked, copy.wave_form_sequence);
+    return withIds(withWordCheck(ordered, copy.word_check), copy.removed_results);
   }, heard(child));
 }
 
@@ -135,10 +137,8 @@ export function withCatchUp(child: Student, isMissed: boolean): Student {
  * so a phone that has changed a child would else never get the child's next level.
  */
 function withDerivedSince(edited: Student, other: Student): Student {
-  const { wave_form_sequence } = other;
   const isAssessed = compareTimes(other.last_assessed_at, edited.last_assessed_at) > 0;
-  const child = seatedSince(isAssessed ? withResultOf(other, edited) : edited, other);
-  return wave_form_sequence && !child.wave_form_sequence ? { ...child, wave_form_sequence } : child;
+  return seatedSince(isAssessed ? withResultOf(other, edited) : edited, other);
 }
 
 /** A copy that was never in a class predates the first one, however new it is. Only its group may be newer. */
@@ -154,12 +154,11 @@ export function withResultOf(source: Student, child: Student): Student {
   return child.current_group ? flagged : withSeatingOf(source, flagged);
 }
 
-/** The copy that has seen more: a later result, a later mastery watch, an order of big forms. */
+/** The copy that has seen more: a later result, a later mastery watch. */
 function compareDerived(a: Student, b: Student): number {
   return (
     compareTimes(a.last_assessed_at, b.last_assessed_at) ||
-    compareTimes(a.mastery_watch?.set_at, b.mastery_watch?.set_at) ||
-    Number(Boolean(a.wave_form_sequence)) - Number(Boolean(b.wave_form_sequence))
+    compareTimes(a.mastery_watch?.set_at, b.mastery_watch?.set_at)
   );
 }
 

@@ -7,6 +7,7 @@ import type {
 } from '../../../../rules/assessment/skill/skill-enums.ts';
 import { PART_LABELS } from '../../../../rules/assessment/skill/skill-views.ts';
 import { Button } from '../../../../ui/buttons/Button.tsx';
+import { NoCardNote } from '../../../runs/NoCardNote.tsx';
 import styles from './PartHead.module.css';
 
 interface PartHeadProps {
@@ -23,9 +24,12 @@ export function PartHead({ form, part, purpose, onChildView }: PartHeadProps) {
     <div class={styles.head}>
       <h3>{PART_LABELS[part]}</h3>
       {isGridPart(part) && (
-        <Button size="small" onClick={onChildView}>
-          Show to child
-        </Button>
+        <>
+          <NoCardNote />
+          <Button size="small" onClick={onChildView}>
+            Show to child
+          </Button>
+        </>
       )}
       {hint && (
         <p class="muted" data-testid="skill-card-hint">

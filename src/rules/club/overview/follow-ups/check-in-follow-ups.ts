@@ -1,12 +1,12 @@
 import { compareCodeUnits } from '../../../../base/compare.ts';
 import { countText } from '../../../../base/figure-text.ts';
 import { cycleDateLabel } from '../../../assessment/big/assessment-windows.ts';
-import { isFirstTime } from '../../../course/buddies/returnees.ts';
 import { absenceFollowUps } from '../../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../../model/class-session.ts';
 import { weekNumberOf } from '../../../model/club-weeks.ts';
 import { sessionLabel } from '../../../model/session-label.ts';
 import { returneesAt, statusesAt } from '../../figures/attendance-index.ts';
+import { isNewcomer } from '../../sessions/first-time.ts';
 import type { FollowUp, FollowUps } from './follow-up.ts';
 import type { FollowUpSetting } from './follow-up-setting.ts';
 
@@ -46,7 +46,7 @@ export function returneeFollowUps(setting: FollowUpSetting): FollowUps {
     const back = held.findLast(
       session =>
         returneesAt(session, sessions).has(child.student_id) &&
-        !isFirstTime(child.student_id, session, sessions),
+        !isNewcomer(child, session, sessions),
     );
     if (!back) continue;
     found[isRecent(back) ? 'open' : 'done'].push({

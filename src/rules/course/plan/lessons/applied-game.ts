@@ -33,6 +33,18 @@ export function gameWithSettings(
   };
 }
 
+/** The lesson as it is taught with a game that somebody picked. */
+export function lessonWithGame(
+  lesson: LessonScript,
+  game: string | undefined,
+  season: readonly LessonScript[],
+): LessonScript {
+  const own = screenOf(lesson, 'P6');
+  if (!own || !game) return lesson;
+  const { screen } = gameWithSettings(own, { game }, { lesson_id: lesson.lesson_id, season });
+  return { ...lesson, screens: lesson.screens.map(each => (each === own ? screen : each)) };
+}
+
 /** The adults and the children do what the picked game asks for, not what the lesson's own does. */
 function adultsOf(game_id: string, season: readonly Pick<LessonScript, 'screens'>[]) {
   const screen = screenOfGame(season, game_id);

@@ -116,6 +116,19 @@ test('each class plays with its own words; made-up words stay out of other games
   });
 });
 
+test.each([
+  [['sat'], 'L01 a, L01 b, L01 c'],
+  [['tap'], /Help the circle .* Help the triangle .*, L01 a$/],
+])(
+  'a game tells its helpers of one lesson’s words only when all on the board are (%j)',
+  (words, says) => {
+    const game = { game_id: 'BINGO_3X3', tiers: { B1: ['sat'], B2: ['rain'], INT_ADV: ['stop'] } };
+    const behind = lesson('L02', { ...game, tiers: { ...game.tiers, B1: words } });
+    const lessons = { ...everySlot(lesson('L01', game)), B1: behind };
+    expect(actionsOn(blendedLesson(lessons), 'P6')).toMatch(says);
+  },
+);
+
 test('a game of pairs gives a class without any those of the lesson that leads', () => {
   const pairs = { B1: ['feet · fit'], B2: ['road · rod'], INT_ADV: ['hop · hope'] };
   const lead = lesson('L10', { game_id: 'JUMP_LEFT_RIGHT', tiers: pairs });

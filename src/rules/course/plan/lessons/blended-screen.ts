@@ -1,5 +1,5 @@
 import { type SlotKey, TRACKS } from '../../../model/tracks.ts';
-import { wordsOfGame } from '../../games/club-game/game-words.ts';
+import { textsForAnyWords, wordsOfGame } from '../../games/club-game/game-words.ts';
 import {
   type GameContent,
   type LessonScreen,
@@ -57,7 +57,9 @@ export function blendScreen(
       if (base.screen_id === 'P7') return { ...base, ...actions };
       const versionOf = versionIn(base);
       const big_screen_ui = blendGames(base.big_screen_ui, slot => versionOf(slot).big_screen_ui);
-      return { ...base, ...actions, big_screen_ui };
+      const blended = { ...base, ...actions, big_screen_ui };
+      if (hasWordsOf(base.big_screen_ui, big_screen_ui)) return blended;
+      return { ...blended, ...textsForAnyWords(big_screen_ui.game_id, blended) };
     }
     default:
       return { ...base, ...actions };
@@ -88,6 +90,14 @@ function adultActions(
       versions.map(([adult, { things }]) => [adult, things?.[adult] ?? []]),
     ),
   };
+}
+
+/** Whether the texts of the lead's game, which name its words, still fit the blended one. */
+function hasWordsOf({ tiers: own }: GameContent, { tiers }: GameContent): boolean {
+  const { B1, B2, INT_ADV, ADV = INT_ADV } = tiers;
+  const words = [...B1, ...B2, ...INT_ADV, ...ADV];
+  const known = new Set([own.B1, own.B2, own.INT_ADV, own.ADV ?? []].flat());
+  return words.every(word => known.has(word));
 }
 
 /** Each class plays with the words of its own lesson; the advanced readers get their own list. */
