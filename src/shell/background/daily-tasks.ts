@@ -30,8 +30,9 @@ export function useDailyTasks(club: Cohort | null): void {
 
   const clubId = club?.cohort_id;
   useEffect(() => {
-    if (!clubId || !decidesAlone()) return;
+    if (!clubId) return;
     hadClub.write('1');
+    if (!decidesAlone()) return;
     askToKeepStorage();
     const timer = setInterval(askToKeepStorage, ASK_MS);
     return () => clearInterval(timer);
