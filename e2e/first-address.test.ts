@@ -1,6 +1,6 @@
 import type { BrowserContext, Page } from 'playwright-core';
 import { afterEach, beforeEach, expect, test } from 'vitest';
-import { openWindow, press, setUpClub, startClub } from './support/adult.ts';
+import { openWindow, press, pressLink, setUpClub, startClub, typePin } from './support/adult.ts';
 import { newDevice, newKeepingDevice } from './support/browser.ts';
 import { type Host, startHost } from './support/host.ts';
 import { isKept } from './support/kept.ts';
@@ -28,12 +28,16 @@ test('a new club leaves "localhost", where Chromium may delete it, and is found 
   await nextDay.getByRole('link', { name: '+ Add child' }).waitFor();
 });
 
-test('a club that began at "localhost" stays there, and a cleared one is named where the next begins', async () => {
+test('a club that began at "localhost" stays there and is found from the other address, and a cleared one is named where the next begins', async () => {
   const laptop = await newKeepingDevice();
   const page = await startEarlierClub(laptop);
   const nextDay = await openWindow(laptop, localhost);
   await nextDay.getByRole('heading', { name: 'Dashboard' }).waitFor();
   expect(nextDay.url()).toContain(localhost);
+  await page.goto(host.address);
+  await pressLink(page, `Club missing? Look at ${new URL(localhost).host}`);
+  await typePin(page);
+  await page.getByRole('heading', { name: 'Dashboard' }).waitFor();
 
   await page.close();
   await nextDay.evaluate(() => {
@@ -46,7 +50,7 @@ test('a club that began at "localhost" stays there, and a cleared one is named w
   expect(nextDay.url()).toBe(`${host.address}#/students?show=a%2Bb`);
 });
 
-test('a window in which a club at "localhost" is erased stays there until all is erased, and nobody reads of a loss', async () => {
+test('once a club at "localhost" is erased, the next begins at the other address, and nobody reads of a loss', async () => {
   const laptop = await newDevice();
   const page = await startEarlierClub(laptop);
   const other = await openWindow(laptop, localhost);
@@ -54,14 +58,11 @@ test('a window in which a club at "localhost" is erased stays there until all is
   await press(page, 'Erase all data on this device');
   await confirmErase(page);
   for (const window of [page, other]) {
+    await window.waitForURL(`${host.address}**`);
     await window.getByLabel('Device name').waitFor();
-    expect(window.url()).toContain(localhost);
     expect(await window.getByText('its records are gone').count()).toBe(0);
   }
-  await other.reload();
-  await other.waitForURL(`${host.address}**`);
-  await other.getByLabel('Device name').waitFor();
-  expect(await other.getByText('its records are gone').count()).toBe(0);
+  expect(await page.getByText('Club missing?').count()).toBe(0);
 });
 
 /** One that began before new clubs left "localhost". */

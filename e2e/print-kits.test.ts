@@ -68,13 +68,23 @@ test.each(PACKS)('mission and script cards of Season %s print whole', async (let
   }
 });
 
-test("the browser's own lines on a child's card do not name its level", async () => {
-  const page = await openBeforeSetup('/print/club-cards?card=INT-10A');
+/** Browsers print the date, the page's title and its address around a sheet, unless told otherwise. */
+async function expectNoBrowserLines(page: Page) {
   await page.locator('.print-page').first().waitFor();
   const pdf = await page.pdf({ preferCSSPageSize: true, displayHeaderFooter: true });
   const texts = (await sheetsOf(pdf)).map(sheet => sheet.text);
+  expect(texts.join()).not.toContain('http');
+  return texts;
+}
+
+test("the browser's own lines stay off the cards that children hold", async () => {
+  const page = await openBeforeSetup('/print/club-cards?card=INT-10A');
+  const texts = await expectNoBrowserLines(page);
   expect(texts).toEqual(Array(2).fill(expect.stringMatching(/^· Card #10A/)));
   expect(texts.join()).not.toContain('INT');
+  await openPage(page, '/print/cards');
+  await page.getByText('Obi has a big red bag.').waitFor();
+  await expectNoBrowserLines(page);
 });
 
 test.each(PACKS)('the mini books of Season %s print whole', async letter => {
@@ -128,6 +138,7 @@ test('an adult prints certificates, a catch-up card, a book and a card of anothe
   await page.getByLabel('Blank certificates').fill('2');
   await page.getByText('3 certificates on 2 sheets of A4.').waitFor();
   await expectWhole(page, 2, 'A4 portrait', /^Saturday Morning .* Teacher:$/);
+  await expectNoBrowserLines(page);
 
   await openPage(page, '/print/catch-up?sounds=b,g&week=11');
   await page.getByTestId('cu-sheet').waitFor();

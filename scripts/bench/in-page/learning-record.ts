@@ -16,7 +16,7 @@ export async function measure() {
     await drawn(shows('growth-sounds-note'));
     watch.lap('a learning record, with its sounds', 'screen');
 
-    await press('record-chip-WAVE', () => !find('record-open'));
+    await press('record-chip-NOTE', () => !find('record-open'));
     await watch.time('all entries back', () => press('record-chip-ALL', shows('record-open')));
     await open(watch, `/vrnh?student=${LONG_TIME_CHILD}`, shows('timepoint-INITIAL'));
     watch.lap("a child's partner forms", 'screen');

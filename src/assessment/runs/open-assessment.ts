@@ -129,14 +129,11 @@ export abstract class OpenAssessment {
         return;
       }
     }
-    if (!(await this.openNext()) && !this.isLeft) {
-      const isStored = this.isStored.peek();
-      replaceRoute('/student', {
-        id: open.student_id,
-        board: isStored ? this.boardBack : undefined,
-      });
-      if (isStored) noteChild(true);
-    }
+    if ((await this.openNext()) || this.isLeft) return;
+    const board = this.boardBack;
+    replaceRoute('/student', { id: open.student_id, board });
+    // The child's page names its level. Opened from there, a run finds it in sight already.
+    noteChild(this.isStored.peek() || board !== undefined);
   };
 
   readonly override = async (band: Band, reason: string): Promise<void> => {

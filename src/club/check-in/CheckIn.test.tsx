@@ -124,8 +124,15 @@ test('a child who was added and checked in on a phone is asked for, until the ch
   await expect.element(hint).not.toBeInTheDocument();
 });
 
-test('quick taps mark one child after the other; a double tap at “Home” ticks it once', async () => {
+test('quick taps mark one child after the other, also of two classes; a double tap at “Home” ticks it once', async () => {
   await openCheckIn(2);
+  await getStore().teams.put(aClass({ team_id: 'iroko' }));
+  await getStore().students.put({
+    ...(await getStore().students.get('child-01'))!,
+    team_id: 'iroko',
+  });
+  announceMerge(() => '/checkin');
+  await expect.poll(() => page.getByRole('list', { name: 'Children' }).elements().length).toBe(2);
   tapQuickly(ofChild('Child 01', 'Present'), ofChild('Child 02', 'Absent'));
   await expect.element(progress()).toHaveTextContent('1 present1 absent0 not markedSaved');
   const home = ofChild('Child 01', 'Practised at home');

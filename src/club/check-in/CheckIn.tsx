@@ -19,6 +19,7 @@ import { href } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
+import { NEIGHBOURS_COUNT } from '../../ui/buttons/double-press.ts';
 import { SearchBox } from '../../ui/fields/SearchBox.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { EmptyState } from '../../ui/status/EmptyState.tsx';
@@ -146,7 +147,7 @@ function Panel({
         {children.length > 0 && groups.length === 0 && (
           <EmptyState title={`No child matches “${search.value.trim()}”.`} />
         )}
-        <div class={styles.classes}>
+        <div class={styles.classes} {...NEIGHBOURS_COUNT}>
           {groups.map(group => (
             <ClassRows
               key={group.team?.team_id ?? ''}

@@ -3,7 +3,6 @@ import { useMemo } from 'preact/hooks';
 import { countHomePractised } from '../../rules/club/sessions/home-ticks.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { teamLabel } from '../../rules/model/team.ts';
-import { NEIGHBOURS_COUNT } from '../../ui/buttons/double-press.ts';
 import { ClassCard } from '../../ui/teams/ClassCard.tsx';
 import styles from './CheckIn.module.css';
 import { ChildRow } from './ChildRow.tsx';
@@ -35,7 +34,7 @@ export function ClassRows({ group, students, marks }: ClassRowsProps) {
       }
       aria-label={team ? teamLabel(team).label : NO_CLASS}
     >
-      <ul aria-label="Children" class={styles.children} {...NEIGHBOURS_COUNT}>
+      <ul aria-label="Children" class={styles.children}>
         {shown.map(child => (
           <ChildRow key={child.student_id} child={child} among={students} marks={marks} />
         ))}

@@ -1,5 +1,5 @@
 import { useSignal } from '@preact/signals';
-import { boardHref } from '../../assessment/runs/board-href.ts';
+import { BackToBoard } from '../../assessment/runs/BackToBoard.tsx';
 import { ResultForLater } from '../../assessment/runs/result/ResultForLater.tsx';
 import { localDate, localDateOf } from '../../base/dates.ts';
 import { editStudent } from '../../data/club/edit-student.ts';
@@ -41,10 +41,12 @@ function Profile({ id, wasAdded }: { id: string; wasAdded: boolean }) {
       <Loaded records={stored} what="the child">
         {child =>
           child && (
+            // A child who still looks on is seen here only after a check that was stopped or cancelled.
             <ResultForLater
               childName={child.display_name}
-              news={<AfterStop />}
+              news={<p>Stopped. There is no result.</p>}
               show="Show the profile"
+              ways={<BackToBoard board={router.query.get('board')} />}
               class="page"
             >
               <Panels child={child} wasAdded={wasAdded} onChange={change} />
@@ -53,23 +55,6 @@ function Profile({ id, wasAdded }: { id: string; wasAdded: boolean }) {
         }
       </Loaded>
     </div>
-  );
-}
-
-/** A child who has just read is seen here only after a check that was stopped. */
-function AfterStop() {
-  const board = router.query.get('board');
-  return (
-    <>
-      <p>Stopped. What was read is saved, but gives no result.</p>
-      {board && (
-        <div>
-          <LinkButton variant="primary" href={boardHref(board)}>
-            Back to To assess
-          </LinkButton>
-        </div>
-      )}
-    </>
   );
 }
 

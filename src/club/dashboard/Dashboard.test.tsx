@@ -330,6 +330,13 @@ test.each([
   },
 );
 
+test('an admin, who may not add children, begins with a teacher', async () => {
+  await signInAs('ADMIN');
+  await open();
+  const way = byId('dash-add-teacher').getByRole('link');
+  await expect.element(way).toHaveAttribute('href', '#/settings/teachers');
+});
+
 test('an admin sees an old online copy, and a failed backup as it comes, but no families', async () => {
   await smallClub('ADMIN');
   await saveCloudStatus(newCloudBackupState('token', '2026-01-10T08:00:00.000Z'));

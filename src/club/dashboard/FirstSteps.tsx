@@ -25,6 +25,12 @@ export function FirstSteps({ hasChildren, week }: FirstStepsProps) {
         {mayAdd ? 'Add each child' : 'A teacher adds each child'} with the guardian’s consent form.
         Then create a session, check the children in, and place them in classes.
       </p>
+      {!hasChildren && !mayAdd && (
+        <p data-testid="dash-add-teacher">
+          No teacher on this device yet? Add one under{' '}
+          <Link href={href('/settings/teachers')}>Settings › Teachers</Link>.
+        </p>
+      )}
       {hasChildren && week > 1 && (
         <p data-testid="dash-late-start">
           By the start date, the next club day is already in week {week}. Is it the club’s first?

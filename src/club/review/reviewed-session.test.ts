@@ -51,6 +51,17 @@ test('a class shows who was here, who practised at home and for how long the oth
   });
 });
 
+test('on a phone without the earlier sessions a child is away for as long as on the laptop', () => {
+  const today = aSession({ attendance_records: marks({ obi: 'A' }) });
+  const next = aSession({ class_session_id: 'next', session_date: '2026-01-24' });
+  const students = [{ ...inClass('obi'), consecutive_absences: 6 }];
+  const missedAfter = (sessions: ClassSession[]) =>
+    sessionReview(club({ students, sessions }), today).classes[0]!.away;
+  expect(missedAfter([today, next])).toEqual([{ student_id: 'obi', missed: 6 }]);
+  const held = { ...next, attendance_records: marks({ obi: 'A' }) };
+  expect(missedAfter([today, held])).toEqual([{ student_id: 'obi', missed: 1 }]);
+});
+
 test('only a child who has been here before is back after time away', () => {
   const week = (n: number, day: string, statuses: Record<string, 'P' | 'A'>) =>
     aSession({
@@ -159,6 +170,8 @@ test('results of the day that only another device has are pointed out', () => {
     sessionReview(club({ students, assessments }), of).assessed_elsewhere;
   expect(elsewhere([])).toBe(true);
   expect(elsewhere([aPlacement({ student_id: 'obi' })])).toBe(false);
+  const completed_at = `${session.session_date}T09:00:00.000Z`;
+  expect(elsewhere([aPlacement({ student_id: 'obi', completed_at })])).toBe(true);
   expect(elsewhere([], aSession({ session_date: '2026-01-10' }))).toBe(false);
 });
 

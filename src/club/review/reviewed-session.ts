@@ -20,6 +20,7 @@ import {
   type ClassesData,
   classMembers,
   missedInARow,
+  missedUntilNow,
   notesByChild,
   sessionMarks,
   timesMark,
@@ -89,7 +90,6 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
   const results = resultsOfSession(data, session);
   const resultsOf = groupedBy(data.assessments, record => record.student_id);
   const isElsewhere = (child: Student) =>
-    !results.has(child.student_id) &&
     assessedElsewhereOn(child, resultsOf.get(child.student_id) ?? []) === session_date;
   const checks = groupedBy(
     data.diagnostics.filter(check => check.status === 'COMPLETED' && isCheckOf(session, check)),
@@ -109,6 +109,13 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
   const newestFirst = sessions
     .filter(other => other.session_date <= session_date)
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
+
+  // What the children's records say of their absences is true after the last session only.
+  const isLatest = sessions.every(
+    other => other.session_date <= session_date || other.attendance_records.length === 0,
+  );
+  const missed = (child: Student) =>
+    isLatest ? missedUntilNow(child, newestFirst) : missedInARow(child.student_id, newestFirst);
 
   const reviewClass = (team: Team | null, members: readonly Student[]): ClassReview => {
     const { marks, here, of, away } = sessionMarks(day.session, members, sessions);
@@ -133,7 +140,9 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
       here,
       of,
       home: members.filter(child => atHome.has(child.student_id)).length,
-      away: away.map(id => ({ student_id: id, missed: missedInARow(id, newestFirst) })),
+      away: members
+        .filter(child => away.includes(child.student_id))
+        .map(child => ({ student_id: child.student_id, missed: missed(child) })),
       kids: kids.filter(
         kid => kid.back || kid.rote || kid.notes.length > 0 || kid.checks.length > 0,
       ),

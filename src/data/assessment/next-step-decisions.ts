@@ -23,6 +23,14 @@ const REFUSALS = {
 
 const PLAN_GONE = 'This plan is not on this device.';
 
+/** All plans of the child as they are stored now. */
+export function loadPlansOf({
+  cohort_id,
+  student_id,
+}: Pick<Student, 'cohort_id' | 'student_id'>): Promise<NextStepPlan[]> {
+  return getStore().nextStepPlans.query({ cohort_id, student_id });
+}
+
 export function saveApprovedPlan(plan: NextStepPlan, teacherId: string): Promise<NextStepPlan> {
   const at = getStore().nowIso();
   return storeDecision(plan, stored => approvePlan(stored, teacherId, at));

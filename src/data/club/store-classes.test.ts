@@ -1,5 +1,7 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import type { ClassEdit } from '../../rules/club/classes/class-change.ts';
+import { classesOfSession } from '../../rules/club/classes/classes-of-session.ts';
+import { defaultTeamId } from '../../rules/club/classes/default-teams.ts';
 import { sessionTemplates } from '../../rules/course/plan/template-pacings.ts';
 import { runPacing } from '../../rules/course/run/pacing.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
@@ -195,6 +197,17 @@ test('a running session leaves the block of a deleted class for the next one', a
   await store.classSessions.put(sessionOfWeek(2, {}, { club_plan, timeline_run: rehearsed }));
   expect(await deleteClass('club-1', 'class-2', store)).toMatchObject({ running: [] });
   expect(await store.classSessions.get('w2')).not.toHaveProperty('timeline_run');
+});
+
+test('a class made beside one that has changed its level was not there before', async () => {
+  const store = await clubWith({ student_id: 'ada' });
+  const changed = aClass({ team_id: defaultTeamId('club-1', 'INT'), level: 'ADV' });
+  await store.teams.put(changed);
+  await store.assessments.put(aPlacement({ student_id: 'ada', result: { assigned_level: 'L3' } }));
+  await placeChildren('club-1', new Map([['ada', null]]), store);
+  const made = (await store.teams.list()).find(team => team.level === 'INT')!;
+  const held = sessionOfWeek(1, { ada: 'P' }, { ended_at: '2026-01-10T12:00:00.000Z' });
+  expect(classesOfSession([changed, made], held)).toEqual([changed]);
 });
 
 test('assessed children of a level without a class get one together', async () => {

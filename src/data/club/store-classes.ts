@@ -195,7 +195,10 @@ export function placeChildren(
           options[0] ??
           made.find(other => other.level === level);
         if (!team) {
-          team = defaultTeam(clubId, level, [...club.teams, ...made], newId());
+          const id = newId();
+          team = defaultTeam(clubId, level, [...club.teams, ...made], id);
+          // A further class was not there in the sessions before.
+          if (team.team_id === id) team = { ...team, created_at: now };
           made.push(team);
         }
         return assignToTeam(childById.get(student_id)!, team, now);

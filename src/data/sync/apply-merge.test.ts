@@ -297,7 +297,12 @@ test("a children's list reads only its own tables", async () => {
   const store = await deviceWith(aSampleState());
   const reads = vi.spyOn(store, 'queryRecords');
   await buildBundle(aClub(), 'ROSTER', null, store);
-  expect(reads.mock.calls.map(([table]) => table)).toEqual(['students', 'classSessions', 'teams']);
+  expect(reads.mock.calls.map(([table]) => table)).toEqual([
+    'students',
+    'classSessions',
+    'teams',
+    'nextStepPlans',
+  ]);
 });
 
 test('after a summary has left, marks and later changes still wait', async () => {

@@ -4,7 +4,11 @@ import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { type CohortState, LIST_NAMES } from '../../rules/sync/cohort-state.ts';
 import { editOf } from '../../rules/sync/merge/child-edits.ts';
 import { type ConflictChoices, partsInConflict } from '../../rules/sync/merge/conflicts.ts';
-import { earlierMarks, replaceChildren } from '../../rules/sync/merge/derived-children.ts';
+import {
+  earlierMarks,
+  isOutdatedList,
+  replaceChildren,
+} from '../../rules/sync/merge/derived-children.ts';
 import {
   type Merged,
   type MergePreview,
@@ -93,6 +97,7 @@ async function keepMarksOfList(
   store: Store,
 ): Promise<void> {
   if (bundle.kind !== 'ROSTER' || isLaptop) return;
+  if (isOutdatedList(bundle, nextState.class_sessions)) return;
   // The records are stored: the merge has not failed.
   await keepEarlierMarks(earlierMarks(bundle, nextState), store).catch(error => {
     console.error('Could not keep the earlier attendance', error);

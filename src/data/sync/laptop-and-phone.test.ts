@@ -5,7 +5,8 @@ import { overridePlacementGroup } from '../../rules/assessment/placement/assessm
 import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
 import { assessedElsewhereOn } from '../../rules/assessment/placement/newest-result.ts';
 import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
-import { approvePlan } from '../../rules/assessment/skill/plan-decisions.ts';
+import { approvePlan, overridePlan } from '../../rules/assessment/skill/plan-decisions.ts';
+import { nextSkillCheckForm } from '../../rules/assessment/skill/skill-check-choice.ts';
 import { moveToList } from '../../rules/club/assess-board/queue-changes.ts';
 import { emptyStudentDraft } from '../../rules/club/children/student-draft.ts';
 import type { ClubClasses } from '../../rules/club/classes/class-change.ts';
@@ -28,7 +29,11 @@ import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import { withCatchUp } from '../../rules/sync/merge/record-rules.ts';
 import type { Store } from '../../store/store.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
-import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
+import {
+  anOpenPlacement,
+  aPlacementRun,
+  finishPlacement,
+} from '../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { at } from '../../testing/sync/states.ts';
@@ -161,7 +166,7 @@ const SHOWN_LEVELS: readonly ((club: ClubClasses) => unknown)[] = [
   ({ assessments }) => assessmentBand(latestRealByStudent(assessments).get('child-1')),
 ];
 
-test('a new child whom the laptop and a phone placed at once has the level and class of the later result everywhere', async () => {
+test('a new child whom the laptop placed while a phone had begun has the level and class of the result that came last everywhere', async () => {
   const before = {
     current_group: 'UGO_A2',
     group_assigned_at: '2026-01-10T10:00:00.000Z',
@@ -171,13 +176,10 @@ test('a new child whom the laptop and a phone placed at once has the level and c
     teams: (['B1', 'B2'] as const).map(level => aClass({ team_id: level, name: level, level })),
   };
   const [laptop, phone] = await Promise.all([deviceWith(records), deviceWith(records)]);
-  const here = aPlacementRun('L2', { completed_at: at('09:06') });
-  const there = aPlacementRun('L1', {
-    assessment_id: 'placement-2',
-    device_id: 'phone',
-    entered_at: at('09:02'),
-    completed_at: at('09:08'),
-  });
+  const begin = (device_id: string, time: string) =>
+    anOpenPlacement({ assessment_id: `on-${device_id}`, device_id, now: at(time) });
+  const there = finishPlacement(begin('phone', '09:00'), 'L1', at('09:08'));
+  const here = finishPlacement(begin('laptop', '09:02'), 'L2', at('09:06'));
   await giveResult(await laptop.assessments.put(here), laptop);
   await giveResult(await phone.assessments.put(there), phone);
   expect(await childOf(laptop)).toMatchObject({ current_group: 'UGO_A2' });
@@ -209,6 +211,32 @@ test('a sheet typed in a week later counts on a phone for the day on the paper, 
   const run = aPlacementRun('L3', { assessment_id: 'placement-2', ...times });
   await giveResult(await laptop.assessments.put(run), laptop);
   expect(await dayOnPhone()).toBe('2026-01-17');
+});
+
+test('an older list that comes after the newest leaves the level, the form and who has to catch up', async () => {
+  const ids = ['child-1', 'child-2'];
+  const students = ids.map(student_id => aChild({ student_id, learner_code: student_id }));
+  const laptop = await deviceWith({ students, class_sessions: [aSession()] }, at('09:30'));
+  const phone = await deviceWith({ students }, at('09:00'));
+  await giveResult(await laptop.assessments.put(aPlacementRun('L1')), laptop);
+  const older = await buildBundle(aClub(), 'ROSTER', null, laptop);
+
+  const times = { entered_at: at('10:00'), completed_at: at('10:05') };
+  const run = aPlacementRun('L3', { assessment_id: 'later', form_id: 'FORM_B', ...times });
+  await giveResult(await laptop.assessments.put(run), laptop);
+  const active_flags: LearnerFlag[] = ['FLAG_ABSENT_CATCHUP'];
+  const missed = (await laptop.students.get('child-2'))!;
+  await laptop.students.put({ ...missed, active_flags }, { keepStamp: true, derived: true });
+  await updateSession('session-1', session => ({ ...session, ended_at: at('10:30') }), laptop);
+  await send('ROSTER', laptop, phone);
+  const heard = await phone.students.query({ cohort_id: 'club-1' });
+  expect(heard).toMatchObject([
+    { current_level: 'L3', last_form_used: 'FORM_B' },
+    { active_flags },
+  ]);
+
+  await merge(phone, older);
+  expect(await phone.students.query({ cohort_id: 'club-1' })).toEqual(heard);
 });
 
 test.each(['laptop', 'phone'])(
@@ -623,6 +651,16 @@ test("a child added on a phone comes over with that phone's list and finds its r
   });
 });
 
+test('after a skill check on the laptop a child gets other cards on a phone', async () => {
+  const laptop = await deviceWith({ students: [aChild()] }, at('10:00'));
+  const phone = await deviceWith({ students: [aChild()] }, at('10:00'));
+  await storeFinishedCheck(aSkillCheck({ form_id: 'A' }), null, laptop);
+  await send('ROSTER', laptop, phone);
+  const { skill_checked_form } = await childOf(phone);
+  const form = nextSkillCheckForm([], 'child-1', 'phone', '2026-01-17', skill_checked_form);
+  expect(form).toBe('B');
+});
+
 describe("a child's skill checks on both devices leave one plan to review", () => {
   const records = { students: [aChild()] };
   const waitingPlan = async (store: Store) =>
@@ -706,6 +744,35 @@ describe('what an adult decided on the laptop holds against a phone that has not
         ['april', 'PENDING_REVIEW'],
       ]),
     );
+  });
+
+  async function planOfPhone() {
+    const laptop = await deviceWith(records, at('10:00'));
+    const phone = await deviceWith(records, at('11:00'));
+    const [plan] = (await storeFinishedCheck(aSkillCheck(), null, phone)).plans;
+    await send('RESULTS_SUMMARY', phone, laptop);
+    const changed = overridePlan(plan!, 'She reads with Obi.', 'teacher-1', at('10:00'));
+    if (changed.ok) await laptop.nextStepPlans.put(changed.plan);
+    return { laptop, phone, plan: plan! };
+  }
+
+  test('a phone doesn’t ask for a decision that its list brings', async () => {
+    const { laptop, phone } = await planOfPhone();
+    await send('ROSTER', laptop, phone);
+    expect(pendingPlanOf(await phone.nextStepPlans.list(), 'child-1')).toBeNull();
+  });
+
+  test('a plan that was changed outlasts a later yes to what it was before', async () => {
+    const { laptop, phone, plan } = await planOfPhone();
+    const approved = approvePlan(plan, 'teacher-2', at('11:00'));
+    if (approved.ok) await phone.nextStepPlans.put(approved.plan);
+    await send('RESULTS_SUMMARY', phone, laptop);
+    await send('ROSTER', laptop, phone);
+    for (const device of [laptop, phone]) {
+      expect(await device.nextStepPlans.list()).toMatchObject([
+        { decision: 'OVERRIDDEN', override_note: 'She reads with Obi.' },
+      ]);
+    }
   });
 
   test('a level reaches the phone that changed the child after the placement', async () => {
@@ -1025,6 +1092,31 @@ test('a mark put right two weeks later reaches a phone that has the session, and
   expect(corrected?.attendance_records.map(({ status }) => status)).toEqual(['P', 'A']);
   expect(corrected?.ended_at).toBeTruthy();
   expect(await newPhone.classSessions.get('2026-01-17')).toBeUndefined();
+});
+
+test('an older list that comes after the newest counts no absence that was put right since', async () => {
+  const class_sessions = ['2026-01-17', '2026-01-24', '2026-01-31'].map((session_date, i) =>
+    aSession({
+      class_session_id: session_date,
+      session_date,
+      week_number: i + 2,
+      attendance_records: marks({ 'child-1': 'A' }),
+    }),
+  );
+  const away = { students: [aChild({ consecutive_absences: 3 })], class_sessions };
+  const laptop = await deviceWith(away, '2026-01-31T11:00:00.000Z');
+  const phone = await deviceWith({});
+  const older = await buildBundle(aClub(), 'ROSTER', null, laptop);
+  const updated_at = laptop.nowIso();
+  const marked = marks({ 'child-1': 'P' }).map(mark => ({ ...mark, updated_at }));
+  await saveAttendance('2026-01-17', marked, { ...away, sessions: class_sessions }, laptop);
+  await updateSession('2026-01-31', session => ({ ...session, ended_at: updated_at }), laptop);
+  await send('ROSTER', laptop, phone);
+  const heard = await loadEarlierMarks(phone);
+
+  await merge(phone, older);
+  expect(await childOf(phone)).toMatchObject({ consecutive_absences: 2 });
+  expect(await loadEarlierMarks(phone)).toEqual(heard);
 });
 
 test.each(['laptop', 'phone'])(

@@ -23,7 +23,14 @@ import { settleUnsentChildren } from './phones/unsent-children.ts';
 
 const missed = { attendance_records: marks({ 'child-1': 'A' }) };
 const records = {
-  students: [aChild({ current_group: 'UGO_A1', team_id: 'first', consecutive_absences: 2 })],
+  students: [
+    aChild({
+      current_group: 'UGO_A1',
+      group_assigned_at: '2026-01-10T10:00:00.000Z',
+      team_id: 'first',
+      consecutive_absences: 2,
+    }),
+  ],
   teams: ['first', 'second'].map(team_id => aClass({ team_id, name: team_id })),
   class_sessions: [
     aSession({
@@ -134,7 +141,6 @@ test('of two names the adult’s choice holds everywhere, and all else that eith
   const conflicts = result.ok ? result.report.conflicts : [];
   expect(conflicts).toMatchObject([
     { kept: 'INCOMING', fields: ['display_name'] },
-    { kept: 'LOCAL', fields: ['current_group'] },
     { kept: 'INCOMING', fields: ['active'] },
   ]);
 
@@ -149,6 +155,65 @@ test('of two names the adult’s choice holds everywhere, and all else that eith
     });
   }
 });
+
+test.each(['phone', 'laptop'])(
+  'a move up approved on one device and refused later on the other is refused on both, first sent by the %s',
+  async first => {
+    const [phone, laptop] = [await deviceWith(records, at('10:00')), await deviceWith(records)];
+    await decide(phone, 'APPROVED');
+    await decide(laptop, 'REJECTED');
+    const sendBoth = [
+      () => send('ROSTER', laptop, phone),
+      () => send('RESULTS_SUMMARY', phone, laptop, true),
+      () => send('ROSTER', phone, laptop, true),
+    ];
+    const { result } = await previewMerge(
+      aClub(),
+      await buildBundle(aClub(), 'ROSTER', null, phone),
+      laptop,
+    );
+    expect(result).toMatchObject({ report: { conflicts: [] } });
+    if (first === 'phone') sendBoth.reverse();
+    for (const sendNext of sendBoth) await sendNext();
+    for (const device of [laptop, phone]) {
+      expect(await childOf(device)).toMatchObject({ current_group: 'UGO_A1', active_flags: [] });
+    }
+  },
+);
+
+test('a phone that has decided on a move up is asked nothing when the laptop approves one later', async () => {
+  const [phone, laptop] = [await deviceWith(records, at('10:00')), await deviceWith(records)];
+  await decide(phone, 'APPROVED');
+  await decide(laptop, 'REJECTED');
+  await send('ROSTER', laptop, phone);
+  await decide(laptop, 'APPROVED');
+  const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
+  const { result } = await previewList(aClub(), list, phone);
+  expect(autoMergeable(result, true)).toBe(true);
+  await merge(phone, list);
+  expect(await childOf(phone)).toMatchObject({ current_group: 'UGO_A2' });
+});
+
+test.each(['phone', 'laptop'])(
+  'a child whom a phone sent to the lead teacher without having heard of the move up waits for no second one, first sent by the %s',
+  async first => {
+    const laptop = await deviceWith(records, at('10:00'));
+    await decide(laptop, 'APPROVED');
+    const phone = await deviceWith(records, at('11:00'));
+    await change(phone, child => setFlag(child, 'FLAG_PROMOTION_WATCH', true));
+    const sendBoth = [
+      () => send('ROSTER', laptop, phone),
+      () => send('ROSTER', phone, laptop, true),
+    ];
+    if (first === 'phone') sendBoth.reverse();
+    for (const sendNext of sendBoth) await sendNext();
+    for (const device of [laptop, phone]) {
+      expect(await childOf(device)).toMatchObject({ current_group: 'UGO_A2', active_flags: [] });
+    }
+    const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
+    expect(await settleUnsentChildren(list, phone)).toBe(0);
+  },
+);
 
 test('a move up that the adult keeps over another class on a phone stays', async () => {
   const laptop = await deviceWith(records, at('10:00'));

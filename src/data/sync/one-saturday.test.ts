@@ -15,7 +15,7 @@ import { correctSomeResult, editAtRandom, pickFrom } from '../../testing/sync/ra
 /** A seed that fails is named in the failure: put it here, so that it is tried for ever after. */
 const FIXED_SEEDS = [
   70687269, 438750579, 695025132, 1295125655, 1339853914, 1443749400, 2139957999, 2772372170,
-  3418300073, 1416435979, 3300644269, 2617237753, 2520759897, 1990274103,
+  3418300073, 1416435979, 3300644269, 2617237753, 2520759897, 1990274103, 3179899,
 ];
 const STEPS = 40;
 const SATURDAY = Date.parse('2026-01-31T08:00:00.000Z');

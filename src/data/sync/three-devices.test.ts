@@ -294,9 +294,12 @@ function expectChecksHold(
 ) {
   for (const child of students.filter(({ removed_checks }) => removed_checks)) {
     const own = diagnostics.filter(({ student_id }) => student_id === child.student_id);
-    const { skill_checked_at, word_check } = own.reduce(withFinishedCheck, aChild());
-    const { skill_checked_at: time, word_check: words } = child;
-    expect({ time, words }, failure).toEqual({ time: skill_checked_at, words: word_check });
+    const known = ({ skill_checked_at, skill_checked_form, word_check }: Student) => ({
+      skill_checked_at,
+      skill_checked_form,
+      word_check,
+    });
+    expect(known(child), failure).toEqual(known(own.reduce(withFinishedCheck, aChild())));
   }
   const removed = new Set(diagnostics.filter(isRemovedCheck).map(({ id }) => id));
   for (const { source_assessment_id, decision } of next_step_plans) {

@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate, nowIso } from '../../base/dates.ts';
+import { newId } from '../../base/ids.ts';
 import { saveClass } from '../../data/club/store-classes.ts';
 import { updateStudent } from '../../data/club/students.ts';
 import { packTextOf } from '../../data/devices/pack-file.ts';
@@ -15,6 +16,7 @@ import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { codeAddress } from '../../shell/phones/helper-address.ts';
 import { openRoute, type QueryInit, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { sealSecret } from '../../store/secrets.ts';
 import { getStore } from '../../store/store.ts';
 import { takeLaptopPack } from '../../sync/import/laptop-pack-stash.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
@@ -29,6 +31,8 @@ import { signInAs } from '../../testing/sign-in.ts';
 import { aLoan } from '../../testing/stories/book-bank.ts';
 import { catchDownloads } from '../../testing/sync/downloads.ts';
 import { aBundle } from '../../testing/sync/states.ts';
+import { hasBegunNote, keptDraft } from './log/kept-draft.ts';
+import { EMPTY_DRAFT } from './log/note-draft.ts';
 import { wifiJob } from './sync/wifi-job.ts';
 import { TeacherPhone } from './TeacherPhone.tsx';
 
@@ -324,6 +328,34 @@ test('a phone without the session of a club day offers to get it, and takes note
   wakeUp();
   await lacks('child-chip');
   await shows('notes-for-other-day', 'Write notes for');
+});
+
+test.each([
+  ['begun since the last one was saved', 'saved-before', ['child-1']],
+  ['saved already, though the disk was late', 'saved-since', []],
+  ['begun, as another adult has seen the same', 'saved-by-other', ['child-1']],
+])('after a dead battery, a note that was %s', async (_, session_id, begun) => {
+  const [first, second] = [2, 1].map(minutes => newId(new Date(Date.now() - minutes * 60_000)));
+  const [saved, kept] = session_id === 'saved-before' ? [first!, second] : [second!, first];
+  const { week_number } = await putSession({ class_session_id: session_id });
+  const observer_teacher_id =
+    session_id === 'saved-by-other' ? 'other' : session.teacher!.teacher_id;
+  await getStore().liveObservations.put(
+    aNote({ id: saved, session_id, week_number, observer_teacher_id }),
+  );
+  const { signal_type: signal, student_id } = aNote();
+  const draft = JSON.stringify({ ...EMPTY_DRAFT, signal, childIds: [student_id] });
+  const owner = `note ${session.teacher!.teacher_id} ${session_id}`;
+  localStorage.setItem('qv-note-draft', `${kept} ${await sealSecret(getStore(), owner, draft)}`);
+  localStorage.setItem('qv-note-place', owner);
+
+  const read = vi.spyOn(getStore().liveObservations, 'query');
+  const shown = keptDraft(session_id);
+  await vi.waitUntil(() => read.mock.results.length > 0);
+  await read.mock.results[0]!.value;
+  await new Promise(resolve => setTimeout(resolve));
+  expect(shown.value.childIds).toEqual(begun);
+  expect(hasBegunNote(session_id)).toBe(begun.length > 0);
 });
 
 test('a note begun on the last club day is pointed out on the next, and goes into the session of its day', async () => {

@@ -149,7 +149,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
     students: data.students,
     present: presentChildren(classSession, data.students, chip.value),
     listed: TEAM_LABELS[chip.value],
-    isCheckInElsewhere: lacksCheckIn(device, classSession),
+    isCheckInElsewhere: lacksCheckIn(device, classSession, data.students),
     attempts: data.attempts.filter(attempt => attempt.class_session_id === id),
     scoring,
     onCorrect: (childId: string) => {

@@ -91,11 +91,11 @@ export function PlacementSection({ model: { placement, placedElsewhere, nonword 
   );
 }
 
-export function SkillSection({ model: { skill } }: SectionProps) {
+export function SkillSection({ model: { skill, checkedElsewhere } }: SectionProps) {
   return (
     <section class={styles.section}>
       <h3>Skill check{skill && ` · ${formatDate(skill.on)}`}</h3>
-      {skill ? (
+      {skill && (
         <ul class={styles.parts} data-testid="drawer-skill">
           {skill.parts.map(({ id, label, status, statusText, detail }) => (
             <li
@@ -109,9 +109,10 @@ export function SkillSection({ model: { skill } }: SectionProps) {
             </li>
           ))}
         </ul>
-      ) : (
+      )}
+      {(checkedElsewhere || !skill) && (
         <p class="muted" data-testid="drawer-skill-none">
-          No skill check yet.
+          {checkedElsewhere ?? 'No skill check yet.'}
         </p>
       )}
     </section>

@@ -154,34 +154,34 @@ function reviewPlansTodo({ students, plans }: TodoInput) {
 }
 
 function placementListTodo(next: ClassSession, input: TodoInput) {
-  const { students, staffMode, listFrom } = input;
-  if (!input.assessmentList) return null;
+  const { students, staffMode, listFrom, assessmentList: stored } = input;
+  if (!stored) return null;
   const plan = planForTests(input, next, staffMode);
   // Another device's plan is changed there.
   const needsTests = hasNoPlacementChecks(plan) && !listFrom;
+  const coming = expectedChildren(next, students);
+  const newComing = neverPlaced(coming);
+  const longAgo = placedLongAgo(coming, next.session_date);
+  const isListed = next.attendance_records.length > 0 || stored.length > 0;
   // The list is made at check-in, which is too late to plan tests and to print for them.
-  const expected =
-    needsTests && next.attendance_records.length === 0
-      ? [...neverPlaced(students), ...placedLongAgo(students, next.session_date)]
-      : [];
-  const assessmentList =
-    input.assessmentList.length > 0
-      ? input.assessmentList
-      : expected.map(({ student_id }) => student_id);
+  const expected = needsTests ? [...newComing, ...longAgo] : [];
+  // It has room for a few, and a new child who came after it was made is not on it.
+  const late = newComing.filter(({ student_id }) => !stored.includes(student_id));
+  const unlisted = isListed ? late : expected;
+  const assessmentList = [...unlisted.map(({ student_id }) => student_id), ...stored];
   if (assessmentList.length === 0) return null;
   const listed = students.filter(({ student_id }) => assessmentList.includes(student_id));
   const newChildren = neverPlaced(listed);
   const isAgain = newChildren.length < listed.length;
   const turns = {
-    newChildren: newChildren.length,
-    // The list has room for a few of them.
-    longAgo: placedLongAgo(expectedChildren(next, students), next.session_date).length,
+    newChildren: newComing.length,
+    longAgo: longAgo.length,
     hasOthers: isAgain,
   };
   const children = childrenText(assessmentList.length);
   const advice = waitingListText(plan, turns) ?? placementTurnsText(turns);
   return makeTodo('PLACEMENT_LIST', {
-    detail: expected.length > 0 && turns.newChildren > 0 ? `${advice} ${TYPE_IN_SHEETS}` : advice,
+    detail: !isListed && turns.newChildren > 0 ? `${advice} ${TYPE_IN_SHEETS}` : advice,
     title: `Placement list for ${sessionLabel(next)}: ${children}`,
     // For the others alone the planner asks for no tests.
     ...waysToAssess(next, needsTests && turns.newChildren + turns.longAgo > 0),

@@ -141,7 +141,7 @@ test('a restored laptop asks for the seat that was left open on the lost one', (
 test('the placement list holds who is not done yet', () => {
   const withTests = aPlan([aBlock('one_to_one_tests')], { adults: { T2: null, T3: null } });
   const given = {
-    students: [newChild('ada'), newChild('obi'), child('left', { active: false })],
+    students: [child('ada'), newChild('obi'), child('left', { active: false })],
     sessions: [ready({ scheduled_assessment_queue: ['ada', 'left', 'obi'], club_plan: withTests })],
     assessments: [aPlacement({ student_id: 'ada', week_number: 4 })],
   };
@@ -159,6 +159,19 @@ test('the placement list holds who is not done yet', () => {
   });
   expect(oneNew?.detail).toMatch(/^Place 1 new child first\. /);
   expect([...oneNew!.notes!]).toEqual([['ada', 'new']]);
+  const withLate = [newChild('ada'), newChild('late'), ...placed];
+  const late = { ...given, assessments: [], students: withLate };
+  expect(todoOf('PLACEMENT_LIST', late)).toMatchObject({
+    detail: expect.stringMatching(/^Place 2 new children first\. /),
+    studentIds: ['late', 'ada', 'obi'],
+  });
+  const attendance_records = marks({ ada: 'P', obi: 'P', late: 'P', away: 'A' });
+  const allDone = {
+    students: [child('ada'), child('obi'), newChild('late'), newChild('away')],
+    sessions: given.sessions.map(session => ({ ...session, attendance_records })),
+    assessments: ['ada', 'obi'].map(student_id => aPlacement({ student_id, week_number: 4 })),
+  };
+  expect(todoOf('PLACEMENT_LIST', allDone)?.studentIds).toEqual(['late']);
   const club_plan = aPlan([], { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' });
   const two = given.sessions.map(session => ({ ...session, club_plan }));
   const forTwo = { ...given, sessions: two };
@@ -253,7 +266,8 @@ test('a phone with the laptop’s check-in says how many its own adult has still
   // Until "To assess" has stored lists, those that it would make of the check-in: Ada and Eze here, too.
   expect(toPlace({})).toBe(1);
   const ownMarks = attendance_records.map(mark => ({ ...mark, updated_by_device: 'phone' }));
-  expect(toPlace({ ...shared, attendance_records: ownMarks })).toBe(0);
+  expect(toPlace({ ...shared, attendance_records: ownMarks })).toBe(1);
+  expect(toPlace({ ...shared, attendance_records: ownMarks.slice(1) })).toBe(0);
 });
 
 test('who has come and has no result stays a to-do until it is typed in, merged or made', () => {

@@ -17,7 +17,7 @@ import { classOverviewRows } from '../club/figures/class-figures.ts';
 import { levelsStartNow, placementSummary } from '../club/figures/club-figures.ts';
 import { bigAssessmentLine, nextBigAssessment } from '../club/figures/next-big-assessment.ts';
 import { readyMadePlan } from '../club/run/ready-made-plan.ts';
-import { hasMarksOfOthers } from '../club/sessions/club-days.ts';
+import { hasCheckIn } from '../club/sessions/club-days.ts';
 import { classHomeSeries } from '../club/sessions/home-ticks.ts';
 import { assessingSeats, seatInSession, usualStaffMode } from '../club/sessions/session-adults.ts';
 import { lastSessionBefore, nextClubDay, nextOpenSession } from '../club/sessions/session-days.ts';
@@ -173,7 +173,7 @@ function toPlaceOnFirstDay(
   const waiting = neverPlaced(expectedChildren(session, students));
   if (!listFrom) return waiting.length;
   // Only the other device may know who is here.
-  if (!teacherId || !hasMarksOfOthers(session, deviceId)) return 0;
+  if (!teacherId || !hasCheckIn(session, students, deviceId)) return 0;
   const plan = session.club_plan ?? readyMadePlan({ config, sessions }, session, staffMode);
   const seats = assessingSeats(plan, session, teachers);
   const records = { students, assessments, device: {} };

@@ -46,13 +46,13 @@ export function recordsTodos(last: ClassSession | null, input: TodoInput): Dashb
 }
 
 function endSessionTodo(last: ClassSession, input: TodoInput) {
-  const { sessions, today, deviceId, listFrom } = input;
+  const { sessions, today, listFrom } = input;
   // The laptop has ended it, as a rule.
-  if (listFrom && unheardDay(sessions, today, deviceId) === last) {
+  if (listFrom && unheardDay(sessions, today, input) === last) {
+    const device = deviceBehind(listFrom);
     return makeTodo('END_SESSION', {
-      title: `Get ${deviceBehind(listFrom)}’s list from after ${sessionLabel(last)}`,
-      detail:
-        'The one on this device is from before that session was over. Levels and classes may have changed since, and new children may be missing.',
+      title: `Get ${device}’s list from after ${sessionLabel(last)}`,
+      detail: `The one on this device is from before that session was over. Levels and classes may have changed since, and new children may be missing. Still asked after that? Press “End session” on ${device}.`,
       where: placeOfList(listFrom),
       action: listFrom,
     });

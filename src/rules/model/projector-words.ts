@@ -18,9 +18,16 @@ const FUNDAMENTAL = [
 
 /** What the records and the adults' screens call the levels that children are taught in. */
 export const LEVEL_NAME_PATTERNS: readonly RegExp[] = [
-  new RegExp(`\\b(?:B[12]|${FUNDAMENTAL.join('|')})s?\\b`, 'i'),
+  new RegExp(`\\b(?:B[12]|${FUNDAMENTAL.join('|')})[a-z]?\\b`, 'i'),
   /\b(?:intermediates?|advanced|beginners?)\b/i,
   /\b(?:INT|ADV)s?\b/,
+];
+
+/** Short or misspelt, as in "F-1", "Lvl 2" and "Fundermental". Only in a class's name: a card may say "in advance". */
+const CLASS_LEVEL_PATTERNS: readonly RegExp[] = [
+  /\b(?:f|fund\w*)[\s._(–-]*[12][a-z]?\b/i,
+  /\bl(?:vl|ev)?[\s._(–-]*[0-4]\b/i,
+  /\b(?:fund\w*ment\w*|interm\w*|inter|int|advance|begg?inn?ers?)\b/i,
 ];
 
 /** The words that must not be projected, at most one of each kind; none when the text is safe. */
@@ -32,6 +39,6 @@ export function findProjectorUnsafeWords(text: string): string[] {
 export function tellsLevelOrScore(name: string): boolean {
   return (
     findProjectorUnsafeWords(name).length > 0 ||
-    LEVEL_NAME_PATTERNS.some(pattern => pattern.test(name))
+    [...LEVEL_NAME_PATTERNS, ...CLASS_LEVEL_PATTERNS].some(pattern => pattern.test(name))
   );
 }

@@ -69,6 +69,8 @@ export interface Student {
   latest_wave?: KnownWave;
   /** The time of the latest finished skill check, for the same reason. */
   skill_checked_at?: string;
+  /** The cards that the child read in it: next time it gets others. */
+  skill_checked_form?: string;
   /** The latest made-up word check that says whether the child may move up, for the same reason. */
   word_check?: WordCheck;
   /** The removals of skill checks that these two have heard of. */

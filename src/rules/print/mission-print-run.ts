@@ -16,7 +16,7 @@ export const MISSION_PRINT_PARTS = [
   { key: 'strips', label: 'Bookmarks (4 to a page)' },
   { key: 'sheets', label: 'Reading record and story plan sheets' },
   { key: 'extra', label: 'Extra cards (for those who finish early)' },
-  { key: 'sounds', label: 'Quick cards (all 42 sounds, 6 to a page)' },
+  { key: 'sounds', label: 'Quick cards (all 42 sounds, 6 to a page, one side only)' },
 ] as const;
 export type MissionPrintPart = (typeof MISSION_PRINT_PARTS)[number]['key'];
 

@@ -94,7 +94,7 @@ function protectionHint(): string {
   }
   // Firefox, which has no vendor, protects "localhost", too.
   if (location.hostname === 'localhost' && navigator.vendor !== '' && !isNativeShell()) {
-    return 'This club began at the address “localhost”, which Chrome and Edge do not protect. Keep 3 GB of the disk free.';
+    return 'This club began at the address “localhost”, which Chrome and Edge do not protect. Keep 3 GB of the disk free. Or move the club: save “Everything (backup file)” (Data › Export), erase all data here, set the device up again and import the file. Added books, songs and voice recordings don’t come along: keep their files.';
   }
   const nextStep = isInstalled()
     ? 'Press Ask again after a few days of use. Until then, the export file is your backup.'

@@ -1,15 +1,12 @@
 import { localDate } from '../../base/dates.ts';
 import type { DeviceFacts } from '../../data/this-device.ts';
-import {
-  hasMarksOfOthers,
-  isDayUnmarked,
-  unheardDay,
-} from '../../rules/club/sessions/club-days.ts';
+import { hasCheckIn, isDayUnmarked, unheardDay } from '../../rules/club/sessions/club-days.ts';
 import { isHeldHere, isOwnSession } from '../../rules/club/sessions/session-adults.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { deviceBehind, type TodoAction } from '../../rules/dashboard/todo.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { isUsed } from '../../rules/model/used-session.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { isTouchDevice } from '../device.ts';
@@ -96,12 +93,16 @@ function isRunOnLaptop(sessions: readonly ClassSession[]): boolean {
 /** The last club day of which only the laptop knows how it went. */
 export function dayBehind(device: DeviceInClub): ClassSession | null {
   if (!followsAnotherDevice(device)) return null;
-  return unheardDay(device.sessions, localDate(), device.deviceId);
+  return unheardDay(device.sessions, localDate(), device);
 }
 
 /** Whether only the laptop can know of today's check-in, and of what follows from it. */
-export function lacksCheckIn(device: DeviceInClub, today: ClassSession): boolean {
-  return followsAnotherDevice(device) && !hasMarksOfOthers(today, device.deviceId);
+export function lacksCheckIn(
+  device: DeviceInClub,
+  today: ClassSession,
+  children: readonly Student[],
+): boolean {
+  return followsAnotherDevice(device) && !hasCheckIn(today, children, device.deviceId);
 }
 
 /** Whether the session's check-in was forgotten. Only a device that follows no other can tell. */

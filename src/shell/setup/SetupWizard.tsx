@@ -9,12 +9,14 @@ import { normalizeName } from '../../rules/model/club-config.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
+import { DEMO_PIN } from '../build-settings.ts';
 import { BrandLogo } from '../frame/BrandLogo.tsx';
 import { href } from '../routing/router.ts';
 import { session } from '../session/session.ts';
 import { ClubForm } from './ClubForm.tsx';
 import { ClubReady } from './ClubReady.tsx';
 import { DeviceStep } from './DeviceStep.tsx';
+import { isOnlyAddress, LOST } from './first-address.ts';
 import { PinChooser } from './PinChooser.tsx';
 import { StorageStep } from './StorageStep.tsx';
 import { seatOwner } from './seat-owner.ts';
@@ -140,6 +142,14 @@ export function SetupWizard() {
           <ClubReady club={session.cohort} doneLabel="Finish setup" onDone={() => finish('/')} />
         )}
       </section>
+      {step.value === 'device' && mayHaveOlderAddress() && (
+        <a
+          class={styles.help}
+          href={`http://localhost:${location.port}/${href('/', { [LOST]: '0' })}`}
+        >
+          Club missing? Look at localhost:{location.port}
+        </a>
+      )}
       {/* The icon on a family's home screen leads here once the browser has cleared its data. */}
       {step.value === 'device' && (
         <a class={styles.help} href={href('/home')}>
@@ -151,6 +161,11 @@ export function SetupWizard() {
       </a>
     </div>
   );
+}
+
+/** Earlier clubs began at "localhost" and stay there. Somebody who types this address must not think them lost. */
+function mayHaveOlderAddress(): boolean {
+  return location.hostname === '127.0.0.1' && DEMO_PIN === '' && !isOnlyAddress.read();
 }
 
 /** After a look at the help page the wizard goes on where the device stands. */

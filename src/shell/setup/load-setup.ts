@@ -1,14 +1,13 @@
 import type { ComponentType } from 'preact';
 import { sleep } from '../../base/sleep.ts';
 import { href, rewriteAddress, router } from '../routing/router.ts';
+import { session } from '../session/session.ts';
 import { registerWorker } from '../updates/register-worker.ts';
-import { hasMoved, isUnsafeAddress } from './first-address.ts';
+import { hasMoved, isOnlyAddress, isUnsafeAddress, LOST } from './first-address.ts';
 import { hadClub } from './had-club.ts';
 
 const LONGEST_LOOK_MS = 3000;
 const LONGEST_SIGNPOST_MS = 1000;
-/** Tells the next address that the browser has deleted a club at this one. */
-const LOST = 'lost';
 
 /** Gives the setup, or leads on to the address where a new club is safe. */
 export async function loadSetup(): Promise<ComponentType> {
@@ -19,15 +18,26 @@ export async function loadSetup(): Promise<ComponentType> {
     if (hasMoved.read() || (await answers(next))) return moveTo(next);
     void registerWorker();
   }
-  if (router.query.has(LOST)) {
-    hadClub.write('1');
+  if (!hasMoved.read()) window.addEventListener('storage', followOtherWindow);
+  const lost = router.query.get(LOST);
+  if (lost !== null) {
+    if (lost === '1') hadClub.write('1');
+    isOnlyAddress.write('1');
     rewriteAddress(router.path, without(LOST));
   }
   return (await import('./SetupWizard.tsx')).SetupWizard;
 }
 
+/** What another window sets up or restores at the next address would never show in this one. */
+function followOtherWindow(): void {
+  if (hasMoved.read() && session.status === 'setup' && !session.teacher) location.reload();
+}
+
 async function moveTo(next: URL): Promise<never> {
-  if (hadClub.read()) next.hash = href(router.path, [...without(LOST), [LOST, '1']]);
+  const isLost = hadClub.read();
+  if (isLost || !hasMoved.read()) {
+    next.hash = href(router.path, [...without(LOST), [LOST, isLost ? '1' : '0']]);
+  }
   await Promise.race([leaveSignpost().catch(() => undefined), sleep(LONGEST_SIGNPOST_MS)]);
   hadClub.write(null);
   hasMoved.write('1');

@@ -17,8 +17,11 @@ const MOST_SCRIPTS = 400;
  */
 export function retryFailedScripts(): void {
   const mayReload = () => !navigator.userActivation?.hasBeenActive;
+  // Each time may fetch half the application, and on a bad line a window that stays open would do so at every press.
+  let isEnough = false;
   window.addEventListener('vite:preloadError', event => {
-    if (!isFirstTry()) return;
+    if (isEnough || !isFirstTry()) return;
+    isEnough = !mayReload();
     const address = SCRIPT_ADDRESS.exec(event.payload.message)?.[0];
     void refetchScripts(address ? [address] : []).finally(() => reloadIfItCanOpen(mayReload));
   });

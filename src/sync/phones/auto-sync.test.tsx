@@ -99,14 +99,18 @@ test('a plan that a phone changed after the session had started is left out, and
   await getStore().classSessions.put(aSession({ club_plan: aPlan([]), timeline_run }));
   const club_plan = aPlan([], { schedule_name: 'Market day' });
   const changed = aSession({ club_plan, plan_at: at('10:20') });
-  await arrive({ late: packOf(results({ class_sessions: [changed] })) });
+  const late = packOf(results({ class_sessions: [changed] }));
+  await arrive({ late });
   await sync.tick();
-  expect(phonesBanner).toMatchObject({
-    merged: true,
-    outrun: [
-      expect.stringMatching(/^The other device’s change to the plan of .* is not taken over/),
-    ],
-  });
+  const notTaken = expect.stringMatching(
+    /^The other device’s change to the plan of .* is not taken over/,
+  );
+  expect(phonesBanner).toMatchObject({ merged: true, outrun: [notTaken] });
+  // Said again, it is the newest news.
+  phonesBanner.outrun = [...phonesBanner.outrun, 'Ada will move up.'];
+  await arrive({ again: late });
+  await sync.tick();
+  expect(phonesBanner.outrun).toEqual(['Ada will move up.', notTaken]);
 });
 
 test.each([

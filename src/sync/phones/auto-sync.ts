@@ -113,7 +113,9 @@ export class AutoSync {
       return false;
     }
     const { outcome, outrun } = await storePack(preview);
-    phonesBanner.outrun = [...new Set([...phonesBanner.outrun, ...outrun])];
+    // The newest stands last: a child's decision may have changed to and fro.
+    const earlier = phonesBanner.outrun.filter(text => !outrun.includes(text));
+    phonesBanner.outrun = [...earlier, ...outrun];
     if (outcome === 'MERGED' || outrun.length > 0) phonesBanner.merged = true;
     if (outcome === 'MERGED') this.#onMerged();
     return true;

@@ -53,13 +53,22 @@ export function aPlacementRun(
   fields: Partial<Assessment> = {},
   current = aChild(),
 ): Assessment {
-  const bundle = builtInPlacement();
   const form_id = isPlacementForm(fields.form_id) ? fields.form_id : 'FORM_A';
-  const record = anOpenPlacement({ form_id });
-  const events = placementEvents(level, formOf(bundle, form_id));
-  const run = runPlacement(bundle, record.machine_state!, events);
+  return { ...finishPlacement(anOpenPlacement({ form_id }), level, END, current), ...fields };
+}
+
+/** The open placement as it ends at this time, with a child of this level. */
+export function finishPlacement(
+  open: Assessment,
+  level: PlacementLevel,
+  at: string,
+  current = aChild(),
+): Assessment {
+  const bundle = builtInPlacement();
+  const events = placementEvents(level, formOf(bundle, open.form_id));
+  const run = runPlacement(bundle, open.machine_state!, events);
   const context = { current, previousSession: null, config: aClub().config };
-  return { ...applyRunToRecord(record, run, bundle, context, END), ...fields };
+  return applyRunToRecord(open, run, bundle, context, at);
 }
 
 /** Sends the events to the run machine; a refused one fails the test. */

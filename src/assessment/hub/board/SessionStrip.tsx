@@ -128,15 +128,15 @@ function Capacity({ open }: { open: OpenBoard }) {
   const placements = due.filter(({ kind }) => kind === 'PLACEMENT');
   // The list has room for a few, and whoever came after it was made is not on it.
   const children = stored ? expectedChildren(stored, data.students) : [];
-  const turns = {
-    newChildren: placements.filter(todo => todo.is_first).length,
-    longAgo: placedLongAgo(children, date).length,
-    hasOthers: placements.some(todo => todo.can_wait),
-  };
   const newHere = board.cards
     .filter(({ here, status }) => here !== false && status !== 'DONE')
     .flatMap(({ todos }) => todos)
     .filter(({ kind, is_first }) => kind === 'PLACEMENT' && is_first);
+  const turns = {
+    newChildren: newHere.length,
+    longAgo: placedLongAgo(children, date).length,
+    hasOthers: placements.some(todo => todo.can_wait),
+  };
   const inRound = due.filter(({ reason }) => reason === 'BIG_ROUND').length;
   const testers = data.staff_mode ? testingSeats(data.blocks, data.staff_mode).length : 1;
   // A big assessment gives a child who joined late a level, too.
@@ -147,7 +147,8 @@ function Capacity({ open }: { open: OpenBoard }) {
       : placements.length + newChildren > 0 && waitingListText(plan, { ...turns, newChildren });
   // Where another adult may have placed the new ones, nobody is sent to them.
   const mustAsk = turns.newChildren > 0 && open.isTestedElsewhere(null);
-  const order = mustAsk ? null : placementTurnsText(turns);
+  // In a round all take the big assessment within its weeks, not a few in each session.
+  const order = mustAsk || inRound > 0 ? null : placementTurnsText(turns);
   // The plan has no time for checks, and nobody waits for one that it should have.
   if (!waiting && hasNoPlacementChecks(plan)) return null;
   return (
@@ -159,7 +160,7 @@ function Capacity({ open }: { open: OpenBoard }) {
         !stored?.assessment_day &&
         inRound > board.capacity * Math.max(1, testers) &&
         ' Test the others before or after the session.'}
-      {!waiting && <WhoBegins open={open} newChildren={newHere.length} others={due.length} />}
+      {!waiting && <WhoBegins open={open} newChildren={turns.newChildren} others={due.length} />}
     </span>
   );
 }

@@ -91,18 +91,25 @@ test('a plan without time for placements says so, and what a new child needs', a
     .toHaveTextContent(/^No placement checks are planned\. New children: do their placement/);
 });
 
-test('a new child who came after the list was made is not said to have a level', async () => {
-  const club_plan = planFromPreset('club_standard_120', null);
-  await showBoard({ session: { club_plan, scheduled_assessment_queue: ['Obi'] } });
-  const obi = (await getStore().students.get('Obi'))!;
-  const assessed_on = dateOfDay(dayNumberOf(localDate()) - 7);
-  await getStore().students.put({ ...obi, last_assessed_at: `${assessed_on}T10:00:00.000Z` });
-  await getStore().assessments.put(aPlacement({ student_id: 'Obi', assessed_on, week_number: 5 }));
-  dispatchEvent(new Event('focus'));
-  await expect
-    .element(page.getByTestId('assess-capacity'))
-    .toHaveTextContent(/New children: do their placement.* The others have a level already/);
-});
+test.each([
+  ['no tests', planFromPreset('club_standard_120', null), /New children: do their placement/],
+  ['tests', aPlan([aBlock('one_to_one_tests')]), /Place 1 new child first/],
+])(
+  'a new child who came after the list was made is not said to have a level, with %s planned',
+  async (_, club_plan, forNew) => {
+    await showBoard({ session: { club_plan, scheduled_assessment_queue: ['Obi'] } });
+    const obi = (await getStore().students.get('Obi'))!;
+    const assessed_on = dateOfDay(dayNumberOf(localDate()) - 7);
+    await getStore().students.put({ ...obi, last_assessed_at: `${assessed_on}T10:00:00.000Z` });
+    await getStore().assessments.put(
+      aPlacement({ student_id: 'Obi', assessed_on, week_number: 5 }),
+    );
+    dispatchEvent(new Event('focus'));
+    await expect
+      .element(page.getByTestId('assess-capacity'))
+      .toHaveTextContent(new RegExp(`${forNew.source}.* The others have a level already`));
+  },
+);
 
 test('it counts all who were placed long ago, not only those on the list, and a late joiner as new', async () => {
   const config = { wave_windows: DEFAULT_WAVE_WINDOWS };
@@ -352,9 +359,15 @@ test('week 1: a phone with no check-in but its own tells all but a lone adult th
   const { device_id } = await getStore().getDevice();
   const { attendance_records: laptops, ...session } = await stored();
   const own = laptops.map(mark => ({ ...mark, updated_by_device: device_id }));
-  await getStore().classSessions.put({ ...session, attendance_records: own });
-  dispatchEvent(new Event('focus'));
+  const markOnPhone = async (attendance_records: ClassSession['attendance_records']) => {
+    await getStore().classSessions.put({ ...session, attendance_records });
+    dispatchEvent(new Event('focus'));
+  };
+  await markOnPhone(own.slice(1));
   await expect.element(note.getByRole('link')).toHaveTextContent('Sync with the laptop');
+  // The laptop may have a whole check-in with other marks, or none: then its list would bring nothing.
+  await markOnPhone(own);
+  await expect.element(note).toHaveTextContent(/^If check-in was taken on the laptop, too/);
   const teacher_roles = {
     ...session.teacher_roles,
     T1: { ...session.teacher_roles.T1, teacher_id: 'on-laptop' },
@@ -407,6 +420,11 @@ test('in a round: the day is marked and unmarked, and a first start keeps the or
   await expect
     .element(page.getByTestId('wave-progress'))
     .toHaveTextContent('Big assessment · Middle (weeks 12–13): 0 of 3 done · 3 left');
+  const ada = (await getStore().students.get('Ada'))!;
+  const placed = { display_name: 'Adaeze', last_assessed_at: '2026-01-10T10:00:00.000Z' };
+  await getStore().students.put({ ...ada, ...placed });
+  dispatchEvent(new Event('focus'));
+  await expect.element(card('Adaeze')).toBeVisible();
   await expect
     .element(page.getByTestId('assess-capacity'))
     .toHaveTextContent('About 1 child in 10 minutes. Test the others before or after');

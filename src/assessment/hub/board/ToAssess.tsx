@@ -6,6 +6,7 @@ import { blockHalfOf } from '../../../rules/club/assess-board/assess-board.ts';
 import { type BoardFilter, boardColumns } from '../../../rules/club/assess-board/board-columns.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import { withoutRehearsal } from '../../../rules/club/run/rehearsal.ts';
+import { hasMarksOfOthers } from '../../../rules/club/sessions/club-days.ts';
 import { lacksSessionToday } from '../../../rules/club/sessions/missing-session.ts';
 import { seatInSession } from '../../../rules/club/sessions/session-adults.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
@@ -184,11 +185,19 @@ function hasChildLeft({ board, ownList }: OpenBoard): boolean {
 
 /** On the first day a phone with a check-in of its own could give both adults the same child, or neither. */
 function SharedOnLaptop({ open }: { open: OpenBoard }) {
-  const { board, stored, device, isAlone } = open;
+  const { board, data, stored, device, isAlone } = open;
   const { session } = board;
   const isToday = session?.week1 && session.today && !session.ended;
-  if (!isToday || isAlone || !stored || !lacksCheckIn(device, stored)) return null;
+  if (!isToday || isAlone || !stored || !followsAnotherDevice(device)) return null;
+  if (hasMarksOfOthers(stored, device.deviceId)) return null;
   const other = otherDeviceName();
+  if (!lacksCheckIn(device, stored, data.students)) {
+    return (
+      <Alert tone="info" data-testid="assess-shared-on-laptop">
+        If check-in was taken on {other}, too, ask the adult there which children are yours.
+      </Alert>
+    );
+  }
   return (
     <Alert tone="careful" actions={<GetTheList />} data-testid="assess-shared-on-laptop">
       The check-in on {other} decides who tests which children, and it is not on this device yet.

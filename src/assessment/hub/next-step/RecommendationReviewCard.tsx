@@ -64,7 +64,7 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
       closeForm();
     });
 
-  const isDecided = planCycleStage(plan) === 'PRACTISE';
+  const isDecided = !isChanging.value && planCycleStage(plan) === 'PRACTISE';
   return (
     <Card
       ref={card}
@@ -92,30 +92,31 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
           {emptyNote}
         </p>
       )}
-      {plan?.decision === 'PENDING_REVIEW' &&
-        (isChanging.value ? (
-          <PlanOverride plan={plan} busy={isBusy} onSave={change} onClose={closeForm} />
-        ) : (
-          <div class="row">
-            <Button
-              variant="primary"
-              disabled={isBusy}
-              onClick={() => run(null, onApprove)}
-              data-testid="plan-approve"
-            >
-              Approve
-            </Button>
-            <Button
-              disabled={isBusy}
-              onClick={() => {
-                clearFailure();
-                isChanging.value = true;
-              }}
-            >
-              Override + note
-            </Button>
-          </div>
-        ))}
+      {/* Another window may decide meanwhile: what is typed here stays, and saving it says so. */}
+      {plan && isChanging.value && (
+        <PlanOverride plan={plan} busy={isBusy} onSave={change} onClose={closeForm} />
+      )}
+      {plan?.decision === 'PENDING_REVIEW' && !isChanging.value && (
+        <div class="row">
+          <Button
+            variant="primary"
+            disabled={isBusy}
+            onClick={() => run(null, onApprove)}
+            data-testid="plan-approve"
+          >
+            Approve
+          </Button>
+          <Button
+            disabled={isBusy}
+            onClick={() => {
+              clearFailure();
+              isChanging.value = true;
+            }}
+          >
+            Override + note
+          </Button>
+        </div>
+      )}
       {plan && isDecided && (
         <p data-testid="plan-next">
           {plan.home_pack.id === 'HP_WEEK'

@@ -2,18 +2,9 @@ import { formatDate } from '../../../base/dates.ts';
 import { isRemovedCheck } from '../../../rules/club/move-up/removed-checks.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
-import { boardHref } from '../../runs/board-href.ts';
+import { BackToBoard } from '../../runs/BackToBoard.tsx';
 import { RemovedResult, RemoveResult } from '../../runs/result/RemoveResult.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
-
-export function BackToBoard({ run: { board } }: { run: SkillCheckVisit }) {
-  if (!board) return null;
-  return (
-    <LinkButton variant="primary" href={boardHref(board)}>
-      Back to To assess
-    </LinkButton>
-  );
-}
 
 export function BackToChild({ run }: { run: SkillCheckVisit }) {
   const { student_id: id, display_name } = run.child.value;
@@ -36,7 +27,7 @@ export function AfterCheck({ run }: { run: SkillCheckVisit }) {
         )
       )}
       <div class="row">
-        <BackToBoard run={run} />
+        <BackToBoard board={board} />
         <LinkButton href={href('/student/assess', { id, purpose: 'ON_DEMAND', board })}>
           Start a new skill check
         </LinkButton>

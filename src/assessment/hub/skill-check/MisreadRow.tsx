@@ -1,3 +1,4 @@
+import { useLayoutEffect, useRef } from 'preact/hooks';
 import type { MisreadItem } from '../../../rules/assessment/skill/misreads.ts';
 import { MISREAD_ERROR_TYPES } from '../../../rules/assessment/skill/skill-enums.ts';
 import {
@@ -28,6 +29,16 @@ export function MisreadRow({ item, onEdit }: MisreadRowProps) {
   const { subtest, part, item_index, text, misread } = item;
   const readAs = useKeptSignal(`said ${part} ${item_index}`, misread?.read_as ?? '');
   const reason = useKeptSignal<string>(`why ${part} ${item_index}`, misread?.error_type ?? '');
+  const shown = useRef(misread);
+  // Another window may have noted it since. What is typed here stays.
+  useLayoutEffect(() => {
+    const before = shown.current;
+    shown.current = misread;
+    if (readAs.peek() !== (before?.read_as ?? '')) return;
+    if (reason.peek() !== (before?.error_type ?? '')) return;
+    readAs.value = misread?.read_as ?? '';
+    reason.value = misread?.error_type ?? '';
+  }, [misread]);
   const { run, isBusy, failure } = useAction();
   const place: MisreadItem = {
     subtest,

@@ -6,6 +6,7 @@ import {
 import { latestPlanFor, pendingPlanOf } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { isChildReading, type SkillCheck } from '../../../rules/assessment/skill/skill-check.ts';
 import { session } from '../../../shell/session/session.ts';
+import { useOnReturn } from '../../../shell/windows/window-return.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import { RecommendationReviewCard } from '../next-step/RecommendationReviewCard.tsx';
 import styles from './PlanColumn.module.css';
@@ -13,6 +14,7 @@ import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 /** The next step that follows from the check; until then the one that still waits for a decision. */
 export function PlanColumn({ run }: { run: SkillCheckVisit }) {
+  useOnReturn(run.readPlans);
   const check = run.outline.value;
   const child = run.child.value;
   const plans = run.plans.value;

@@ -2,6 +2,7 @@ import { render } from 'preact';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate, nowIso } from '../../../base/dates.ts';
+import { saveApprovedPlan } from '../../../data/assessment/next-step-decisions.ts';
 import { correctSkillCheck } from '../../../data/assessment/skill-check-results.ts';
 import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
 import type { SkillCheckEvent } from '../../../rules/assessment/skill/skill-check-events.ts';
@@ -20,6 +21,7 @@ import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { effectsDone, mount } from '../../../testing/mount.tsx';
 import { microtasks, press } from '../../../testing/on-screen.ts';
 import { signInAs } from '../../../testing/sign-in.ts';
+import { childLooksOn } from '../../runs/result/child-looks-on.ts';
 import { SkillCheckPage } from './SkillCheckPage.tsx';
 import { skillCheckSaves } from './skill-check-saves.ts';
 
@@ -129,6 +131,15 @@ test.each([
     expect(await storedChecks()).toEqual([]);
   },
 );
+
+test('a child whose check is stopped is thanked before the board is in sight', async () => {
+  showPage({ id: 'child-1', board: 'next' });
+  await press('Start timer');
+  await press('Stop…');
+  await press('Stop');
+  await expect.poll(() => location.hash).toBe('#/student?id=child-1&board=next');
+  expect(childLooksOn()).toBe(true);
+});
 
 test('a part whose time ran out while the page was closed is stopped when it opens', async () => {
   const { device_id } = await getStore().getDevice();
@@ -260,6 +271,7 @@ test('what the child said is kept with the result, and its open plan follows', a
   await getStore().diagnostics.put({ ...check, misreads: [inAnotherWindow] });
   await row.getByRole('button', { name: 'Save' }).click();
   await expect.element(row.getByTestId('misread-saved')).toBeVisible();
+  await expect.element(page.getByLabelText('Said instead of').nth(5)).toHaveValue('b');
   const [stored] = await storedChecks();
   expect(stored?.misreads).toMatchObject([{ item_index: 0, read_as: 'nnn' }, inAnotherWindow]);
 });
@@ -587,6 +599,25 @@ test('whoever takes out a check sees that the move up after it still stands', as
   const card = page.getByTestId('result-removed');
   await expect.element(card).toHaveTextContent('Fundamental 2');
   await expect.element(card.getByRole('link', { name: 'Open session review' })).toBeVisible();
+});
+
+test('a plan that was decided on in another window says so on return, and keeps what is typed', async () => {
+  const check = aSkillCheck({ parts: { subtest2_sounds: { wrong: [3] } } });
+  const plan = aPlanOf(check);
+  await getStore().diagnostics.put(check);
+  await getStore().nextStepPlans.put(plan);
+  showPage({ id: 'child-1', diag: check.id });
+  await press('Override + note');
+  const note = page.getByLabelText('Note (why you changed it)');
+  await note.fill('Knows s, but not sh.');
+  await saveApprovedPlan(plan, 'teacher-2');
+  dispatchEvent(new Event('focus'));
+  await expect.element(page.getByTestId('plan-status')).toHaveTextContent('Approved');
+  await press('Save and approve');
+  await expect.element(page.getByText('This plan was already decided.')).toBeVisible();
+  await expect.element(note).toHaveValue('Knows s, but not sh.');
+  await press('Cancel');
+  await expect.element(page.getByTestId('plan-approve')).not.toBeInTheDocument();
 });
 
 test('a plan that finds a child on track says in what', async () => {

@@ -12,6 +12,7 @@ import { useAwakeScreen } from '../../../shell/use-awake-screen.ts';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
+import { BackToBoard } from '../../runs/BackToBoard.tsx';
 import { type CardTimer, CardTimerPlace } from '../../runs/parts/card-timer.ts';
 import { PartBarNews } from '../../runs/parts/PartBar.tsx';
 import { ReadAgainNote } from '../../runs/parts/ReadAgainNote.tsx';
@@ -20,7 +21,7 @@ import { ResultForLater } from '../../runs/result/ResultForLater.tsx';
 import { RunBanner } from '../../runs/run-list/RunBanner.tsx';
 import { StudentMask } from '../../runs/StudentMask.tsx';
 import { useChildView } from '../../runs/use-child-view.ts';
-import { AfterCheck, BackToBoard, BackToChild } from './AfterCheck.tsx';
+import { AfterCheck, BackToChild } from './AfterCheck.tsx';
 import { CheckProgress } from './CheckProgress.tsx';
 import { CheckSaveFailure } from './CheckSaveFailure.tsx';
 import { CheckWays } from './CheckWays.tsx';
@@ -151,11 +152,11 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
                 <>
                   <h1 class="visually-hidden">Skill check</h1>
                   <p role="status">{run.isFinishing.value ? 'Saving…' : 'Saved.'}</p>
-                  <BackToBoard run={run} />
                 </>
               }
               ways={
                 <>
+                  <BackToBoard board={run.board} />
                   {/* Not to a new check: it would be this child's, and the next one sits down. */}
                   {!run.board && <LinkButton href={href('/students')}>All children</LinkButton>}
                   <BackToChild run={run} />

@@ -109,7 +109,7 @@ export async function loadSkillCheckPage(
     assessed_on: today,
     assessor_teacher_id: teacher.teacher_id,
     device_id: deviceId,
-    form_id: nextSkillCheckForm(checks, student_id, deviceId, today),
+    form_id: nextSkillCheckForm(checks, student_id, deviceId, today, child.skill_checked_form),
     purpose: purpose ?? 'ON_DEMAND',
     planned_subtests: requested.length > 0 ? requested : (note?.trigger.prefill_subtests ?? []),
     track: skillCheckTrack(child.current_group, child.current_level),

@@ -3,6 +3,7 @@ import { localDate, nowIso } from '../../../base/dates.ts';
 import { messageOf } from '../../../base/message-of.ts';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import type { ResultCorrection } from '../../../data/assessment/child-assessments.ts';
+import { loadPlansOf } from '../../../data/assessment/next-step-decisions.ts';
 import {
   correctSkillCheck,
   remakePendingPlan,
@@ -259,11 +260,13 @@ export class SkillCheckVisit {
       }
     }
     if ((await this.#openNextChild()) || this.#isLeft) return;
+    // The board says why children are on it, and the child who has just read still looks on.
+    const isWatched = this.isStored.peek() && isChildReading(open);
     // Another check of the child would look like the one that was just stopped.
-    if (this.board) replaceRoute('/assessment', boardQuery(this.board));
+    if (this.board && !isWatched) replaceRoute('/assessment', boardQuery(this.board));
     else {
-      replaceRoute('/student', { id: open.student_id });
-      if (this.isStored.peek()) noteChild(isChildReading(open));
+      replaceRoute('/student', { id: open.student_id, board: this.board });
+      noteChild(isWatched);
     }
   };
 
@@ -308,6 +311,16 @@ export class SkillCheckVisit {
       this.#take(check);
       this.#show(check);
     });
+  };
+
+  /** Another window may have decided on one. */
+  readonly readPlans = async (): Promise<void> => {
+    try {
+      this.plans.value = await loadPlansOf(this.child.peek());
+    } catch (error) {
+      // Whoever decides on a plan that is out of date is told so.
+      console.error('Could not read the plans again', error);
+    }
   };
 
   /** An adult has decided on a plan. */

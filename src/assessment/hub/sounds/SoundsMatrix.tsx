@@ -11,6 +11,7 @@ import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { CLUB_TIERS } from '../../../rules/model/tiers.ts';
 import { parseWeek } from '../../../rules/print/print-week.ts';
+import { loadIsFollowing } from '../../../shell/phones/is-following.ts';
 import { router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
@@ -42,12 +43,13 @@ function ClubSounds({ club }: { club: Cohort }) {
   const firstWeek = cycleWeeks(config, week)?.from;
   // One read for both: the groups stand above the filters, and would push them away later.
   const read = async () => {
-    const [data, catchUp] = await Promise.all([
+    const [data, isFollowing, catchUp] = await Promise.all([
       loadSoundData(cohort_id, firstWeek),
+      loadIsFollowing().catch(() => false),
       // The club's settings can change while the page is open.
       loadCatchUpWeek(session.cohort ?? club),
     ]);
-    return { data, ...catchUp };
+    return { data, isFollowing, ...catchUp };
   };
   const records = useRecords(read, [cohort_id, week, firstWeek]);
   return (
@@ -67,10 +69,12 @@ function ClubSounds({ club }: { club: Cohort }) {
 interface SoundsProps extends CatchUpWeek {
   club: Cohort;
   data: SoundData;
+  /** A device that gets its results from another one lacks some of them. */
+  isFollowing: boolean;
   week: number;
 }
 
-function Sounds({ club, data, week, ...catchUp }: SoundsProps) {
+function Sounds({ club, data, isFollowing, week, ...catchUp }: SoundsProps) {
   const level = router.query.get('level');
   const everyone = useMemo(() => [...data.students].sort(compareByCode), [data]);
   const matrixOf = useMemo(() => {
@@ -93,7 +97,7 @@ function Sounds({ club, data, week, ...catchUp }: SoundsProps) {
         week={week}
         matrix={whole}
         everyone={everyone}
-        isPartial={data.scores_only > 0}
+        isPartial={isFollowing || data.scores_only > 0}
       />
       <SoundResults
         key={level}

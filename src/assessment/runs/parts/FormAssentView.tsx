@@ -23,8 +23,9 @@ export interface FormAssentViewProps {
   autoForm: PlacementFormId;
   /** The run's present form, read once. */
   form: PlacementFormId;
-  /** The child's last form. */
+  /** The child's last form; a big assessment has forms of its own. */
   lastForm: PlacementFormId | null;
+  wasAssessed: boolean;
   /** That of the last child on this device. */
   deviceForm: PlacementFormId | null;
   onChangeForm: (form: PlacementFormId, reason: string) => void;
@@ -41,11 +42,15 @@ export function FormAssentView(props: FormAssentViewProps) {
     autoForm,
     form,
     lastForm,
+    wasAssessed,
     deviceForm,
     onChangeForm,
     onAnswer,
   } = props;
   const isOther = deviceForm !== null && deviceForm !== autoForm;
+  const whyThis = wasAssessed
+    ? `${childName} has not read it yet`
+    : `first assessment for ${childName}`;
   const chosenForm = useKeptSignal(`form for ${childId}`, form);
   const reason = useKeptSignal(`reason for ${childId}`, '');
   const [problem, setProblem] = useState<string | null>(null);
@@ -69,7 +74,7 @@ export function FormAssentView(props: FormAssentViewProps) {
           Use <b data-testid="auto-form">{FORM_LABELS[autoForm]}</b> —{' '}
           {asSentence(
             lastForm === null
-              ? `first assessment for ${childName}${isOther ? '; not the form the last child on this device had' : ''}`
+              ? `${whyThis}${isOther ? '; not the form the last child on this device had' : ''}`
               : `last time ${childName} had ${FORM_LABELS[lastForm]}`,
           )}
         </p>

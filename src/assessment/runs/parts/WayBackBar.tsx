@@ -24,17 +24,11 @@ export function WayBackBar({ back, child }: WayBackBarProps) {
       {back.label}
     </LinkButton>
   );
-  if (childLooksOn()) {
-    // The child's own page names its level.
-    return (
-      <PartBar actions={toBack}>
-        <span class="row">
-          {toChild}
-          <span class="muted">Once the child has left</span>
-        </span>
-      </PartBar>
-    );
-  }
-  if (!back) return <PartBar actions={toChild} />;
-  return <PartBar actions={toBack}>{toChild}</PartBar>;
+  // The child's own page names its level, and the lists say why children are on them.
+  const caution = childLooksOn() && <span class="muted">Once the child has left:</span>;
+  return (
+    <PartBar above={caution} actions={toBack ?? toChild}>
+      {toBack && toChild}
+    </PartBar>
+  );
 }

@@ -43,7 +43,7 @@ export function PartOfRun({ run, step, machine }: PartOfRunProps) {
 
 function Start({ run }: { run: PlacementRun }) {
   const { bundle, autoForm, deviceForm } = run.start;
-  const { student_id, display_name, last_form_used } = run.child.value;
+  const { student_id, display_name, last_form_used, last_assessed_at } = run.child.value;
   const { form_id } = run.record.value;
   return (
     <FormAssentView
@@ -54,6 +54,7 @@ function Start({ run }: { run: PlacementRun }) {
       autoForm={autoForm}
       form={isPlacementForm(form_id) ? form_id : autoForm}
       lastForm={last_form_used}
+      wasAssessed={Boolean(last_assessed_at)}
       deviceForm={deviceForm}
       onChangeForm={run.changeForm}
       onAnswer={granted => run.dispatch({ type: 'ASSENT', granted, at: nowIso() })}

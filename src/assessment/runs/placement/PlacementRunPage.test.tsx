@@ -40,6 +40,7 @@ import { effectsDone, mount } from '../../../testing/mount.tsx';
 import { microtasks, press } from '../../../testing/on-screen.ts';
 import { handOver, signInAs } from '../../../testing/sign-in.ts';
 import { assessmentSaves } from '../assessment-saves.ts';
+import { childLooksOn } from '../result/child-looks-on.ts';
 import { PlacementRunPage } from './PlacementRunPage.tsx';
 
 const at = '2026-01-17T09:00:00.000Z';
@@ -86,6 +87,12 @@ const stepName = () => page.getByTestId('step-name');
 const storedChild = () => getStore().students.get('child-1') as Promise<Student>;
 
 test('an assessment leaves no trace until the child has answered', async () => {
+  const fromBoard = showPage({ student: 'child-1', board: 'next' });
+  await press('Cancel');
+  await press('Stop');
+  await vi.waitFor(() => expect(location.hash).toBe('#/student?id=child-1&board=next'));
+  expect(childLooksOn()).toBe(true);
+  render(null, fromBoard);
   showPage({ student: 'child-1' });
   const suggestion = page.getByText(/^Use Form A/);
   await expect.element(suggestion).toHaveTextContent(/— first assessment for Ada\.$/);
@@ -93,6 +100,14 @@ test('an assessment leaves no trace until the child has answered', async () => {
   await press('Stop');
   await vi.waitFor(() => expect(location.hash).toBe('#/student?id=child-1'));
   expect(await getStore().assessments.list()).toEqual([]);
+});
+
+test('a child whose only result is a big assessment is not said to have none', async () => {
+  await getStore().students.put(aChild({ last_assessed_at: at, last_form_used: null }));
+  showPage({ student: 'child-1' });
+  await expect
+    .element(page.getByText(/^Use Form A/))
+    .toHaveTextContent(/— Ada has not read it yet\.$/);
 });
 
 test('another form than the suggested one needs a reason, which is kept, also over a lock', async () => {

@@ -9,7 +9,7 @@ import styles from './ResultForLater.module.css';
 interface ResultForLaterProps {
   /** Left out where another child's records follow. */
   childName?: string;
-  /** What the child may see as well: whether it is saved, what the adult has to do next. */
+  /** What the child may see as well: whether it is saved. */
   news?: ComponentChildren;
   /** Names what waits behind the button. */
   show?: string;
@@ -42,6 +42,7 @@ export function ResultForLater(props: ResultForLaterProps) {
     <Card title={childName ? `Thank you, ${childName}!` : 'Thank you!'} data-testid="thank-you">
       {news}
       <p class="row">
+        <span class="muted">For teachers only, once the child has left:</span>
         <Button
           onClick={() => {
             noteChild(false);
@@ -51,7 +52,6 @@ export function ResultForLater(props: ResultForLaterProps) {
           {show}
         </Button>
         {ways}
-        <span class="muted">For teachers only, once the child has left.</span>
       </p>
     </Card>
   );

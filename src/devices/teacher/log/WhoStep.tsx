@@ -59,7 +59,8 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
       </div>
     );
   }
-  const isListOnly = !isCheckedIn && lacksCheckIn(deviceInClub(club, data), classSession);
+  const isListOnly =
+    !isCheckedIn && lacksCheckIn(deviceInClub(club, data), classSession, data.students);
   const where = isListOnly ? 'on the list' : 'here';
   const nobody = isListUnread
     ? 'The list could not be read.'

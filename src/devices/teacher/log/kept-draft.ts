@@ -6,6 +6,11 @@ import { openSecret, sealSecret } from '../../../store/secrets.ts';
 import { getStore } from '../../../store/store.ts';
 import { EMPTY_DRAFT, type NoteDraft } from './note-draft.ts';
 
+interface StoredDraft {
+  readonly id: string;
+  readonly draft: NoteDraft;
+}
+
 const drafts = new Map<string, Signal<NoteDraft>>();
 
 const KEY = 'qv-note-draft';
@@ -29,8 +34,12 @@ export function keptDraft(sessionId: string): Signal<NoteDraft> {
   const draft = signal(EMPTY_DRAFT);
   drafts.set(owner, draft);
   let id = '';
-  void readDraft(owner).then(before => {
-    if (!before || draft.peek() !== EMPTY_DRAFT) return;
+  void readDraft(owner).then(async before => {
+    if (!before) return;
+    const isDone = await isSaved(before, sessionId).catch(() => false);
+    if (draft.peek() !== EMPTY_DRAFT) return;
+    // Else the next club day would still point it out.
+    if (isDone) return storeDraft(owner, before.id, EMPTY_DRAFT);
     id = before.id;
     draft.value = before.draft;
   });
@@ -52,10 +61,28 @@ const ownerOf = (sessionId: string) => `note ${session.teacher?.teacher_id} ${se
 /** Whether this adult has left a note of the session unfinished. */
 export const hasBegunNote = (sessionId: string) => place.read() === ownerOf(sessionId);
 
+/**
+ * What is kept here reaches the disk up to a minute late. After a dead battery a note may stand here as begun that the
+ * club's records have already, and would be saved twice.
+ */
+async function isSaved({ id, draft }: StoredDraft, session_id: string): Promise<boolean> {
+  const { classSessions, liveObservations } = getStore();
+  const week_number = (await classSessions.get(session_id))?.week_number;
+  const notes = await liveObservations.query({ week_number, session_id });
+  return notes.some(
+    // Ids sort by the time they were made. Another adult may have seen the same, and notes from phones are merged.
+    note =>
+      note.id > id &&
+      note.observer_teacher_id === session.teacher?.teacher_id &&
+      draft.childIds.includes(note.student_id) &&
+      note.signal_type === draft.signal,
+  );
+}
+
 const isEmpty = (draft: NoteDraft) => JSON.stringify(draft) === JSON.stringify(EMPTY_DRAFT);
 
 /** Null for a finished one, and for another adult's or another session's. */
-async function readDraft(owner: string): Promise<{ id: string; draft: NoteDraft } | null> {
+async function readDraft(owner: string): Promise<StoredDraft | null> {
   const [id, ...rest] = stored.read()?.split(' ') ?? [];
   if (!id) return null;
   // An older version stored the note alone.

@@ -24,3 +24,24 @@ test('no paper for the children names a level', async () => {
   ];
   expect(papers.filter(({ textContent }) => /-(INT|ADV)-/.test(textContent))).toEqual([]);
 });
+
+test('printed on both sides, cards have their answers on the back and bookmarks no sheet', async () => {
+  await signInAs('TEACHER');
+  router.query = new URLSearchParams();
+  mount(<PrintMissionCards />);
+  await page.getByRole('checkbox', { name: 'Extra cards' }).click();
+  await expect.element(page.getByRole('button', { name: 'Print 47 pages' })).toBeVisible();
+  const pages = [...document.querySelectorAll<HTMLElement>('.print-page')];
+  const papers = pages.flatMap((front, at) => (at % 2 === 0 ? [[front, pages[at + 1]]] : []));
+  const kinds = papers.map(sides =>
+    sides.map(side => side?.ariaLabel?.match(/(front|back)$/)?.[0] ?? side?.dataset.testid),
+  );
+  expect(new Set(kinds.map(sides => sides.join(' + ')))).toEqual(
+    new Set([
+      'front + back',
+      'sheet-page + sheet-page',
+      'strip-page + strip-page',
+      'strip-page + ',
+    ]),
+  );
+});

@@ -46,6 +46,10 @@ export function PrintMissionCards() {
   const { oneCard, oneExtra, oneStrip, oneSheet, filter, parts } = choice.value;
   const run = missionPrintRun(kit, choice.value);
   const pageCount = missionPageCount(run);
+  const sidesNote =
+    run.cards.length + run.extra.length > 0
+      ? 'Each card is two pages: the task on the front, the answers on the back. Print both sides, or print the two pages and put them back to back in a clear plastic sleeve.'
+      : 'Print on one side only.';
   const onePage = oneStrip ?? oneSheet;
   // The sheets below keep their paper size, too wide for a phone.
   const onScreen = oneCard
@@ -61,7 +65,7 @@ export function PrintMissionCards() {
     <div>
       <PrintBar
         title="Print mission cards"
-        note="A4, black and white. Each card is two pages: the task on the front, the answers on the back. Print both sides, or print the two pages and put them back to back in a clear plastic sleeve. Draft content, still to be checked."
+        note={`A4, black and white. ${sidesNote} Draft content, still to be checked.`}
         printLabel={`Print ${countText(pageCount, 'page')}`}
         disabled={pageCount === 0}
         actions={
@@ -106,13 +110,15 @@ export function PrintMissionCards() {
         />
       </PrintBar>
       <FittedPreview>
+        {/* The order for printing on both sides: an even number of pages before every card, and no
+            sheet on the back of a bookmark page, which is cut up. */}
         {run.cards.flatMap(card => cardPages(card, bands))}
-        {run.strips.map(bookmark => (
-          <BookmarkPage key={bookmark.id} bookmark={bookmark} />
-        ))}
         {run.extra.flatMap(card => cardPages(card, bands))}
         {run.sheets.map(sheet => (
           <MissionSheetPage key={sheet.id} sheet={sheet} pack={season.pack} bands={bands} />
+        ))}
+        {run.strips.map(bookmark => (
+          <BookmarkPage key={bookmark.id} bookmark={bookmark} />
         ))}
         {run.sounds.map((sounds, at) => (
           <QuickCardPage key={at} sounds={sounds} page={at + 1} />

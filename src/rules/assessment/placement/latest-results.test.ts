@@ -5,12 +5,18 @@ import { latestRealByStudent } from './latest-results.ts';
 import { levelCounts } from './level-counts.ts';
 import { promotionCandidates } from './promotion-candidates.ts';
 
-test('the latest assessment is the newest by day, then time of entry, then id', () => {
+test('the latest assessment is the newest by day, then by its end, time of entry and id', () => {
   const base = aPlacementRun('L2', { assessment_id: 'b' });
   const newerEntry = { ...base, assessment_id: 'a', entered_at: '2026-01-17T11:00:00.000+01:00' };
+  const leftOpen = {
+    ...base,
+    assessment_id: 'a',
+    entered_at: '2026-01-17T08:00:00.000Z',
+    completed_at: '2026-01-17T09:06:00.000Z',
+  };
   const nextDay = { ...base, assessment_id: 'a', assessed_on: '2026-01-18' };
   const greaterId = { ...base, assessment_id: 'c' };
-  for (const newest of [newerEntry, nextDay, greaterId]) {
+  for (const newest of [leftOpen, newerEntry, nextDay, greaterId]) {
     expect(latestRealByStudent([base, newest]).get('child-1')).toBe(newest);
     expect(latestRealByStudent([newest, base]).get('child-1')).toBe(newest);
   }

@@ -8,12 +8,17 @@ export function isRealAssessment(
   return assessment.status === 'COMPLETED' && assessment.is_irr_practice !== true;
 }
 
-type Dated = Pick<Assessment, 'assessment_id' | 'assessed_on' | 'entered_at'>;
+type Dated = Pick<Assessment, 'assessment_id' | 'assessed_on' | 'entered_at'> &
+  Partial<Pick<Assessment, 'completed_at'>>;
 
-/** Newest first. */
+/**
+ * Newest first. Of two results of a day the one that ended last is newer, even if it began first. A children's list
+ * brings only that time: by any other, a phone would keep another level than the laptop.
+ */
 export function compareAssessments(a: Dated, b: Dated): number {
   return (
     compareCodeUnits(b.assessed_on, a.assessed_on) ||
+    Date.parse(b.completed_at ?? b.entered_at) - Date.parse(a.completed_at ?? a.entered_at) ||
     Date.parse(b.entered_at) - Date.parse(a.entered_at) ||
     compareCodeUnits(b.assessment_id, a.assessment_id)
   );

@@ -76,6 +76,11 @@ export function planCycleStage(plan: Pick<NextStepPlan, 'decision'> | null): Pla
   return plan.decision === 'PENDING_REVIEW' ? 'PLAN' : 'PRACTISE';
 }
 
+/** Whether an adult has said what the child practises next. */
+export function isDecidedPlan({ decision }: Pick<NextStepPlan, 'decision'>): boolean {
+  return decision === 'APPROVED' || decision === 'OVERRIDDEN';
+}
+
 /** The store sets the stamps. */
 export function newNextStepPlan(
   check: SkillCheck,

@@ -4,13 +4,15 @@ import { SKILL_CHECK_FORMS, type SkillCheckFormId } from './skill-enums.ts';
 
 /**
  * The form of a child's next check. Children who wait beside the table hear the one before them, and
- * a child who is checked again remembers: both get other items.
+ * a child who is checked again remembers: both get other items. `knownLast` is what the child's record says, for a
+ * check that is on another device.
  */
 export function nextSkillCheckForm(
   checks: readonly SkillCheck[],
   studentId: string,
   deviceId: string,
   today: string,
+  knownLast?: string,
 ): SkillCheckFormId {
   const newestFirst = [...checks].sort(byNewestId);
   const usedHere = newestFirst.find(
@@ -20,7 +22,7 @@ export function nextSkillCheckForm(
   const childsLast = newestFirst.find(({ student_id }) => student_id === studentId)?.form_id;
   const start = usedHere ? SKILL_CHECK_FORMS.indexOf(usedHere) + 1 : 0;
   const inTurn = [...SKILL_CHECK_FORMS.slice(start), ...SKILL_CHECK_FORMS.slice(0, start)];
-  return inTurn.find(form => form !== usedHere && form !== childsLast)!;
+  return inTurn.find(form => ![usedHere, childsLast, knownLast].includes(form))!;
 }
 
 /** The child's unfinished check on this device; no other device can go on with it. */

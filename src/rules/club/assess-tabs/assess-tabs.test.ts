@@ -214,6 +214,12 @@ describe('skill checks', () => {
       text: 'No skill check yet.',
       form: 'B',
     });
+    const skill_checked_at = `${TODAY}T09:00:00.000Z`;
+    const checkedElsewhere = { ...ada, skill_checked_at, skill_checked_form: 'A' };
+    expect(skillPick(checkedElsewhere, [weak], 'device-1', TODAY)).toMatchObject({
+      text: expect.stringMatching(/^Last skill check today\. The details are on another device\./),
+      form: 'C',
+    });
     const open = aNewSkillCheck({ id: 'open', form_id: 'B' });
     expect(skillPick(ada, [weak, open], 'device-1', TODAY)).toMatchObject({
       form: 'B',

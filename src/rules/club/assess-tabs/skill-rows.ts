@@ -17,6 +17,7 @@ import type { Team } from '../../model/team.ts';
 import { SUBTEST_LABELS, subtestPartStatus } from '../children/child-drawer.ts';
 import { pendingPlanChildren } from '../children/next-action.ts';
 import { teamOfStudent } from '../classes/team-members.ts';
+import { skillCheckedElsewhereOn } from '../move-up/closer-look.ts';
 import type { PickInfo } from './child-pick.ts';
 import { daysAgo } from './tab-dates.ts';
 
@@ -61,14 +62,19 @@ export function skillPick(
   deviceId: string,
   today: string,
 ): PickInfo {
-  const { student_id } = child;
+  const { student_id, skill_checked_form: last_form } = child;
   const open = openSkillCheckOn(diagnostics, student_id, deviceId);
   // The adult lays out the cards that the button names.
-  const form = open?.form_id ?? nextSkillCheckForm(diagnostics, student_id, deviceId, today);
+  const form =
+    open?.form_id ?? nextSkillCheckForm(diagnostics, student_id, deviceId, today, last_form);
   const [last] = newestResults(diagnostics, id => id === student_id);
   const track = skillCheckTrack(child.current_group, child.current_level);
   const hasGrammar = track === 'INT' || track === 'ADV';
-  const history = last ? lastCheckText(last, today) : 'No skill check yet.';
+  const elsewhere = skillCheckedElsewhereOn(child, diagnostics);
+  const here = last ? lastCheckText(last, today) : 'No skill check yet.';
+  const history = elsewhere
+    ? `Last skill check ${daysAgo(elsewhere, today)}. The details are on another device.`
+    : here;
   const grammar = hasGrammar ? '' : ' No grammar part: that is for Intermediate and Advanced.';
   const button = `${open ? 'Go on with the' : 'Start'} skill check · ${skillCheckFormLabel(form)}`;
   return { text: history + grammar, form, button };

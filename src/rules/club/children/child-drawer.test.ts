@@ -133,6 +133,13 @@ test('the drawer tells where a child stands and what is planned for it', () => {
     nonword: { text: '65% · under 70%', passed: false },
     sounds: { needsWork: ['t'], secure: ['s'] },
     plan: { id: 'b' },
+    checkedElsewhere: null,
+  });
+  const skill_checked_at = '2026-01-24T10:00:00.000Z';
+  const later = childDrawerModel({ ...input, student: { ...input.student, skill_checked_at } });
+  expect(later).toMatchObject({
+    skill: model.skill,
+    checkedElsewhere: 'Last on 24 Jan 2026. The details are on another device.',
   });
   expect(model.skill?.parts[3]).toMatchObject({ statusText: 'Developing', detail: '41 wpm' });
   expect(model.skill?.parts[5]).toMatchObject({

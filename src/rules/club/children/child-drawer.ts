@@ -2,7 +2,11 @@ import { compareCodeUnits } from '../../../base/compare.ts';
 import { formatDate } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
-import { type NextStepPlan, pendingPlanOf } from '../../assessment/skill/next-step-plans.ts';
+import {
+  isDecidedPlan,
+  type NextStepPlan,
+  pendingPlanOf,
+} from '../../assessment/skill/next-step-plans.ts';
 import { type PartStatus, subtestStatus } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { latestCompletedSkillCheck } from '../../assessment/skill/skill-check-choice.ts';
@@ -17,7 +21,7 @@ import type { Team } from '../../model/team.ts';
 import { type ClubTier, tierOf } from '../../model/tiers.ts';
 import { TRACK_NAMES } from '../../model/tracks.ts';
 import { withGroupsOfToday } from '../classes/team-members.ts';
-import { needsCloserLook } from '../move-up/closer-look.ts';
+import { needsCloserLook, skillCheckedElsewhereOn } from '../move-up/closer-look.ts';
 import { type MoveUpAdvice, moveUpAdvice, moveUpAdviceLabel } from '../move-up/move-up-advice.ts';
 import { CLOSER_LOOK_DONE } from '../move-up/move-up-advice-card.ts';
 import { moveUpCheckState } from '../move-up/move-up-check.ts';
@@ -48,6 +52,8 @@ export interface ChildDrawerModel {
   placedElsewhere: string | null;
   nonword: { pct: number; passed: boolean; on: string; text: string } | null;
   skill: { id: string; on: string; parts: SkillPart[] } | null;
+  /** The latest skill check, when only another device has it. `skill` is then an older one. */
+  checkedElsewhere: string | null;
   /** A sound read right only once is in neither list. */
   sounds: { needsWork: string[]; secure: string[]; hasResults: boolean; isPartial: boolean } | null;
   plan: NextStepPlan | null;
@@ -66,6 +72,7 @@ export function childDrawerModel(input: {
   const entry = entryCohortOf(student);
   const own = placements.filter(({ student_id }) => student_id === student.student_id);
   const placedElsewhere = elsewhereLine(student, own);
+  const checkedOn = skillCheckedElsewhereOn(student, diagnostics);
   return {
     tier: tierOf(withGroupsOfToday([student], teams)[0]!),
     entry: entry ? `Entry ${entry}` : null,
@@ -73,6 +80,8 @@ export function childDrawerModel(input: {
     placedElsewhere,
     nonword: nonwordLine(student, diagnostics),
     skill: skillLine(student, diagnostics),
+    checkedElsewhere:
+      checkedOn && `Last on ${formatDate(checkedOn)}. The details are on another device.`,
     sounds: sounds && {
       needsWork: soundsInState(sounds, 'NEEDS_WORK'),
       secure: soundsInState(sounds, 'SECURE'),
@@ -156,7 +165,7 @@ function soundsInState(sounds: ReadonlyMap<string, string>, state: string): stri
 function planInForce(student: Student, plans: readonly NextStepPlan[]): NextStepPlan | null {
   const accepted = plans
     .filter(({ student_id }) => student_id === student.student_id)
-    .filter(({ decision }) => decision === 'APPROVED' || decision === 'OVERRIDDEN')
+    .filter(isDecidedPlan)
     .sort((a, b) => compareCodeUnits(b.created_at, a.created_at) || compareCodeUnits(b.id, a.id));
   return pendingPlanOf(plans, student.student_id) ?? accepted[0] ?? null;
 }

@@ -93,6 +93,11 @@ export function missedInARow(studentId: string, newestFirst: readonly ClassSessi
   return missed;
 }
 
+/** Up to the last session. A phone may hold only the last ones, but it knows for how many weeks a child is away. */
+export function missedUntilNow(child: Student, newestFirst: readonly ClassSession[]): number {
+  return Math.max(missedInARow(child.student_id, newestFirst), child.consecutive_absences);
+}
+
 export interface ChildNotes {
   student_id: string;
   /** Newest first. */

@@ -49,3 +49,12 @@ export function isSkillCheckedSince(
   const knownDay = child.skill_checked_at && localDateOf(child.skill_checked_at);
   return [...days, knownDay].some(day => day && day >= date);
 }
+
+/** The day of the child's latest skill check when only another device has that check. */
+export function skillCheckedElsewhereOn(
+  { student_id, skill_checked_at }: Pick<Student, 'student_id' | 'skill_checked_at'>,
+  checks: readonly SkillCheck[],
+): string | null {
+  const day = skill_checked_at ? localDateOf(skill_checked_at) : null;
+  return day && !isSkillCheckedSince({ student_id }, day, checks) ? day : null;
+}

@@ -115,7 +115,7 @@ export function isDecidedOn(
 /** What the lead teacher last decided on a child's result, unless the child was sent once more since. */
 export function decisionOnResult(
   child: Student,
-  result: Assessment,
+  result: Assessment | undefined,
   sessions: readonly ClassSession[],
 ): PromotionDecision | null {
   const decision = latestPromotionDecisions(sessions).get(child.student_id);

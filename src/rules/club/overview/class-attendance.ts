@@ -3,7 +3,7 @@ import { ABSENCES_TO_ASK_AFTER } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import {
-  missedInARow,
+  missedUntilNow,
   type SessionMark,
   type SessionMarks,
   sessionMarks,
@@ -53,10 +53,10 @@ export function attendanceGrid(
   const then = columns.map(session => sessionMarks(session, rosterAt(session), sessions));
   const idsOf = ({ marks }: SessionMarks) => marks.map(({ student_id }) => student_id).join();
   return {
-    rows: roster.map(({ student_id }, row) => ({
-      student_id,
+    rows: roster.map((child, row) => ({
+      student_id: child.student_id,
       marks: bySession.map(({ marks }) => marks[row]!.mark),
-      missed: missedInARow(student_id, doneNewestFirst),
+      missed: missedUntilNow(child, doneNewestFirst),
     })),
     totals: then.map(({ here, of, checked_in }) => ({ here, of, checked_in })),
     hasMoves: then.some((marks, i) => marks.checked_in && idsOf(marks) !== idsOf(bySession[i]!)),

@@ -36,6 +36,10 @@ const phones = aSession({
 });
 const sessions = [firstDay, laptops, phones];
 const today = '2027-02-13';
+const phone = {
+  deviceId: 'phone',
+  teachers: [{ teacher_id: 'obi', display_name: 'Obi', seat: null }],
+};
 
 test('a child whom two devices checked in on one day came once', () => {
   expect(recordFacts(ada!, sessions).sessions_attended).toBe(2);
@@ -71,25 +75,35 @@ test('the lists keep both sessions of a day only when both were planned or held'
 test('a list is from before the last club day until another device’s end or marks have come', () => {
   const { ended_at: _, ...unended } = laptops;
   const open = { ...unended, attendance_records: [] };
-  const isBehind = (last: ClassSession) => unheardDay([firstDay, last], '2027-02-20', 'phone');
+  const isBehind = (last: ClassSession) => unheardDay([firstDay, last], '2027-02-20', phone);
   const byPhone = marks({ ada: 'P' }).map(mark => ({ ...mark, updated_by_device: 'phone' }));
   expect(isBehind(open)).toBe(open);
   expect(isBehind({ ...open, attendance_records: byPhone })).not.toBeNull();
   expect(isBehind({ ...open, attendance_records: marks({ ada: 'P' }) })).toBeNull();
   expect(isBehind(laptops)).toBeNull();
-  expect(unheardDay([firstDay, open], '2027-02-13', 'phone')).toBeNull();
+  expect(unheardDay([firstDay, open], '2027-02-13', phone)).toBeNull();
 });
 
 test.each([
-  ['2027-02-17', true],
-  ['2027-02-20', false],
+  ['2027-02-17', 'phone', 'obi', true],
+  ['2027-02-20', 'phone', 'obi', false],
+  ['2027-02-20', 'laptop', 'ngozi', true],
+  // The phone has taken the check-in of the laptop's session.
+  ['2027-02-20', 'phone', 'ngozi', true],
 ])(
-  'a next session made on %s came with a list from after a day that nobody ended: %s',
-  (day, isHeard) => {
+  'a next session made on %s, changed last on the %s, for %s, came with a list from after a day that nobody ended: %s',
+  (day, updated_by_device, teacher_id, isHeard) => {
     const { ended_at: _, ...unended } = laptops;
     const open = { ...unended, attendance_records: [] };
-    const next = aSession({ session_date: '2027-02-20', created_at: `${day}T08:00:00.000Z` });
-    expect(unheardDay([firstDay, open, next], '2027-02-20', 'phone')).toBe(isHeard ? null : open);
+    const created_at = `${day}T08:00:00.000Z`;
+    const { teacher_roles } = aSession();
+    const next = aSession({
+      session_date: '2027-02-20',
+      created_at,
+      updated_by_device,
+      teacher_roles: { ...teacher_roles, T1: { ...teacher_roles.T1, teacher_id } },
+    });
+    expect(unheardDay([firstDay, open, next], '2027-02-20', phone)).toBe(isHeard ? null : open);
   },
 );
 

@@ -2,7 +2,9 @@ import { dayNumberOf, localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
-import { markedAtMs } from './attendance.ts';
+import type { Student } from '../../model/student.ts';
+import { markedAtMs, unmarkedActiveChildren } from './attendance.ts';
+import { isOwnSession, type Profile } from './session-adults.ts';
 import { currentSession, withoutSpares } from './session-days.ts';
 
 /*
@@ -90,17 +92,18 @@ export function strayCheckIn(
 export function unheardDay(
   sessions: readonly ClassSession[],
   today: string,
-  deviceId: string,
+  { deviceId, teachers }: { deviceId: string; teachers: readonly Profile[] },
 ): ClassSession | null {
   const past = sessions.filter(({ session_date }) => session_date < today);
   const last = currentSession(past, today);
   if (!last || last.ended_at || hasMarksOfOthers(last, deviceId)) return null;
-  // The laptop may never end it. A session made since came with a newer list; today's may be this device's own.
-  const isMadeSince = ({ created_at }: ClassSession) => {
-    const made = localDateOf(created_at) ?? '';
-    return made > last.session_date && made < today;
+  // The laptop may never end it. A session made since came with a newer list, unless this device made it today.
+  const isHeardSince = (session: ClassSession) => {
+    const made = localDateOf(session.created_at) ?? '';
+    const isOwn = isOwnSession(session, deviceId, teachers) && !hasMarksOfOthers(session, deviceId);
+    return made > last.session_date && (made < today || !isOwn);
   };
-  return sessions.some(isMadeSince) ? null : last;
+  return sessions.some(isHeardSince) ? null : last;
 }
 
 /** Whether a check-in taken on another device has reached this one. */
@@ -109,6 +112,17 @@ export function hasMarksOfOthers(
   deviceId: string,
 ): boolean {
   return attendance_records.some(mark => mark.updated_by_device !== deviceId);
+}
+
+/** Whether a device that follows another one can tell who is here: it has a check-in taken there, or took a whole one. */
+export function hasCheckIn(
+  session: ClassSession,
+  children: readonly Student[],
+  deviceId: string,
+): boolean {
+  return (
+    hasMarksOfOthers(session, deviceId) || unmarkedActiveChildren(session, children).length === 0
+  );
 }
 
 /** When another device last marked somebody, as far as this one has heard. */

@@ -23,7 +23,7 @@ interface Named {
   readonly display_name: string;
 }
 
-type Profile = SeatOwner & Named;
+export type Profile = SeatOwner & Named;
 
 type SessionSeats = Pick<ClassSession, 'teacher_roles' | 'adult_names' | 'ended_at'>;
 type SharedSession = SessionSeats & Pick<ClassSession, 'baseline_waves'>;

@@ -97,6 +97,9 @@ test('a child whom two adults placed on one day began at the later level', () =>
   });
   expect(growthSummary(chart)).toBe('Reading level L3 (Paragraph) since 10 Jan.');
   expect(chart.moves.map(({ tier }) => tier)).toEqual(['INT']);
+  const before = placed('2026-01-03', 'L3');
+  const held = chartOf({ assessments: [on('09:30', 'L3'), on('09:00', 'L1'), before] });
+  expect(growthSummary(held)).toBe('Reading level L3 (Paragraph) since 3 Jan.');
 });
 
 test("a level whose result is on another device is the chart's newest step", () => {

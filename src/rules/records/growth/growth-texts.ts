@@ -20,16 +20,18 @@ export function growthSummary(chart: GrowthChartModel): string {
 }
 
 function levelSummary({ placements, placement_before, axis }: GrowthChartModel): string | null {
-  const first = placements.findLast(({ date }) => date === placements[0]!.date);
+  // Two adults may have placed the child on one day: the later result holds.
+  const counted = placements.filter(({ date }, i) => date !== placements[i + 1]?.date);
+  const [first] = counted;
   if (!first) return placement_before && `Reading level ${levelWithWord(placement_before)}`;
   const from = placement_before ?? first.level;
-  const to = placements.at(-1)!.level;
+  const to = counted.at(-1)!.level;
   const since = shortDay(placement_before ? axis.start : first.date);
   const gained = PLACEMENT_LEVELS.indexOf(to) - PLACEMENT_LEVELS.indexOf(from);
   if (gained <= 0) {
-    const heldFrom = placements.findLastIndex(({ level }) => level !== to) + 1;
+    const heldFrom = counted.findLastIndex(({ level }) => level !== to) + 1;
     const isChanged = heldFrom > 0 || from !== to;
-    const heldSince = isChanged ? shortDay(placements[heldFrom]!.date) : since;
+    const heldSince = isChanged ? shortDay(counted[heldFrom]!.date) : since;
     return `Reading level ${levelWithWord(to)} since ${heldSince}`;
   }
   const words = `${LEVEL_WORDS[from]} → ${LEVEL_WORDS[to]}`;

@@ -50,6 +50,14 @@ test('within a day what has a time stands first, then attendance, then home; equ
   expect(countByKind(entries)).toMatchObject({ NOTE: 2, ATTENDANCE: 2, HOME: 1, WAVE: 0 });
 });
 
+test('a plan leads to its skill check, unless that is on another device', () => {
+  const check = aSkillCheck();
+  const linkWith = (diagnostics: RecordSource['diagnostics']) =>
+    entriesOf({ diagnostics, plans: [aPlanOf(check)] }).find(({ kind }) => kind === 'PLAN')?.link;
+  expect(linkWith([check])?.query).toEqual({ id: 'child-1', diag: check.id });
+  expect(linkWith([])).toBeNull();
+});
+
 test('other children, scoring practice and what is unfinished make no entry', () => {
   const other = { student_id: 'child-2' };
   const entries = entriesOf({

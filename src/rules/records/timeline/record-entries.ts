@@ -69,7 +69,7 @@ export function recordEntries(source: RecordSource): RecordEntry[] {
       isRemovedCheck(check) ? removedCheckEntry(check) : skillCheckEntry(check),
     ),
     ...scoreEntries((source.scores ?? []).filter(isOwn)),
-    ...withoutRemovedPlans(source.plans.filter(isOwn), ended).map(planEntry),
+    ...withoutRemovedPlans(source.plans.filter(isOwn), ended).map(plan => planEntry(plan, ended)),
   ].sort(compareEntries);
 }
 
@@ -180,8 +180,10 @@ function scoreEntries(scores: readonly QuizAttempt[]): RecordEntry[] {
   });
 }
 
-function planEntry(plan: NextStepPlan): RecordEntry {
-  const { home_pack, override_note } = plan;
+function planEntry(plan: NextStepPlan, checks: readonly SkillCheck[]): RecordEntry {
+  const { home_pack, override_note, student_id: id, source_assessment_id: diag } = plan;
+  // A children's list brings a plan without its check, and the page would begin a new one.
+  const hasCheck = checks.some(check => check.id === diag);
   return recordEntry({
     key: `plan:${plan.id}`,
     kind: 'PLAN',
@@ -194,9 +196,6 @@ function planEntry(plan: NextStepPlan): RecordEntry {
       override_note && `Note: ${override_note}`,
     ],
     tone: plan.decision === 'PENDING_REVIEW' ? 'alert' : 'plain',
-    link: {
-      path: '/student/assess',
-      query: { id: plan.student_id, diag: plan.source_assessment_id },
-    },
+    link: hasCheck ? { path: '/student/assess', query: { id, diag } } : null,
   });
 }

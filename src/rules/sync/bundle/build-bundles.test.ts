@@ -19,6 +19,9 @@ const STATE = aSampleState({
   students: [{ ...SAMPLE_RECORDS.students, removed_results: ['placement-1', 'check-1'] }],
   quiz_attempts: [anAttempt({ removed_at: at('10:30') })],
   live_observations: [aNote({ removed_at: at('10:30') })],
+  next_step_plans: [
+    { ...SAMPLE_RECORDS.next_step_plans, decision: 'APPROVED', decided_at: at('10:30') },
+  ],
 });
 const CHILDREN = ['club-1', 'child-1', 'class-1'];
 const RESULTS =

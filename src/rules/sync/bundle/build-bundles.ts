@@ -2,6 +2,7 @@ import { dateOfDay, dayNumberOf, localDate, weekdayIndex } from '../../../base/d
 import { isRemovedNote } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
+import { isDecidedPlan } from '../../assessment/skill/next-step-plans.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
 import { markedAtMs } from '../../club/sessions/attendance.ts';
 import { isPerClassLessonBlock } from '../../course/plan/lessons/block-lessons.ts';
@@ -29,7 +30,10 @@ export type StateOfClub = CohortState & { readonly cohort: Cohort };
 const ROSTER_SESSION_DAYS = 7;
 /** For how long before these a mark that was put right still travels: some adults miss a club day. */
 const LATE_MARK_DAYS = 21;
-/** That a score or a note is about another child may come out only when the check that it asks for is due. */
+/**
+ * That a score or a note is about another child may come out only when the check that it asks for is due. The warm-up
+ * has the sounds of a decided plan for as long.
+ */
 const REMOVED_DAYS = 28;
 
 type Sessions = Pick<RecordLists, 'class_sessions'>;
@@ -37,7 +41,8 @@ type Sessions = Pick<RecordLists, 'class_sessions'>;
 /**
  * The children's list. It brings the recent and coming sessions too: a phone without the laptop's
  * session of the day would make a second one. Of the last weeks' scores and notes only those travel that were taken
- * out, or a phone would go on counting them.
+ * out, or a phone would go on counting them. Of the plans those travel that an adult has decided on: a phone that made
+ * one would ask for the decision again, and its warm-up would have other sound cards.
  */
 export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBundle {
   const firstDay = firstDayOfList(state, meta.created_at);
@@ -53,6 +58,9 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
   const removedNotes = state.live_observations.filter(
     note => isRemovedNote(note) && note.recorded_at >= removedFrom,
   );
+  const decided = state.next_step_plans.filter(
+    plan => isDecidedPlan(plan) && (plan.decided_at ?? plan.created_at) >= removedFrom,
+  );
   return {
     ...frameOf('ROSTER', state, meta),
     cohort: state.cohort,
@@ -60,6 +68,7 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
     ...(assessments.length > 0 && { assessments: assessments.map(withoutMarks) }),
     ...(diagnostics.length > 0 && { diagnostics }),
     ...(removed.length > 0 && { quiz_attempts: removed }),
+    ...(decided.length > 0 && { next_step_plans: decided }),
     ...(removedNotes.length > 0 && { live_observations: removedNotes }),
     teams: [...state.teams],
     class_sessions: state.class_sessions.filter(isListed),

@@ -62,6 +62,7 @@ export const LISTS_OF_KIND: Readonly<Record<BundleKind, readonly ListName[]>> = 
     'quiz_attempts',
     'teams',
     'diagnostics',
+    'next_step_plans',
     'live_observations',
   ],
   RESULTS_SUMMARY: [

@@ -1,8 +1,10 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
-import { aChild, anApprovedMove, aSession } from '../../../testing/club/club.ts';
+import { aChild, aClub, anApprovedMove, aSession } from '../../../testing/club/club.ts';
 import { aState } from '../../../testing/sync/states.ts';
 import type { PromotionDecision } from '../../model/class-session.ts';
-import { childrenDecidedOn } from './decided-moves.ts';
+import { childrenDecidedOn, withRefusals } from './decided-moves.ts';
+
+const CLUB_START = aClub().start_date;
 
 const review = (week: number, day: string, fields: Partial<PromotionDecision>) => {
   const { huddle_summary } = anApprovedMove('child-1', 'UGO_A2', `${day}T12:00:00.000Z`);
@@ -47,9 +49,9 @@ test.each([
       decision: 'REJECTED',
       decided_at: '2026-01-17T14:00:00.000Z',
     });
-    const state = aState({ students: [child], class_sessions: [takenBack] });
-    const [decided = child] = childrenDecidedOn(state, [known]);
-    expect(decided.current_group).toBe(group);
+    const lists = { students: [child], class_sessions: [known] };
+    const { students } = withRefusals(lists, [takenBack], CLUB_START);
+    expect(students).toMatchObject([{ current_group: group }]);
   },
 );
 
@@ -61,8 +63,8 @@ test('an approval taken back after midnight in Lagos is late there, as on the de
   const known = review(2, '2026-01-17', { from_group: 'UGO_A1', to_group: 'UGO_A2' });
   const groupAfter = (decided_at: string) => {
     const takenBack = review(2, '2026-01-17', { decision: 'REJECTED', decided_at });
-    const state = aState({ students: [child], class_sessions: [takenBack] });
-    return (childrenDecidedOn(state, [known])[0] ?? child).current_group;
+    const lists = { students: [child], class_sessions: [known] };
+    return withRefusals(lists, [takenBack], CLUB_START).students[0]!.current_group;
   };
   expect(groupAfter('2026-01-18T22:30:00.000Z')).toBe('UGO_A1');
   expect(groupAfter('2026-01-18T23:30:00.000Z')).toBe('UGO_A2');

@@ -13,6 +13,7 @@ import {
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
+import type { RecordLists } from '../cohort-state.ts';
 import { editOf, editsOf, noteEdits } from './child-edits.ts';
 import { type MergeConflict, partsInConflict, type StudentConflict } from './conflicts.ts';
 import { compareTimes } from './pick-newer.ts';
@@ -38,20 +39,47 @@ export function childrenDecidedOn(
   news.sort((a, b) => compareCodeUnits(a.decision.decided_at, b.decision.decided_at));
   const byChild = groupedBy(news, ({ decision }) => decision.student_id);
   return students.flatMap(child => {
-    const decided = (byChild.get(child.student_id) ?? []).reduce((moved, { decision, week }) => {
-      const day = localDateOf(decision.decided_at)!;
-      const place = { week, clubStart: cohort.start_date, day };
-      const former = known.get(child.student_id);
-      return former && decision.decision !== 'APPROVED' && isYetToMove(moved, former, place)
-        ? takeBackMove(moved, former, decision)
-        : afterDecision(moved, decision, week, cohort.start_date);
-    }, child);
-    if (decided === child) return [];
-    // Later than the copies that other phones have, earlier than that of the phone that decided.
-    return [
-      noteEdits(child, { ...decided, updated_at: nextStamp(child.updated_at, child.updated_at) }),
-    ];
+    const decided = (byChild.get(child.student_id) ?? []).reduce(
+      (moved, { decision, week }) => afterDecision(moved, decision, week, cohort.start_date),
+      child,
+    );
+    return decided === child ? [] : [withDecision(child, decided)];
   });
+}
+
+/** Later than the copies that other phones have, earlier than that of the phone that decided. */
+function withDecision(child: Student, decided: Student): Student {
+  return noteEdits(child, {
+    ...decided,
+    updated_at: nextStamp(child.updated_at, child.updated_at),
+  });
+}
+
+/**
+ * A device's children once it has heard of the other's refusals: a move up that was approved here and hasn't begun is
+ * taken back. That comes before the copies are compared, or the approved one would win as the later change.
+ */
+export function withRefusals<Lists extends Pick<RecordLists, 'students' | 'class_sessions'>>(
+  lists: Lists,
+  others: readonly ClassSession[],
+  clubStart: string,
+): Lists {
+  const news = latestPromotionDecisions(others);
+  if (news.size === 0) return lists;
+  const known = latestPromotionDecisions(lists.class_sessions);
+  const students = lists.students.map(child => {
+    const [former, decision] = [known, news].map(held => held.get(child.student_id));
+    if (!former || !decision || decision.decision === 'APPROVED') return child;
+    if (decision.decided_at <= former.decided_at) return child;
+    const approvedIn = lists.class_sessions.find(held =>
+      promotionDecisionsOf(held).includes(former),
+    )!;
+    const day = localDateOf(decision.decided_at)!;
+    return isYetToMove(child, former, { week: approvedIn.week_number, clubStart, day })
+      ? withDecision(child, takeBackMove(child, former, decision))
+      : child;
+  });
+  return { ...lists, students };
 }
 
 /** The child itself where somebody has arranged something else since. */
@@ -81,20 +109,48 @@ export function unheardMoves(
   conflicts: readonly MergeConflict[],
   sessions: readonly ClassSession[],
 ): StudentConflict[] {
+  return conflictsOfMoves(conflicts, sessions, ([later, other], decision) => {
+    return (
+      !editsOf(later).current_group &&
+      isBeforeMove(later, decision) &&
+      other.current_group === decision.to_group
+    );
+  });
+}
+
+/** Nothing to choose, either: the copy that gives way is the child as the approved move found it. */
+export function heardMoves(
+  conflicts: readonly MergeConflict[],
+  sessions: readonly ClassSession[],
+): StudentConflict[] {
+  return conflictsOfMoves(conflicts, sessions, ([later, other], decision) => {
+    return later.current_group === decision.to_group && isBeforeMove(other, decision);
+  });
+}
+
+/** Those about nothing but the level and class of a child whose move up was approved; the copy changed last first. */
+function conflictsOfMoves(
+  conflicts: readonly MergeConflict[],
+  sessions: readonly ClassSession[],
+  isWanted: (copies: readonly [Student, Student], decision: PromotionDecision) => boolean,
+): StudentConflict[] {
   if (conflicts.length === 0) return [];
   const decisions = latestPromotionDecisions(sessions);
   return conflicts.filter((conflict): conflict is StudentConflict => {
     const decision = decisions.get(conflict.student_id);
     if (conflict.kind !== 'STUDENT_FIELDS' || decision?.decision !== 'APPROVED') return false;
     const { local, incoming, kept } = conflict;
-    const [later, other] = kept === 'LOCAL' ? [local, incoming] : [incoming, local];
     return (
       partsInConflict(conflict).every(part => part === 'current_group') &&
-      !editsOf(later).current_group &&
-      later.current_group === decision.from_group &&
-      (later.group_assigned_at ?? undefined) === decision.from_group_at &&
-      (later.team_id ?? undefined) === decision.from_team_id &&
-      other.current_group === decision.to_group
+      isWanted(kept === 'LOCAL' ? [local, incoming] : [incoming, local], decision)
     );
   });
+}
+
+function isBeforeMove(child: Student, decision: PromotionDecision): boolean {
+  return (
+    child.current_group === decision.from_group &&
+    (child.group_assigned_at ?? undefined) === decision.from_group_at &&
+    (child.team_id ?? undefined) === decision.from_team_id
+  );
 }

@@ -29,6 +29,7 @@ import {
   consecutiveAbsences,
   type WeekMarks,
 } from '../../model/attendance-weeks.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
@@ -67,13 +68,11 @@ export function refreshDerivedChildren(
   if (bundle.kind !== 'ROSTER') {
     return replaceChildren(children, recomputeAbsenceStreaks(children, class_sessions));
   }
-  const isOldList = before.class_sessions.some(
-    ({ attendance_records: marks, updated_at }) =>
-      marks.length > 0 && updated_at > bundle.created_at,
-  );
-  const earlier = isLaptop ? [] : earlierMarks(bundle, state);
+  const isOutdated = isOutdatedList(bundle, class_sessions);
+  const tellsAbsences = !isLaptop && !isOutdated;
+  const earlier = tellsAbsences ? earlierMarks(bundle, state) : [];
   const sessions = [...class_sessions, ...earlier];
-  const told = isLaptop || isOldList ? [] : (bundle.earlier_attendance ?? []);
+  const told = tellsAbsences ? (bundle.earlier_attendance ?? []) : [];
   const toRecount = countableHere(children, sessions, before, told);
   const recounted = replaceChildren(children, recomputeAbsenceStreaks(toRecount, sessions));
   const listed = new Map(incomingLists(bundle).students.map(child => [child.student_id, child]));
@@ -90,7 +89,8 @@ export function refreshDerivedChildren(
     // The queue of an older session, which no list brings, may have named the child since: the laptop knows.
     const isOwnNews = order < 0 || (order === 0 && isLaptop);
     if (newest?.source === 'APP' && isOwnNews) return checked[i]!;
-    return withNewsOfList(child, listedChild, own);
+    const isPast = compareTimes(child.last_assessed_at, listedChild.last_assessed_at) >= 0;
+    return isOutdated && isPast ? child : withNewsOfList(child, listedChild, own);
   });
 }
 
@@ -134,6 +134,24 @@ function withNewsOfList(child: Student, listed: Student, own: readonly Assessmen
   // The newest result may be a big assessment, and the placement before it on the other device.
   const last_form_used = listed.last_form_used ?? known.last_form_used;
   return withCatchUp({ ...known, last_form_used }, isToCatchUp(listed));
+}
+
+/**
+ * Whether this device has later news from the sender: an older list was picked by mistake, or came late. A list has all
+ * sessions from a day on, so it is older than any session that follows its last. Times of two devices can't tell.
+ */
+export function isOutdatedList(bundle: SyncBundle, sessions: readonly ClassSession[]): boolean {
+  const listed = incomingLists(bundle).class_sessions;
+  // Also the newest list brings none while no session was held.
+  if (listed.length === 0) return false;
+  const versions = new Map(listed.map(session => [session.class_session_id, session]));
+  return sessions.some(session => {
+    if (session.updated_by_device !== bundle.from_device) return false;
+    const version = versions.get(session.class_session_id);
+    return version
+      ? compareTimes(session.updated_at, version.updated_at) > 0
+      : listed.every(({ session_date }) => session_date < session.session_date);
+  });
 }
 
 function resultAt(results: readonly Assessment[], time: string | null): Assessment | undefined {

@@ -7,7 +7,7 @@ import type { StateOfClub } from '../bundle/build-bundles.ts';
 import { carriesClub, type SyncBundle } from '../bundle/sync-bundle.ts';
 import type { CohortState, RecordLists } from '../cohort-state.ts';
 import type { MergeConflict, StudentConflict } from './conflicts.ts';
-import { unheardMoves } from './decided-moves.ts';
+import { heardMoves, unheardMoves, withRefusals } from './decided-moves.ts';
 import { mergeTombstones, purgeTombstonedChildren, withoutSessions } from './deletions.ts';
 import { withLateMarks } from './late-marks.ts';
 import { mergeCohort } from './merge-cohort.ts';
@@ -77,13 +77,16 @@ export function mergeBundle(local: CohortState, bundle: SyncBundle): MergeResult
     mergeCohort,
   );
   const cohort = clubs.merged[0]!;
+  const here = recountWeeks(remaining, cohort);
+  const there = recountWeeks(purge(incoming), cohort);
   const { merged, changed, added, updated, conflicts } = mergeLists(
-    recountWeeks(remaining, cohort),
-    recountWeeks(purge(incoming), cohort),
+    withRefusals(here, there.class_sessions, cohort.start_date),
+    withRefusals(there, here.class_sessions, cohort.start_date),
   );
 
   const unheard_moves = unheardMoves(conflicts, merged.class_sessions);
-  const asked = conflicts.filter(conflict => !unheard_moves.some(move => move === conflict));
+  const settled = [...unheard_moves, ...heardMoves(conflicts, merged.class_sessions)];
+  const asked = conflicts.filter(conflict => !settled.some(move => move === conflict));
   const isList = bundle.kind === 'ROSTER';
   const codes = codeConflicts(cohort, remaining.students, merged.students, isList);
 

@@ -1,6 +1,8 @@
+import { decidedTwice } from './decided-twice.ts';
 import { lostCheckIns } from './lost-check-ins.ts';
 import type { MergePreview } from './merge-bundle.ts';
 import { movedByMistake } from './moved-by-mistake.ts';
+import { movedTwice } from './moved-twice.ts';
 import { outrunPlans } from './outrun-plans.ts';
 import { placedTwice } from './placed-twice.ts';
 import { presentByMistake } from './present-by-mistake.ts';
@@ -11,7 +13,9 @@ export function mergeNotices(preview: MergePreview): string[] {
     ...outrunPlans(preview),
     ...lostCheckIns(preview),
     ...placedTwice(preview),
+    ...decidedTwice(preview),
     ...presentByMistake(preview),
     ...movedByMistake(preview),
+    ...movedTwice(preview),
   ];
 }

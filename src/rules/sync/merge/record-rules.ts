@@ -2,17 +2,19 @@ import { withField } from '../../../base/fields.ts';
 import { withFormSequence } from '../../assessment/big/form-rotation.ts';
 import { withKnownWave } from '../../assessment/big/latest-wave.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
-import { withSkillCheckedAt } from '../../assessment/notes/skill-checked.ts';
+import { withLatestCheck } from '../../assessment/notes/skill-checked.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { withIds } from '../../assessment/placement/removed-results.ts';
 import { withAssessmentFields, withFlagsOf } from '../../assessment/placement/student-after-run.ts';
 import { isToCatchUp, withCatchUpFlag } from '../../assessment/queue/absent-catch-up.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import { withWatchFlag } from '../../club/move-up/promotions.ts';
 import { withRemovals } from '../../club/move-up/removed-checks.ts';
 import { withWordCheck } from '../../club/move-up/word-check.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, type Team } from '../../model/team.ts';
+import { trackOfGroupCode } from '../../model/tracks.ts';
 import { stripMarks } from '../bundle/build-bundles.ts';
 import { isCanonicallyEqual } from './canonical-json.ts';
 import { ROLL_PARTS, type RollPart } from './child-edits.ts';
@@ -31,7 +33,8 @@ export function pickStudent(local: Student, incoming: Student): Student {
   const withShared = (child: Student) => {
     const copies = [local, incoming] as const;
     const known = withAllHeard(withCatchUp(withCodeOf(coded, child), isMissed), copies);
-    return withLaterEdits(withLaterWatch(withSheetOf(known, copies), copies), copies);
+    const edited = withLaterEdits(withLaterWatch(withSheetOf(known, copies), copies), copies);
+    return withoutPastWatch(edited, copies);
   };
   const order = compareStamps(incoming, local);
   if (order > 0) return withShared(withDerivedSince(incoming, local));
@@ -47,7 +50,7 @@ function withAllHeard(child: Student, copies: readonly Student[]): Student {
   const heard = (copy: Student) => withRemovals(copy, removals);
   return copies.map(heard).reduce((known, copy) => {
     const assessed = withKnownWave(known, copy.latest_wave);
-    const checked = withSkillCheckedAt(assessed, copy.skill_checked_at);
+    const checked = withLatestCheck(assessed, copy);
     const ordered = withFormSequence(checked, copy.wave_form_sequence);
     return withIds(withWordCheck(ordered, copy.word_check), copy.removed_results);
   }, heard(child));
@@ -109,6 +112,16 @@ function withLaterWatch(child: Student, [a, b]: readonly [Student, Student]): St
   const { mastery_watch } = isLater ? a : b;
   const watched = withField(child, 'mastery_watch', mastery_watch);
   return withFlagsOf(order > 0 ? a : b, ['FLAG_PROMOTION_WATCH'], watched);
+}
+
+/** Whom a device sent to the lead teacher without having heard of the move up: a yes would now be for the next level. */
+function withoutPastWatch(child: Student, copies: readonly Student[]): Student {
+  const isWatched = ({ active_flags }: Student) => active_flags.includes('FLAG_PROMOTION_WATCH');
+  if (!isWatched(child)) return child;
+  const level = trackOfGroupCode(child.current_group);
+  const sentFrom = copies.filter(isWatched).map(copy => trackOfGroupCode(copy.current_group));
+  const isSentFromHere = sentFrom.some(from => from === null || from === level);
+  return isSentFromHere ? child : withWatchFlag(child, false);
 }
 
 /** Codes that were never changed come with the child. */
@@ -225,7 +238,8 @@ export function pickNote(local: LiveObservation, incoming: LiveObservation): Liv
 
 /**
  * What an adult decided on a plan holds, and a replaced plan stays replaced: a phone that never heard
- * of it may have replaced or remade the plan since.
+ * of it may have replaced or remade the plan since. Where two adults decided without knowing of each other, one who
+ * wrote a plan of their own counts more than one who said yes to the suggestion.
  */
 export function mergePlan(local: NextStepPlan, incoming: NextStepPlan): NextStepPlan {
   const order = planStep(incoming) - planStep(local);
@@ -233,10 +247,11 @@ export function mergePlan(local: NextStepPlan, incoming: NextStepPlan): NextStep
   return order > 0 ? incoming : local;
 }
 
-function planStep({ decision, decided_at }: NextStepPlan): number {
+function planStep({ decision, decided_at, override_note }: NextStepPlan): number {
   if (decision === 'PENDING_REVIEW') return 0;
   // One that was decided on is replaced only while its skill check is taken out.
-  return decision === 'SUPERSEDED' && !decided_at ? 1 : 2;
+  if (decision === 'SUPERSEDED' && !decided_at) return 1;
+  return override_note ? 3 : 2;
 }
 
 /**

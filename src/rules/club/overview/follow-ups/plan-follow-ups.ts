@@ -1,5 +1,9 @@
 import { compareCodeUnits } from '../../../../base/compare.ts';
-import { type NextStepPlan, pendingPlanOf } from '../../../assessment/skill/next-step-plans.ts';
+import {
+  isDecidedPlan,
+  type NextStepPlan,
+  pendingPlanOf,
+} from '../../../assessment/skill/next-step-plans.ts';
 import type { Student } from '../../../model/student.ts';
 import { pendingPlanChildren } from '../../children/next-action.ts';
 import type { FollowUp, FollowUps } from './follow-up.ts';
@@ -31,7 +35,7 @@ export function planFollowUps(setting: FollowUpSetting): FollowUps {
     );
 
   const decided = plans
-    .filter(({ decision }) => decision === 'APPROVED' || decision === 'OVERRIDDEN')
+    .filter(isDecidedPlan)
     .sort((a, b) => compareCodeUnits(b.created_at, a.created_at));
   const done = roster.flatMap((child): FollowUp[] => {
     const plan = decided.find(({ student_id }) => student_id === child.student_id);

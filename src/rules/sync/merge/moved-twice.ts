@@ -1,0 +1,46 @@
+import { localDateOf } from '../../../base/dates.ts';
+import { listText } from '../../../base/figure-text.ts';
+import { latestRealByStudent } from '../../assessment/placement/latest-results.ts';
+import { decisionOnResult, latestPromotionDecisions } from '../../club/move-up/promotions.ts';
+import { namesById } from '../../model/child-names.ts';
+import type { PromotionDecision } from '../../model/class-session.ts';
+import { weekNumberOf } from '../../model/club-weeks.ts';
+import type { Student } from '../../model/student.ts';
+import { withRefusals } from './decided-moves.ts';
+import type { MergePreview } from './merge-bundle.ts';
+import { incomingLists } from './merge-lists.ts';
+
+/** Names the children whose move up another device has decided on since, against what this one knew. */
+export function movedTwice({ local, bundle }: Pick<MergePreview, 'local' | 'bundle'>): string[] {
+  const { cohort, students, class_sessions } = local;
+  if (!cohort) return [];
+  const incoming = incomingLists(bundle);
+  const after = withRefusals(local, incoming.class_sessions, cohort.start_date).students;
+  const refused = students.filter((child, i) => after[i] !== child);
+
+  const there = latestPromotionDecisions(incoming.class_sessions);
+  const results = [...local.assessments, ...incoming.assessments];
+  const weekOf = ({ decided_at }: PromotionDecision) =>
+    weekNumberOf(localDateOf(decided_at)!, cohort.start_date);
+  const approved = students.filter(child => {
+    const later = there.get(child.student_id);
+    if (later?.decision !== 'APPROVED' || child.current_group !== later.from_group) return false;
+    // A newer result, or sending the child again, ends a refusal; whoever decided there may have gone by that.
+    const known = results.filter(
+      ({ student_id, completed_at }) =>
+        student_id === child.student_id && (completed_at ?? '') < later.decided_at,
+    );
+    const latest = latestRealByStudent(known).get(child.student_id);
+    const here = decisionOnResult(child, latest, class_sessions);
+    if (!here || here.decision === 'APPROVED' || later.decided_at <= here.decided_at) return false;
+    // One of another week may be about the next move.
+    return weekOf(later) === weekOf(here);
+  });
+
+  const names = namesById(students);
+  const textOf = (children: readonly Student[], outcome: string) =>
+    children.length === 0
+      ? []
+      : `Changed on another device: ${listText(children.map(child => names.get(child.student_id)!))} ${outcome}. Is that wrong? Change it in Session review or Edit classes.`;
+  return [textOf(refused, 'will not move up'), textOf(approved, 'will move up')].flat();
+}
