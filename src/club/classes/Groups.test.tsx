@@ -1,6 +1,6 @@
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { localDate } from '../../base/dates.ts';
+import { localDate, nowIso } from '../../base/dates.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
@@ -163,6 +163,10 @@ test('assessed children without a class are placed with one press, and then the 
   await getStore().classSessions.put(aSession({ session_date: localDate(), attendance_records }));
   window.dispatchEvent(new Event('focus'));
   await expect.element(page.getByTestId('parity')).toHaveAttribute('data-passed', 'true');
+  const ada = (await getStore().students.get('child-1'))!;
+  await getStore().students.put({ ...ada, last_assessed_at: nowIso() });
+  window.dispatchEvent(new Event('focus'));
+  await expect.element(page.getByTestId('parity')).not.toBeInTheDocument();
   await button('Put them in classes').click();
   await expect
     .element(page.getByTestId('groups-notice'))

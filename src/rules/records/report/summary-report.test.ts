@@ -58,15 +58,16 @@ test('the list of a week has those who had joined, and everybody else who was ma
     ...['a', 'b', 'c'].map(student_id => aChild({ student_id })),
     aChild({ student_id: 'left', active: false }),
     aChild({ student_id: 'late', created_at: '2026-01-23T09:00:00.000Z' }),
+    aChild({ student_id: 'back', back_since: '2026-01-24' }),
   ];
   const onList = (to: string) =>
     reportOf({
       students,
-      class_sessions: [held(1, { left: 'A', late: 'P' })],
+      class_sessions: [held(1, { left: 'A', late: 'P' }), held(2, { back: 'P' })],
       range: { from: null, to },
     }).weeks.map(week => week.on_list);
-  expect(onList('2026-01-24')).toEqual(['5', '3', '4']);
-  expect(onList('2026-01-22')).toEqual(['5', '3', '3']);
+  expect(onList('2026-01-24')).toEqual(['6', '4', '5']);
+  expect(onList('2026-01-22')).toEqual(['6', '4', '3']);
 });
 
 test('a level holds from its assessment on, also from one before the dates', () => {

@@ -54,6 +54,16 @@ export function weekCounts(records: ReportRecords): WeekCounts[] {
     return latest?.computed_result?.assigned_level ?? 'UNASSESSED';
   }
 
+  /** Who is back after a pause had not left yet when a later mark says so. */
+  const leftLater = ({ student_id, created_at, back_since = '' }: Student, day: string) =>
+    wasExpectedBy({ created_at }, day) &&
+    records.sessions.some(
+      ({ session_date, attendance_records }) =>
+        session_date > day &&
+        session_date < back_since &&
+        attendance_records.some(mark => mark.student_id === student_id),
+    );
+
   return weeksOf(records).map(week => {
     const starts = mondayOfWeek(week, start_date);
     const ends = dateOfDay(Math.min(dayNumberOf(starts) + 6, dayNumberOf(to)));
@@ -61,7 +71,9 @@ export function weekCounts(records: ReportRecords): WeekCounts[] {
     const marks = new Map([...attendanceOfWeek(sessions)].filter(([id]) => known.has(id)));
     // A child who came before its record was made is in the week's marks, too.
     const onList = students.filter(
-      child => marks.has(child.student_id) || (child.active && wasExpectedBy(child, ends)),
+      child =>
+        marks.has(child.student_id) ||
+        (child.active && (wasExpectedBy(child, ends) || leftLater(child, ends))),
     );
     const moved = sessions.flatMap(session => session.huddle_summary?.promoted_student_ids ?? []);
     return {
