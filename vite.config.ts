@@ -11,6 +11,13 @@ export default defineConfig({
     assetsInlineLimit: 2048,
     modulePreload: { polyfill: false },
     reportCompressedSize: false,
+    rolldownOptions: {
+      output: {
+        // Some servers don't know .mjs, and a browser runs no worker of an unknown type.
+        assetFileNames: ({ names }) =>
+          `assets/[name]-[hash]${names[0]?.endsWith('.mjs') ? '.js' : '[extname]'}`,
+      },
+    },
     // The PDF reader's character maps are one table of this size; scripts/bench/pages.mjs watches the pages.
     chunkSizeWarningLimit: 1600,
   },

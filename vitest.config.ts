@@ -70,6 +70,8 @@ export default defineConfig({
           testTimeout: 300_000,
           hookTimeout: 300_000,
           expect: { poll: { timeout: SLOWEST_STEP_MS } },
+          // An offline copy has 2,000 files: reporting each to the tests, which don't ask, takes long.
+          env: { PLAYWRIGHT_DISABLE_SERVICE_WORKER_NETWORK: '1' },
         },
       },
     ],

@@ -130,11 +130,15 @@ test('a late child whom a phone has placed is checked in on the laptop', async (
   expect(held?.attendance_records).toMatchObject([{}, { student_id: 'child-1', status: 'P' }]);
 });
 
-test('the big screen hears of a plan that a phone has changed while the session runs', async () => {
+test.each([
+  ['the big screen while the session runs', true],
+  ['a schedule builder that is open in another window', false],
+])('a plan that a phone has changed reaches %s', async (_, isRunning) => {
   await signInAs('LEAD_TEACHER');
   const plan = planFromPreset('club_standard_120', null);
   const timeline_run = startPlanRunAtSegment(plan, null, '2026-01-17T10:00:00.000Z', 'T1');
-  const held = await getStore().classSessions.put(aSession({ club_plan: plan, timeline_run }));
+  const planned = aSession({ club_plan: plan, ...(isRunning && { timeline_run }) });
+  const held = await getStore().classSessions.put(planned);
   const at = '2099-01-01T00:00:00.000Z';
   const changed = { ...held, club_plan: { ...plan, start_time: '10:15' }, plan_at: at };
   const bundle = aBundle({ class_sessions: [{ ...changed, updated_at: at }] }, 'RESULTS_SUMMARY');

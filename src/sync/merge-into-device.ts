@@ -68,16 +68,19 @@ export async function mergeIntoDevice(
     const { class_sessions: sent } = incomingLists(preview.bundle);
     await followTaughtDays(cohort_id, { before, sent, sent_at });
   }
-  showRunningSessions(plan);
+  announcePlans(plan);
   // At once: after the last phone's results the laptop is closed.
   runBackups(session.cohort, isEnded ? 'SESSION_END' : 'CATCH_UP');
   return plan;
 }
 
-/** The big screen stays in view, so that nothing else would have it read a plan changed on a phone. */
-function showRunningSessions({ keep, fresh }: SyncPlan): void {
+/**
+ * The big screen stays in view, so that nothing else would have it read a plan changed on a phone. An open schedule
+ * builder would store its old plan again if the press that brings its window back already changed something.
+ */
+function announcePlans({ keep, fresh }: SyncPlan): void {
   for (const { table, put } of [...keep, ...fresh]) {
-    if (table !== 'classSessions' || !put.timeline_run) continue;
+    if (table !== 'classSessions' || !(put.timeline_run || put.club_plan)) continue;
     postScreenMessage({ kind: 'timeline', class_session_id: put.class_session_id });
   }
 }

@@ -1,8 +1,11 @@
 import { deleteDB } from 'idb';
+import { getStore } from '../store/store.ts';
 import { forgetLastPress, takeDoublePressesAsOne } from '../ui/buttons/double-press.ts';
 import '../ui/styles.css';
 
 takeDoublePressesAsOne();
+// Nearly every test sets the device up: its PIN gets the cheapest check that the store allows.
+Object.assign(getStore(), { calibrateKdf: async () => 0 });
 // A test clicks faster than anybody reads, and means each click: only `dblClick()` is a double press.
 addEventListener('mousedown', event => event.detail === 1 && forgetLastPress(), { capture: true });
 

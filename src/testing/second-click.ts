@@ -1,3 +1,4 @@
+import { expect } from 'vitest';
 import type { Locator } from 'vitest/browser';
 import { forgetLastPress } from '../ui/buttons/double-press.ts';
 
@@ -10,8 +11,22 @@ export function secondClickOn(control: Locator): void {
 /** A finger's taps at once after each other, on about one spot. */
 export function tapQuickly(...controls: Locator[]): void {
   forgetLastPress();
-  for (const control of controls) {
-    const tap = { bubbles: true, cancelable: true, detail: 1, pointerType: 'touch' };
-    control.element().dispatchEvent(new PointerEvent('click', tap));
-  }
+  const { timeStamp } = new Event('now');
+  for (const control of controls) tapAt(timeStamp, control);
+}
+
+/** A finger that taps again half a second later, on what the first tap has brought to the spot. */
+export async function tapAgain(control: Locator, next: Locator): Promise<void> {
+  forgetLastPress();
+  const { timeStamp } = new Event('now');
+  tapAt(timeStamp, control);
+  await expect.element(next).toBeVisible();
+  tapAt(timeStamp + 600, next);
+}
+
+function tapAt(timeStamp: number, control: Locator): void {
+  const tap = { bubbles: true, cancelable: true, detail: 1, pointerType: 'touch' };
+  const click = new PointerEvent('click', tap);
+  Object.defineProperty(click, 'timeStamp', { value: timeStamp });
+  control.element().dispatchEvent(click);
 }

@@ -131,9 +131,11 @@ export abstract class OpenAssessment {
     }
     if ((await this.openNext()) || this.isLeft) return;
     const board = this.boardBack;
+    const { current_level, current_group } = this.child.peek();
+    const hasLevel = current_level !== 'UNASSESSED' || current_group !== null;
     replaceRoute('/student', { id: open.student_id, board });
-    // The child's page names its level. Opened from there, a run finds it in sight already.
-    noteChild(this.isStored.peek() || board !== undefined);
+    // The child's page names its level, and after a wrong pick another child looks on. A newcomer has none yet.
+    noteChild(this.isStored.peek() || board !== undefined || hasLevel);
   };
 
   readonly override = async (band: Band, reason: string): Promise<void> => {

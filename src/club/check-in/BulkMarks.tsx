@@ -2,7 +2,11 @@ import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { childrenText } from '../../base/figure-text.ts';
-import { awayOf, unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
+import {
+  awayOf,
+  childrenToCheckIn,
+  unmarkedActiveChildren,
+} from '../../rules/club/sessions/attendance.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { ChildName } from '../../ui/ChildName.tsx';
@@ -21,8 +25,11 @@ const idsOf = (children: readonly Student[]) => children.map(child => child.stud
 /** Marks all children at once who have no mark yet. */
 export function BulkMarks({ marks, students }: BulkMarksProps) {
   const isAsking = useSignal(false);
-  const unmarked = marks.session ? unmarkedActiveChildren(marks.session, students) : [];
-  const away = marks.session ? awayOf(marks.session, unmarked, localDate()) : [];
+  const { session } = marks;
+  const unmarked = session
+    ? unmarkedActiveChildren(session, childrenToCheckIn(session, students))
+    : [];
+  const away = session ? awayOf(session, unmarked, localDate()) : [];
   const isDone = unmarked.length === 0;
   // When the last mark is made the buttons leave an empty place: a second press must not meet "+ New child".
   const lastShown = useRef({ count: 0, awayCount: 0 });
@@ -39,7 +46,7 @@ export function BulkMarks({ marks, students }: BulkMarksProps) {
   return (
     <>
       <Button
-        variant={marks.session && marks.session.session_date > localDate() ? 'plain' : 'primary'}
+        variant={session && session.session_date > localDate() ? 'plain' : 'primary'}
         class={isDone ? styles.gone : undefined}
         onClick={() => marks.markUnmarked(idsOf(unmarked), 'P')}
       >

@@ -302,7 +302,7 @@ test('everyone else is absent only once the adult has seen who that is, also beh
   expect((await getStore().students.get('child-00'))?.consecutive_absences).toBe(2);
 });
 
-test('on an old session nobody who joined after it becomes absent', async () => {
+test('on an old session nobody who joined after it becomes absent, nor is asked for once it has ended', async () => {
   const late = { student_id: 'late', created_at: '2026-01-24T09:00:00.000Z' };
   await getStore().students.put(aChild(late));
   await openCheckIn(2);
@@ -313,6 +313,13 @@ test('on an old session nobody who joined after it becomes absent', async () => 
   await expect
     .element(page.getByRole('button', { name: /^Everyone else/ }))
     .toHaveTextContent('Everyone else present (1)');
+
+  await updateSession('session-1', held => ({ ...held, ended_at: '2026-01-17T12:00:00.000Z' }));
+  window.dispatchEvent(new Event('focus'));
+  await expect.element(progress()).toHaveTextContent('1 present1 absent0 not markedSaved');
+  await expect
+    .element(page.getByRole('button', { name: /^Everyone else/ }))
+    .not.toBeInTheDocument();
 });
 
 test('a new child’s form stays as typed while the class runs on; the child is then here', async () => {

@@ -46,7 +46,13 @@ function Profile({ id, wasAdded }: { id: string; wasAdded: boolean }) {
               childName={child.display_name}
               news={<p>Stopped. There is no result.</p>}
               show="Show the profile"
-              ways={<BackToBoard board={router.query.get('board')} />}
+              ways={
+                router.query.get('board') ? (
+                  <BackToBoard board={router.query.get('board')} />
+                ) : (
+                  <LinkButton href={href('/students')}>All children</LinkButton>
+                )
+              }
               class="page"
             >
               <Panels child={child} wasAdded={wasAdded} onChange={change} />

@@ -1,5 +1,6 @@
 import { useMemo, useRef } from 'preact/hooks';
 import { asSentence } from '../../base/as-sentence.ts';
+import { resultToOverride } from '../../rules/club/classes/team-placement.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import { childNameFinder } from '../../rules/model/named-children.ts';
 import { tellsLevelOrScore } from '../../rules/model/projector-words.ts';
@@ -115,6 +116,8 @@ interface CrossingProps {
 function Crossing({ page, draft, reasonField }: CrossingProps) {
   const crossing = draft.crossing.value;
   if (crossing.length === 0) return null;
+  const { assessments } = page.records.value;
+  const isKept = crossing.some(child => resultToOverride(child, assessments));
   return (
     <div class={styles.crossing}>
       <p data-testid="editor-cross-level">
@@ -123,7 +126,9 @@ function Crossing({ page, draft, reasonField }: CrossingProps) {
         lessons change with the class.
       </p>
       <ReasonField
-        hint="One sentence. It is kept with each child's latest assessment."
+        hint={
+          isKept ? "One sentence. It is kept with each child's latest assessment." : 'One sentence.'
+        }
         reason={draft.reason}
         ref={reasonField}
       />

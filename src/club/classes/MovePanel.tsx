@@ -1,6 +1,6 @@
 import { moveChild } from '../../data/club/store-classes.ts';
 import { crossesLevel, teamOfStudent } from '../../rules/club/classes/team-members.ts';
-import { assessmentBand } from '../../rules/club/classes/team-placement.ts';
+import { assessmentBand, resultToOverride } from '../../rules/club/classes/team-placement.ts';
 import { namesAmong } from '../../rules/model/child-names.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -19,8 +19,8 @@ export function MovePanel({ page, child }: { page: OpenClasses; child: Student }
   const { student_id } = child;
   const chosenId = useKeptSignal<string | null>(`class for ${student_id}`, null);
   const reason = useKeptSignal(`reason for ${student_id}`, '');
-  const { teams } = page.records.value;
-  const name = namesAmong(page.records.value.students)(child);
+  const { teams, students, assessments } = page.records.value;
+  const name = namesAmong(students)(child);
 
   const own = teamOfStudent(child, teams);
   const others = page.live.value.filter(team => team.team_id !== own?.team_id);
@@ -74,7 +74,11 @@ export function MovePanel({ page, child }: { page: OpenClasses; child: Student }
             {name} moves to {fullLevelName(chosen.level)}: the lessons change with the class.
           </p>
           <ReasonField
-            hint="One sentence. It is kept with the child's latest assessment."
+            hint={
+              resultToOverride(child, assessments)
+                ? "One sentence. It is kept with the child's latest assessment."
+                : 'One sentence.'
+            }
             reason={reason}
           />
         </>

@@ -13,6 +13,7 @@ import { fillClub } from '../../testing/club/full-club.ts';
 import { teachClub } from '../../testing/club/taught-club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { damageRow } from '../../testing/damage.ts';
+import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { Classes } from './Classes.tsx';
@@ -113,6 +114,20 @@ test('a cell opens its class at its session, without a step in the history, and 
   await expect.element(byId('class-overview-title')).toHaveTextContent('Sunrise · Now SA-F1-L04');
 });
 
+test.each([
+  ['laptop', ' in the current 24 weeks.', '.', 'Skipped'],
+  ['phone', ' in the current 24 weeks on this device.', ' on this device.', 'Not known here'],
+])('a %s says of what it lacks only what it can know', async (device, notes, followUps, lesson) => {
+  await smallClub();
+  if (device === 'phone') onPhoneOf();
+  await open({ class: 'boats' });
+  await expect
+    .poll(() =>
+      ['notes-empty', 'follow-ups-empty', 'season-lesson-state'].map(testid => texts(testid)[0]),
+    )
+    .toEqual([`No class notes for this class${notes}`, `Nothing to follow up${followUps}`, lesson]);
+});
+
 test('a move of a running class is shown without reading the club again', async () => {
   await smallClub();
   await open({ class: 'class-1', session: 'w3' });
@@ -201,24 +216,36 @@ test('a box tells who needs a sound and by which record; the class is told to te
   expect(texts('teach-again-names')).toEqual(['Ada, Obi, Uche']);
 });
 
-test('with a placement that came from a phone as scores, the sounds to teach again are those so far', async () => {
-  await smallClub();
-  await getStore().quizAttempts.delete('uche');
-  const placed = { student_id: 'uche', week_number: 3, has_marks: false };
-  await getStore().assessments.put(aPlacementRun('L1', placed));
-  await open();
-  const row = all('class-sounds-row').at(-1)!;
-  expect(texts('class-sounds-checked', row)).toEqual(['Checked 2 of 3 · 1 elsewhere']);
-  expect(row.textContent).toMatch(/s 2 so far$/);
-  expect(texts('class-sounds-scores-only')[0]).toMatch(/^Not counted here: .* \(1\)/);
+test.each([
+  ['scores', { week_number: 3 }],
+  ['only a level', null],
+])(
+  'with %s from another device’s placement, the sounds to teach again are those so far',
+  async (_, placed) => {
+    await smallClub();
+    const store = getStore();
+    await store.quizAttempts.delete('uche');
+    if (placed) {
+      const scores = { student_id: 'uche', has_marks: false, ...placed };
+      await store.assessments.put(aPlacementRun('L1', scores));
+    } else {
+      const uche = (await store.students.get('uche'))!;
+      await store.students.put({ ...uche, last_assessed_at: '2026-01-24T10:00:00.000Z' });
+    }
+    await open();
+    const row = all('class-sounds-row').at(-1)!;
+    expect(texts('class-sounds-checked', row)).toEqual(['Checked 2 of 3 · 1 elsewhere']);
+    expect(row.textContent).toMatch(/s 2 so far$/);
+    expect(texts('class-sounds-scores-only')[0]).toMatch(/^Not counted here: .* \(1\)/);
 
-  await byId('class-sounds-class').last().click();
-  await expect
-    .element(byId('teach-again-sub'))
-    .toHaveTextContent(
-      'Checked 2 of 3 children · 1 elsewhere · 1 sound to teach again so far · 0% secure',
-    );
-});
+    await byId('class-sounds-class').last().click();
+    await expect
+      .element(byId('teach-again-sub'))
+      .toHaveTextContent(
+        'Checked 2 of 3 children · 1 elsewhere · 1 sound to teach again so far · 0% secure',
+      );
+  },
+);
 
 test('after the last session of 24 weeks their answers and notes still count that day', async () => {
   await smallClub();

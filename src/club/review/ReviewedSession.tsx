@@ -8,6 +8,7 @@ import { byChildName } from '../../rules/model/child-names.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { RecordKind } from '../../rules/records/timeline/record-entry.ts';
+import { NoneHere } from '../../shell/phones/NoneHere.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -88,8 +89,9 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
       ) : (
         <Card data-testid="review-empty">
           <p class="row">
-            {scores.value?.length ? 'Only class scores were' : 'Nothing was'} recorded for this
-            session.{' '}
+            <NoneHere
+              text={`${scores.value?.length ? 'Only class scores were' : 'Nothing was'} recorded for this session.`}
+            />{' '}
             <LinkButton href={href('/checkin', { id: session.class_session_id })}>
               Check in
             </LinkButton>

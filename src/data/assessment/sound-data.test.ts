@@ -1,4 +1,5 @@
 import { afterEach, expect, test } from 'vitest';
+import { placementsElsewhere } from '../../rules/assessment/sounds/scores-only.ts';
 import { SOUND_EVIDENCE_SOURCES } from '../../rules/assessment/sounds/sound-evidence.ts';
 import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { type CsvExportEvent, setExportAuditHook } from '../../rules/records/export-audit-hook.ts';
@@ -43,19 +44,23 @@ test('a child who moves up on Monday is still listed with its class', async () =
   expect(students).toMatchObject([{ student_id: 'ada', current_group: 'UGO_A1' }]);
 });
 
-test('placements from a phone count once its backup brings the letters', async () => {
+test('a placement on another device counts once a backup brings its letters', async () => {
   const run = aPlacementRun('L1');
-  const phone = await deviceWith({ students: [aChild()], assessments: [run] });
-  const laptop = await deviceWith({ students: [aChild()] });
+  const placed = aChild({ last_assessed_at: run.completed_at! });
+  const there = await deviceWith({ students: [placed], assessments: [run] });
+  const here = await deviceWith({ students: [aChild()] });
   const seen = [];
-  for (const kind of ['RESULTS_SUMMARY', 'FULL'] as const) {
-    await merge(laptop, await buildBundle(aClub(), kind, null, phone));
-    const { evidence, scores_only } = await loadSoundData('club-1', undefined, laptop);
-    seen.push([evidence.length > 0, scores_only]);
+  for (const kind of ['ROSTER', 'RESULTS_SUMMARY', 'FULL'] as const) {
+    await merge(here, await buildBundle(aClub(), kind, null, there));
+    const { evidence, students, assessments } = await loadSoundData('club-1', undefined, here);
+    const { start_date } = aClub();
+    const elsewhere = placementsElsewhere(students, assessments, null, start_date);
+    seen.push([evidence.length > 0, elsewhere]);
   }
   expect(seen).toEqual([
-    [false, 1],
-    [true, 0],
+    [false, ['child-1']],
+    [false, ['child-1']],
+    [true, []],
   ]);
 });
 

@@ -2,7 +2,7 @@ import { nowIso } from '../../base/dates.ts';
 import { waveBundle } from '../../content/assessment/big-forms.ts';
 import { placementBundle } from '../../content/assessment/placement.ts';
 import { skillCheckBank } from '../../content/assessment/skill-check-bank.ts';
-import { isScoresOnly } from '../../rules/assessment/sounds/scores-only.ts';
+import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import {
   type SoundEvidenceInput,
   type SoundEvidenceItem,
@@ -22,8 +22,7 @@ import { handOut, type MadeFile } from '../records/hand-out.ts';
 export interface SoundData {
   students: Student[];
   evidence: SoundEvidenceItem[];
-  /** Placements of which only the scores are here. */
-  scores_only: number;
+  assessments: Assessment[];
 }
 
 /** With a first week, the evidence of earlier weeks is left unread. */
@@ -36,9 +35,9 @@ export async function loadSoundData(
     loadClub(clubId, ['students', 'teams'], store),
     loadClubFromWeek(clubId, ['quizAttempts', 'assessments', 'diagnostics'], firstWeek, store),
   ]);
-  const scores_only = results.assessments.filter(isScoresOnly).length;
   const children = withGroupsOfToday(students, teams);
-  return { students: children, evidence: builtInSoundEvidence(results), scores_only };
+  const { assessments } = results;
+  return { students: children, evidence: builtInSoundEvidence(results), assessments };
 }
 
 /** The evidence from a week on, for a screen that lacks only the quiz answers. */

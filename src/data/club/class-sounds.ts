@@ -2,7 +2,7 @@ import {
   type CatchUpResult,
   clubCatchUpGroups,
 } from '../../rules/assessment/sounds/catch-up-groups.ts';
-import { isScoresOnly } from '../../rules/assessment/sounds/scores-only.ts';
+import { placementsElsewhere } from '../../rules/assessment/sounds/scores-only.ts';
 import type { SoundEvidenceItem } from '../../rules/assessment/sounds/sound-evidence.ts';
 import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { lessonsHad } from '../../rules/club/classes/lessons-had.ts';
@@ -35,12 +35,10 @@ export async function loadClassSounds(
   const evidence = all.filter(item => inWeekRange(item.week, range));
   const children = activeByCode(data);
   const ids = children.map(child => child.student_id);
-  const scores_only = data.assessments
-    .filter(record => inWeekRange(record.week_number, range) && isScoresOnly(record))
-    .map(record => record.student_id);
+  const elsewhere = placementsElsewhere(children, data.assessments, range, club.start_date);
   const matrix = soundMatrix(evidence, ids, soundRows(), range);
   return {
-    sounds: { matrix, evidence, scores_only },
+    sounds: { matrix, evidence, elsewhere },
     catchUp: clubCatchUpGroups(matrix, children, lessonsHad(club, data, today)),
   };
 }

@@ -104,7 +104,8 @@ export async function takeBackApproval(
   clubStart: string,
   store: Store = getStore(),
 ): Promise<SavedDecision> {
-  const { student_id, kind, assessment_id, latest_result_id, decided_at } = approved;
+  const { student_id, kind, assessment_id, latest_result_id, latest_result_at, decided_at } =
+    approved;
   const saved = await store.inTurn(async (): Promise<SavedDecision> => {
     const [student, session] = await Promise.all([
       store.students.get(student_id),
@@ -126,6 +127,7 @@ export async function takeBackApproval(
       kind,
       assessment_id,
       ...(latest_result_id && { latest_result_id }),
+      ...(latest_result_at && { latest_result_at }),
       decided_at: now,
     };
     const others = decisions.filter(other => other !== held);

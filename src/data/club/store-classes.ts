@@ -2,18 +2,18 @@ import { localDate } from '../../base/dates.ts';
 import { childrenText, countText } from '../../base/figure-text.ts';
 import { newId } from '../../base/ids.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
-import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
 import {
   type ClassEdit,
   type ClubClasses,
   classChange,
 } from '../../rules/club/classes/class-change.ts';
-import { defaultTeam } from '../../rules/club/classes/default-teams.ts';
+import { defaultTeam, furtherTeamId } from '../../rules/club/classes/default-teams.ts';
 import { deleteTeam } from '../../rules/club/classes/team-edits.ts';
 import { assignToTeam, crossesLevel, placeInTeam } from '../../rules/club/classes/team-members.ts';
 import {
   overrideAssessmentGroup,
   placementSuggestions,
+  resultToOverride,
 } from '../../rules/club/classes/team-placement.ts';
 import { settledInNewLevel } from '../../rules/club/move-up/promotions.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
@@ -107,11 +107,9 @@ export function moveChild(
       return { ok: false, message };
     }
     const placed = settledInNewLevel(placeInTeam(child, team, club.teams, store.nowIso()), child);
-    const latest = latestRealByStudent(club.assessments).get(child.student_id);
+    const result = isCrossing ? resultToOverride(child, club.assessments) : null;
     const overridden =
-      isCrossing && placed.current_group
-        ? overrideAssessmentGroup(latest, placed.current_group, move.reason)
-        : null;
+      placed.current_group && overrideAssessmentGroup(result, placed.current_group, move.reason);
     await store.write([putStudent(placed), ...(overridden ? [putAssessment(overridden)] : [])]);
     return {
       ok: true,
@@ -195,8 +193,9 @@ export function placeChildren(
           options[0] ??
           made.find(other => other.level === level);
         if (!team) {
-          const id = newId();
-          team = defaultTeam(clubId, level, [...club.teams, ...made], id);
+          const others = [...club.teams, ...made];
+          const id = furtherTeamId(clubId, level, others);
+          team = defaultTeam(clubId, level, others, id);
           // A further class was not there in the sessions before.
           if (team.team_id === id) team = { ...team, created_at: now };
           made.push(team);

@@ -1,4 +1,5 @@
 import { withFixedIds } from '../../base/ids.ts';
+import { withSkillCheck } from '../../rules/assessment/notes/skill-checked.ts';
 import { recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts';
 import { raiseHomeRefMax } from '../../rules/home/home-refs.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -95,8 +96,13 @@ async function storeDemoRecords(
       teachers: DEMO_TEACHER_IDS,
     });
   const raised = home_links.reduce((sofar, { ref }) => raiseHomeRefMax(sofar, ref) ?? sofar, club);
+  const checked = (await store.students.query({ cohort_id: club.cohort_id })).flatMap(child => {
+    const own = diagnostics.filter(({ student_id }) => student_id === child.student_id);
+    return own.length > 0 ? [own.reduce(withSkillCheck, child)] : [];
+  });
   await store.write([
     ...diagnostics.map(put => ({ table: 'diagnostics' as const, put })),
+    ...checked.map(put => ({ table: 'students' as const, put })),
     ...next_step_plans.map(put => ({ table: 'nextStepPlans' as const, put })),
     ...live_observations.map(put => ({ table: 'liveObservations' as const, put })),
     ...home_links.map(put => ({ table: 'homeLinks' as const, put })),

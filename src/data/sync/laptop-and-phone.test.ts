@@ -24,6 +24,7 @@ import { autoMergeable } from '../../rules/devices/packs/auto-merge.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { LearnerFlag, PlacementLevel } from '../../rules/model/club-constants.ts';
 import { bandOfLevel } from '../../rules/model/levels.ts';
+import { isLiveTeam } from '../../rules/model/team.ts';
 import { trackOfGroupCode } from '../../rules/model/tracks.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import { withCatchUp } from '../../rules/sync/merge/record-rules.ts';
@@ -49,14 +50,14 @@ import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
 import { correctSkillCheck, storeFinishedCheck } from '../assessment/skill-check-results.ts';
 import { loadSoundData } from '../assessment/sound-data.ts';
 import { saveWaveFormSequence } from '../assessment/wave-form-sequence.ts';
-import { readClubClasses } from '../club/club-classes.ts';
+import { type ClassOutcome, readClubClasses } from '../club/club-classes.ts';
 import { deleteSession } from '../club/delete-session.ts';
 import { loadEarlierMarks } from '../club/earlier-marks.ts';
 import { saveMoveUpDecision, takeBackApproval } from '../club/move-up-decision.ts';
 import { addStudent } from '../club/new-student.ts';
 import { saveAttendance } from '../club/save-attendance.ts';
 import { finishSession } from '../club/sessions.ts';
-import { moveChild, placeChildren } from '../club/store-classes.ts';
+import { moveChild, placeChildren, saveClass } from '../club/store-classes.ts';
 import { deleteStudent, updateStudent } from '../club/students.ts';
 import { ensureTeams } from '../club/teams.ts';
 import { updateSession } from '../club/update-session.ts';
@@ -213,31 +214,36 @@ test('a sheet typed in a week later counts on a phone for the day on the paper, 
   expect(await dayOnPhone()).toBe('2026-01-17');
 });
 
-test('an older list that comes after the newest leaves the level, the form and who has to catch up', async () => {
-  const ids = ['child-1', 'child-2'];
-  const students = ids.map(student_id => aChild({ student_id, learner_code: student_id }));
-  const laptop = await deviceWith({ students, class_sessions: [aSession()] }, at('09:30'));
-  const phone = await deviceWith({ students }, at('09:00'));
-  await giveResult(await laptop.assessments.put(aPlacementRun('L1')), laptop);
-  const older = await buildBundle(aClub(), 'ROSTER', null, laptop);
+test.each(['laptop', 'phone'])(
+  'an older list of a %s that comes after the newest leaves the level, the form and who has to catch up',
+  async sender => {
+    const ids = ['child-1', 'child-2'];
+    const students = ids.map(student_id => aChild({ student_id, learner_code: student_id }));
+    const laptop = await deviceWith({ students, class_sessions: [aSession()] }, at('09:30'));
+    const phone = await deviceWith({ students }, at('09:00'));
+    await giveResult(await laptop.assessments.put(aPlacementRun('L1')), laptop);
+    const standIn = await deviceWith({ students }, at('09:00'));
+    await send('ROSTER', laptop, standIn);
+    const older = await buildBundle(aClub(), 'ROSTER', null, sender === 'phone' ? standIn : laptop);
 
-  const times = { entered_at: at('10:00'), completed_at: at('10:05') };
-  const run = aPlacementRun('L3', { assessment_id: 'later', form_id: 'FORM_B', ...times });
-  await giveResult(await laptop.assessments.put(run), laptop);
-  const active_flags: LearnerFlag[] = ['FLAG_ABSENT_CATCHUP'];
-  const missed = (await laptop.students.get('child-2'))!;
-  await laptop.students.put({ ...missed, active_flags }, { keepStamp: true, derived: true });
-  await updateSession('session-1', session => ({ ...session, ended_at: at('10:30') }), laptop);
-  await send('ROSTER', laptop, phone);
-  const heard = await phone.students.query({ cohort_id: 'club-1' });
-  expect(heard).toMatchObject([
-    { current_level: 'L3', last_form_used: 'FORM_B' },
-    { active_flags },
-  ]);
+    const times = { entered_at: at('10:00'), completed_at: at('10:05') };
+    const run = aPlacementRun('L3', { assessment_id: 'later', form_id: 'FORM_B', ...times });
+    await giveResult(await laptop.assessments.put(run), laptop);
+    const active_flags: LearnerFlag[] = ['FLAG_ABSENT_CATCHUP'];
+    const missed = (await laptop.students.get('child-2'))!;
+    await laptop.students.put({ ...missed, active_flags }, { keepStamp: true, derived: true });
+    await updateSession('session-1', session => ({ ...session, ended_at: at('10:30') }), laptop);
+    await send('ROSTER', laptop, phone);
+    const heard = await phone.students.query({ cohort_id: 'club-1' });
+    expect(heard).toMatchObject([
+      { current_level: 'L3', last_form_used: 'FORM_B' },
+      { active_flags },
+    ]);
 
-  await merge(phone, older);
-  expect(await phone.students.query({ cohort_id: 'club-1' })).toEqual(heard);
-});
+    await merge(phone, older);
+    expect(await phone.students.query({ cohort_id: 'club-1' })).toEqual(heard);
+  },
+);
 
 test.each(['laptop', 'phone'])(
   'a level that a lead teacher sets on the %s stays when another device has placed the child, too',
@@ -331,6 +337,76 @@ describe.each([
     expect(await childOf(laptop)).toMatchObject({ ...workedOut, display_name: 'Adaeze' });
   });
 });
+
+test('children whom two lead teachers put into classes meanwhile are together in one further class', async () => {
+  const students = ['ada', 'obi', 'uche'].map(student_id =>
+    aChild({ student_id, learner_code: student_id, current_group: 'ODUM_B' }),
+  );
+  const before = aClass({ team_id: 'team-int-club-1', level: 'INT', deleted_at: at('08:00') });
+  const laptop = await deviceWith({ students, teams: [before] }, at('11:00'));
+  const phone = await deviceWith({ students, teams: [before] }, at('11:05'));
+  const put = (ids: string[], device: Store) =>
+    placeChildren('club-1', new Map(ids.map(id => [id, null])), device);
+  await put(['ada', 'obi'], laptop);
+  await put(['obi', 'uche'], phone);
+
+  const list = await buildBundle(aClub(), 'ROSTER', null, phone);
+  const { result } = await previewMerge(aClub(), list, laptop);
+  expect(result).toMatchObject({ report: { conflicts: [] } });
+  await merge(laptop, list, undefined, true);
+  await send('ROSTER', laptop, phone);
+  const made = (await laptop.teams.list()).filter(isLiveTeam);
+  expect(made).toMatchObject([{ name: 'Drummers' }]);
+  for (const device of [laptop, phone]) {
+    expect((await device.teams.list()).filter(isLiveTeam)).toEqual(made);
+    const children = await device.students.list();
+    expect(new Set(children.map(({ team_id }) => team_id))).toEqual(new Set([made[0]!.team_id]));
+  }
+});
+
+const BEFORE = '2026-01-10T10:00:00.000Z';
+const moveOnPhone = { student_id: 'child-1', team_id: 'INT', reason: 'Reads stories' };
+test.each<[string, (phone: Store) => Promise<ClassOutcome>]>([
+  ['by a move', phone => moveChild('club-1', moveOnPhone, phone)],
+  [
+    'in the class editor',
+    phone => {
+      const edit = { fields: {}, added: new Set(['child-1']), removed: new Set<string>() };
+      return saveClass('club-1', 'INT', { ...edit, reason: moveOnPhone.reason }, phone);
+    },
+  ],
+])(
+  'a phone with only an earlier result moves a child to another level, and the results keep their reasons, %s',
+  async (_where, moveThere) => {
+    const earlier = aPlacementRun('L1', { assessed_on: '2026-01-10', entered_at: BEFORE });
+    const records = {
+      students: [aChild({ current_group: 'UGO_A1', team_id: 'B1' })],
+      teams: (['B1', 'B2', 'INT'] as const).map(level =>
+        aClass({ team_id: level, name: level, level }),
+      ),
+      assessments: [{ ...earlier, completed_at: BEFORE }],
+    };
+    const laptop = await deviceWith(records, at('11:00'));
+    const phone = await deviceWith(records, at('11:30'));
+    await giveResult(
+      await laptop.assessments.put(aPlacementRun('L1', { assessment_id: 'later' })),
+      laptop,
+    );
+    const withReason = { ...moveOnPhone, team_id: 'B2', reason: 'Reads at home' };
+    expect(await moveChild('club-1', withReason, laptop)).toMatchObject({ ok: true });
+    const results = await laptop.assessments.list();
+    await send('ROSTER', laptop, phone);
+
+    expect(await moveThere(phone)).toMatchObject({ ok: true, regrouped: [{ to: 'ODUM_B' }] });
+    await send('RESULTS_SUMMARY', phone, laptop);
+    await send('ROSTER', phone, laptop);
+    await send('ROSTER', laptop, phone);
+    expect(await laptop.assessments.list()).toEqual(results);
+    for (const device of [laptop, phone]) {
+      expect(await childOf(device)).toMatchObject({ current_group: 'ODUM_B', team_id: 'INT' });
+    }
+  },
+);
 
 test('a first group and the form used reach a phone that changed the child earlier', async () => {
   const records = { students: [aChild()] };
@@ -1092,6 +1168,29 @@ test('a mark put right two weeks later reaches a phone that has the session, and
   expect(corrected?.attendance_records.map(({ status }) => status)).toEqual(['P', 'A']);
   expect(corrected?.ended_at).toBeTruthy();
   expect(await newPhone.classSessions.get('2026-01-17')).toBeUndefined();
+});
+
+test('a phone that got its list during check-in and missed the next Saturday learns how that day went', async () => {
+  const held = (session_date: string, week_number: number, status: 'P' | 'A', time: string) => {
+    const updated_at = `${session_date}T${time}:00.000Z`;
+    const attendance_records = marks({ 'child-1': status }).map(mark => ({ ...mark, updated_at }));
+    const day = { class_session_id: session_date, session_date, week_number };
+    return aSession({ ...day, attendance_records });
+  };
+  const ended_at = '2026-01-17T12:00:00.000Z';
+  const class_sessions = [
+    { ...held('2026-01-17', 2, 'A', '10:20'), ended_at },
+    held('2026-01-24', 3, 'A', '10:00'),
+  ];
+  const away = { students: [aChild({ consecutive_absences: 2 })], class_sessions };
+  const laptop = await deviceWith(away, '2026-01-31T09:00:00.000Z');
+  const heard = { students: [aChild()], class_sessions: [held('2026-01-17', 2, 'P', '10:00')] };
+  const phone = await deviceWith(heard, '2026-01-31T09:10:00.000Z');
+  await send('ROSTER', laptop, phone);
+  expect(await childOf(phone)).toMatchObject({ consecutive_absences: 2 });
+  const attendance_records = [{ status: 'A' }];
+  const known = await phone.classSessions.get('2026-01-17');
+  expect(known).toMatchObject({ ended_at, attendance_records });
 });
 
 test('an older list that comes after the newest counts no absence that was put right since', async () => {

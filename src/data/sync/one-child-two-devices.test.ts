@@ -1,18 +1,25 @@
 import { describe, expect, test } from 'vitest';
+import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
+import { promotionRows } from '../../rules/club/move-up/promotions.ts';
 import { setFollowUpContacted } from '../../rules/club/sessions/attendance.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { autoMergeable } from '../../rules/devices/packs/auto-merge.ts';
+import type { PromotionDecision } from '../../rules/model/class-session.ts';
 import { type Student, setActive, setFlag } from '../../rules/model/student.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import { conflictKey } from '../../rules/sync/merge/conflicts.ts';
 import type { Store } from '../../store/store.ts';
+import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
+import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
+import { correctResult, giveResult } from '../assessment/child-assessments.ts';
 import { correctSkillCheck, storeFinishedCheck } from '../assessment/skill-check-results.ts';
 import { saveMoveUpDecision } from '../club/move-up-decision.ts';
+import { finishSession } from '../club/sessions.ts';
 import { moveChild } from '../club/store-classes.ts';
 import { updateStudent } from '../club/students.ts';
 import { previewList, previewMerge } from './apply-merge.ts';
@@ -59,7 +66,7 @@ const approval = {
 } as const;
 const basis = { top: { error: [], accent: [] }, newRoteIds: [], parityPassed: true };
 
-async function decide(store: Store, decision: 'APPROVED' | 'REJECTED') {
+async function decide(store: Store, decision: PromotionDecision['decision']) {
   await change(store, child => setFlag(child, 'FLAG_PROMOTION_WATCH', true));
   const row = { ...approval.row, target: 'UGO_A2' } as const;
   return saveMoveUpDecision('session-1', { ...approval, row, decision }, basis, store);
@@ -215,6 +222,73 @@ test.each(['phone', 'laptop'])(
   },
 );
 
+test('a child to check again is on the laptop’s list, too, unless it has moved there', async () => {
+  const phone = await deviceWith(records, at('10:00'));
+  await decide(phone, 'REASSESS');
+  const moved = { current_group: 'UGO_A2', group_assigned_at: at('11:00') } as const;
+  const movedBefore = {
+    current_group: 'UGO_A2',
+    group_assigned_at: '2026-01-12T00:00:00.000Z',
+    last_assessed_at: '2026-01-10T10:00:00.000Z',
+  } as const;
+  for (const [since, active_flags] of [
+    [{}, ['FLAG_PROMOTION_WATCH']],
+    [moved, []],
+    [movedBefore, []],
+  ] as const) {
+    const laptop = await deviceWith(records, at('11:00'));
+    await change(laptop, child => ({ ...child, ...since }));
+    await send('RESULTS_SUMMARY', phone, laptop, true);
+    expect(await childOf(laptop)).toMatchObject({ ...since, active_flags });
+  }
+});
+
+test('a child whose result the laptop has taken out is not sent again by a phone that says “Re-assess”', async () => {
+  const [laptop, phone] = [await deviceWith(records), await deviceWith(records, at('12:00'))];
+  const earlier = aPlacementRun('L1', { assessment_id: 'earlier', assessed_on: '2026-01-14' });
+  const completed_at = '2026-01-14T10:00:00.000Z';
+  await giveResult(await laptop.assessments.put({ ...earlier, completed_at }), laptop);
+  const misread = aPlacementRun('L2', { completed_at: at('09:06') });
+  await giveResult(await laptop.assessments.put(misread), laptop);
+  await change(laptop, child => setFlag(child, 'FLAG_PROMOTION_WATCH', true));
+  await send('ROSTER', laptop, phone);
+
+  await correctResult(misread, 'REMOVE', laptop);
+  await decide(phone, 'REASSESS');
+  await send('RESULTS_SUMMARY', phone, laptop, true);
+  await send('ROSTER', laptop, phone);
+  for (const device of [laptop, phone]) {
+    expect(await childOf(device)).toMatchObject({ current_level: 'L1', active_flags: [] });
+  }
+});
+
+test.each([
+  ['phone', 'REJECTED'],
+  ['phone', 'REASSESS'],
+  ['laptop', 'REJECTED'],
+  ['laptop', 'REASSESS'],
+] as const)(
+  'the %s’s decision of the day of the result holds on the other device, too: %s',
+  async (decider, decision) => {
+    const [laptop, phone] = [await deviceWith(records), await deviceWith(records)];
+    const result = aPlacementRun('L2', { completed_at: at('09:06') });
+    await giveResult(await laptop.assessments.put(result), laptop);
+    await change(laptop, child => setFlag(child, 'FLAG_PROMOTION_WATCH', true));
+    await send('ROSTER', laptop, phone);
+    const rowOn = async (store: Store) => {
+      const [assessments, sessions] = [store.assessments.list(), store.classSessions.list()];
+      const rows = [[await childOf(store)], await assessments, await sessions] as const;
+      return promotionRows(...rows, SPLIT_BASE_4_TRACKS)[0]!;
+    };
+
+    const [here, there] = decider === 'phone' ? [phone, laptop] : [laptop, phone];
+    const row = await rowOn(here);
+    await saveMoveUpDecision('session-1', { ...approval, row, decision }, basis, here);
+    await send(decider === 'phone' ? 'RESULTS_SUMMARY' : 'ROSTER', here, there, there === laptop);
+    expect(await rowOn(there)).toMatchObject({ decision: { decision } });
+  },
+);
+
 test('a move up that the adult keeps over another class on a phone stays', async () => {
   const laptop = await deviceWith(records, at('10:00'));
   await decide(laptop, 'APPROVED');
@@ -305,4 +379,57 @@ test('a skill check put back on a phone, which has no plans, brings its plan bac
   expect(pendingPlanOf(await laptop.nextStepPlans.list(), 'child-1')).toMatchObject({
     source_assessment_id: check.id,
   });
+});
+
+test('a child who missed an assessment still has to catch up when a phone sends its list from before the end', async () => {
+  const session = aSession({ scheduled_assessment_queue: ['child-1'] });
+  const queued = { ...records, class_sessions: [session] };
+  const [laptop, phone] = [await deviceWith(queued), await deviceWith(queued)];
+  await finishSession(session, 'teacher-1', laptop);
+  await change(phone, child => ({ ...child, age_years: 9 }));
+  await send('ROSTER', phone, laptop, true);
+  await send('ROSTER', laptop, phone);
+  for (const device of [laptop, phone]) {
+    expect(await childOf(device)).toMatchObject({
+      age_years: 9,
+      active_flags: ['FLAG_ABSENT_CATCHUP'],
+    });
+  }
+});
+
+test('a child may get the texts again that another child had read to the laptop, also on a phone with its own result', async () => {
+  const [laptop, phone] = [await deviceWith(records), await deviceWith(records)];
+  const misread = aPlacementRun('L3', { completed_at: at('09:06') });
+  await giveResult(await laptop.assessments.put(misread), laptop);
+  await send('ROSTER', laptop, phone);
+  const big = { ...aBigAssessment('L1'), entered_at: at('10:00'), completed_at: at('10:12') };
+  await giveResult(await phone.assessments.put(big), phone);
+  await send('RESULTS_SUMMARY', phone, laptop, true);
+
+  await correctResult(misread, 'REMOVE', laptop);
+  await send('ROSTER', phone, laptop, true);
+  await send('ROSTER', laptop, phone);
+  for (const device of [laptop, phone]) {
+    expect(await childOf(device)).toMatchObject({ current_level: 'L1', last_form_used: null });
+  }
+});
+
+test('of two sheets of one day the one typed in last counts on both devices when a later result is taken out', async () => {
+  const [laptop, phone] = [await deviceWith(records), await deviceWith(records)];
+  const finish = async (store: Store, record: Assessment) =>
+    giveResult(await store.assessments.put(record), store);
+  const sheet = { source: 'PAPER', assessed_on: '2026-01-10' } as const;
+  const typed = (time: string) => ({ ...sheet, assessment_id: time, completed_at: at(time) });
+  const misread = aPlacementRun('L4', { completed_at: at('10:30') });
+  await finish(phone, aPlacementRun('L1', typed('10:00')));
+  await finish(laptop, aPlacementRun('L2', typed('10:10')));
+  await finish(laptop, misread);
+  await send('ROSTER', laptop, phone);
+
+  await correctResult(misread, 'REMOVE', laptop);
+  await send('RESULTS_SUMMARY', phone, laptop, true);
+  await send('ROSTER', laptop, phone);
+  for (const device of [laptop, phone]) {
+    expect(await childOf(device)).toMatchObject({ current_level: 'L2' });
+  }
 });

@@ -25,10 +25,13 @@ test('a laptop and two phones end a Saturday with one truth, in 100 new seeds', 
   for (let run = 0; run < 100; run += 1) await playSaturday(randomInt(2 ** 32));
 });
 
-test.each([60, 102, 470, 1407, 2843, 10579, 11776, 21480, 23045, 26088, 27023, 28324])(
-  'so they do where results are taken out and put back, seed %i',
-  seed => playSaturday(seed, 0.2),
-);
+test('so they do where results are taken out and put back, in 50 new seeds', async () => {
+  for (let run = 0; run < 50; run += 1) await playSaturday(randomInt(2 ** 32), 0.2);
+});
+
+test.each([
+  60, 102, 470, 1304, 1407, 2843, 10579, 11776, 21480, 23045, 26088, 27023, 28324, 50137, 375017977,
+])('so they do where results are taken out and put back, seed %i', seed => playSaturday(seed, 0.2));
 
 test.each(FIXED_SEEDS)('a laptop and two phones end a Saturday with one truth, seed %i', seed =>
   playSaturday(seed),
@@ -90,7 +93,9 @@ async function playSaturday(seed: number, corrections = 0): Promise<void> {
 
   const { students, teams, cohort, assessments, class_sessions } = await laptop.state();
   for (const child of students) {
-    expect(child, failure).toMatchObject(deriveStudentFields(child, assessments).derived);
+    // The laptop has all results by now: no form may be left from one that was taken out.
+    const unread = { ...child, last_form_used: null };
+    expect(child, failure).toMatchObject(deriveStudentFields(unread, assessments).derived);
   }
   for (const phone of phones) {
     const held = await phone.state();

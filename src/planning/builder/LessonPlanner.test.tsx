@@ -12,12 +12,15 @@ import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
+import type { LessonId } from '../../rules/model/lesson-ids.ts';
 import { setStoryReview } from '../../rules/stories/story-reviews.ts';
 import { saveFailures } from '../../shell/frame/save-failures.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
+import { otherEndOf } from '../../testing/big-screen.ts';
 import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aBlockType, aPlan } from '../../testing/course/plans.ts';
@@ -663,6 +666,18 @@ test('the plan follows the classes, children and lessons that another window has
   dispatchEvent(new Event('focus'));
   await says('plan-unread', 'Could not read the classes:');
   await expect.element(sunrise()).toBeVisible();
+});
+
+test('a window beside this one that plans the session before gives the plan its new lessons at once', async () => {
+  const planWith = (lesson: LessonId) => {
+    const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A' as const, lesson } };
+    return aPlan([aBlock('station_split')], { lessons });
+  };
+  await setUp({ club_plan: planWith('L07') });
+  await open();
+  await updateSession('w4', now => ({ ...now, club_plan: planWith('L08') }));
+  otherEndOf(SCREEN_CHANNEL).post({ kind: 'timeline', class_session_id: 'w3' });
+  await expect.element(byId('row-lesson').first()).toHaveValue('SA-F1-L08');
 });
 
 test('another window that moves the rows ends a drag, which would drop another row than the held one', async () => {

@@ -57,10 +57,8 @@ function usePlanner(club: Cohort, sessionId: string | null): Planner {
   const planner = useMemo(() => new Planner(club, sessionId), [sessionId]);
   useEffect(() => {
     void planner.load();
-    return onScreenMessage(message => {
-      const isOwn = message.kind === 'timeline' && message.class_session_id === sessionId;
-      if (isOwn) void planner.refresh();
-    });
+    // Also for another session: its plan may have given this one other lessons.
+    return onScreenMessage(({ kind }) => kind === 'timeline' && void planner.refresh());
   }, [planner]);
   // Not a frame later: a save that failed in between would be reported nowhere.
   useLayoutEffect(() => () => planner.close(), [planner]);

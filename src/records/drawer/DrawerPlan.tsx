@@ -3,6 +3,7 @@ import { saveApprovedPlan, saveOverriddenPlan } from '../../data/assessment/next
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { NoneHere } from '../../shell/phones/NoneHere.tsx';
 import { session } from '../../shell/session/session.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
 
@@ -25,7 +26,11 @@ export function DrawerPlan({ student, plan, checks, onSaved }: DrawerPlanProps) 
         <RecommendationReviewCard
           plan={plan}
           source={checks.find(({ id }) => id === plan?.source_assessment_id)}
-          emptyNote="No suggested plan yet: it appears after a skill check."
+          emptyNote={
+            <>
+              <NoneHere text="No suggested plan yet" />: it appears after a skill check.
+            </>
+          }
           onApprove={() => decide(saveApprovedPlan)}
           onOverride={(note, changes) =>
             decide((shown, by) => saveOverriddenPlan(shown, note, by, changes, student))

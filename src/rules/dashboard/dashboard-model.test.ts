@@ -729,11 +729,13 @@ test('a phone with an old list gets the next session from the laptop, and ends n
       also: [{ path: '/sessions/new' }],
     },
   ]);
-  const held = sessionOfWeek(3);
-  expect(todoOf('END_SESSION', { listFrom, sessions: [held, ready()] })).toMatchObject({
-    title: 'Get the laptop’s list from after Sat 24 Jan 2026',
-    action: listFrom,
-  });
+  // Its list may be from before that day's check-in, or from after it.
+  for (const held of [sessionOfWeek(3), sessionOfWeek(3, { ada: 'P' })]) {
+    expect(todoOf('END_SESSION', { listFrom, sessions: [held, ready()] })).toMatchObject({
+      title: 'Get the laptop’s list from after Sat 24 Jan 2026',
+      action: listFrom,
+    });
+  }
   const unplanned = modelOf({ listFrom, sessions: [sessionOfWeek(4)] });
   expect(unplanned.todos.find(({ id }) => id === 'PLAN')).toMatchObject({
     title: 'Get the plan for Sat 31 Jan 2026 from the laptop',

@@ -3,7 +3,7 @@ import { countText } from '../../base/figure-text.ts';
 import { promotionRows } from '../club/move-up/promotions.ts';
 import { hasRunOnItsDay } from '../club/run/rehearsal.ts';
 import { childrenOnRoll } from '../club/sessions/attendance.ts';
-import { isDayUnmarked, unheardDay } from '../club/sessions/club-days.ts';
+import { dayOfUnknownEnd, isDayUnmarked } from '../club/sessions/club-days.ts';
 import { assessmentsOfWeek, sessionsOfWeek } from '../club/sessions/records-of-week.ts';
 import { SPLIT_BASE_4_TRACKS } from '../club/sessions/seat-layouts.ts';
 import { currentSession } from '../club/sessions/session-days.ts';
@@ -48,7 +48,7 @@ export function recordsTodos(last: ClassSession | null, input: TodoInput): Dashb
 function endSessionTodo(last: ClassSession, input: TodoInput) {
   const { sessions, today, listFrom } = input;
   // The laptop has ended it, as a rule.
-  if (listFrom && unheardDay(sessions, today, input) === last) {
+  if (listFrom && dayOfUnknownEnd(sessions, today, input) === last) {
     const device = deviceBehind(listFrom);
     return makeTodo('END_SESSION', {
       title: `Get ${device}’s list from after ${sessionLabel(last)}`,

@@ -79,6 +79,8 @@ export interface PromotionDecision {
   assessment_id: string | null;
   /** The child's latest result at the time, where that is of another week than the review. */
   latest_result_id?: string;
+  /** When the child's newest result ended, where the device that decided does not have it. */
+  latest_result_at?: string;
   decided_at: string;
   reason?: string;
   from_group?: GroupCode;

@@ -6,7 +6,7 @@ import { Dialog } from '../dialogs/Dialog.tsx';
 import { InlineQuestion } from '../dialogs/InlineQuestion.tsx';
 import { CheckboxField } from '../fields/CheckboxField.tsx';
 import { NumberField } from '../fields/NumberField.tsx';
-import { EVERY_PRESS_COUNTS, NEIGHBOURS_COUNT } from './double-press.ts';
+import { EVERY_PRESS_COUNTS, LEADS_ON, NEIGHBOURS_COUNT } from './double-press.ts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
@@ -67,6 +67,25 @@ test.each([
   press('1', {});
   for (const name of ['1', '2', '3']) press(name, { after: 150 });
   expect(pressed.join(' ')).toBe(taken);
+});
+
+test.each([
+  ['again half a second later', [600], ['Words']],
+  ['again and then after a look', [600, 500], ['Words', 'Letters']],
+])('a slow phone’s “Words done”, pressed %s, ends these parts', (_, again, ended) => {
+  const parts: string[] = [];
+  mount(
+    ['Words', 'Letters'].map(part => (
+      <div key={part} {...LEADS_ON}>
+        <button type="button" onClick={() => parts.push(part)}>
+          {part} done
+        </button>
+      </div>
+    )),
+  );
+  press('Words done', { pointerType: 'touch' });
+  for (const after of again) press('Letters done', { pointerType: 'touch', after });
+  expect(parts).toEqual(ended);
 });
 
 test('Enter that is held down presses once, but for steps that are meant to be quick', async () => {

@@ -15,13 +15,23 @@ export const EVERY_PRESS_COUNTS = { [PLACE]: 'all' } as const;
  */
 export const NEIGHBOURS_COUNT = { [PLACE]: 'neighbours' } as const;
 
+/**
+ * Spread onto buttons that bring something else to their own spot, such as the next part that a child reads. On a slow
+ * phone they are pressed again when nothing seems to happen.
+ */
+export const LEADS_ON = { [PLACE]: 'leads on' } as const;
+
 export const DOUBLE_PRESS_MS = 400;
+/** Nobody has read what came sooner. */
+const LED_ON_MS = 1000;
 /** How far the two halves may lie apart, in pixels. */
 const MOUSE_REACH = 4;
 const FINGER_REACH = 32;
 
 interface Press {
   event: MouseEvent;
+  /** When it counted: pressed again and again in vain, it must not keep the next one waiting. */
+  takenAt: number;
   target: Element;
   place: Element | null;
   /** How often it was pressed again in vain. */
@@ -46,7 +56,7 @@ export function takeDoublePressesAsOne(): void {
 function takeHeldEnterAsOne(event: KeyboardEvent): void {
   const { target } = event;
   if (event.key !== 'Enter' || !event.repeat || !(target instanceof Element)) return;
-  const isQuickPlace = target.closest(`[${PLACE}]`)?.getAttribute(PLACE) === 'all';
+  const isQuickPlace = placeKind(target.closest(`[${PLACE}]`)) === 'all';
   // In a number that lies among quick steps, Enter sends the form.
   const mayRepeat = isQuickPlace ? !target.matches('input') : target.matches('textarea');
   if (!mayRepeat) event.preventDefault();
@@ -57,11 +67,11 @@ function dropSecondHalf(event: MouseEvent): void {
   if (event.detail === 0 || !(event.target instanceof Element)) return;
   const { target } = event;
   const place = target.closest(`[${PLACE}]`);
-  if (last && isSecondHalf(event, last.event) && !counts(target, place, last)) {
+  if (last && isSecondHalf(event, last) && !counts(target, place, last)) {
     drop(event);
     last = { ...last, event, isRepeated: true };
   } else {
-    last = { event, target, place, isRepeated: false };
+    last = { event, takenAt: event.timeStamp, target, place, isRepeated: false };
   }
 }
 
@@ -76,19 +86,25 @@ function drop(event: MouseEvent): void {
 }
 
 /** As quickly as nobody reads, or by the system's own count: for fingers that covers neighbours, too. */
-function isSecondHalf(event: MouseEvent, first: MouseEvent): boolean {
+function isSecondHalf(event: MouseEvent, { event: first, takenAt, place }: Press): boolean {
   const { pointerType } = event as PointerEvent;
   if (event.detail > 1 && pointerType !== 'touch') return true;
   const reach = pointerType === 'mouse' ? MOUSE_REACH : FINGER_REACH;
   const distance = Math.hypot(event.clientX - first.clientX, event.clientY - first.clientY);
-  return event.timeStamp - first.timeStamp < DOUBLE_PRESS_MS && distance <= reach;
+  const isUnread = placeKind(place) === 'leads on' && event.timeStamp - takenAt < LED_ON_MS;
+  return (isUnread || event.timeStamp - first.timeStamp < DOUBLE_PRESS_MS) && distance <= reach;
 }
 
 function counts(target: Element, place: Element | null, first: Press): boolean {
   // A label passes its click on to its field: both are one press.
   if (first.target !== target && first.target.closest('label')?.control === target) return true;
   if (!place || place !== first.place) return false;
-  return place.getAttribute(PLACE) === 'all' || controlOf(target) !== controlOf(first.target);
+  const kind = placeKind(place);
+  return kind === 'all' || (kind === 'neighbours' && controlOf(target) !== controlOf(first.target));
+}
+
+function placeKind(place: Element | null): string | null | undefined {
+  return place?.getAttribute(PLACE);
 }
 
 function controlOf(target: Element): Element | null {

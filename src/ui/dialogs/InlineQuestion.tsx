@@ -1,6 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { Button } from '../buttons/Button.tsx';
+import { LEADS_ON } from '../buttons/double-press.ts';
 import styles from './InlineQuestion.module.css';
 
 export interface InlineQuestionProps {
@@ -29,7 +30,7 @@ export function InlineQuestion(props: InlineQuestionProps) {
   return (
     <fieldset class={styles.question} aria-label={label} data-testid={props.testid}>
       <div class={styles.words}>{children}</div>
-      <div class={styles.answers}>
+      <div class={styles.answers} {...LEADS_ON}>
         <Button ref={harmless} disabled={busy} onClick={onClose}>
           {cancel}
         </Button>

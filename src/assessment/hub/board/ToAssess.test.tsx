@@ -535,8 +535,14 @@ test('a phone with today’s session is told when its list is from before the la
 test('a phone, which has only its own results, doesn’t claim that no skill check is due', async () => {
   await showBoard({ onPhone: true });
   const hint = page.getByTestId('assess-more-checks');
-  expect(hint.elements()).toEqual([]);
-  await page.getByRole('button', { name: 'Skill check' }).click();
+  for (const [filter, hints] of [
+    ['Everything', 1],
+    ['Placement', 0],
+    ['Skill check', 1],
+  ] as const) {
+    await page.getByRole('button', { name: filter }).click();
+    await expect.poll(() => hint.elements().length).toBe(hints);
+  }
   await expect.element(hint).toHaveTextContent('more skill checks on the laptop');
   await expect
     .element(hint.getByRole('link', { name: 'Assess a child now' }))

@@ -1,3 +1,4 @@
+import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { type CardChanges, NOTE_NEEDED } from '../../../data/assessment/next-step-decisions.ts';
 import {
@@ -27,7 +28,7 @@ export interface RecommendationReviewCardProps {
   /** The skill check that the plan was made from, where this device has it. */
   source: SkillCheck | undefined;
   /** What to say while there is no plan. */
-  emptyNote: string;
+  emptyNote: ComponentChildren;
   /** Both store the decision and hand the stored plan back in; they fail with a sentence to show. */
   onApprove: () => Promise<void>;
   onOverride: (note: string, changes: CardChanges) => Promise<void>;

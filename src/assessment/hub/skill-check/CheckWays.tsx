@@ -3,6 +3,7 @@ import { countText } from '../../../base/figure-text.ts';
 import { partResult } from '../../../rules/assessment/skill/part-results.ts';
 import { plannedParts } from '../../../rules/assessment/skill/planned-parts.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
+import { LEADS_ON } from '../../../ui/buttons/double-press.ts';
 import { InlineQuestion } from '../../../ui/dialogs/InlineQuestion.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
@@ -53,7 +54,7 @@ export function CheckWays({ run }: { run: SkillCheckVisit }) {
     );
   }
   return (
-    <div class="row">
+    <div class="row" {...LEADS_ON}>
       {left < parts.length && (
         <Button
           variant={left === 0 ? 'sun' : 'plain'}

@@ -128,6 +128,8 @@ test.each([
     await press('Cancel');
     await press('Stop');
     await expect.poll(() => location.hash).toBe(way);
+    // The child's page names its level.
+    if (way.startsWith('#/student')) expect(childLooksOn()).toBe(true);
     expect(await storedChecks()).toEqual([]);
   },
 );

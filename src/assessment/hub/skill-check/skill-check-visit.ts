@@ -260,11 +260,12 @@ export class SkillCheckVisit {
       }
     }
     if ((await this.#openNextChild()) || this.#isLeft) return;
-    // The board says why children are on it, and the child who has just read still looks on.
-    const isWatched = this.isStored.peek() && isChildReading(open);
-    // Another check of the child would look like the one that was just stopped.
-    if (this.board && !isWatched) replaceRoute('/assessment', boardQuery(this.board));
-    else {
+    const isWatched = isChildReading(open);
+    // The board says why children are on it, and the child who has just read still looks on. Another check of the
+    // child would look like the one that was just stopped.
+    if (this.board && !(isWatched && this.isStored.peek())) {
+      replaceRoute('/assessment', boardQuery(this.board));
+    } else {
       replaceRoute('/student', { id: open.student_id, board: this.board });
       noteChild(isWatched);
     }

@@ -14,10 +14,11 @@ interface RecentSkillChecksProps {
 }
 
 export function RecentSkillChecks({ rows, students }: RecentSkillChecksProps) {
+  const isOnOthers = students.some(child => child.skill_checked_at);
   return (
     <Card title="Recent skill checks" data-testid="recent-skill-checks">
       {rows.length === 0 ? (
-        <p class="muted">No skill checks yet.</p>
+        <p class="muted">No skill checks {isOnOthers ? 'on this device' : 'yet'}.</p>
       ) : (
         <ul class={styles.rows}>
           {rows.map(({ id, student, on, form, gaps, status, pending }) => (

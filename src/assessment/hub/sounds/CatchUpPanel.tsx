@@ -23,12 +23,12 @@ interface Props extends CatchUpWeek {
 }
 
 export function CatchUpPanel(props: Props) {
-  const { matrix, sessionsFailure } = props;
+  const { matrix, isPartial, sessionsFailure } = props;
   return (
     <Card title="Catch-up groups" data-testid="catch-up">
       {!matrix.hasEvidence ? (
         <p class="muted" data-testid="catch-up-none">
-          No groups yet: groups come from Needs work sounds.
+          No groups {isPartial ? 'on this device' : 'yet'}: groups come from Needs work sounds.
         </p>
       ) : sessionsFailure ? (
         <Alert tone="alert" data-testid="catch-up-unread">

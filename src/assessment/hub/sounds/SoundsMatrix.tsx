@@ -3,7 +3,10 @@ import { localDate } from '../../../base/dates.ts';
 import { isOneOf } from '../../../base/fields.ts';
 import { type CatchUpWeek, loadCatchUpWeek } from '../../../data/assessment/catch-up-week.ts';
 import { loadSoundData, type SoundData } from '../../../data/assessment/sound-data.ts';
-import { scoresOnlyText } from '../../../rules/assessment/sounds/scores-only.ts';
+import {
+  placementsElsewhere,
+  scoresOnlyText,
+} from '../../../rules/assessment/sounds/scores-only.ts';
 import { soundMatrix, soundRows } from '../../../rules/assessment/sounds/sound-matrix.ts';
 import { cycleForWeek, cycleWeeks } from '../../../rules/course/calendar/club-cycles.ts';
 import { compareByCode } from '../../../rules/model/child-names.ts';
@@ -76,20 +79,26 @@ interface SoundsProps extends CatchUpWeek {
 
 function Sounds({ club, data, isFollowing, week, ...catchUp }: SoundsProps) {
   const level = router.query.get('level');
-  const everyone = useMemo(() => [...data.students].sort(compareByCode), [data]);
-  const matrixOf = useMemo(() => {
-    const range = cycleWeeks(club.config, week);
-    return (ids: readonly string[]) => soundMatrix(data.evidence, ids, SOUND_ROWS, range);
-  }, [data, club, week]);
+  const { students, assessments, evidence } = data;
+  const everyone = useMemo(() => [...students].sort(compareByCode), [students]);
+  const range = useMemo(() => cycleWeeks(club.config, week), [club, week]);
+  const matrixOf = useMemo(
+    () => (ids: readonly string[]) => soundMatrix(evidence, ids, SOUND_ROWS, range),
+    [evidence, range],
+  );
+  const elsewhere = useMemo(
+    () => placementsElsewhere(students, assessments, range, club.start_date).length,
+    [students, assessments, range, club],
+  );
   const whole = useMemo(
     () => matrixOf(everyone.map(child => child.student_id)),
     [matrixOf, everyone],
   );
   return (
     <>
-      {data.scores_only > 0 && (
+      {elsewhere > 0 && (
         <p class="muted" data-testid="sounds-scores-only">
-          {scoresOnlyText(data.scores_only)}
+          {scoresOnlyText(elsewhere)}
         </p>
       )}
       <CatchUpPanel
@@ -97,7 +106,7 @@ function Sounds({ club, data, isFollowing, week, ...catchUp }: SoundsProps) {
         week={week}
         matrix={whole}
         everyone={everyone}
-        isPartial={isFollowing || data.scores_only > 0}
+        isPartial={isFollowing || elsewhere > 0}
       />
       <SoundResults
         key={level}

@@ -5,6 +5,7 @@ import { session } from '../../../shell/session/session.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import { backLink } from '../back-link.ts';
 import { WayBackBar } from '../parts/WayBackBar.tsx';
+import { isPlacedElsewhere } from '../result/first-placement.ts';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
 import { RemovedResult, RemoveResult } from '../result/RemoveResult.tsx';
 import { SavedLine } from '../SavedLine.tsx';
@@ -35,6 +36,7 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
       record={record}
       childName={child.display_name}
       firstPlacement={run.start.isFirstPlacement}
+      isPlacedElsewhere={isPlacedElsewhere(run)}
       isSettled={isRegroupedSince(child, record)}
       isOutdated={hasLaterResult(child, record)}
       canOverride={wave !== undefined && session.can('group.override')}

@@ -1,6 +1,7 @@
 import { useState } from 'preact/hooks';
 import type { PlacementBundle } from '../../../rules/assessment/placement/placement-bundle.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
+import { LEADS_ON } from '../../../ui/buttons/double-press.ts';
 import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import styles from './AssentCard.module.css';
@@ -27,7 +28,7 @@ export function AssentCard({ script, childName, onYes, onNo }: AssentCardProps) 
         checked={saidYes}
         onValue={setSaidYes}
       />
-      <div class="row">
+      <div class="row" {...LEADS_ON}>
         <Button variant="primary" size="large" disabled={!saidYes} onClick={onYes}>
           Start
         </Button>

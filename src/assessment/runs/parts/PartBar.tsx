@@ -1,6 +1,7 @@
 import { type ComponentChildren, createContext } from 'preact';
 import { useContext, useLayoutEffect, useRef } from 'preact/hooks';
 import { saveFailures } from '../../../shell/frame/save-failures.ts';
+import { LEADS_ON } from '../../../ui/buttons/double-press.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { BarAlert } from './BarAlert.tsx';
 import styles from './PartBar.module.css';
@@ -32,7 +33,7 @@ export function PartBar({ above, children, actions, class: extra }: PartBarProps
         <div class={styles.figure} data-bar-figure>
           {children}
         </div>
-        <div class={styles.actions} data-bar-actions>
+        <div class={styles.actions} data-bar-actions {...LEADS_ON}>
           {actions}
         </div>
       </div>

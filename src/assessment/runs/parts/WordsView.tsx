@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useContext, useLayoutEffect } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
+import { LEADS_ON } from '../../../ui/buttons/double-press.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
 import { ScoreGrid } from '../grid/ScoreGrid.tsx';
@@ -85,7 +86,7 @@ function Practice({ item, onDone }: { item: string; onDone: () => void }) {
       {news}
       <p>Show the child how to sound out and blend this made-up word, then let them try:</p>
       <p class={styles.practice}>{item}</p>
-      <Button variant="primary" onClick={onDone}>
+      <Button variant="primary" onClick={onDone} {...LEADS_ON}>
         Practice done — start
       </Button>
     </Card>

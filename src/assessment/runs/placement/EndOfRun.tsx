@@ -1,14 +1,12 @@
-import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { hasLaterResult } from '../../../rules/assessment/placement/newest-result.ts';
 import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
 import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
 import { isRegroupedSince } from '../../../rules/club/move-up/move-up-advice.ts';
-import { bandOf, bandOfGroup } from '../../../rules/model/levels.ts';
-import type { Student } from '../../../rules/model/student.ts';
 import { session } from '../../../shell/session/session.ts';
 import { backLink } from '../back-link.ts';
 import { WayBackBar } from '../parts/WayBackBar.tsx';
 import { ClassPlaceButton, ClassPlaceLine } from '../result/ClassPlaceLine.tsx';
+import { isInLevelOf, isPlacedElsewhere } from '../result/first-placement.ts';
 import { ItemByItemPanel } from '../result/ItemByItemPanel.tsx';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
 import { RemovedResult, RemoveResult } from '../result/RemoveResult.tsx';
@@ -43,6 +41,7 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
       record={record}
       childName={child.display_name}
       firstPlacement={run.start.isFirstPlacement}
+      isPlacedElsewhere={isPlacedElsewhere(run)}
       isSettled={isRegroupedSince(child, record)}
       classPlace={needsClass && <ClassPlaceLine child={child} />}
       isOutdated={hasLaterResult(child, record)}
@@ -70,9 +69,4 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
       <WayBackBar back={backLink(run)} child={child} />
     </>
   );
-}
-
-/** A child who has moved since is in the class of another level. */
-function isInLevelOf({ computed_result }: Assessment, { current_group }: Student): boolean {
-  return computed_result !== null && bandOf(computed_result) === bandOfGroup(current_group);
 }

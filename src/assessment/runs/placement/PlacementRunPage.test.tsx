@@ -38,6 +38,7 @@ import { aPlan } from '../../../testing/course/plans.ts';
 import { TEST_PIN } from '../../../testing/memory-store.ts';
 import { effectsDone, mount } from '../../../testing/mount.tsx';
 import { microtasks, press } from '../../../testing/on-screen.ts';
+import { tapAgain } from '../../../testing/second-click.ts';
 import { handOver, signInAs } from '../../../testing/sign-in.ts';
 import { assessmentSaves } from '../assessment-saves.ts';
 import { childLooksOn } from '../result/child-looks-on.ts';
@@ -99,7 +100,17 @@ test('an assessment leaves no trace until the child has answered', async () => {
   await press('Cancel');
   await press('Stop');
   await vi.waitFor(() => expect(location.hash).toBe('#/student?id=child-1'));
+  expect(childLooksOn()).toBe(false);
   expect(await getStore().assessments.list()).toEqual([]);
+});
+
+test('whoever sits there when the wrong child was picked sees no level of that child', async () => {
+  await getStore().students.put(aChild({ current_level: 'L4', current_group: 'ENYI_C' }));
+  showPage({ student: 'child-1' });
+  await press('Cancel');
+  await press('Stop');
+  await vi.waitFor(() => expect(location.hash).toBe('#/student?id=child-1'));
+  expect(childLooksOn()).toBe(true);
 });
 
 test('a child whose only result is a big assessment is not said to have none', async () => {
@@ -326,6 +337,23 @@ test('a result whose child was never brought up to date is made good when it is 
   expect(await storedChild()).toMatchObject({ current_level: 'L2', current_group: 'UGO_A2' });
 });
 
+test('a child whom a phone placed while the laptop read with her joins no second level', async () => {
+  const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
+  await storedRun(events.slice(0, -1));
+  showPage({ id: 'placement-1' });
+  await expect.element(stepName()).toHaveTextContent('Letter sounds');
+  const onPhone = aPlacementRun('L2', { assessment_id: 'on-phone', device_id: 'phone' });
+  await getStore().assessments.put(onPhone);
+  const { completed_at: time } = onPhone;
+  const seat = { current_group: 'UGO_A2', group_assigned_at: time, team_id: 'B2' } as const;
+  await getStore().students.put(aChild({ current_level: 'L2', last_assessed_at: time, ...seat }));
+  await press('Letter sounds done');
+  await press('Show the result');
+  const line = page.getByTestId('result-promotion');
+  await expect.element(line).toHaveTextContent('Ada was placed on another device, too.');
+  expect(await storedChild()).toMatchObject({ current_level: 'L1', current_group: 'UGO_A2' });
+});
+
 test('the first result says which level it gave, also after the child has moved up', async () => {
   const first = aPlacementRun('L1');
   await getStore().assessments.put(first);
@@ -526,6 +554,22 @@ test('Back closes the card that the child holds, and only the next one leaves th
   expect(location.hash).toBe('#/assess?id=placement-1');
   history.back();
   await vi.waitFor(() => expect(location.hash).toBe('#/student?id=child-1'));
+});
+
+test('a start that is tapped again on a slow phone marks no word wrong', async () => {
+  const button = (name: string) => page.getByRole('button', { name, exact: true });
+  showPage({ student: 'child-1' });
+  await page.getByText('Ada said yes to start').click();
+  await tapAgain(button('Start'), word(3));
+  await expect.element(word(3)).toHaveAttribute('data-look', 'correct');
+
+  await page.getByText('Halting (word by word)').click();
+  await press('Paragraph done');
+  await press('Words done');
+  await tapAgain(button('Practice done — start'), word(3));
+  await expect.element(word(3)).toHaveAttribute('data-look', 'correct');
+  await word(3).click();
+  await expect.element(word(3)).toHaveAttribute('data-look', 'error');
 });
 
 test('the child’s view shows the word to practise with, and the others only after it', async () => {

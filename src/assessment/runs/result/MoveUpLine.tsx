@@ -13,6 +13,7 @@ interface MoveUpLineProps {
   record: Assessment;
   childName: string;
   firstPlacement: boolean;
+  isPlacedElsewhere?: boolean;
   /** The child's level was set after this result. */
   isSettled: boolean;
   /** The child was assessed again since. */
@@ -25,6 +26,13 @@ interface MoveUpLineProps {
 export function MoveUpLine(props: MoveUpLineProps) {
   const { record, childName, firstPlacement, isSettled, isOutdated, classPlace } = props;
   const result = record.computed_result;
+  if (props.isPlacedElsewhere) {
+    return (
+      <span data-testid="result-promotion">
+        {childName} was placed on another device, too. Check that the class fits.
+      </span>
+    );
+  }
   if (firstPlacement) {
     const band = result && bandOf(result);
     const level = band ? levelNameOf(band).full : 'a level';

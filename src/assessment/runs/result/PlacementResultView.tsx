@@ -25,6 +25,8 @@ export interface PlacementResultViewProps {
   childName: string;
   /** This assessment gave the child its first group. */
   firstPlacement: boolean;
+  /** Another device was first, with another level. */
+  isPlacedElsewhere: boolean;
   /** The child's level was set after this result. */
   isSettled: boolean;
   /** The child was assessed again since. */
@@ -119,6 +121,7 @@ function Result(props: PlacementResultViewProps & { result: PlacementResult }) {
               record={record}
               childName={childName}
               firstPlacement={props.firstPlacement}
+              isPlacedElsewhere={props.isPlacedElsewhere}
               isSettled={props.isSettled}
               isOutdated={props.isOutdated}
               classPlace={props.classPlace}

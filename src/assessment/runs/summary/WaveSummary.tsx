@@ -12,6 +12,7 @@ import {
 import { waveBenchmark, waveSummary } from '../../../rules/assessment/big/wave-summary.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
+import { NoneHere } from '../../../shell/phones/NoneHere.tsx';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
@@ -105,7 +106,11 @@ function Figures({ records, club: { config, start_date }, cycle }: FiguresProps)
     return (
       <EmptyState
         icon="assess"
-        title={`No big assessment yet. Start one from ${words}.`}
+        title={
+          <>
+            <NoneHere text="No big assessment yet." /> Start one from {words}.
+          </>
+        }
         actions={
           <LinkButton variant="primary" href={href(path)}>
             {way}

@@ -11,6 +11,7 @@ import { CHECK_KIND_LABELS, sessionChecks } from '../../../rules/club/overview/s
 import { wholeDayOf } from '../../../rules/club/sessions/club-days.ts';
 import { namesAmong } from '../../../rules/model/child-names.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
+import { NoneHere } from '../../../shell/phones/NoneHere.tsx';
 import { WriteNotesLink } from '../../sessions/WriteNotesLink.tsx';
 import { FollowUpList } from '../FollowUpList.tsx';
 import shared from '../shared.module.css';
@@ -52,7 +53,9 @@ export function DoneSession({ context: { config, data }, model, session, plan }:
         </Part>
         <Part title="Checks" figure={String(checks.length)} data-testid="session-checks">
           {checks.length === 0 ? (
-            <p class="muted">No assessments for this class this session.</p>
+            <p class="muted">
+              <NoneHere text="No assessments for this class this session." />
+            </p>
           ) : (
             <ul class={styles.list}>
               {checks.map(({ id: checkId, student_id, kind, result }) => (

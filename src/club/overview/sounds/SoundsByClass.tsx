@@ -13,19 +13,13 @@ import { Card } from '../../../ui/layout/Card.tsx';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
 import { classColors, factsLine } from '../class-looks.ts';
 import shared from '../shared.module.css';
+import { NoSoundResults } from './NoSoundResults.tsx';
 import { ScoresOnly } from './ScoresOnly.tsx';
 import { SoundsLegend } from './SoundBox.tsx';
 import styles from './SoundsByClass.module.css';
 import { SoundsClassButton } from './SoundsClassButton.tsx';
 import { SoundsTable } from './SoundsTable.tsx';
-import {
-  type ClassWithSounds,
-  classLine,
-  NO_RESULTS_TEXT,
-  secureText,
-  soFar,
-  TOO_FEW_TEXT,
-} from './sound-texts.ts';
+import { type ClassWithSounds, classLine, secureText, soFar, TOO_FEW_TEXT } from './sound-texts.ts';
 
 const CellRecordsDialog = lazyPart(
   async () => (await import('./CellRecordsDialog.tsx')).CellRecordsDialog,
@@ -40,13 +34,13 @@ interface SoundsByClassProps extends ClassSoundMatrix {
 
 /** How far each class has its sounds: a box for each sound, on a phone only what to teach again. */
 export function SoundsByClass(props: SoundsByClassProps) {
-  const { classes, matrix, evidence, scores_only, onopen } = props;
+  const { classes, matrix, evidence, elsewhere, onopen } = props;
   // After the first picture, so that no tap has to wait for it.
   useEffect(() => void CellRecordsDialog.fetchCode(), []);
   const rows = useMemo(() => {
-    const views = classSoundViews(classes.map(classSoundInput), { matrix, scores_only });
+    const views = classSoundViews(classes.map(classSoundInput), { matrix, elsewhere });
     return classes.map((model, i) => ({ model, view: views[i]! }));
-  }, [classes, matrix, scores_only]);
+  }, [classes, matrix, elsewhere]);
   const selected = useSignal<{ classId: string; sound: string } | null>(null);
   const row = rows.find(({ view }) => view.id === selected.value?.classId);
   const cell = row?.view.sounds.find(({ sound }) => sound === selected.value?.sound);
@@ -63,7 +57,7 @@ export function SoundsByClass(props: SoundsByClassProps) {
         with results for fewer than half of its children gets no Secure figure. Secure = right the
         last two times.
       </p>
-      <ScoresOnly placements={scores_only.length} />
+      <ScoresOnly placements={elsewhere.length} />
       {matrix.hasEvidence ? (
         <>
           <div class={shared.wideOnly}>
@@ -84,7 +78,9 @@ export function SoundsByClass(props: SoundsByClassProps) {
           </ul>
         </>
       ) : (
-        <p data-testid="class-sounds-empty">{NO_RESULTS_TEXT}</p>
+        <p data-testid="class-sounds-empty">
+          <NoSoundResults />
+        </p>
       )}
       {row && cell && (
         <CellRecordsDialog

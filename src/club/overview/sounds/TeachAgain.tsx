@@ -1,6 +1,5 @@
 import type { ComponentChildren } from 'preact';
 import { countText } from '../../../base/figure-text.ts';
-import type { SoundMatrix } from '../../../rules/assessment/sounds/sound-matrix.ts';
 import type { ClassModel } from '../../../rules/club/overview/class-model.ts';
 import {
   type ClassSoundCell,
@@ -19,6 +18,7 @@ import { Card } from '../../../ui/layout/Card.tsx';
 import { StatusPill, type Tone } from '../../../ui/status/StatusPill.tsx';
 import { classColors, factsLine } from '../class-looks.ts';
 import shared from '../shared.module.css';
+import { NoSoundResults } from './NoSoundResults.tsx';
 import { ScoresOnly } from './ScoresOnly.tsx';
 import { SoundChip } from './SoundChip.tsx';
 import states from './SoundStates.module.css';
@@ -28,7 +28,6 @@ import {
   checkedText,
   elsewhereText,
   isTaught,
-  NO_RESULTS_TEXT,
   nameIn,
   secureText,
   soFar,
@@ -79,16 +78,17 @@ export function TeachAgain({ model, known }: { model: ClassModel; known: ClassSo
           ))}
         </ol>
       ) : (
-        <p data-testid="teach-again-none">{whyNone(view, matrix)}</p>
+        <p data-testid="teach-again-none">
+          {matrix.hasEvidence ? whyNone(view) : <NoSoundResults />}
+        </p>
       )}
       {matrix.hasEvidence && isTaught(view) && <OtherSounds model={model} view={view} />}
     </Card>
   );
 }
 
-function whyNone(view: ClassSoundView, matrix: SoundMatrix): string {
+function whyNone(view: ClassSoundView): string {
   const { children, slot, tooFew } = view;
-  if (!matrix.hasEvidence) return NO_RESULTS_TEXT;
   if (children === 0) return 'No children in this class yet.';
   if (!slot) return 'No lesson yet for this class, so no sounds are taught yet.';
   return tooFew ? TOO_FEW_TEXT : `No sound needs teaching again to the class${soFar(view)}.`;

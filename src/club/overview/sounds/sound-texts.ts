@@ -10,8 +10,6 @@ import {
 import { namesAmong } from '../../../rules/model/child-names.ts';
 import { href } from '../../../shell/routing/router.ts';
 
-export const NO_RESULTS_TEXT =
-  'No sound results yet. Results come from class quizzes, Placement, Skill checks and big assessments.';
 export const TOO_FEW_TEXT = 'Too few children checked to say what to teach again.';
 export const NOT_COUNTED_TEXT = 'th and er are not counted.';
 

@@ -1,3 +1,4 @@
+import { shortDay } from '../../../base/dates.ts';
 import { SOUNDS_ELSEWHERE_TEXT } from '../../../rules/assessment/sounds/scores-only.ts';
 import type { PractiseNext } from '../../../rules/records/growth/practise-next.ts';
 import { Link, mayFollow } from '../../../shell/routing/Link.tsx';
@@ -18,7 +19,7 @@ interface PractiseSectionProps {
 }
 
 export function PractiseSection({ practise, childId, isLoading, failure }: PractiseSectionProps) {
-  const { needs_work, check_again, weakest, watch_for, is_partial } = practise;
+  const { needs_work, check_again, weakest, watch_for, is_partial, checked_elsewhere } = practise;
   const isEmpty = [needs_work, check_again, weakest, watch_for].every(list => list.length === 0);
   const soundChip = (sound: string) => ({ text: sound, target: href('/sounds') });
   const partChips = weakest.map(({ label, pct, diagnostic_id }) => ({
@@ -34,7 +35,7 @@ export function PractiseSection({ practise, childId, isLoading, failure }: Pract
           Could not read the sounds: {failure}
         </Alert>
       )}
-      {isEmpty && !is_partial && !isLoading && failure === null && (
+      {isEmpty && !is_partial && !checked_elsewhere && !isLoading && failure === null && (
         <p class="muted" data-testid="growth-practise-empty">
           Nothing to practise yet: no sound needs work and no skill check shows a gap.
         </p>
@@ -60,6 +61,12 @@ export function PractiseSection({ practise, childId, isLoading, failure }: Pract
       {weakest.some(({ id, pct }) => id === 'subtest3_blend' && pct !== null) && (
         <p class="muted small">
           Blend counts all its words here; the Students page counts only the made-up ones.
+        </p>
+      )}
+      {checked_elsewhere && (
+        <p class="muted small" data-testid="growth-check-elsewhere">
+          Not known here: what the skill check of {shortDay(checked_elsewhere)} showed. It is on
+          another device.
         </p>
       )}
       {is_partial && (

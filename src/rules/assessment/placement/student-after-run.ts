@@ -2,7 +2,11 @@ import { compareCodeUnits } from '../../../base/compare.ts';
 import { localDateOf } from '../../../base/dates.ts';
 import { withField } from '../../../base/fields.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
-import { LEARNER_FLAGS, type LearnerFlag } from '../../model/club-constants.ts';
+import {
+  LEARNER_FLAGS,
+  type LearnerFlag,
+  type PlacementFormId,
+} from '../../model/club-constants.ts';
 import { bandOf } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { GROUP_CODE_OF_TRACK } from '../../model/tracks.ts';
@@ -159,7 +163,7 @@ export function deriveStudentFields(
   const lastForm = latestRealByStudent(placements).get(child.student_id)?.form_id;
   const result = latest?.computed_result;
   // The device that runs a big assessment may not hold the child's placements.
-  const knownForm = result ? child.last_form_used : null;
+  const knownForm = result ? formReadElsewhere(child, own) : null;
   const flags = new Set(child.active_flags.filter(flag => !ASSESSMENT_FLAGS.includes(flag)));
   for (const flag of result ? resultFlags(result) : []) flags.add(flag);
 
@@ -177,6 +181,14 @@ export function deriveStudentFields(
     derived.last_assessed_at !== child.last_assessed_at ||
     derived.last_sheet?.assessed_on !== child.last_sheet?.assessed_on;
   return { derived, changed };
+}
+
+/** The form that a child's record brings from another device, unless it is that of a result taken out since. */
+export function formReadElsewhere(
+  { last_form_used: form }: Pick<Student, 'last_form_used'>,
+  own: readonly Assessment[],
+): PlacementFormId | null {
+  return own.some(record => isRemovedResult(record) && record.form_id === form) ? null : form;
 }
 
 export function withDerived(child: Student, derived: StudentAssessmentFields): Student {

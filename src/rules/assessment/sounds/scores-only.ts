@@ -1,3 +1,6 @@
+import { groupedBy } from '../../../base/grouped-by.ts';
+import { inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
+import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
@@ -16,6 +19,23 @@ export function hasSoundsElsewhere(child: Student, own: readonly Assessment[]): 
   return own.some(isScoresOnly) || assessedElsewhereOn(child, own) !== null;
 }
 
+/** The child of each placement in these weeks whose letters only another device has. */
+export function placementsElsewhere(
+  children: readonly Student[],
+  assessments: readonly Assessment[],
+  range: WeekRange | null,
+  startDate: string,
+): string[] {
+  const ofWeeks = assessments.filter(record => inWeekRange(record.week_number, range));
+  const resultsOf = groupedBy(assessments, record => record.student_id);
+  const unsent = children.filter(child => {
+    if (!child.active) return false;
+    const day = assessedElsewhereOn(child, resultsOf.get(child.student_id) ?? []);
+    return day !== null && inWeekRange(weekNumberOf(day, startDate), range);
+  });
+  return [...ofWeeks.filter(isScoresOnly), ...unsent].map(({ student_id }) => student_id);
+}
+
 /** For such a child: "no weak sounds" would be untrue here. */
 export const SOUNDS_ELSEWHERE_TEXT = `Not known here: the letters of a placement on another device. ${HOW_TO_COUNT}`;
 
@@ -25,5 +45,5 @@ export const OTHER_SCORES_TEXT =
 
 /** Why such placements are missing among the sounds, and how they get there. */
 export function scoresOnlyText(placements: number): string {
-  return `Not counted here: placements from other devices (${placements}). They came as scores, without each letter. ${HOW_TO_COUNT}`;
+  return `Not counted here: placements on other devices (${placements}). Their sound results stayed there. ${HOW_TO_COUNT}`;
 }

@@ -60,6 +60,21 @@ test('west of Greenwich a move approved on a Sunday does not reach back into its
   expect(childrenInSessions(club)(held)).toMatchObject([{ team_id: 'class-1' }]);
 });
 
+test.each([
+  ['the lead moved up to a level without a class was in its class before', '2026-01-26', 'class-1'],
+  ['an adult took out of its class is in none', '2026-01-12', null],
+])('a child whom %s', (_, since, team_id) => {
+  const held = aSession({
+    ended_at: '2026-01-17T12:00:00.000Z',
+    ...anApprovedMove('child-1', 'UGO_A2', '2026-01-17T11:00:00.000Z'),
+  });
+  const group_assigned_at = `${since}T00:00:00.000Z`;
+  const child = aChild({ team_id: null, current_group: 'UGO_A2', group_assigned_at });
+  const assessments = [aPlacement({ assessed_on: '2026-01-10' })];
+  const club = { students: [child], teams: [aClass()], sessions: [held], assessments };
+  expect(childrenInSessions(club)(held)).toMatchObject([{ team_id }]);
+});
+
 test('a class that changes its level keeps its children in the sessions before', () => {
   const held = aSession({ ended_at: '2026-01-17T12:00:00.000Z' });
   const sunrise = aClass();

@@ -35,9 +35,10 @@ export function childrenInSessions(club: ClubRecords): ChildrenInSession {
     const ofDay = classesOfSession(teams, session);
     const then = students.map(child => {
       const own = teamOfStudent(child, ofDay);
-      const isSettled = own && groupSince(child) <= at;
-      // Whoever is in no class yet has never been in one.
-      if (isSettled || !teamOfStudent(child, teams)) return child;
+      // Null for one who had a class: it may have moved up to a level that has none yet.
+      const hasLeft = child.team_id === null;
+      const isSettled = (own || hasLeft) && groupSince(child) <= at;
+      if (isSettled || !(hasLeft || teamOfStudent(child, teams))) return child;
       levelsOf ??= levelsByChild(club);
       const { trackAt, since, moves } = levelsOf.get(child)!;
       const isWithClass = own !== null && cameAlong(child, own);

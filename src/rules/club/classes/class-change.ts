@@ -1,11 +1,10 @@
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { latestRealByStudent } from '../../assessment/placement/latest-results.ts';
 import { normalizeName } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { newTeam, TEAM_ERRORS, type TeamFields, updateTeam } from './team-edits.ts';
 import { applyTeamMembers, teamMembers } from './team-members.ts';
-import { overrideAssessmentGroup } from './team-placement.ts';
+import { overrideAssessmentGroup, resultToOverride } from './team-placement.ts';
 
 /** The records that a change of classes can touch. */
 export interface ClubClasses {
@@ -69,14 +68,15 @@ export function classChange(
   }
   for (const child of placed.students) members.set(child.student_id, child);
 
-  const latest = latestRealByStudent(club.assessments);
   return {
     ok: true,
     team,
     students: [...members.values()],
     assessments: placed.cross_level.flatMap(id => {
-      const group = members.get(id)?.current_group;
-      return (group && overrideAssessmentGroup(latest.get(id), group, reason)) || [];
+      const child = members.get(id)!;
+      const result = resultToOverride(child, club.assessments);
+      const group = child.current_group;
+      return (group && overrideAssessmentGroup(result, group, reason)) || [];
     }),
     takenAlong:
       stored && saved.levelChanged

@@ -32,6 +32,17 @@ export function defaultTeamId(clubId: string, track: Track): string {
   return `team-${track.toLowerCase()}-${clubId}`;
 }
 
+/**
+ * For a class of a level whose first one was deleted or has another level now. Two devices that each make one before
+ * they exchange make the same.
+ */
+export function furtherTeamId(clubId: string, track: Track, teams: readonly Team[]): string {
+  const known = new Set(teams.map(({ team_id }) => team_id));
+  let number = 2;
+  while (known.has(`${defaultTeamId(clubId, track)}-${number}`)) number += 1;
+  return `${defaultTeamId(clubId, track)}-${number}`;
+}
+
 export function defaultTeam(
   clubId: string,
   track: Track,

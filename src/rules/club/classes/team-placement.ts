@@ -1,5 +1,6 @@
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { latestRealByStudent } from '../../assessment/placement/latest-results.ts';
+import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import { normalizeName } from '../../model/club-config.ts';
 import { bandOf, type GroupCode } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
@@ -38,6 +39,19 @@ function trackToPlace(child: Student, assessment: Assessment | undefined): Track
   const track = trackOfGroupCode(child.current_group);
   if (track && child.current_group !== 'UGO_A') return track;
   return assessment?.computed_result ? assessmentBand(assessment) : track;
+}
+
+/**
+ * The result that says why a child is in another level: the latest. Null where there is none, or only another device
+ * has it: a reason kept with an earlier one would change the level that the child had then.
+ */
+export function resultToOverride(
+  child: Student,
+  assessments: readonly Assessment[],
+): Assessment | null {
+  const own = assessments.filter(({ student_id }) => student_id === child.student_id);
+  const latest = latestRealByStudent(own).get(child.student_id);
+  return latest?.computed_result && !assessedElsewhereOn(child, own) ? latest : null;
 }
 
 /** Null when there is no result to override or no reason for it. */

@@ -1,6 +1,7 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { latestRealByStudent } from '../../assessment/placement/latest-results.ts';
+import { finishedAt } from '../../assessment/placement/removed-results.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import { normalizeName } from '../../model/club-config.ts';
 import { LEARNER_FLAGS, type LearnerFlag } from '../../model/club-constants.ts';
@@ -98,16 +99,27 @@ function decisionStillStands(decision: PromotionDecision, latest: Assessment | u
   return decision.decision === 'APPROVED' || isDecidedOn(latest, decision);
 }
 
+/** A children's list brings a decision without its result. It holds until the child is assessed again. */
+function restsOnResultElsewhere(
+  { last_assessed_at }: Student,
+  { assessment_id, decided_at }: PromotionDecision,
+  assessments: readonly Assessment[],
+): boolean {
+  if (assessment_id === null || (last_assessed_at ?? '') > decided_at) return false;
+  return !assessments.some(record => record.assessment_id === assessment_id);
+}
+
 /**
  * A decision names a result of its own week, and beside it the one that was the latest. Without the first it rests on
  * all results before it.
  */
 export function isDecidedOn(
   latest: Assessment | undefined,
-  { assessment_id, latest_result_id, decided_at }: PromotionDecision,
+  { assessment_id, latest_result_id, latest_result_at, decided_at }: PromotionDecision,
 ): boolean {
   if (!latest) return assessment_id === null;
   if (latest.assessment_id === latest_result_id) return true;
+  if (finishedAt(latest) === latest_result_at) return true;
   if (assessment_id === null) return latest.assessed_on < decided_at.slice(0, 10);
   return latest.assessment_id === assessment_id;
 }
@@ -146,7 +158,12 @@ export function promotionRows(
       const target = moveUpTargetGroup(child.current_group, layout);
       const { student_id } = child;
       const isWatched = child.active_flags.includes('FLAG_PROMOTION_WATCH');
-      if (decision && !isSentAgain(child, decision) && decisionStillStands(decision, latest)) {
+      const isInForce =
+        decision &&
+        !isSentAgain(child, decision) &&
+        (decisionStillStands(decision, latest) ||
+          restsOnResultElsewhere(child, decision, assessments));
+      if (isInForce) {
         const { kind, assessment_id, to_group } = decision;
         return [{ student_id, kind, assessment_id, target: to_group ?? target, decision }];
       }
@@ -181,12 +198,16 @@ export function decidePromotion(input: DecisionInput): DecisionResult {
   const reason = normalizeName(input.reason);
   const latest_result_id = input.latest?.assessment_id;
   const isOfOtherWeek = latest_result_id && latest_result_id !== row.assessment_id;
+  const latest_result_at = student.last_assessed_at;
+  const isElsewhere =
+    latest_result_at && !(input.latest && finishedAt(input.latest) === latest_result_at);
   const decision: PromotionDecision = {
     student_id: student.student_id,
     decision: input.decision,
     kind: row.kind,
     assessment_id: row.assessment_id,
     ...(isOfOtherWeek && { latest_result_id }),
+    ...(isElsewhere && { latest_result_at }),
     decided_at: input.now,
     ...(reason && { reason }),
   };

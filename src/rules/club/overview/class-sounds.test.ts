@@ -39,11 +39,11 @@ const answers = (sound: string, children: string, marks: string): SoundEvidenceI
 function viewOf(
   evidence: SoundEvidenceItem[],
   input: Partial<ClassSoundInput> = {},
-  scores_only: string[] = [],
+  elsewhere: string[] = [],
 ) {
   const matrix = soundMatrix(evidence, MEMBERS, soundRows(), null);
   const own = { id: 'class-1', level: 'ADV', members: MEMBERS, slot: SLOT, ...input } as const;
-  const view = classSoundViews([own], { matrix, scores_only })[0]!;
+  const view = classSoundViews([own], { matrix, elsewhere })[0]!;
   const [again, watch, secure, unchecked] = [
     teachAgainSounds,
     watchSounds,

@@ -19,8 +19,8 @@ const TEACH_AGAIN_LEAST = 2;
 export interface ClassSoundMatrix {
   matrix: SoundMatrix;
   evidence: SoundEvidenceItem[];
-  /** The child of each placement of which only the scores are here. */
-  scores_only: readonly string[];
+  /** The child of each placement whose letters only another device has. */
+  elsewhere: readonly string[];
 }
 
 export interface ClassSoundInput {
@@ -67,9 +67,9 @@ export function classSoundInput({ team, roster, had }: ClassModel): ClassSoundIn
 
 export function classSoundViews(
   inputs: readonly ClassSoundInput[],
-  { matrix, scores_only }: Pick<ClassSoundMatrix, 'matrix' | 'scores_only'>,
+  { matrix, elsewhere }: Pick<ClassSoundMatrix, 'matrix' | 'elsewhere'>,
 ): ClassSoundView[] {
-  const heard = new Set(scores_only);
+  const heard = new Set(elsewhere);
   return inputs.map(input => classSoundView(input, matrix, heard));
 }
 

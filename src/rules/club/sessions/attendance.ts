@@ -167,6 +167,14 @@ export function childrenOnRoll(
   );
 }
 
+/** Whom a check-in asks for: once the session has ended, nobody who joined or came back after it. */
+export function childrenToCheckIn(
+  session: ClassSession,
+  children: readonly Student[],
+): readonly Student[] {
+  return session.ended_at ? childrenOnRoll([session], children) : children;
+}
+
 export function unmarkedActiveChildren(
   session: ClassSession,
   children: readonly Student[],

@@ -88,15 +88,30 @@ export function strayCheckIn(
   return sessions.find(isStray) ?? null;
 }
 
+interface OwnDevice {
+  readonly deviceId: string;
+  readonly teachers: readonly Profile[];
+}
+
 /** The last club day, when nothing of how it went has reached this device: its list is from before. */
 export function unheardDay(
   sessions: readonly ClassSession[],
   today: string,
-  { deviceId, teachers }: { deviceId: string; teachers: readonly Profile[] },
+  device: OwnDevice,
+): ClassSession | null {
+  const last = dayOfUnknownEnd(sessions, today, device);
+  return last && !hasMarksOfOthers(last, device.deviceId) ? last : null;
+}
+
+/** The last club day, when another device may have ended it since this one got its list. */
+export function dayOfUnknownEnd(
+  sessions: readonly ClassSession[],
+  today: string,
+  { deviceId, teachers }: OwnDevice,
 ): ClassSession | null {
   const past = sessions.filter(({ session_date }) => session_date < today);
   const last = currentSession(past, today);
-  if (!last || last.ended_at || hasMarksOfOthers(last, deviceId)) return null;
+  if (!last || last.ended_at) return null;
   // The laptop may never end it. A session made since came with a newer list, unless this device made it today.
   const isHeardSince = (session: ClassSession) => {
     const made = localDateOf(session.created_at) ?? '';

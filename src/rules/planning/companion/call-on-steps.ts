@@ -5,7 +5,7 @@ import type { LessonModule } from '../../course/plan/fixed-pacings.ts';
 import { phonemeSkillId, SYNTAX_SKILLS } from '../../course/weekly/lesson-skills.ts';
 import { PHONEMES } from '../../course/words/phonemes.ts';
 import type { PhonicsTeam, Seat } from '../../model/club-constants.ts';
-import { graphemeOf } from '../curriculum/sound-labels.ts';
+import { soundCardLabel } from '../curriculum/sound-labels.ts';
 
 export const CALL_STEP_LABELS = {
   WARMUP: 'Warm-up',
@@ -78,8 +78,8 @@ export function seatTeam(seat: Seat | null): PhonicsTeam {
   return seat === 'T3' ? 'ENYI' : 'UGO';
 }
 
-/** A skill as it is named in class: a sound by the letters on its card. */
+/** A skill as it is named in class: a sound as on its card. */
 export function spokenSkillLabel(skillId: string): string {
   if (!skillId.startsWith(SOUND_SKILL)) return skillLabel(skillId);
-  return `Sound ${graphemeOf(skillId.slice(SOUND_SKILL.length), PHONEMES)}`;
+  return `Sound ${soundCardLabel(skillId.slice(SOUND_SKILL.length), PHONEMES)}`;
 }

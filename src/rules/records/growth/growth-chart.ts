@@ -4,6 +4,7 @@ import { dateOfDay, dayNumberOf, shortDay, weekdayIndex } from '../../../base/da
 import { isPlacementLevel } from '../../assessment/placement/level-counts.ts';
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import type { SkillCheckFormId } from '../../assessment/skill/skill-enums.ts';
+import { skillCheckedElsewhereOn } from '../../club/move-up/closer-look.ts';
 import { realPlacements } from '../../club/move-up/move-up-advice.ts';
 import { clubDays } from '../../club/sessions/club-days.ts';
 import { homePractisedSessions } from '../../club/sessions/home-ticks.ts';
@@ -66,6 +67,8 @@ export interface GrowthChartModel {
   placement_before: PlacementLevel | null;
   moves: TierBand[];
   checks: ChartCheck[];
+  /** The day of the latest skill check, when only another device has it. */
+  checked_elsewhere: string | null;
   sessions: ChartSession[];
   home: (OnDay & { session_id: string })[];
   empty: Record<'placements' | 'moves' | 'checks' | 'sessions' | 'home', boolean>;
@@ -123,6 +126,7 @@ export function buildGrowthChart(source: GrowthSource): GrowthChartModel {
     placement_before: before?.level ?? null,
     moves,
     checks,
+    checked_elsewhere: skillCheckedElsewhereOn(student, source.diagnostics),
     sessions,
     home,
     empty: {

@@ -9,6 +9,7 @@ import {
   type Subtest,
   subtestOfPart,
 } from '../../assessment/skill/skill-enums.ts';
+import { type Answers, answersByKind } from '../../assessment/skill/skill-scoring.ts';
 import type { SoundCellState } from '../../assessment/sounds/sound-matrix.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { PlacementLevel } from '../../model/club-constants.ts';
@@ -75,9 +76,21 @@ export function skillParts({ subtests }: SkillCheck): SkillResult[] {
     const responses = SKILL_CHECK_PARTS.filter(part => subtestOfPart(part) === id).flatMap(
       part => partResult(subtests, part)?.responses ?? [],
     );
-    const isQuestions = id === 'subtest5_understand';
-    const counted = isQuestions ? responses.filter(response => response !== null) : responses;
-    const pct = percentOf(counted.filter(Boolean).length, counted.length);
-    return { id, status: subtestStatus(subtests, id), pct };
+    const { right, asked } =
+      id === 'subtest5_understand' ? answersOf(responses) : itemsOf(responses);
+    return { id, status: subtestStatus(subtests, id), pct: percentOf(right, asked) };
   });
+}
+
+function itemsOf(responses: readonly (boolean | null)[]): Answers {
+  return { right: responses.filter(Boolean).length, asked: responses.length };
+}
+
+/** Without the retelling, which is not scored. */
+function answersOf(responses: readonly (boolean | null)[]): Answers {
+  const { literal, inferential } = answersByKind(responses);
+  return {
+    right: literal.right + inferential.right,
+    asked: literal.asked + inferential.asked,
+  };
 }

@@ -20,6 +20,31 @@ test.each([
   expect(buildPractiseNext(source)).toMatchObject({ needs_work: [], is_partial });
 });
 
+test('what only another device’s skill check showed is not told as no gap', () => {
+  const check = aSkillCheck({ assessed_on: '2026-01-17' });
+  const student = aChild({ skill_checked_at: '2026-01-17T10:00:00.000Z' });
+  const dayWith = (diagnostics: (typeof check)[]) =>
+    buildPractiseNext({
+      student,
+      diagnostics,
+      assessments: [],
+      sessions: [],
+      sounds: [],
+      today: '',
+    }).checked_elsewhere;
+  expect([dayWith([]), dayWith([check])]).toEqual(['2026-01-17', null]);
+});
+
+test.each([
+  ['right', [1, 2]],
+  ['wrong', [1, 2, 5]],
+])('with the retelling marked %s, three of five answers are 60%%', (_, wrong) => {
+  const check = aSkillCheck({ parts: { subtest5_understand: { wrong } } });
+  const others = { assessments: [], sessions: [], sounds: [], today: '' };
+  const { weakest } = buildPractiseNext({ ...others, student: aChild(), diagnostics: [check] });
+  expect(weakest).toMatchObject([{ id: 'subtest5_understand', pct: 60 }]);
+});
+
 test('what a result says to watch for stays until a skill check has looked closer', () => {
   const unclear = aPlacement({
     assessed_on: '2026-01-17',

@@ -2,7 +2,7 @@ import { PREFILL_PART_LABELS } from '../../assessment/notes/tag-suggestions.ts';
 import { RESULT_FLAG_LABELS, resultFlags } from '../../assessment/placement/placement-result.ts';
 import { hasSoundsElsewhere } from '../../assessment/sounds/scores-only.ts';
 import type { SoundCellState } from '../../assessment/sounds/sound-matrix.ts';
-import { isSkillCheckedSince } from '../../club/move-up/closer-look.ts';
+import { isSkillCheckedSince, skillCheckedElsewhereOn } from '../../club/move-up/closer-look.ts';
 import { newestResult } from '../../club/move-up/move-up-advice.ts';
 import {
   completedSkillChecks,
@@ -25,6 +25,8 @@ export interface PractiseNext {
   watch_for: string[];
   /** Another device has a placement whose sounds are missing here. */
   is_partial: boolean;
+  /** The day of the latest skill check, when only another device knows what it showed. */
+  checked_elsewhere: string | null;
 }
 
 export function buildPractiseNext(source: GrowthSourceWithSounds): PractiseNext {
@@ -38,6 +40,7 @@ export function buildPractiseNext(source: GrowthSourceWithSounds): PractiseNext 
     weakest: weakestParts(source),
     watch_for: toWatchFor(source),
     is_partial: hasSoundsElsewhere(student, own),
+    checked_elsewhere: skillCheckedElsewhereOn(student, source.diagnostics),
   };
 }
 

@@ -68,6 +68,8 @@ test('the list of a week has those who had joined, and everybody else who was ma
     }).weeks.map(week => week.on_list);
   expect(onList('2026-01-24')).toEqual(['6', '4', '5']);
   expect(onList('2026-01-22')).toEqual(['6', '4', '3']);
+  // Also a mark after these dates tells that the child who came back had not left yet.
+  expect(onList('2026-01-16')).toEqual(['6', '4']);
 });
 
 test('a level holds from its assessment on, also from one before the dates', () => {

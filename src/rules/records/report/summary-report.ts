@@ -110,6 +110,7 @@ function reportRecords(input: SummaryReportInput): ReportRecords {
     start_date,
     students,
     history,
+    every_session: input.class_sessions,
     assessments: history.filter(record => inDateRange(record.assessed_on, range)),
     sessions: input.class_sessions.filter(session => inDateRange(session.session_date, range)),
     answers: withoutRemoved(quiz_attempts).filter(

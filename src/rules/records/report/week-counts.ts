@@ -21,6 +21,8 @@ export interface ReportRecords {
   students: readonly Student[];
   /** Of any date: a level holds until the next assessment. */
   history: readonly Assessment[];
+  /** Of any date: a later mark tells that a child had not left yet. */
+  every_session: readonly ClassSession[];
   /** These three lie in the range. */
   assessments: readonly Assessment[];
   sessions: readonly ClassSession[];
@@ -57,7 +59,7 @@ export function weekCounts(records: ReportRecords): WeekCounts[] {
   /** Who is back after a pause had not left yet when a later mark says so. */
   const leftLater = ({ student_id, created_at, back_since = '' }: Student, day: string) =>
     wasExpectedBy({ created_at }, day) &&
-    records.sessions.some(
+    records.every_session.some(
       ({ session_date, attendance_records }) =>
         session_date > day &&
         session_date < back_since &&

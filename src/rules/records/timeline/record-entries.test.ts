@@ -27,7 +27,7 @@ function inWeek(week: number, date: string, mark: Partial<AttendanceRecord> = {}
 test('within a day what has a time stands first, then attendance, then home; equal times go by key', () => {
   const check = aSkillCheck({ updated_at: '2026-01-17T10:30:00.000Z' });
   const changedLater = aSkillCheck({ id: 'late', updated_at: '2026-02-01T08:00:00.000Z' });
-  const onPaper = aPlacement({ assessment_id: 'paper', entered_at: '2026-02-01T08:00:00.000Z' });
+  const onPaper = aPlacement({ assessment_id: 'paper', completed_at: '2026-02-01T08:00:00.000Z' });
   const entries = entriesOf({
     sessions: [inWeek(1, '2026-01-10'), inWeek(2, '2026-01-17', { home_practised: true })],
     observations: [aNote({ id: 'b' }), aNote({ id: 'a' })],
@@ -48,6 +48,23 @@ test('within a day what has a time stands first, then attendance, then home; equ
     '2026-01-10 att:2026-01-10',
   ]);
   expect(countByKind(entries)).toMatchObject({ NOTE: 2, ATTENDANCE: 2, HOME: 1, WAVE: 0 });
+});
+
+test('of two results of a day the one that gives the level stands first, also when it was begun first', () => {
+  const interrupted = {
+    entered_at: '2026-01-17T09:00:00.000Z',
+    completed_at: '2026-01-17T09:40:00.000Z',
+  };
+  const between = {
+    entered_at: '2026-01-17T09:10:00.000Z',
+    completed_at: '2026-01-17T09:15:00.000Z',
+  };
+  const assessments = [
+    aPlacement({ assessment_id: 'interrupted', ...interrupted }),
+    aPlacement({ assessment_id: 'between', ...between }),
+  ];
+  const keys = entriesOf({ assessments }).map(({ key }) => key);
+  expect(keys).toEqual(['asm:interrupted', 'asm:between']);
 });
 
 test('a plan leads to its skill check, unless that is on another device', () => {

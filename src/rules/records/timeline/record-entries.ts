@@ -3,7 +3,7 @@ import { RTI_PROFILE_LABELS, WAVE_LABELS } from '../../assessment/big/wave-texts
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import { completeTriggers } from '../../assessment/notes/triggers.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { isRemovedResult } from '../../assessment/placement/removed-results.ts';
+import { finishedAt, isRemovedResult } from '../../assessment/placement/removed-results.ts';
 import {
   DECISION_LABELS,
   focusSkillLabel,
@@ -108,7 +108,7 @@ function sessionEntries(
 
 function resultEntry(result: RealResult, advice: MoveUpAdvice | null): RecordEntry {
   const { assessment_id: id, assessed_on: date, wave } = result;
-  const at = timeOnDay(result.entered_at, date);
+  const at = timeOnDay(finishedAt(result), date);
   const level = LEVEL_LABELS[result.computed_result.assigned_level];
   if (wave) {
     return recordEntry({
@@ -143,11 +143,11 @@ const WRONG_RESULT = 'This result was wrong. It doesn’t count.';
 
 /** Another child's result stays in sight: the child it belongs to may have no other trace of it. */
 function removedEntry(result: Assessment) {
-  const { assessment_id: id, assessed_on, entered_at, wave } = result;
+  const { assessment_id: id, assessed_on, wave } = result;
   return recordEntry({
     key: `${wave ? 'wave' : 'asm'}:${id}`,
     kind: wave ? 'WAVE' : 'PLACEMENT',
-    at: timeOnDay(entered_at, assessed_on),
+    at: timeOnDay(finishedAt(result), assessed_on),
     date: assessed_on,
     title: `${wave ? 'Big assessment' : 'Placement'} · taken out`,
     lines: [WRONG_RESULT],

@@ -46,6 +46,12 @@ test.each([
   expect(found[3]![1]).toBe(basis);
 });
 
+test('a big assessment, which has timed grids for both, never counts as without letter sounds or made-up words', () => {
+  const source = aBigAssessment('L4') as RealResult;
+  const { suggestions } = vrnhPrefill(aChild(), 'INITIAL', '', '', source, TYPES);
+  expect([7, 8, 11].map(no => no in suggestions)).toEqual([false, false, true]);
+});
+
 test.each([
   ['P1_PHONEME_GAP', 1],
   ['P2_ROTE_MEMORIZER', 2],

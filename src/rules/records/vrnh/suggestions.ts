@@ -76,9 +76,11 @@ function reaches(result: RealResult, level: PlacementLevel): boolean {
   return PLACEMENT_LEVELS.indexOf(levelOf(result)) >= PLACEMENT_LEVELS.indexOf(level);
 }
 
+/** Of a big assessment its timed grids tell the adult, who chooses: the tests that place a child count otherwise. */
 function letterSounds(result: RealResult): Advice {
   const right = result.subtasks.letter_sounds?.correct_count;
   if (right === undefined) {
+    if (result.wave) return null;
     const basis = `Letter sounds not tested (read words instead); ${levelWords(result)}`;
     return reaches(result, 'L2') ? [0, basis] : null;
   }
@@ -88,6 +90,7 @@ function letterSounds(result: RealResult): Advice {
 function blending(result: RealResult): Advice {
   const right = result.subtasks.nonwords?.correct_count;
   if (right === undefined) {
+    if (result.wave) return null;
     const basis = `Made-up words not tested (read the paragraph); ${levelWords(result)}`;
     return reaches(result, 'L3') ? [0, basis] : null;
   }

@@ -30,6 +30,8 @@ export type StateOfClub = CohortState & { readonly cohort: Cohort };
 const ROSTER_SESSION_DAYS = 7;
 /** For how long before these a mark that was put right still travels: some adults miss a club day. */
 const LATE_MARK_DAYS = 21;
+/** And a whole check-in with its end, which takes a QR code or two. */
+const CHECK_IN_DAYS = 7;
 /**
  * That a score or a note is about another child may come out only when the check that it asks for is due. The warm-up
  * has the sounds of a decided plan for as long.
@@ -75,20 +77,26 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
     earlier_attendance: earlierAttendance(state, fullFrom),
     late_marks: lateMarks(
       state.class_sessions.filter(session => !isListed(session)),
-      dateOfDay(dayNumberOf(fullFrom) - LATE_MARK_DAYS),
+      dayNumberOf(fullFrom),
     ),
   };
 }
 
-/** Phones have the older sessions from an earlier list, and would keep what was put right since. */
-function lateMarks(sessions: readonly ClassSession[], from: string): LateMarks[] {
+/**
+ * Phones have the older sessions from an earlier list, and would keep what was put right since. That list may have been
+ * made in the middle of the check-in, and nearly always before the end.
+ */
+function lateMarks(sessions: readonly ClassSession[], fullFrom: number): LateMarks[] {
+  const from = dateOfDay(fullFrom - LATE_MARK_DAYS);
+  const checkInFrom = dateOfDay(fullFrom - CHECK_IN_DAYS);
   return sessions.flatMap(session => {
-    const { class_session_id, session_date } = session;
+    const { class_session_id, session_date, ended_at, ended_by } = session;
     const attendance_records = session.attendance_records.filter(mark => {
       const madeOn = localDate(new Date(markedAtMs(mark, session)));
-      return madeOn > session_date && madeOn >= from;
+      return madeOn >= (madeOn > session_date ? from : checkInFrom);
     });
-    return attendance_records.length > 0 ? [{ class_session_id, attendance_records }] : [];
+    if (attendance_records.length === 0) return [];
+    return [{ class_session_id, attendance_records, ...(ended_at && { ended_at, ended_by }) }];
   });
 }
 

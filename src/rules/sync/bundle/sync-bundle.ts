@@ -50,8 +50,11 @@ export interface EarlierAttendance {
   readonly away_on: readonly string[];
 }
 
-/** Marks that were made or put right only after the day of their session. */
-export type LateMarks = Pick<ClassSession, 'class_session_id' | 'attendance_records'>;
+/** The check-in of an older session and whether it has ended, for devices that know the session. */
+export type LateMarks = Pick<
+  ClassSession,
+  'class_session_id' | 'attendance_records' | 'ended_at' | 'ended_by'
+>;
 
 /** What each kind carries. A merge takes nothing else from it, whatever it holds. */
 export const LISTS_OF_KIND: Readonly<Record<BundleKind, readonly ListName[]>> = {

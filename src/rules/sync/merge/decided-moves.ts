@@ -2,6 +2,9 @@ import { compareCodeUnits } from '../../../base/compare.ts';
 import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { nextStamp } from '../../../base/stamps.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { finishedAt, isRemovedResult } from '../../assessment/placement/removed-results.ts';
+import { isRegroupedAfter } from '../../club/move-up/move-up-advice.ts';
 import {
   inNewGroup,
   isYetToMove,
@@ -23,7 +26,7 @@ import { compareTimes } from './pick-newer.ts';
  * is done here, too: else the review would call a child approved who stays in the old group on every list.
  */
 export function childrenDecidedOn(
-  { cohort, students, class_sessions }: StateOfClub,
+  { cohort, students, class_sessions, assessments }: StateOfClub,
   before: readonly ClassSession[],
 ): Student[] {
   const known = latestPromotionDecisions(before);
@@ -33,6 +36,7 @@ export function childrenDecidedOn(
         const latest = known.get(student_id);
         return !latest || decided_at > latest.decided_at;
       })
+      .filter(made => made.decision !== 'REASSESS' || !isOnRemovedResult(made, assessments))
       .map(decision => ({ decision, week: session.week_number })),
   );
   // In turn: a phone may bring two weeks' moves at once.
@@ -45,6 +49,18 @@ export function childrenDecidedOn(
     );
     return decided === child ? [] : [withDecision(child, decided)];
   });
+}
+
+/** The device that decided may not have heard that the result was another child's. */
+function isOnRemovedResult(
+  { assessment_id, latest_result_id, latest_result_at }: PromotionDecision,
+  assessments: readonly Assessment[],
+): boolean {
+  const latest = latest_result_at ?? latest_result_id ?? assessment_id;
+  return assessments.some(
+    record =>
+      isRemovedResult(record) && (record.assessment_id === latest || finishedAt(record) === latest),
+  );
 }
 
 /** Later than the copies that other phones have, earlier than that of the phone that decided. */
@@ -96,9 +112,13 @@ function afterDecision(
       ? inNewGroup(child, to_group, week, clubStart)
       : child;
   }
-  const isSentSince = compareTimes(editOf(child, 'watch').updated_at, decided_at) > 0;
+  if (compareTimes(editOf(child, 'watch').updated_at, decided_at) > 0) return child;
   const isWatched = child.active_flags.includes('FLAG_PROMOTION_WATCH');
-  return decision === 'REJECTED' && isWatched && !isSentSince ? withWatchFlag(child, false) : child;
+  if (decision === 'REJECTED') return isWatched ? withWatchFlag(child, false) : child;
+  // Nothing speaks for one more move of a child who has moved since its last result.
+  const times = [decided_at, child.last_assessed_at ?? decided_at];
+  const hasMoved = times.some(time => isRegroupedAfter(child, time));
+  return isWatched || hasMoved ? child : withWatchFlag(child, true);
 }
 
 /**

@@ -1,3 +1,4 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
@@ -11,6 +12,7 @@ import {
 import {
   asBeforeRemoved,
   deriveStudentFields,
+  formReadElsewhere,
   regroupAfterRemoval,
   regroupBeforeClass,
   setGroupFromResult,
@@ -90,14 +92,11 @@ export function refreshDerivedChildren(
     const isOwnNews = order < 0 || (order === 0 && isLaptop);
     if (newest?.source === 'APP' && isOwnNews) return checked[i]!;
     const isPast = compareTimes(child.last_assessed_at, listedChild.last_assessed_at) >= 0;
-    return isOutdated && isPast ? child : withNewsOfList(child, listedChild, own);
+    return isOutdated && isPast ? child : withNewsOfList(child, listedChild, own, isLaptop);
   });
 }
 
-/**
- * The children whose catch-up flag does not follow from the merged queues and results. Not for a
- * children's list, which brings neither.
- */
+/** The children whose catch-up flag does not follow from the merged queues and results. */
 export function refreshCatchUpFlags({
   students,
   assessments,
@@ -122,22 +121,34 @@ export function replaceChildren(
  * unless it comes from a newer run here, and whether there is an assessment to catch up on. A paper sheet that
  * was typed in here counts by its day and not by the hour of typing.
  */
-function withNewsOfList(child: Student, listed: Student, own: readonly Assessment[]): Student {
+function withNewsOfList(
+  child: Student,
+  listed: Student,
+  own: readonly Assessment[],
+  isLaptop: boolean,
+): Student {
   if (isFromRemoved(listed.last_assessed_at, own)) return child;
   const held = resultAt(own, child.last_assessed_at);
   const day = lastAssessedOn(listed);
+  // Of two sheets of one day the one that was typed in last counts, as for runs.
+  const order =
+    compareCodeUnits(day ?? '', held?.assessed_on ?? '') ||
+    compareTimes(listed.last_assessed_at, child.last_assessed_at);
   // The caller leaves out a run here that is newer than the list.
-  const isLater = day && (held?.source === 'APP' || (held && day > held.assessed_on));
+  const isLater = held?.source === 'APP' || order > 0;
   const isNews = day && (!held || (isLater && !resultAt(own, listed.last_assessed_at)));
   const known = isNews ? withResultOf(listed, child) : child;
   if (compareTimes(listed.last_assessed_at, known.last_assessed_at) !== 0) return known;
-  // The newest result may be a big assessment, and the placement before it on the other device.
-  const last_form_used = listed.last_form_used ?? known.last_form_used;
+  // The newest result may be a big assessment, and the placement before it on the other device. The laptop has more
+  // results than a phone, which may not have heard that one was taken out.
+  const last_form_used = isLaptop
+    ? (known.last_form_used ?? formReadElsewhere(listed, own))
+    : (listed.last_form_used ?? known.last_form_used);
   return withCatchUp({ ...known, last_form_used }, isToCatchUp(listed));
 }
 
 /**
- * Whether this device has later news from the sender: an older list was picked by mistake, or came late. A list has all
+ * Whether this device has later news than a list: an older one was picked by mistake, or came late. A list has all
  * sessions from a day on, so it is older than any session that follows its last. Times of two devices can't tell.
  */
 export function isOutdatedList(bundle: SyncBundle, sessions: readonly ClassSession[]): boolean {
@@ -146,11 +157,12 @@ export function isOutdatedList(bundle: SyncBundle, sessions: readonly ClassSessi
   if (listed.length === 0) return false;
   const versions = new Map(listed.map(session => [session.class_session_id, session]));
   return sessions.some(session => {
-    if (session.updated_by_device !== bundle.from_device) return false;
     const version = versions.get(session.class_session_id);
-    return version
-      ? compareTimes(session.updated_at, version.updated_at) > 0
-      : listed.every(({ session_date }) => session_date < session.session_date);
+    const isLater = listed.every(({ session_date }) => session_date < session.session_date);
+    // Whoever sends it: an old list may come from another phone, or from a laptop that was replaced since.
+    if (session.ended_at && (version ? !version.ended_at : isLater)) return true;
+    if (session.updated_by_device !== bundle.from_device) return false;
+    return version ? compareTimes(session.updated_at, version.updated_at) > 0 : isLater;
   });
 }
 

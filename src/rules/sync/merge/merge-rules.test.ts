@@ -72,6 +72,14 @@ test('a class renamed on a device that has not heard of its new level keeps that
   });
 });
 
+test('a class that two devices made was there from the first time on, though renamed on the later one', () => {
+  const made = aClass({ created_at: at('09:00') });
+  const again = { ...made, created_at: at('11:00') };
+  const renamed = { ...again, name: 'Kites', ...by('phone', '11:30') };
+  expect(merged(mergeTeam, made, again)).toEqual(made);
+  expect(merged(mergeTeam, made, renamed)).toEqual({ ...renamed, created_at: made.created_at });
+});
+
 test('a class deleted on one device stays deleted, though renamed later on another', () => {
   const deleted = aClass({ deleted_at: at('09:00'), ...by('laptop', '09:00') });
   expect(merged(mergeTeam, deleted, aClass({ name: 'Kites', ...by('phone', '11:00') }))).toBe(

@@ -261,9 +261,11 @@ function planStep({ decision, decided_at, override_note }: NextStepPlan): number
 export function mergeTeam(local: Team, incoming: Team): Team {
   if (isLiveTeam(local) !== isLiveTeam(incoming)) return isLiveTeam(local) ? incoming : local;
   const newer = pickNewer(local, incoming);
-  const { level, earlier_levels } = newer === local ? incoming : local;
+  const { level, earlier_levels, created_at } = newer === local ? incoming : local;
   const isLevelNewer = compareTimes(levelSince({ earlier_levels }), levelSince(newer)) > 0;
-  return isLevelNewer ? { ...newer, level, earlier_levels: earlier_levels! } : newer;
+  const team = isLevelNewer ? { ...newer, level, earlier_levels: earlier_levels! } : newer;
+  // Two devices may have made the same class, one of them only after its first session.
+  return compareTimes(created_at, team.created_at) < 0 ? { ...team, created_at } : team;
 }
 
 const levelSince = ({ earlier_levels }: Pick<Team, 'earlier_levels'>) =>

@@ -99,6 +99,9 @@ export function settleMerge(
     });
   if (bundle.kind !== 'ROSTER') {
     students = replaceChildren(students, newlyChecked(students, finishedSince(local, state)));
+  }
+  // The laptop has the queues and results that no children's list brings, and knows better than a phone's.
+  if (bundle.kind !== 'ROSTER' || isLaptop) {
     students = replaceChildren(students, refreshCatchUpFlags({ ...state, students }));
   }
   if (bundle.kind === 'RESULTS_SUMMARY') {

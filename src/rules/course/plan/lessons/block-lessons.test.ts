@@ -149,10 +149,15 @@ test.each([
   };
   const none = { ...sessionOn('2026-01-17', 2), club_plan };
   const session = sessionOn('2026-01-24', 3);
-  const cls = { key: 'sunrise', level: 'B1' } as const;
-  const sessions = [firstDay, none, session];
-  const next = classLessonForSession({ config: null, sessions, session, cls, pack: 'SEASON_A' });
-  expect(codeOf(next)).toBe('A L02');
+  const planned = sessionOn('2026-01-24', 3, { 'station_split-1@sunrise': lesson('A L02') });
+  const lessonOn = (day: typeof session, key: string) => {
+    const cls = { key, level: 'B1' } as const;
+    const sessions = [firstDay, none, day];
+    const of = { config: null, sessions, session: day, cls, pack: 'SEASON_A' } as const;
+    return codeOf(classLessonForSession(of));
+  };
+  expect(lessonOn(session, 'sunrise')).toBe('A L02');
+  expect(lessonOn(planned, 'made since')).toBe('A L02');
 });
 
 test('a class that an earlier version taught by the calendar, without a plan, goes on from there', () => {
@@ -180,7 +185,7 @@ test('a class that an earlier version taught by the calendar, without a plan, go
   expect(lessonOn(today, 'new')).toBe('A L09');
 });
 
-test('a class made in mid-season goes on beside most others, however many weeks fell out', () => {
+test('a class made in mid-season goes on beside most others, however many weeks had no groups', () => {
   const beforeItsLevelHadAny = sessionOn('2026-02-07', 5, {
     'station_split-1@sunrise': lesson('A L05'),
     'station_split-1@B1': lesson('A L05'),
@@ -192,8 +197,16 @@ test('a class made in mid-season goes on beside most others, however many weeks 
     'station_split-1@ADV': lesson('B L10'),
   });
   const unplanned = sessionOn('2026-06-13', 23);
+  // The new class's first day: its plan names every class, but the groups are hidden.
+  const withoutGroups = {
+    ...sessionOn('2026-06-20', 24),
+    club_plan: planOf(
+      { 'station_split-1@new': lesson('B L10'), 'storytelling-1': lesson('B L02') },
+      [{ ...SPLIT, enabled: false }, STORY],
+    ),
+  };
   const session = sessionOn('2026-07-04', 26);
-  const sessions = [beforeItsLevelHadAny, taught, unplanned, session];
+  const sessions = [beforeItsLevelHadAny, taught, unplanned, withoutGroups, session];
   const next = (key: string) =>
     codeOf(
       classLessonForSession({

@@ -255,7 +255,9 @@ export function classLessonForSession(of: ClassInSession): LessonRef | null {
 function isWithoutGroups(of: ClassInSession): boolean {
   const { key, level } = of.cls;
   const { club_plan: plan } = of.session;
-  if (!plan || lessonsMet(plan, key, level).hasOwnParts) return false;
+  // A class made since the plan was stored has no entry in its groups yet.
+  if (!plan || groupsOf(of.session).length > 0) return false;
+  if (lessonsMet(plan, key, level).hasOwnParts) return false;
   const { newestFirst, ofOldRun, beside, first } = lessonsSoFar(of);
   const last = newestFirst.find(({ club_plan }) => club_plan)?.club_plan;
   if (!first || beside || !last || isBaselinePlan(last)) return false;
@@ -316,12 +318,22 @@ function isNewClass(
   level: ClubTier,
   newestFirst: readonly PlannedSession[],
 ): boolean {
-  const names = ({ club_plan }: PlannedSession, key: string) =>
-    Object.keys(club_plan?.lessons ?? {}).some(entry => entry.endsWith(`@${key}`)) ||
-    club_plan?.blocks.some(({ only }) => only === key);
-  const last = newestFirst.find(({ club_plan }) => club_plan?.lessons);
+  // A day of stories or tests says nothing, though its plan names every class.
+  const names = (session: PlannedSession, key: string) =>
+    groupsOf(session).some(({ instance_id: id }) =>
+      Object.hasOwn(session.club_plan?.lessons ?? {}, `${id}@${key}`),
+    ) || session.club_plan?.blocks.some(({ only }) => only === key);
+  const last = newestFirst.find(
+    session => session.club_plan?.lessons && groupsOf(session).length > 0,
+  );
   if (!last || names(last, classKey) || names(last, level)) return false;
   return isPlanLevel(classKey) || !newestFirst.some(session => names(session, classKey));
+}
+
+function groupsOf({ club_plan: plan }: PlannedSession): PlanBlock[] {
+  return (plan?.blocks ?? []).filter(
+    ({ block_type, enabled }) => block_type === 'station_split' && enabled,
+  );
 }
 
 /** What most classes took in their groups when they were last taught. */
@@ -332,10 +344,9 @@ function lessonsOfOthers<S extends PlannedSession>(
   for (const session of newestFirst) {
     const unplanned = withoutPlan(session);
     if (unplanned) return [unplanned];
-    const { blocks = [], lessons = {} } = session.club_plan ?? {};
-    const groups = blocks.filter(block => block.block_type === 'station_split' && block.enabled);
+    const lessons = session.club_plan?.lessons ?? {};
     const byClass = groupedBy(
-      groups.flatMap(({ instance_id: id }) =>
+      groupsOf(session).flatMap(({ instance_id: id }) =>
         Object.entries(lessons).flatMap(([key, ref]) =>
           ref && key.startsWith(`${id}@`) ? { cls: key.slice(id.length + 1), ref } : [],
         ),
