@@ -175,6 +175,19 @@ test('results of the day that only another device has are pointed out', () => {
   expect(elsewhere([], aSession({ session_date: '2026-01-10' }))).toBe(false);
 });
 
+test.each([
+  ['skill check', (checked_at: string) => ({ skill_checked_at: checked_at })],
+  ['made-up word check', (checked_at: string) => ({ word_check: { checked_at, pct: 90 } })],
+])('so is a %s', (_, checked) => {
+  const students = [{ ...inClass('obi'), ...checked(`${session.session_date}T10:00:00.000Z`) }];
+  const diagnostics = [aSkillCheck({ student_id: 'obi', assessed_on: session.session_date })];
+  const elsewhere = (records: Partial<ClassesData>, of = session) =>
+    sessionReview(club({ students, ...records }), of).assessed_elsewhere;
+  expect(elsewhere({})).toBe(true);
+  expect(elsewhere({ diagnostics })).toBe(false);
+  expect(elsewhere({}, aSession({ session_date: '2026-01-10' }))).toBe(false);
+});
+
 test('the skill checks of the session are listed, the made-up word check with its percent', () => {
   const ofSession = { session_id: 'session-1' };
   const ofNote = { id: 'late', session_id: 'session-0', assessed_on: '2026-01-10' };

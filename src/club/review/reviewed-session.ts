@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../base/compare.ts';
+import { localDateOf } from '../../base/dates.ts';
 import { groupedBy } from '../../base/grouped-by.ts';
 import { tagDefinition } from '../../rules/assessment/notes/observation-tags.ts';
 import { SIGNAL_LABELS } from '../../rules/assessment/notes/observations.ts';
@@ -91,6 +92,12 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
   const resultsOf = groupedBy(data.assessments, record => record.student_id);
   const isElsewhere = (child: Student) =>
     assessedElsewhereOn(child, resultsOf.get(child.student_id) ?? []) === session_date;
+  const isOfDay = (time: string | undefined) => time && localDateOf(time) === session_date;
+  const isCheckedElsewhere = ({ student_id, skill_checked_at, word_check }: Student) =>
+    (isOfDay(skill_checked_at) || isOfDay(word_check?.checked_at)) &&
+    !data.diagnostics.some(
+      check => check.student_id === student_id && check.assessed_on === session_date,
+    );
   const checks = groupedBy(
     data.diagnostics.filter(check => check.status === 'COMPLETED' && isCheckOf(session, check)),
     check => check.student_id,
@@ -168,7 +175,7 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
     errors: { assessed: results.size, top: topErrors([...results.values()]) },
     totals: totalsOf(classes),
     noted: students.filter(child => notes.some(note => note.student_id === child.student_id)),
-    assessed_elsewhere: students.some(isElsewhere),
+    assessed_elsewhere: students.some(child => isElsewhere(child) || isCheckedElsewhere(child)),
   };
 }
 

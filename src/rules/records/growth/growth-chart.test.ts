@@ -85,6 +85,14 @@ test('a child who comes back after a year has had checks and sessions, though no
   });
 });
 
+test.each([
+  ['skill check', { skill_checked_at: '2026-02-07T10:00:00.000Z' }],
+  ['made-up word check', { word_check: { checked_at: '2026-02-07T10:00:00.000Z', pct: 50 } }],
+])('a %s that only another device has is not denied', (_, known) => {
+  const { checks } = spokenLanes(chartOf({ student: aChild(known) }), 'Ada');
+  expect(checks).toBe('Skill checks: on another device.');
+});
+
 test('a child whom two adults placed on one day began at the later level', () => {
   const on = (time: string, level: PlacementLevel) => ({
     ...placed('2026-01-10', level),

@@ -67,8 +67,8 @@ export interface GrowthChartModel {
   placement_before: PlacementLevel | null;
   moves: TierBand[];
   checks: ChartCheck[];
-  /** The day of the latest skill check, when only another device has it. */
-  checked_elsewhere: string | null;
+  /** Only another device has the latest skill check. */
+  checked_elsewhere: boolean;
   sessions: ChartSession[];
   home: (OnDay & { session_id: string })[];
   empty: Record<'placements' | 'moves' | 'checks' | 'sessions' | 'home', boolean>;
@@ -126,7 +126,9 @@ export function buildGrowthChart(source: GrowthSource): GrowthChartModel {
     placement_before: before?.level ?? null,
     moves,
     checks,
-    checked_elsewhere: skillCheckedElsewhereOn(student, source.diagnostics),
+    checked_elsewhere:
+      skillCheckedElsewhereOn(student, source.diagnostics) !== null ||
+      (completed.length === 0 && student.word_check !== undefined),
     sessions,
     home,
     empty: {
