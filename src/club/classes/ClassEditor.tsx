@@ -117,7 +117,7 @@ function Crossing({ page, draft, reasonField }: CrossingProps) {
   const crossing = draft.crossing.value;
   if (crossing.length === 0) return null;
   const { assessments } = page.records.value;
-  const isKept = crossing.some(child => resultToOverride(child, assessments));
+  const isKept = crossing.every(child => resultToOverride(child, assessments));
   return (
     <div class={styles.crossing}>
       <p data-testid="editor-cross-level">
