@@ -14,6 +14,11 @@ export function localDateOf(iso: string): string | null {
   return Number.isNaN(date.getTime()) ? null : localDate(date);
 }
 
+/** No club has records from before 2026: a clock of an earlier year has lost its time, whatever an adult says. */
+export function hasLostTime(clock: string): boolean {
+  return clock < '2026';
+}
+
 export function nowIso(): string {
   return new Date().toISOString();
 }

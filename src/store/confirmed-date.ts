@@ -1,3 +1,4 @@
+import { hasLostTime } from '../base/dates.ts';
 import type { Store } from './store.ts';
 
 const CONFIRMED = 'date_confirmed';
@@ -32,6 +33,6 @@ export function isDayBehind(clock: string, stamp: string): boolean {
 
 /** A clock that has gone back since is another one, and a newer record asks anew. */
 export function holdsFor(answer: ConfirmedDate | null, now: string, newest: string): boolean {
-  if (!answer) return false;
+  if (!answer || hasLostTime(now)) return false;
   return !isDayBehind(now, answer.said_at) && !isDayBehind(answer.newest, newest);
 }

@@ -2,6 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { childrenText } from '../../base/figure-text.ts';
+import { lastAssessedOn } from '../../rules/assessment/placement/newest-result.ts';
 import {
   awayOf,
   childrenToCheckIn,
@@ -29,7 +30,10 @@ export function BulkMarks({ marks, students }: BulkMarksProps) {
   const unmarked = session
     ? unmarkedActiveChildren(session, childrenToCheckIn(session, students))
     : [];
-  const away = session ? awayOf(session, unmarked, localDate()) : [];
+  // Whoever was assessed before the check-in has come, as whoever is assessed after it has.
+  const assessed = unmarked.filter(child => lastAssessedOn(child) === session?.session_date);
+  const rest = unmarked.filter(child => !assessed.includes(child));
+  const away = session ? awayOf(session, rest, localDate()) : [];
   const isDone = unmarked.length === 0;
   // When the last mark is made the buttons leave an empty place: a second press must not meet "+ New child".
   const lastShown = useRef({ count: 0, awayCount: 0 });
@@ -64,6 +68,7 @@ export function BulkMarks({ marks, students }: BulkMarksProps) {
           onClose={() => ask(false)}
           onConfirm={() => {
             marks.markUnmarked(idsOf(away), 'A');
+            if (assessed.length > 0) marks.markUnmarked(idsOf(assessed), 'P');
             ask(false);
           }}
         />

@@ -3,6 +3,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { saveAttendance } from '../../data/club/save-attendance.ts';
+import { updateStudent } from '../../data/club/students.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { buildBundle } from '../../data/sync/bundles.ts';
 import { noteSentList } from '../../data/sync/phones/other-devices.ts';
@@ -300,6 +301,16 @@ test('everyone else is absent only once the adult has seen who that is, also beh
   await expect.element(progress()).toHaveTextContent('1 present8 absent0 not markedSaved');
   expect((await stored())?.attendance_records[0]).toMatchObject({ home_practised: true });
   expect((await getStore().students.get('child-00'))?.consecutive_absences).toBe(2);
+});
+
+test('a child who was assessed before the check-in is here when everyone else is absent', async () => {
+  const [, id] = await openCheckIn(3);
+  await updateStudent(id!, child => ({ ...child, last_assessed_at: '2026-01-17T08:30:00.000Z' }));
+  window.dispatchEvent(new Event('focus'));
+  await ofChild('Child 01', 'Present').click();
+  await page.getByRole('button', { name: 'Everyone else absent (1)' }).click();
+  await page.getByRole('button', { name: 'Mark absent' }).click();
+  await expect.element(progress()).toHaveTextContent('2 present1 absent0 not markedSaved');
 });
 
 test('on an old session nobody who joined after it becomes absent, nor is asked for once it has ended', async () => {

@@ -112,6 +112,12 @@ test('a cell opens its class at its session, without a step in the history, and 
   await expect.poll(() => localStorage.getItem('qv-classes-tab')).toBe('class-1');
   openRoute('/classes', { session: 'deleted' });
   await expect.element(byId('class-overview-title')).toHaveTextContent('Sunrise · Now SA-F1-L04');
+
+  // Another window looks at another class, and changes this one.
+  localStorage.setItem('qv-classes-tab', 'boats');
+  await getStore().teams.put(aClass({ name: 'Sunset' }));
+  dispatchEvent(new Event('focus'));
+  await expect.element(byId('class-overview-title')).toHaveTextContent('Sunset · Now SA-F1-L04');
 });
 
 test.each([

@@ -46,9 +46,13 @@ function ClubClasses({ club }: { club: Cohort }) {
   const today = useMemo(() => localDate(), []);
   const { records, readSession } = useClassesRecords(club, today);
   const teams = records.value?.data.teams;
-  const tab = teams ? pickClassTab(router.query.get('class'), lastTab.read(), teams) : ALL_TAB;
+  // Only at first that of any window: a class picked in another one must not change what is shown here.
+  const ownTab = useRef(lastTab.read());
+  const tab = teams ? pickClassTab(router.query.get('class'), ownTab.current, teams) : ALL_TAB;
   useEffect(() => {
-    if (teams) lastTab.write(tab);
+    if (!teams) return;
+    ownTab.current = tab;
+    lastTab.write(tab);
   }, [tab, teams]);
 
   return (

@@ -56,6 +56,8 @@ test('a lead teacher approves a move with a reason, which starts as what speaks 
     .toHaveValue(
       'Placement L2 on 17 Jan met the Fundamental 1 → Fundamental 2 mark. Made-up words 100% on 17 Jan (pass is 70%).',
     );
+  const held = { key: 'Enter', repeat: true, bubbles: true, cancelable: true };
+  reason.element().dispatchEvent(new KeyboardEvent('keydown', held));
   await reason.fill(' ');
   await userEvent.keyboard('{Enter}');
   await expect

@@ -22,7 +22,10 @@ export function ReasonForm({ review, row, form }: ReasonFormProps) {
     void review.decide(row, 'APPROVED', form.reason);
   };
   const submitByEnter = (event: KeyboardEvent) => {
-    if (event.key === 'Enter' && !event.isComposing) submit(event);
+    if (event.key !== 'Enter' || event.isComposing) return;
+    // Still held down from the button that opened this form: nobody has read the reason.
+    if (event.repeat) event.preventDefault();
+    else submit(event);
   };
   return (
     <form

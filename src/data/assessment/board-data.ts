@@ -5,14 +5,14 @@ import { fillSessionQueue } from '../../rules/assessment/queue/session-queue.ts'
 import type { AssessTodo } from '../../rules/club/assess-board/assess-todo.ts';
 import { type BoardSession, sessionOfBoard } from '../../rules/club/assess-board/board-session.ts';
 import { joinsQueue } from '../../rules/club/assess-board/card-action.ts';
-import { addToQueue } from '../../rules/club/assess-board/queue-changes.ts';
+import { addToQueue, refillSessionQueue } from '../../rules/club/assess-board/queue-changes.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { lastMarkOfOthers } from '../../rules/club/sessions/club-days.ts';
 import { assessingSeats, isPlannedElsewhere } from '../../rules/club/sessions/session-adults.ts';
 import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
 import { isBigscreenTemplate } from '../../rules/course/plan/session-templates.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import type { Cohort } from '../../rules/model/club-config.ts';
+import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
 import type { StaffMode } from '../../rules/model/club-constants.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadSessionPlan } from '../club/session-plan.ts';
@@ -49,13 +49,7 @@ export async function loadBoard(
     const now = store.nowIso();
     const isSecondHalf = isFirstHalfOver(withoutRehearsal(stored, new Date(now)), now);
     const day = { isSecondHalf, seats: assessingSeats(plan, stored, data.teachers) };
-    const queued = fillSessionQueue(stored, data, config, day);
-    if (queued === stored) return stored;
-    // A phone knows only a part of the check-in. However late it fills its lists, the laptop's stay.
-    const time = isPlannedElsewhere(stored, data.teachers)
-      ? (lastMarkOfOthers(stored, data.device.device_id) ?? stored.created_at)
-      : now;
-    return { ...queued, queue_filled_at: nextStamp(time, stored.queue_filled_at) };
+    return withFilledAt(stored, fillSessionQueue(stored, data, config, day), data, now);
   };
   // Attendance is also entered days later. Nobody waited for a turn that day, and so nobody missed it.
   const isOver = session.session_date < today;
@@ -69,6 +63,30 @@ export async function loadBoard(
   const blocks = run?.pacing?.blocks ?? plan.blocks;
   const hasOwnTests = isBigscreenTemplate(run?.template);
   return { ...data, sessionId, blocks, ...(!hasOwnTests && { staff_mode: plan.staff_mode }) };
+}
+
+/** "Update the list": the places of those who were not started go to who is here now. */
+export function withQueueUpdated(
+  session: ClassSession,
+  data: BoardData,
+  config: ClubConfig,
+  now: string,
+): ClassSession {
+  return withFilledAt(session, refillSessionQueue(session, data, config), data, now);
+}
+
+/** A phone knows only a part of the check-in. However late it fills its lists, the laptop's stay. */
+function withFilledAt(
+  before: ClassSession,
+  queued: ClassSession,
+  { teachers, device }: Pick<BoardData, 'teachers' | 'device'>,
+  now: string,
+): ClassSession {
+  if (queued === before) return before;
+  const time = isPlannedElsewhere(before, teachers)
+    ? (lastMarkOfOthers(before, device.device_id) ?? before.created_at)
+    : now;
+  return { ...queued, queue_filled_at: nextStamp(time, before.queue_filled_at) };
 }
 
 /**
@@ -100,5 +118,13 @@ export function beforeLaunch(
   if (wave_sequence) return () => saveWaveFormSequence(student_id, wave_sequence, store);
   if (!session || !joinsQueue(todo, session)) return null;
   return () =>
-    updateSession(session.class_session_id, stored => addToQueue(stored, student_id), store);
+    updateSession(session.class_session_id, stored => withOutOfTurn(stored, student_id), store);
+}
+
+/** A child who is placed out of turn joins the queue. That is no new order: in a merge the laptop's still counts. */
+function withOutOfTurn(session: ClassSession, studentId: string): ClassSession {
+  const queued = addToQueue(session, studentId);
+  if (queued === session) return session;
+  const { queue_filled_at = session.created_at } = session;
+  return { ...queued, queue_filled_at: nextStamp(queue_filled_at, queue_filled_at) };
 }

@@ -171,6 +171,33 @@ test.each([
   for (const child of await correct('PUT_BACK')) expect(child).toMatchObject(seat);
 });
 
+test('a child whose two results give one level keeps its class, whichever is corrected first', async () => {
+  const seat = { current_group: 'UGO_A1', group_assigned_at: day(10), team_id: 'own' } as const;
+  const records = {
+    teams: ['team-b1-club-1', 'own'].map(team_id => aClass({ team_id, level: 'B1' })),
+    students: [aChild({ ...seat, last_assessed_at: day(14) })],
+    assessments: [
+      aPlacementRun('L0', { assessment_id: 'first', completed_at: day(10) }),
+      aPlacementRun('L1', { assessment_id: 'second', completed_at: day(14) }),
+    ],
+  };
+  const laptop = await deviceWith(records);
+  const phone = await deviceWith(records);
+  const correct = async (correction: ResultCorrection, ...ids: string[]) => {
+    for (const id of ids) {
+      await correctResult((await laptop.assessments.get(id))!, correction, laptop);
+    }
+    await merge(phone, await buildBundle(aClub(), 'ROSTER', null, laptop));
+    return Promise.all([laptop, phone].map(device => device.students.get('child-1')));
+  };
+  await correct('REMOVE', 'first');
+  for (const child of await correct('PUT_BACK', 'first')) expect(child).toMatchObject(seat);
+  await correct('REMOVE', 'first', 'second');
+  for (const child of await correct('PUT_BACK', 'first', 'second')) {
+    expect(child).toMatchObject(seat);
+  }
+});
+
 test.each([
   ['of another result', 'own', undefined, true],
   ['of that result', 'wrong', undefined, false],

@@ -25,6 +25,7 @@ import { getStore, type Store } from '../../store/store.ts';
 import { markAssessed } from '../club/mark-assessed.ts';
 import { updateDerivedFields, updateStudent } from '../club/students.ts';
 import { classesAfterPlacement, followNewLevel } from '../club/teams.ts';
+import { decidingTime } from './reading-time.ts';
 
 /** A child with its placements and big assessments. */
 export interface AssessedChild {
@@ -179,7 +180,7 @@ export async function giveGroupOfResult(
   record: Assessment,
   store: Store = getStore(),
 ): Promise<Student> {
-  const at = store.nowIso();
+  const at = await decidingTime(record.cohort_id, store);
   const child = await updateStudent(
     record.student_id,
     stored => settledInNewLevel(setGroupFromResult(stored, record, at).student, stored),

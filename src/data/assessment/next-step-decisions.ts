@@ -9,6 +9,7 @@ import { firstNameOf } from '../../rules/model/first-name.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { changeRecord } from '../../store/change-record.ts';
 import { getStore } from '../../store/store.ts';
+import { decidingTime } from './reading-time.ts';
 
 /** What an adult may change in a plan. */
 export type CardChanges = Required<Pick<PlanChanges, 'classroom_next_step' | 'home_pack_id'>>;
@@ -31,12 +32,15 @@ export function loadPlansOf({
   return getStore().nextStepPlans.query({ cohort_id, student_id });
 }
 
-export function saveApprovedPlan(plan: NextStepPlan, teacherId: string): Promise<NextStepPlan> {
-  const at = getStore().nowIso();
+export async function saveApprovedPlan(
+  plan: NextStepPlan,
+  teacherId: string,
+): Promise<NextStepPlan> {
+  const at = await decidingTime(plan.cohort_id);
   return storeDecision(plan, stored => approvePlan(stored, teacherId, at));
 }
 
-export function saveOverriddenPlan(
+export async function saveOverriddenPlan(
   plan: NextStepPlan,
   note: string,
   teacherId: string,
@@ -44,7 +48,7 @@ export function saveOverriddenPlan(
   child: Pick<Student, 'display_name'>,
 ): Promise<NextStepPlan> {
   const first_name = firstNameOf(child);
-  const at = getStore().nowIso();
+  const at = await decidingTime(plan.cohort_id);
   return storeDecision(plan, stored =>
     overridePlan(stored, note, teacherId, at, { ...changes, first_name }),
   );

@@ -34,6 +34,12 @@ test('after a club day on a clock that was ahead, results belong to the day they
     now: '2026-04-18T10:00:00.001Z',
     class_session_id: 'today',
   });
+  // A clock from before all clubs is wrong, whatever was said.
+  const at2015 = { now: '2015-01-01T09:00:00.000Z', class_session_id: null };
+  await storeConfirmedDate({ newest: OF_APRIL, said_at: at2015.now }, store);
+  const slow = await readingTime(at2015, { cohort, child: aChild(), known: [] }, store);
+  expect(slow.now).toBe('2026-04-18T09:00:00.000Z');
+  await storeConfirmedDate({ newest: OF_APRIL, said_at: NOW }, store);
   // What came after the answer is in doubt again, and the banner asks again.
   expect((await read(['2026-05-02T10:00:00.000Z'])).class_session_id).toBe('of-april');
 });

@@ -1,4 +1,5 @@
-import { localDate, localDateOf } from '../../base/dates.ts';
+import { hasLostTime, localDate, localDateOf } from '../../base/dates.ts';
+import { nextStamp } from '../../base/stamps.ts';
 import { hasTrigger } from '../../rules/assessment/notes/triggers.ts';
 import {
   inSessionOfDay,
@@ -10,6 +11,7 @@ import {
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { endOf } from '../../rules/model/used-session.ts';
 import { confirmedDate, holdsFor } from '../../store/confirmed-date.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
@@ -53,6 +55,22 @@ export async function notingTime(
   } catch {
     return clock.now;
   }
+}
+
+/**
+ * When adults decide something in the club. By a clock that has lost its time, it would seem older than all that was
+ * decided before, and past sessions would get the classes of now.
+ */
+export async function decidingTime(cohort_id: string, store: Store = getStore()): Promise<string> {
+  const now = store.nowIso();
+  // A move that is dated ahead waits for its day: no other clock is put forward.
+  if (!hasLostTime(now)) return now;
+  const at = await notingTime({ cohort_id, updated_at: '' }, null, store);
+  // Between two club days the last one is over already.
+  const ended = await store.classSessions
+    .query({ cohort_id }, day => !!day.ended_at && day.session_date === localDateOf(at))
+    .catch(() => []);
+  return ended.reduce((time, day) => nextStamp(time, endOf(day)), at);
 }
 
 /** The day on which something happens now that is typed in without a date. */

@@ -38,6 +38,15 @@ test.each<{ name: string; before: AttendanceRecord[]; day?: string; marked?: Att
     before: marks({ obi: 'P', ada: 'A' }).map(mark => ({ ...mark, updated_at: at('11:00') })),
     marked: 'A',
   },
+  {
+    name: 'no later Home tick of another device keeps a child away who was marked absent before',
+    before: marks({ obi: 'P', ada: 'A' }).map(mark => ({
+      ...mark,
+      updated_at: at('11:00'),
+      changed_at: { status: mark.updated_at, home_practised: at('11:00') },
+    })),
+    marked: 'P',
+  },
   { name: 'check-in comes first', before: [] },
   { name: 'another day says nothing', before: marks({ obi: 'P' }), day: '2026-01-20' },
 ])('after a result: $name', async ({ before, marked, day = session_date }) => {

@@ -7,6 +7,7 @@ import {
 } from '../../rules/club/sessions/attendance.ts';
 import { checkedInDays } from '../../rules/club/sessions/club-days.ts';
 import type { AttendanceRecord } from '../../rules/model/class-session.ts';
+import { markedAt } from '../../rules/model/mark-parts.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadSessionsAndStudents } from './club-records.ts';
 import { type SessionsAndStudents, saveAttendance } from './save-attendance.ts';
@@ -41,10 +42,10 @@ async function markPresent(
     const ofDay = results.filter(({ assessed_on }) => assessed_on === day.session_date);
     const assessed = new Set(ofDay.map(({ student_id }) => student_id));
     const isOvertaken = (mark: AttendanceRecord) =>
-      isBulkMark(mark, day) ||
+      isBulkMark({ ...mark, updated_at: markedAt(mark) }, day) ||
       ofDay.some(
         ({ student_id, completed_at }) =>
-          student_id === mark.student_id && (completed_at ?? '') > mark.updated_at,
+          student_id === mark.student_id && (completed_at ?? '') > markedAt(mark),
       );
     const marked = day.attendance_records.filter(mark => mark.status === 'P' || !isOvertaken(mark));
     const late = unmarkedActiveChildren({ ...day, attendance_records: marked }, known.students)

@@ -1,8 +1,11 @@
-import { expect, test } from 'vitest';
+import { expect, test, vi } from 'vitest';
+import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { rosterMoveUpMarks } from '../../rules/club/move-up/move-up-marks.ts';
+import { latestPromotionDecisions } from '../../rules/club/move-up/promotions.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
-import { aChild, aClass, aSession } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
+import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { saveMoveUpDecision, takeBackApproval } from './move-up-decision.ts';
 import { moveChild, saveClass } from './store-classes.ts';
@@ -123,6 +126,23 @@ test('a child who was put into its new class early leaves it when the approval i
   });
 });
 
+test('an approval taken back after a newer result is not asked for again', async () => {
+  const { store } = await reviewDevice('2026-01-17T12:00:00Z');
+  const child = await store.students.get('child-1');
+  await store.students.put({ ...child!, group_assigned_at: '2026-01-10T10:00:00.000Z' });
+  const approved = await saveMoveUpDecision('session-1', approval, basis, store);
+  if (!approved.ok) throw new Error(approved.error);
+  const result = { assigned_level: 'L2', promotion_eligible: true } as const;
+  await store.assessments.put(aPlacement({ week_number: 2, assessed_on: '2026-01-17', result }));
+  await takeBackApproval('session-1', approved.decision, 'REJECTED', approval.cohortStart, store);
+  const [children, results, sessions] = await Promise.all([
+    store.students.query({}),
+    store.assessments.query({}),
+    store.classSessions.query({}),
+  ]);
+  expect([...rosterMoveUpMarks(children, results, sessions)]).toEqual([]);
+});
+
 test('a refusal holds for a placement of the same day between two sessions, until the next one', async () => {
   const { store } = await reviewDevice('2026-01-21T15:00:00Z');
   const placedOn = (assessed_on: string) =>
@@ -145,6 +165,37 @@ test('a refusal holds for a placement of the same day between two sessions, unti
   expect([...(await marks())]).toEqual([]);
   await store.assessments.put(placedOn('2026-01-24'));
   expect((await marks()).get('child-1')).toBe('ELIGIBLE');
+});
+
+test('a placement between two sessions speaks for one move up, not for the next as well', async () => {
+  const { store } = await reviewDevice('2026-01-21T15:00:00Z');
+  const placed = aPlacement({
+    week_number: 3,
+    assessed_on: '2026-01-21',
+    completed_at: '2026-01-21T14:00:00.000Z',
+    result: { assigned_level: 'L3', promotion_eligible: true },
+  });
+  await store.assessments.put(placed);
+  const advice = async () => moveUpAdvice((await store.students.get('child-1'))!, [placed]);
+  expect(await advice()).toMatchObject({ track: 'B1', state: 'READY_TO_MOVE_UP' });
+  await saveMoveUpDecision('session-1', approval, basis, store);
+  expect(await advice()).toMatchObject({ track: 'B2', state: 'STAY', reasons: ['REGROUPED'] });
+});
+
+test('an approval on a laptop that woke up years ago is later than the refusal of last week', async () => {
+  const { store } = await reviewDevice('2026-01-17T12:00:00Z');
+  const refusal = { ...approval, decision: 'REJECTED', reason: '' } as const;
+  await saveMoveUpDecision('session-1', refusal, basis, store);
+  const child = await store.students.get('child-1');
+  await Promise.all([
+    store.cohorts.put(aClub()),
+    store.students.put({ ...child!, active_flags: ['FLAG_PROMOTION_WATCH'] }),
+    store.classSessions.put(sessionOfWeek(3, { 'child-1': 'P' })),
+  ]);
+  vi.spyOn(store, 'nowIso').mockReturnValue('2015-01-01T09:00:00.000Z');
+  expect(await saveMoveUpDecision('w3', approval, basis, store)).toMatchObject({ ok: true });
+  const latest = latestPromotionDecisions(await store.classSessions.query({}));
+  expect(latest.get('child-1')).toMatchObject({ decision: 'APPROVED' });
 });
 
 test('nobody decides on a child that was deleted meanwhile', async () => {

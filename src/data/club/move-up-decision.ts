@@ -4,6 +4,7 @@ import { latestRealByStudent } from '../../rules/assessment/placement/latest-res
 import {
   type DecisionInput,
   type DecisionResult,
+  decidedResults,
   decidePromotion,
   isYetToMove,
   promotionDecisionsOf,
@@ -21,6 +22,7 @@ import type { Student } from '../../rules/model/student.ts';
 import { isDayBehind } from '../../store/confirmed-date.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { assessmentsOfChild } from '../assessment/child-assessments.ts';
+import { decidingTime } from '../assessment/reading-time.ts';
 import { followNewLevel } from './teams.ts';
 
 export type SavedDecision =
@@ -50,7 +52,8 @@ export async function saveMoveUpDecision(
     if (open?.target !== input.row.target) return { ok: false, error: 'CHILD_CHANGED' };
     const { student_id } = student;
     const latest = latestRealByStudent(await assessmentsOfChild(student, store)).get(student_id);
-    const now = timeOfDecision(student, session, store.nowIso());
+    const clock = await decidingTime(session.cohort_id, store);
+    const now = timeOfDecision(student, session, clock);
     const week = session.week_number;
     const decided = decidePromotion({ ...input, student, latest, week, now });
     if (!decided.ok) return decided;
@@ -104,8 +107,7 @@ export async function takeBackApproval(
   clubStart: string,
   store: Store = getStore(),
 ): Promise<SavedDecision> {
-  const { student_id, kind, assessment_id, latest_result_id, latest_result_at, decided_at } =
-    approved;
+  const { student_id, kind, assessment_id, decided_at } = approved;
   const saved = await store.inTurn(async (): Promise<SavedDecision> => {
     const [student, session] = await Promise.all([
       store.students.get(student_id),
@@ -120,14 +122,14 @@ export async function takeBackApproval(
     if (held?.decided_at !== decided_at || !isYetToMove(student, held, place)) {
       return { ok: false, error: 'CHILD_CHANGED' };
     }
+    const latest = latestRealByStudent(await assessmentsOfChild(student, store)).get(student_id);
     const now = timeAfter(held, clock);
     const decision: PromotionDecision = {
       student_id,
       decision: instead,
       kind,
-      assessment_id,
-      ...(latest_result_id && { latest_result_id }),
-      ...(latest_result_at && { latest_result_at }),
+      // The child may have been read with since the approval.
+      ...decidedResults(student, latest, assessment_id),
       decided_at: now,
     };
     const others = decisions.filter(other => other !== held);

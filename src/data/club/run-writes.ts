@@ -58,11 +58,12 @@ export async function updatePlan(
   store: Store = getStore(),
 ): Promise<ClassSession | null> {
   let held = null as ClassSession | null;
+  const device_id = await store.deviceId();
   const changed = await updateSession(
     sessionId,
     stored => {
       held = stored;
-      return stampPlan(stored, change(stored), store.nowIso(), isLaptop);
+      return stampPlan(stored, change(stored), { now: store.nowIso(), device_id }, isLaptop);
     },
     store,
   );

@@ -26,6 +26,7 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import { normalizeName } from '../../rules/model/club-config.ts';
 import { isLiveTeam, type Team } from '../../rules/model/team.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { decidingTime } from '../assessment/reading-time.ts';
 import { loadClub } from '../load-club.ts';
 import {
   type ClassOutcome,
@@ -61,7 +62,7 @@ export function saveClass(
     const change = classChange(stored, edit, club, {
       team_id: newId(),
       cohort_id: clubId,
-      now: store.nowIso(),
+      now: await decidingTime(clubId, store),
       device_id: await store.deviceId(),
     });
     if (!change.ok) return change;
@@ -106,7 +107,8 @@ export function moveChild(
       const message = 'This moves the child to another level. Write one sentence on why.';
       return { ok: false, message };
     }
-    const placed = settledInNewLevel(placeInTeam(child, team, club.teams, store.nowIso()), child);
+    const now = await decidingTime(clubId, store);
+    const placed = settledInNewLevel(placeInTeam(child, team, club.teams, now), child);
     const result = isCrossing ? resultToOverride(child, club.assessments) : null;
     const overridden =
       placed.current_group && overrideAssessmentGroup(result, placed.current_group, move.reason);
@@ -183,7 +185,7 @@ export function placeChildren(
   return store.inTurn(async () => {
     const club = await readClubClasses(clubId, store);
     const childById = new Map(club.students.map(child => [child.student_id, child]));
-    const now = store.nowIso();
+    const now = await decidingTime(clubId, store);
     const made: Team[] = [];
     const placed = placementSuggestions(club.students, club.teams, club.assessments)
       .filter(({ student_id }) => chosen.has(student_id))

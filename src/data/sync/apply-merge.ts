@@ -30,9 +30,10 @@ export async function previewMerge(
   club: Cohort | null,
   bundle: SyncBundle,
   store: Store = getStore(),
+  isFollowing = false,
 ): Promise<MergePreview> {
   const local = await loadCohortState(club, store);
-  return { bundle, local, result: mergeBundle(local, bundle) };
+  return { bundle, local, result: mergeBundle(local, bundle, isFollowing), isFollowing };
 }
 
 /**
@@ -44,7 +45,7 @@ export async function previewList(
   bundle: SyncBundle,
   store: Store = getStore(),
 ): Promise<MergePreview> {
-  const preview = await previewMerge(club, bundle, store);
+  const preview = await previewMerge(club, bundle, store, true);
   const { result } = preview;
   if (!result.ok) return preview;
   const ownId = await store.deviceId();
@@ -81,7 +82,7 @@ export async function applyMerge(
   const plan = await changeWholeClub(
     () => localClubId(preview, store),
     local => {
-      const result = mergeBundle(local, bundle);
+      const result = mergeBundle(local, bundle, preview.isFollowing);
       merged = requireMerged(result);
       return planMerge({ ...preview, local, result }, choices, store.nowIso());
     },

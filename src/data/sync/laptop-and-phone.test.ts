@@ -245,6 +245,23 @@ test.each(['laptop', 'phone'])(
   },
 );
 
+test('a list made between the end of the session and the results of another phone takes no level back', async () => {
+  const records = { students: [aChild()], class_sessions: [aSession()] };
+  const laptop = await deviceWith(records, at('11:00'));
+  const [phone, other] = [await deviceWith(records), await deviceWith(records)];
+  await place(laptop);
+  await finishSession(aSession(), 'teacher-1', laptop);
+  const early = await buildBundle(aClub(), 'ROSTER', null, laptop);
+  const times = { entered_at: at('10:00'), completed_at: at('10:05') };
+  const later = aPlacementRun('L3', { assessment_id: 'later', ...times });
+  await giveResult(await other.assessments.put(later), other);
+  await send('RESULTS_SUMMARY', other, laptop);
+
+  await send('ROSTER', laptop, phone);
+  await merge(phone, early);
+  expect(await childOf(phone)).toMatchObject({ current_level: 'L3' });
+});
+
 test.each(['laptop', 'phone'])(
   'a level that a lead teacher sets on the %s stays when another device has placed the child, too',
   async setOn => {

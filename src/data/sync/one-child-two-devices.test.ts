@@ -6,9 +6,11 @@ import { setFollowUpContacted } from '../../rules/club/sessions/attendance.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { autoMergeable } from '../../rules/devices/packs/auto-merge.ts';
 import type { PromotionDecision } from '../../rules/model/class-session.ts';
+import type { GroupCode } from '../../rules/model/levels.ts';
 import { type Student, setActive, setFlag } from '../../rules/model/student.ts';
 import type { BundleKind } from '../../rules/sync/bundle/sync-bundle.ts';
 import { conflictKey } from '../../rules/sync/merge/conflicts.ts';
+import { mergeNotices } from '../../rules/sync/merge/merge-notices.ts';
 import type { Store } from '../../store/store.ts';
 import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
@@ -22,7 +24,7 @@ import { saveMoveUpDecision } from '../club/move-up-decision.ts';
 import { finishSession } from '../club/sessions.ts';
 import { moveChild } from '../club/store-classes.ts';
 import { updateStudent } from '../club/students.ts';
-import { previewList, previewMerge } from './apply-merge.ts';
+import { applyMerge, previewList, previewMerge } from './apply-merge.ts';
 import { buildBundle } from './bundles.ts';
 import { settleUnsentChildren } from './phones/unsent-children.ts';
 
@@ -66,9 +68,13 @@ const approval = {
 } as const;
 const basis = { top: { error: [], accent: [] }, newRoteIds: [], parityPassed: true };
 
-async function decide(store: Store, decision: PromotionDecision['decision']) {
+async function decide(
+  store: Store,
+  decision: PromotionDecision['decision'],
+  target: GroupCode = 'UGO_A2',
+) {
   await change(store, child => setFlag(child, 'FLAG_PROMOTION_WATCH', true));
-  const row = { ...approval.row, target: 'UGO_A2' } as const;
+  const row = { ...approval.row, target };
   return saveMoveUpDecision('session-1', { ...approval, row, decision }, basis, store);
 }
 
@@ -187,6 +193,76 @@ test.each(['phone', 'laptop'])(
     }
   },
 );
+
+const weekLater = '2026-01-24T12:00:00.000Z';
+test.each([
+  ['phone', at('10:00'), at('12:00')],
+  ['laptop', at('10:00'), at('12:00')],
+  ['phone', at('10:00'), weekLater],
+  ['laptop', '2026-01-21T18:00:00.000Z', weekLater],
+])(
+  'a laptop that refuses a move up that a phone has approved, unheard, is followed on Monday, too, first sent by the %s, approved %s, refused %s',
+  async (first, approvedAt, refusedAt) => {
+    const phone = await deviceWith(records, approvedAt);
+    const laptop = await deviceWith(records, refusedAt);
+    await decide(phone, 'APPROVED');
+    const moved = { ...(await childOf(phone)), team_id: 'second' };
+    await phone.students.put(moved, { keepStamp: true, derived: true });
+    await decide(laptop, 'REJECTED');
+    if (first === 'phone') await send('RESULTS_SUMMARY', phone, laptop, true);
+
+    const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
+    const preview = await previewList(aClub(), list, phone);
+    expect(preview.result).toMatchObject({ report: { conflicts: [] } });
+    expect(mergeNotices(preview)).toEqual([expect.stringContaining('Ada will not move up')]);
+    await applyMerge(preview, undefined, phone);
+    await send('RESULTS_SUMMARY', phone, laptop, true);
+    for (const device of [laptop, phone]) {
+      expect(await childOf(device)).toMatchObject({ current_group: 'UGO_A1', team_id: 'first' });
+    }
+    expect(mergeNotices(await previewList(aClub(), list, phone))).toEqual([]);
+    expect(await settleUnsentChildren(list, phone)).toBe(0);
+  },
+);
+
+test('a class that a child got on the phone after the laptop’s unheard refusal is for an adult to decide', async () => {
+  const approved = await deviceWith(records, at('10:00'));
+  await decide(approved, 'APPROVED');
+  const laptop = await deviceWith(records, weekLater);
+  await decide(laptop, 'REJECTED');
+  const [students, class_sessions] = [
+    [await childOf(approved)],
+    await approved.classSessions.list(),
+  ];
+  const phone = await deviceWith(
+    { ...records, students, class_sessions },
+    '2026-01-24T13:00:00.000Z',
+  );
+  await change(phone, child => ({ ...child, team_id: 'second' }));
+
+  const preview = await previewList(
+    aClub(),
+    await buildBundle(aClub(), 'ROSTER', null, laptop),
+    phone,
+  );
+  expect(preview.result).toMatchObject({ report: { conflicts: [{ kept: 'LOCAL' }] } });
+  expect(mergeNotices(preview)).toEqual([]);
+});
+
+test('a phone that approved a child’s move up follows the next one, which another phone approves', async () => {
+  const first = await deviceWith(records, at('10:00'));
+  const laptop = await deviceWith(records, at('10:00'));
+  const second = await deviceWith(records, '2026-01-24T12:00:00.000Z');
+  await decide(first, 'APPROVED');
+  await send('RESULTS_SUMMARY', first, laptop, true);
+  await send('ROSTER', laptop, second);
+  expect(await decide(second, 'APPROVED', 'ODUM_B')).toMatchObject({ ok: true });
+  await send('RESULTS_SUMMARY', second, laptop, true);
+  await send('ROSTER', laptop, first);
+  for (const device of [laptop, first, second]) {
+    expect(await childOf(device)).toMatchObject({ current_group: 'ODUM_B' });
+  }
+});
 
 test('a phone that has decided on a move up is asked nothing when the laptop approves one later', async () => {
   const [phone, laptop] = [await deviceWith(records, at('10:00')), await deviceWith(records)];

@@ -90,7 +90,7 @@ async function playRun(seed: number, deeds: readonly Deed[], isLaptopKept = true
     if (what < 0.5) {
       const held = await sessionOn(device);
       const changed = pickFrom(deeds, random)!(held, now);
-      const planned = stampPlan(held, changed, now, device === laptop);
+      const planned = stampPlan(held, changed, { now, device_id: device.id }, device === laptop);
       const stamped = stampDetails(held, planned, now, device === laptop);
       await device.write([{ table: 'classSessions', put: stamped }]);
     } else if (what < 0.7 || sent.length === 0) {

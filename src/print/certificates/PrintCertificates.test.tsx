@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
@@ -41,4 +42,17 @@ test('blank certificates print though the children can’t be read', async () =>
   await page.getByLabelText('Blank certificates').fill('1');
   await expect.element(summary).toHaveTextContent('1 certificate on 1 sheet of A4.');
   await expect.element(page.getByTestId('print')).toBeEnabled();
+});
+
+test('they carry the club’s new name when another window has changed it', async () => {
+  await signInAs('TEACHER');
+  await addChild('Ada');
+  mount(<PrintCertificates />);
+  await expect.element(summary).toHaveTextContent('1 certificate');
+  const [club] = await getStore().cohorts.list();
+  await getStore().cohorts.put({ ...club!, name: 'Moonlight readers' });
+  await session.refreshCohort();
+  await expect.element(page.getByTestId('cert-club')).toHaveValue('Moonlight readers');
+  await page.getByTestId('cert-club').clear();
+  await expect.element(page.getByTestId('cert-club')).toHaveValue('');
 });

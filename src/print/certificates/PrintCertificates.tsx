@@ -24,7 +24,9 @@ import { CertificateSheet } from './CertificateSheet.tsx';
 export function PrintCertificates() {
   const { cohort } = session;
   const records = useRecords(() => loadKitChildren(cohort), [cohort?.cohort_id]);
-  const clubName = useKeptSignal('club', cohort?.name ?? '');
+  // Null until somebody types: another window may rename the club while this page is open.
+  const typedClub = useKeptSignal<string | null>('club', null);
+  const clubName = typedClub.value ?? cohort?.name ?? '';
   // Null is today, also after a lock that lasted a week.
   const typedDate = useKeptSignal<string | null>('date', null);
   const date = typedDate.value ?? formatDate(localDate());
@@ -39,7 +41,7 @@ export function PrintCertificates() {
   const certificates = buildCertificates({
     children,
     everyone,
-    clubName: clubName.value,
+    clubName,
     date,
     blankCount: blankCount.value,
   });
@@ -86,10 +88,10 @@ export function PrintCertificates() {
           <TextField
             label="Club name"
             class={toolbar.wide}
-            value={clubName.value}
+            value={clubName}
             maxLength={60}
             data-testid="cert-club"
-            onValue={text => (clubName.value = text)}
+            onValue={text => (typedClub.value = text)}
           />
           <TextField
             label="Date"

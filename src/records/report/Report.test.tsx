@@ -106,3 +106,15 @@ test('a failed read is said, and the last report stays usable', async () => {
   await expect.element(report).toHaveTextContent('· 5 Jan 2026 to');
   await expect.element(saveButton).toBeEnabled();
 });
+
+test('on return from another window the report has what was stored there', async () => {
+  await open();
+  const weeks = page.getByTestId('report-weeks');
+  await expect.element(weeks).toHaveTextContent('<3');
+  const others = ['child-2', 'child-3'];
+  await getStore().students.putMany(others.map(student_id => aChild({ student_id })));
+  const attendance_records = marks({ 'child-1': 'P', 'child-2': 'P', 'child-3': 'P' });
+  await getStore().classSessions.put(aSession({ attendance_records }));
+  dispatchEvent(new Event('focus'));
+  await expect.element(weeks).not.toHaveTextContent('<3');
+});

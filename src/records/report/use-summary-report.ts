@@ -1,11 +1,13 @@
 import { useSignal } from '@preact/signals';
-import { useLayoutEffect, useMemo } from 'preact/hooks';
+import { useCallback, useLayoutEffect, useMemo } from 'preact/hooks';
 import { messageOf } from '../../base/message-of.ts';
 import { serialQueue } from '../../base/serial-queue.ts';
 import { loadSummaryReport } from '../../data/records/summary-report.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { type DateRange, isRangeInverted } from '../../rules/records/date-range.ts';
 import type { SummaryReport } from '../../rules/records/report/summary-report.ts';
+import { useAfterMerge } from '../../shell/windows/merges.ts';
+import { useOnReturn } from '../../shell/windows/window-return.ts';
 
 /**
  * The report of the dates last chosen; the one before stays until it is there. A year that is typed
@@ -17,6 +19,13 @@ export function useSummaryReport(club: Cohort, range: DateRange) {
   /** The dates that the report or the error is about. */
   const answered = useSignal<DateRange | null>(null);
   const inTurn = useMemo(serialQueue, []);
+  /** Raised when another window or a merge may have changed the records. */
+  const reading = useSignal(0);
+  const readAgain = useCallback(() => {
+    reading.value += 1;
+  }, []);
+  useAfterMerge(readAgain);
+  useOnReturn(readAgain);
 
   useLayoutEffect(() => {
     if (isRangeInverted(range)) return;
@@ -35,7 +44,7 @@ export function useSummaryReport(club: Cohort, range: DateRange) {
     return () => {
       isNewest = false;
     };
-  }, [club, range]);
+  }, [club, range, reading.value]);
 
   return { report: report.value, error: error.value, isMaking: answered.value !== range };
 }

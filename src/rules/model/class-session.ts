@@ -30,6 +30,8 @@ export interface AttendanceRecord {
   home_practised?: true;
   returnee?: boolean;
   read_to_three?: true;
+  /** When each was last changed, once an adult has answered: the stamps say only when any was. */
+  changed_at?: { status?: string; home_practised?: string; returnee?: string };
   /** The family of this child, who was away, had been called on that day: for when the mark is put right. */
   contacted_on?: string;
 }
@@ -104,6 +106,11 @@ export interface HuddleSummary {
   next_week_focus_at?: string;
 }
 
+export interface PlanEdit {
+  device_id: string;
+  at: string;
+}
+
 /** One club day of one club (table `classSessions`). */
 export interface ClassSession {
   class_session_id: string;
@@ -136,13 +143,18 @@ export interface ClassSession {
   day_at?: string;
   /** When the plan's lessons were last moved on by themselves. In a merge that gives way to any adult's change. */
   lessons_moved_at?: string;
-  /** When the plan or the run last changed, or the session was ended. Missing where only an older version did. */
+  /**
+   * When the plan or the run last changed, or the session was ended. Missing where only an older version did. A plan
+   * that the planner filled in is as old as its session.
+   */
   plan_at?: string;
   /** When an adult last changed the plan before it was taught. Missing where only an older version did. */
   planned_at?: string;
+  /** Of each device whose changes the plan holds, the last. Missing where only an older version changed it. */
+  plan_edits?: PlanEdit[];
   /** When an adult last changed the queue or the baseline lists. */
   queue_at?: string;
-  /** When a look at the board filled them. In a merge that gives way to any adult's change. */
+  /** When the board last filled them from the check-in. In a merge that gives way to any adult's change. */
   queue_filled_at?: string;
   session_name?: string;
   ended_at?: string;

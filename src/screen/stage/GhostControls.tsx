@@ -1,6 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import { useLayoutEffect } from 'preact/hooks';
 import { isTouchDevice } from '../../shell/device.ts';
+import { EVERY_PRESS_COUNTS } from '../../ui/buttons/double-press.ts';
 import { Icon, type IconName } from '../../ui/Icon.tsx';
 import { toggleFullscreen, useIsFullscreen } from '../frame/fullscreen.ts';
 import styles from './GhostControls.module.css';
@@ -115,10 +116,22 @@ export function GhostControls({
 function StepButtons({ onstep }: Pick<StageActions, 'onstep'>) {
   return (
     <>
-      <button type="button" class={styles.button} aria-label="Back" onClick={() => onstep(-1)}>
+      <button
+        type="button"
+        {...EVERY_PRESS_COUNTS}
+        class={styles.button}
+        aria-label="Back"
+        onClick={() => onstep(-1)}
+      >
         ←
       </button>
-      <button type="button" class={styles.button} aria-label="Next" onClick={() => onstep(1)}>
+      <button
+        type="button"
+        {...EVERY_PRESS_COUNTS}
+        class={styles.button}
+        aria-label="Next"
+        onClick={() => onstep(1)}
+      >
         →
       </button>
     </>

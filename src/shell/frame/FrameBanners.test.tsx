@@ -76,7 +76,9 @@ test('a clock that is behind the newest record is told of, until an adult says t
   // Later the battery is dead.
   vi.setSystemTime('2015-01-01T00:10:00');
   await readNewestChange();
-  await expect.poll(() => banners.textContent).toContain('today is Thu 1 Jan 2015');
+  await expect.poll(() => banners.textContent).toContain('today is Thu 1 Jan 2015. That is wrong.');
+  // Nobody can say that it is right, to be rid of the banner.
+  expect(banners.querySelector('button')).toBeNull();
   vi.useRealTimers();
 });
 

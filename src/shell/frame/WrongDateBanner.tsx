@@ -1,5 +1,5 @@
 import { signal } from '@preact/signals';
-import { localDateOf } from '../../base/dates.ts';
+import { hasLostTime, localDateOf } from '../../base/dates.ts';
 import { isSampleClub } from '../../rules/model/sample-club.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
 import {
@@ -59,6 +59,7 @@ export function isDateWrong(): boolean {
 }
 
 function isInDoubt(now: string, stamp: string): boolean {
+  if (hasLostTime(now)) return true;
   const isConfirmed = holdsFor(confirmed.value, now, stamp);
   if (isBehind(now, stamp)) return !isConfirmed;
   // Its records are of the same days whenever it is loaded.
@@ -70,6 +71,13 @@ function isInDoubt(now: string, stamp: string): boolean {
 
 export function WrongDateBanner() {
   const [now, stamp] = [new Date().toISOString(), newest.value ?? ''];
+  if (hasLostTime(now)) {
+    return (
+      <Alert tone="alert" data-testid="wrong-date">
+        {dateHere()} That is wrong. Set the date right first, or new records may get a wrong date.
+      </Alert>
+    );
+  }
   const isAhead = isFarAhead(now, stamp);
   const isDate = isAhead || isDayBehind(now, stamp);
   return (

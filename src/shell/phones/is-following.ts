@@ -3,8 +3,20 @@ import { loadDeviceFacts } from '../../data/this-device.ts';
 import { session } from '../session/session.ts';
 import { deviceInClub, followsAnotherDevice, followsByClubAlone } from './other-device.ts';
 
-/** For pages that show no sessions: whether another device as a rule has more than this one. */
-export async function loadIsFollowing(): Promise<boolean> {
+let asked: Promise<boolean> | null = null;
+
+/**
+ * For pages that show no sessions: whether another device as a rule has more than this one. Several parts of
+ * a page ask at once, and the sessions take long to read.
+ */
+export function loadIsFollowing(): Promise<boolean> {
+  asked ??= isFollowing().finally(() => {
+    asked = null;
+  });
+  return asked;
+}
+
+async function isFollowing(): Promise<boolean> {
   const { cohort: club } = session;
   if (!club) return false;
   const device = deviceInClub(club, { ...(await loadDeviceFacts()), sessions: [] });

@@ -133,10 +133,15 @@ function BundleFile({ text, isBackup, club, onBundle }: BundleFileProps) {
   );
 }
 
-/** A stick that is pulled out too early holds the beginning of a file, nothing of it, or only zeros. */
+/**
+ * A stick that is pulled out too early holds the beginning of a file, nothing of it, or only zeros. A worn one gives
+ * back 0xFF for what it has lost, which no version writes.
+ */
 function refusalOf(text: string, error: BundleRefusal): BundleRefusal {
-  const isBrokenOff = /^\0*$/.test(text) || text.startsWith(`{"format":"${BUNDLE_FORMAT}"`);
-  return error === 'NOT_QVB' && isBrokenOff ? 'CORRUPT' : error;
+  const isBundle = text.startsWith(`{"format":"${BUNDLE_FORMAT}"`);
+  const isBroken =
+    /^[\0\uFFFD]*$/.test(text) || (isBundle && (error === 'NOT_QVB' || /\uFFFD/.test(text)));
+  return isBroken ? 'CORRUPT' : error;
 }
 
 function Refusal({ text }: { text: string }) {

@@ -216,8 +216,10 @@ test('files that are not for this device are refused before any code is asked', 
     ['[]', 'not a Zembri Lumbrel file'],
     ['', 'This file is damaged. Ask for it to be sent again.'],
     ['\0\0\0', 'This file is damaged.'],
+    ['\uFFFD\uFFFD', 'This file is damaged.'],
     [await sealed(CODE, aClub({ cohort_id: 'other' })), 'different club'],
     [sound.slice(0, -40), 'This file is damaged. Ask for it to be sent again.'],
+    [sound.replace(/.{9}"}$/, '\uFFFD"}'), 'This file is damaged.'],
     [sound.replace('"v":1', '"v":2'), 'newer version'],
   ] as const;
   open('via=cloud');

@@ -20,6 +20,7 @@ import {
   removeCheck,
 } from '../../rules/club/move-up/removed-checks.ts';
 import { markAttendance, recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts';
+import { isHomePractised, setHomePractised } from '../../rules/club/sessions/home-ticks.ts';
 import { endSession, stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import { GAME_TYPE_IDS } from '../../rules/course/games/club-game/game-type-record.ts';
 import { withTemplateEntry } from '../../rules/course/plan/stored-templates.ts';
@@ -269,7 +270,11 @@ function markChild({ device, state, now, random }: Turn): PutOp[] {
   const child = pickFrom(state.students, random);
   if (!session || !child) return [];
   const context = { sessions: state.class_sessions, now, device_id: device.id };
-  const marked = markAttendance(session, [child.student_id], random() < 0.4 ? 'P' : 'A', context);
+  const again = markAttendance(session, [child.student_id], random() < 0.4 ? 'P' : 'A', context);
+  const mark = session.attendance_records.find(held => held.student_id === child.student_id);
+  const isTicked = isHomePractised(mark);
+  const marked =
+    again === session ? setHomePractised(session, child.student_id, !isTicked, context) : again;
   return [put('class_sessions', marked), ...streaks(state, session, [marked])];
 }
 

@@ -6,17 +6,22 @@ import { Dialog } from '../dialogs/Dialog.tsx';
 import { InlineQuestion } from '../dialogs/InlineQuestion.tsx';
 import { CheckboxField } from '../fields/CheckboxField.tsx';
 import { NumberField } from '../fields/NumberField.tsx';
-import { EVERY_PRESS_COUNTS, LEADS_ON, NEIGHBOURS_COUNT } from './double-press.ts';
+import { EVERY_PRESS_COUNTS, forgetLastPress, LEADS_ON, NEIGHBOURS_COUNT } from './double-press.ts';
 
 const button = (name: string) => page.getByRole('button', { name, exact: true });
 
+const now = () => new Event('now').timeStamp;
 let clock = 0;
 
-/** A click `after` milliseconds after the one before it. */
+/** A click `after` milliseconds after the one before it. The first comes after all that is drawn meanwhile. */
 function press(name: string, { after = 5000, ...init }: PointerEventInit & { after?: number }) {
+  clock = Math.max(clock, now()) + after;
+  pressAt(name, clock, init);
+}
+
+function pressAt(name: string, timeStamp: number, init: PointerEventInit = {}) {
   const click = new PointerEvent('click', { bubbles: true, cancelable: true, detail: 1, ...init });
-  clock += after;
-  Object.defineProperty(click, 'timeStamp', { value: clock });
+  Object.defineProperty(click, 'timeStamp', { value: timeStamp });
   button(name).element().dispatchEvent(click);
 }
 
@@ -86,6 +91,42 @@ test.each([
   press('Words done', { pointerType: 'touch' });
   for (const after of again) press('Letters done', { pointerType: 'touch', after });
   expect(parts).toEqual(ended);
+});
+
+test.each([
+  ['“Words done”', LEADS_ON, 1100],
+  ['anything else', {}, 600],
+])('a phone that hangs takes %s once, pressed twice before it answers', (_, place, after) => {
+  const onClick = vi.fn();
+  mount(
+    <button type="button" {...place} onClick={onClick}>
+      Done
+    </button>,
+  );
+  forgetLastPress();
+  // The browser hands both over when it has time again.
+  const first = now() - 2000;
+  pressAt('Done', first);
+  pressAt('Done', first + after);
+  expect(onClick).toHaveBeenCalledOnce();
+});
+
+test('a PIN that is asked for again on a slow phone has its first digit', () => {
+  const typed: string[] = [];
+  mount(
+    ['first', 'again'].map(pad => (
+      <div key={pad} {...EVERY_PRESS_COUNTS}>
+        <button type="button" onClick={() => typed.push(pad)}>
+          7 {pad}
+        </button>
+      </div>
+    )),
+  );
+  forgetLastPress();
+  const last = now() - 500;
+  pressAt('7 first', last, { pointerType: 'touch' });
+  pressAt('7 again', last + 500, { pointerType: 'touch' });
+  expect(typed).toEqual(['first', 'again']);
 });
 
 test('Enter that is held down presses once, but for steps that are meant to be quick', async () => {

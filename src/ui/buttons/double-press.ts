@@ -30,8 +30,8 @@ const FINGER_REACH = 32;
 
 interface Press {
   event: MouseEvent;
-  /** When it counted: pressed again and again in vain, it must not keep the next one waiting. */
-  takenAt: number;
+  /** When its answer was drawn. Presses in vain don't move it: they must not keep the next one waiting. */
+  shownAt: number;
   target: Element;
   place: Element | null;
   /** How often it was pressed again in vain. */
@@ -69,10 +69,22 @@ function dropSecondHalf(event: MouseEvent): void {
   const place = target.closest(`[${PLACE}]`);
   if (last && isSecondHalf(event, last) && !counts(target, place, last)) {
     drop(event);
-    last = { ...last, event, isRepeated: true };
+    last.event = event;
+    last.isRepeated = true;
   } else {
-    last = { event, takenAt: event.timeStamp, target, place, isRepeated: false };
+    last = { event, shownAt: event.timeStamp, target, place, isRepeated: false };
+    // Whoever types digits waits for no answer, also where a PIN is asked for again.
+    if (placeKind(place) !== 'all') followDrawing(last);
   }
+}
+
+/** A slow phone takes a press late, and draws the answer later still: only from then on is it read. */
+function followDrawing(press: Press): void {
+  const note = () => {
+    press.shownAt = Math.max(press.shownAt, new Event('now').timeStamp);
+  };
+  note();
+  requestAnimationFrame(() => requestAnimationFrame(note));
 }
 
 /** The browser sends it although it was kept from the second of its two clicks. */
@@ -86,12 +98,13 @@ function drop(event: MouseEvent): void {
 }
 
 /** As quickly as nobody reads, or by the system's own count: for fingers that covers neighbours, too. */
-function isSecondHalf(event: MouseEvent, { event: first, takenAt, place }: Press): boolean {
+function isSecondHalf(event: MouseEvent, { event: first, shownAt, place }: Press): boolean {
   const { pointerType } = event as PointerEvent;
   if (event.detail > 1 && pointerType !== 'touch') return true;
   const reach = pointerType === 'mouse' ? MOUSE_REACH : FINGER_REACH;
   const distance = Math.hypot(event.clientX - first.clientX, event.clientY - first.clientY);
-  const isUnread = placeKind(place) === 'leads on' && event.timeStamp - takenAt < LED_ON_MS;
+  const readingMs = placeKind(place) === 'leads on' ? LED_ON_MS : DOUBLE_PRESS_MS;
+  const isUnread = event.timeStamp - shownAt < readingMs;
   return (isUnread || event.timeStamp - first.timeStamp < DOUBLE_PRESS_MS) && distance <= reach;
 }
 

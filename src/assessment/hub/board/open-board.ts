@@ -1,8 +1,10 @@
 import { useEffect, useMemo, useRef } from 'preact/hooks';
+import { nowIso } from '../../../base/dates.ts';
 import {
   type BoardData,
   beforeLaunch,
   loadBoard,
+  withQueueUpdated,
   withSession,
 } from '../../../data/assessment/board-data.ts';
 import { updateSession } from '../../../data/club/update-session.ts';
@@ -13,7 +15,7 @@ import {
 } from '../../../rules/club/assess-board/assess-board.ts';
 import type { AssessTodo } from '../../../rules/club/assess-board/assess-todo.ts';
 import { cardAction } from '../../../rules/club/assess-board/card-action.ts';
-import { moveToList, refillSessionQueue } from '../../../rules/club/assess-board/queue-changes.ts';
+import { moveToList } from '../../../rules/club/assess-board/queue-changes.ts';
 import { testingSeats } from '../../../rules/club/run/children-to-test.ts';
 import { takerOf, taskSeats } from '../../../rules/club/run/day-adults.ts';
 import {
@@ -146,7 +148,7 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
       saving.failure ??
       (records.failure && `Could not save: ${records.failure}`),
     updateList: (onSaved: () => void) =>
-      save(stored => refillSessionQueue(stored, data, config), onSaved),
+      save(stored => withQueueUpdated(stored, data, config, nowIso()), onSaved),
     moveChild: (id: string, list: number) => save(stored => moveToList(stored, id, list)),
     showSaved: (saved: ClassSession) => records.change(async loaded => withSession(loaded, saved)),
     /** The words and the attributes of a card's link. */

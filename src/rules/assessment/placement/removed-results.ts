@@ -54,8 +54,9 @@ export function seatedAsBefore(
   if (!seat?.group_assigned_at) return child;
   const since = child.group_assigned_at ?? corrected_at;
   const isFromLaterResult = since > seat.group_assigned_at && since <= corrected_at;
+  if (!isFromLaterResult) return child;
   const isSeated = child.team_id && child.current_group === seat.current_group;
-  return isFromLaterResult && !isSeated ? { ...child, ...seat } : child;
+  return { ...child, ...seat, ...(isSeated && { team_id: child.team_id }) };
 }
 
 export function finishedAt({

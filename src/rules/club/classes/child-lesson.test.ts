@@ -19,7 +19,7 @@ test('a child with an approved move up has its old class’s lesson until it mov
     lessonOfChild({ config, sessions: [session] }, child, teams, session)?.lesson;
 
   const child = aChild({ team_id: 'class-1', current_group: 'UGO_A1' });
-  const approved = inNewGroup(child, 'UGO_A2', 4, start_date);
+  const approved = inNewGroup(child, 'UGO_A2', '', 4, start_date);
   expect(lessonOf(approved)).toBe('L09');
   expect(lessonOf({ ...approved, team_id: 'class-2' })).toBe('L04');
   expect(lessonOf({ ...child, current_group: null })).toBeUndefined();

@@ -49,7 +49,7 @@ test('west of Greenwich a move approved on a Sunday does not reach back into its
     ...anApprovedMove('child-1', 'UGO_A2', ended_at),
   });
   const child = aChild({ team_id: 'class-1', current_group: 'UGO_A1' });
-  const moved = inNewGroup(child, 'UGO_A2', 2, aClub().start_date);
+  const moved = inNewGroup(child, 'UGO_A2', ended_at, 2, aClub().start_date);
   const club = {
     // Monday has come, and with it the new class.
     students: [{ ...moved, team_id: 'class-2' }],

@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { countText } from '../../../base/figure-text.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { Student } from '../../model/student.ts';
 import { type ClassOverviewInput, classOverviewRows, taughtSoundsSecure } from './class-figures.ts';
 import { levelsStartNow, moveUpToCheck, placementSummary } from './club-figures.ts';
@@ -95,14 +96,19 @@ test('children whom another device placed are counted by their level', () => {
 test('a device with only some of the results doesn’t tell the levels of the start', () => {
   const placedAt = (last_assessed_at: string) =>
     aChild({ student_id: 'up', current_level: 'L2', last_assessed_at });
-  const levels = (child: Student, isFollowing = true) => {
-    const club = { students: [child], placements: [], startDate: '2026-01-05' };
+  const levels = (child: Student, isFollowing = true, placements: Assessment[] = []) => {
+    const club = { students: [child], placements, startDate: '2026-01-05' };
     return levelsStartNow({ ...club, config, week: 3, isFollowing });
   };
   const later = placedAt('2026-01-24T09:00:00.000Z');
   expect(levels(later)).toMatchObject({ start: null, now: { L2: 1 } });
   expect(levels(later, false).start).toMatchObject({ total: 0 });
   expect(levels(placedAt('2026-01-10T09:00:00.000Z')).start).toMatchObject({ L2: 1 });
+
+  const placedHere = { ...result('up', 3, 'L2'), completed_at: later.last_assessed_at };
+  expect(levels(later, true, [placedHere]).start).toMatchObject({ total: 0 });
+  const child_before = placedAt('2026-01-10T09:00:00.000Z');
+  expect(levels(later, true, [{ ...placedHere, child_before }]).start).toBeNull();
 });
 
 test('ready children are listed until they have been sent to the lead teacher', () => {

@@ -24,8 +24,10 @@ interface Result {
   readonly assessed_on: string;
   readonly week_number: number;
   readonly level: PlacementLevel;
-  /** Another device has the result, and may have earlier ones of the child. */
+  /** Another device has the result. */
   readonly is_elsewhere?: true;
+  /** Another device may have more of the child's results. */
+  readonly has_others: boolean;
 }
 
 /** What the levels of a club are counted from. */
@@ -43,9 +45,10 @@ function resultsByChild({ students, placements, startDate }: PlacedChildren): Re
     .filter(child => child.active)
     .map(child => {
       const own = (byId.get(child.student_id) ?? []).sort(compareAssessments);
+      const has_others = own.some(({ child_before }) => child_before);
       const results = own.flatMap(({ week_number, assessed_on, computed_result }) => {
         const level = computed_result?.assigned_level;
-        return level ? { assessed_on, week_number, level } : [];
+        return level ? { assessed_on, week_number, level, has_others } : [];
       });
       const day = startDate && assessedElsewhereOn(child, own);
       if (!day || !isPlacementLevel(child.current_level)) return lastOfEachDay(results);
@@ -55,6 +58,7 @@ function resultsByChild({ students, placements, startDate }: PlacedChildren): Re
           week_number: weekNumberOf(day, startDate),
           level: child.current_level,
           is_elsewhere: true,
+          has_others: true,
         },
         ...results,
       ]);
@@ -124,7 +128,7 @@ export function levelsStartNow({
   const first = all.map(results =>
     results.findLast(({ week_number }) => week_number >= window.from && week_number <= window.to),
   );
-  const isPartial = isFollowing && all.some((results, i) => results.length > 0 && !first[i]);
+  const isPartial = isFollowing && all.some(([newest], i) => newest?.has_others && !first[i]);
   return {
     start: isPartial ? null : countLevels(first),
     now: countLevels(all.map(results => results[0])),

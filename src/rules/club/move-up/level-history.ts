@@ -9,7 +9,7 @@ import type { Student } from '../../model/student.ts';
 import { lessonTrackOf } from '../../model/tiers.ts';
 import { type Track, trackOfGroupCode } from '../../model/tracks.ts';
 import { type RealResult, realPlacements } from './move-up-advice.ts';
-import { groupSince, promotionDecisionsOf } from './promotions.ts';
+import { groupSince, isStillThere, promotionDecisionsOf } from './promotions.ts';
 
 /** What tells the levels that a child has had. */
 interface LevelHistory {
@@ -26,15 +26,25 @@ export function intakeOf({
   return lastOfEachDay(realPlacements(student.student_id, assessments)).at(-1);
 }
 
-/** The oldest first, each with the Monday from which the child is in its new group. */
+/**
+ * The oldest first, each with the Monday from which the child is in its new group. Without one that another device
+ * has refused, not having heard of it: the child stayed, and its next move begins where this one did.
+ */
 export function approvedMoves({ student, sessions }: Omit<LevelHistory, 'assessments'>) {
-  return sessions
+  const moves = sessions
     .flatMap(session =>
       promotionDecisionsOf(session)
         .filter(move => move.student_id === student.student_id && move.decision === 'APPROVED')
         .map(move => ({ ...move, starts: mondayAfter(session.session_date) })),
     )
     .sort((a, b) => compareCodeUnits(a.decided_at, b.decided_at));
+  return moves.filter((move, i) => {
+    const next = moves[i + 1];
+    const after = next
+      ? { current_group: next.from_group ?? null, group_assigned_at: next.from_group_at ?? null }
+      : student;
+    return !isStillThere(after, move);
+  });
 }
 
 /** Gives the level whose lessons the child took at a time, as far as its results and the reviews tell. */

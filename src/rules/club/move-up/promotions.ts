@@ -196,18 +196,11 @@ export type DecisionResult =
 export function decidePromotion(input: DecisionInput): DecisionResult {
   const { student, row } = input;
   const reason = normalizeName(input.reason);
-  const latest_result_id = input.latest?.assessment_id;
-  const isOfOtherWeek = latest_result_id && latest_result_id !== row.assessment_id;
-  const latest_result_at = student.last_assessed_at;
-  const isElsewhere =
-    latest_result_at && !(input.latest && finishedAt(input.latest) === latest_result_at);
   const decision: PromotionDecision = {
     student_id: student.student_id,
     decision: input.decision,
     kind: row.kind,
-    assessment_id: row.assessment_id,
-    ...(isOfOtherWeek && { latest_result_id }),
-    ...(isElsewhere && { latest_result_at }),
+    ...decidedResults(student, input.latest, row.assessment_id),
     decided_at: input.now,
     ...(reason && { reason }),
   };
@@ -227,7 +220,7 @@ export function decidePromotion(input: DecisionInput): DecisionResult {
   const { group_assigned_at: from_group_at, team_id: from_team_id } = student;
   return {
     ok: true,
-    student: inNewGroup(student, to_group, input.week, input.cohortStart),
+    student: inNewGroup(student, to_group, input.now, input.week, input.cohortStart),
     decision: {
       ...decision,
       from_group,
@@ -238,14 +231,36 @@ export function decidePromotion(input: DecisionInput): DecisionResult {
   };
 }
 
-/** An approved child; `week` is that of the session review. */
+/** What a decision made now rests on: the result of its week, and beside it the latest where that is another. */
+export function decidedResults(
+  { last_assessed_at: latest_result_at }: Student,
+  latest: Assessment | undefined,
+  assessment_id: string | null,
+): Pick<PromotionDecision, 'assessment_id' | 'latest_result_id' | 'latest_result_at'> {
+  const latest_result_id = latest?.assessment_id;
+  const isOfOtherWeek = latest_result_id && latest_result_id !== assessment_id;
+  const isElsewhere = latest_result_at && !(latest && finishedAt(latest) === latest_result_at);
+  return {
+    assessment_id,
+    ...(isOfOtherWeek && { latest_result_id }),
+    ...(isElsewhere && { latest_result_at }),
+  };
+}
+
+/**
+ * An approved child; `week` is that of the session review. Long after that session its Monday has passed, and a move
+ * from before the placement that it rests on would leave that to speak for one more.
+ */
 export function inNewGroup(
   child: Student,
   current_group: GroupCode,
+  decidedAt: string,
   week: number,
   clubStart: string,
 ): Student {
-  const group_assigned_at = nextWeekStart(week, clubStart);
+  const monday = nextWeekStart(week, clubStart);
+  const hasPassed = decidedAt > groupSince({ group_assigned_at: monday });
+  const group_assigned_at = hasPassed ? decidedAt : monday;
   return { ...withWatchFlag(child, false), current_group, group_assigned_at };
 }
 
@@ -266,6 +281,14 @@ export function isYetToMove(
     child.group_assigned_at === start &&
     day < start.slice(0, 10)
   );
+}
+
+/** Whether the child is in the group in which the decision found it, and has not been moved since. */
+export function isStillThere(
+  { current_group, group_assigned_at }: Pick<Student, 'current_group' | 'group_assigned_at'>,
+  { from_group, decided_at }: PromotionDecision,
+): boolean {
+  return current_group === from_group && (group_assigned_at ?? '') <= decided_at;
 }
 
 /** After an approval by mistake: the child is in its group as if it had never been to leave it. */

@@ -20,6 +20,13 @@ test.each([
     true,
   ],
   ['begun before the clock was set right', '2015-01-01T00:10:00Z', morning, {}, true],
+  [
+    'begun in a session made by the same wrong clock',
+    '2015-01-01T00:10:00Z',
+    morning,
+    { created_at: '2015-01-01T00:05:00Z' },
+    true,
+  ],
   ['of a day long past', eveningBefore, '2026-02-07T09:00:00Z', {}, true],
   ['ended', eveningBefore, morning, { ended_at: '2026-01-16T19:00:00Z' }, true],
 ])('a run %s', (_, startedAt, now, fields, stays) => {

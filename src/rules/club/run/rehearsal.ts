@@ -1,4 +1,4 @@
-import { localDate, localDateOf } from '../../../base/dates.ts';
+import { hasLostTime, localDate, localDateOf } from '../../../base/dates.ts';
 import { withField } from '../../../base/fields.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 
@@ -15,13 +15,15 @@ export function isOfEarlierDay(moment: string, now: Date): boolean {
 
 /**
  * On its day a class begins with the first block, also when somebody has rehearsed it before. A run from before its
- * session was made began on a laptop that woke up years ago, and whose clock was set right since.
+ * session was made, or from before there were clubs, began on a laptop that woke up years ago, and whose clock was
+ * set right since.
  */
 export function withoutRehearsal(session: ClassSession, now: Date): ClassSession {
   const { timeline_run: run, session_date, ended_at, created_at } = session;
   if (!run || ended_at || session_date !== localDate(now)) return session;
-  const isRehearsal =
-    run.started_at >= created_at && isOfEarlierDay(run.events.at(-1)?.at ?? run.started_at, now);
+  const lastMoved = run.events.at(-1)?.at ?? run.started_at;
+  const isByWrongClock = run.started_at < created_at || hasLostTime(run.started_at);
+  const isRehearsal = !isByWrongClock && isOfEarlierDay(lastMoved, now);
   return isRehearsal ? withField(session, 'timeline_run', undefined) : session;
 }
 

@@ -5,10 +5,13 @@ import {
   awayOf,
   childrenOnRoll,
   groupSessionsByWeek,
+  layMarksOver,
   markAttendance,
+  newMarks,
   recomputeAbsenceStreaks,
   weekRegister,
 } from './attendance.ts';
+import { isHomePractised, setHomePractised } from './home-ticks.ts';
 
 const NOW = { now: '2026-01-24T10:00:00.000Z', device_id: 'phone' };
 
@@ -33,6 +36,17 @@ test('a changed mark starts afresh at its place in the list; an equal one change
     obi,
     expect.objectContaining({ student_id: 'new', status: 'A' }),
   ]);
+});
+
+test('a mark that waited to be stored takes no Home tick away that came in meanwhile', () => {
+  const opened = aSession();
+  const present = markAttendance(opened, ['ada'], 'P', { sessions: [], ...NOW });
+  const ofPhone = { now: '2026-01-24T09:50:00.000Z', device_id: 'other-phone' };
+  const came = markAttendance(opened, ['ada'], 'P', { sessions: [], ...ofPhone });
+  const stored = setHomePractised(came, 'ada', true, ofPhone);
+  const [mark] = layMarksOver(stored, newMarks(opened, present)).attendance_records;
+  expect(mark?.updated_at).toBe(NOW.now);
+  expect(isHomePractised(mark)).toBe(true);
 });
 
 test('a child back after a week away gets a catch-up card at its first session only', () => {

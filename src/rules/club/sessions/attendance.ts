@@ -10,6 +10,7 @@ import {
   type WeekMarks,
 } from '../../model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
+import { withLaterParts, YEAR_MS } from '../../model/mark-parts.ts';
 import type { Student } from '../../model/student.ts';
 import { endOf } from '../../model/used-session.ts';
 
@@ -34,13 +35,17 @@ export function markAttendance(
   if (changedIds.length === 0) return session;
 
   for (const id of changedIds) {
-    records.set(id, {
+    const replaced = records.get(id);
+    const mark: AttendanceRecord = {
       student_id: id,
       status,
       needs_catchup_card: false,
-      updated_at: nextStamp(context.now, records.get(id)?.updated_at),
+      updated_at: nextStamp(context.now, replaced?.updated_at),
       updated_by_device: context.device_id,
-    });
+    };
+    // So another device's copy of the old mark doesn't bring its answers back.
+    const changed_at = replaced?.changed_at && { ...replaced.changed_at, status: mark.updated_at };
+    records.set(id, withField(mark, 'changed_at', changed_at));
   }
   const marked = { ...session, attendance_records: [...records.values()] };
   if (status === 'A') return marked;
@@ -61,8 +66,6 @@ export function markAttendance(
 
 /** A mark that is not stored yet. One given to "everyone else" never replaces another. */
 export type CheckInMark = AttendanceRecord & { onlyIfUnmarked?: boolean };
-
-const YEAR_MS = 365 * 24 * 60 * 60 * 1000;
 
 /**
  * Marks the others, and leaves out whoever has a mark by the time of the save: another window may have made
@@ -122,7 +125,9 @@ export function layMarksOver(session: ClassSession, marks: readonly CheckInMark[
   for (const { onlyIfUnmarked, ...mark } of marks) {
     const stored = records.get(mark.student_id);
     const stays = stored && (onlyIfUnmarked || stored.updated_at >= mark.updated_at);
-    if (!stays) records.set(mark.student_id, withField(mark, 'contacted_on', stored?.contacted_on));
+    if (stays) continue;
+    const known = stored ? withLaterParts(mark, stored) : mark;
+    records.set(mark.student_id, withField(known, 'contacted_on', stored?.contacted_on));
   }
   return { ...session, attendance_records: [...records.values()] };
 }

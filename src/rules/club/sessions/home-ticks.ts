@@ -1,6 +1,6 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { nextStamp } from '../../../base/stamps.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
+import { withAnswer } from '../../model/mark-parts.ts';
 import type { Student } from '../../model/student.ts';
 import { clubDays } from './club-days.ts';
 
@@ -31,13 +31,7 @@ export function setHomePractised(
 ): ClassSession {
   const record = recordOf(session, studentId);
   if (record?.status !== 'P' || isHomePractised(record) === ticked) return session;
-  const { home_practised: _, ...rest } = record;
-  const changed: AttendanceRecord = {
-    ...rest,
-    ...(ticked && { home_practised: true }),
-    updated_at: nextStamp(context.now, record.updated_at),
-    updated_by_device: context.device_id,
-  };
+  const changed = withAnswer(record, 'home_practised', ticked || undefined, context);
   return {
     ...session,
     attendance_records: session.attendance_records.map(held => (held === record ? changed : held)),

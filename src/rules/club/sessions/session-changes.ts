@@ -25,6 +25,7 @@ const NOT_DETAILS: ReadonlySet<string> = new Set<keyof ClassSession>([
   'lessons_moved_at',
   'plan_at',
   'planned_at',
+  'plan_edits',
   'updated_at',
   'updated_by_device',
 ]);
@@ -48,8 +49,9 @@ export function stampDetails(
   const queued = isRequeued ? { ...after, queue_at: nextStamp(now, before.queue_at) } : after;
   const isMovedOn = isChanged('lessons_moved_at');
   const isPlanned = PLAN_FIELDS.some(isChanged) && !isMovedOn;
+  const planTime = isFilledIn(before, after) ? before.created_at : now;
   const planned = isPlanned
-    ? { ...withRunFrom(queued, now, isLaptop), plan_at: nextStamp(now, before.plan_at) }
+    ? { ...withRunFrom(queued, now, isLaptop), plan_at: nextStamp(planTime, before.plan_at) }
     : queued;
   // Turned pages that count for nobody else must not outdate what the laptop notes of the day.
   const own: readonly string[] = planned.timeline_run?.from_laptop === false ? PLAN_FIELDS : [];
@@ -63,6 +65,12 @@ export function stampDetails(
     details_at: nextStamp(now, before.details_at),
     ...(!isPlanOnly && { day_at: nextStamp(now, before.day_at) }),
   };
+}
+
+/** By the planner alone: such a plan must not outdate one that an adult has made on another device. */
+function isFilledIn(before: ClassSession, after: ClassSession): boolean {
+  const { club_plan, planned_at, timeline_run, ended_at } = after;
+  return !before.club_plan && !!club_plan && !planned_at && !timeline_run && !ended_at;
 }
 
 /** Where no laptop has run the session a phone runs it for all, and before the day any device may plan it. */
@@ -80,12 +88,14 @@ function withRunFrom(session: ClassSession, now: string, isLaptop: boolean): Cla
 export function stampPlan(
   before: ClassSession,
   after: ClassSession,
-  now: string,
+  { now, device_id }: { now: string; device_id: string },
   isLaptop = true,
 ): ClassSession {
   if (after.club_plan === before.club_plan || after.ended_at) return after;
   if (after.timeline_run && isLaptop) return after;
-  return { ...after, planned_at: nextStamp(now, before.planned_at) };
+  const planned_at = nextStamp(now, before.planned_at);
+  const others = (before.plan_edits ?? []).filter(edit => edit.device_id !== device_id);
+  return { ...after, planned_at, plan_edits: [...others, { device_id, at: planned_at }] };
 }
 
 /** Whether two versions teach every class the same. Minutes, adults and notes are changed most, and say nothing about it. */

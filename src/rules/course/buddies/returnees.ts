@@ -1,6 +1,6 @@
-import { nextStamp } from '../../../base/stamps.ts';
 import { attendanceOfWeek, isEarlier } from '../../model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
+import { withAnswer } from '../../model/mark-parts.ts';
 
 /*
  * A returnee is a child who is back after a week away and gets a short catch-up. Attendance alone
@@ -79,13 +79,7 @@ export function setReturneeMark<Session extends Attendance>(
   const mark = wanted === auto ? undefined : wanted;
   if (record.returnee === mark) return session;
 
-  const { returnee: _, ...unmarked } = record;
-  const changed: AttendanceRecord = {
-    ...unmarked,
-    ...(mark !== undefined && { returnee: mark }),
-    updated_at: nextStamp(stamp.now, record.updated_at),
-    updated_by_device: stamp.device_id,
-  };
+  const changed = withAnswer(record, 'returnee', mark, stamp);
   return {
     ...session,
     attendance_records: session.attendance_records.map(old => (old === record ? changed : old)),

@@ -169,8 +169,11 @@ test('the reading part of a check is both its halves, unreached items counting a
 });
 
 describe('the bands of the tiers', () => {
-  const moved = (to: GroupCode, date: string) =>
-    aSession(anApprovedMove('child-1', to, `${date}T10:00:00.000Z`));
+  const moved = (to: GroupCode, date: string, from?: GroupCode) => {
+    const { huddle_summary } = anApprovedMove('child-1', to, `${date}T10:00:00.000Z`);
+    Object.assign(huddle_summary!.promotion_decisions![0]!, from && { from_group: from });
+    return aSession({ huddle_summary: huddle_summary! });
+  };
   const inGroup = (current_group: GroupCode, date: string | null) =>
     aChild({ current_group, group_assigned_at: date && `${date}T10:00:00.000Z` });
   const assessments = [placed('2026-01-12', 'L1')];
@@ -184,6 +187,22 @@ describe('the bands of the tiers', () => {
         student: inGroup('UGO_A1', '2026-02-16'),
       },
       ['B1 0-14', 'B2 14-35', 'B1 35-55'],
+    ],
+    [
+      'a move up that never began, as another device refused it',
+      {
+        sessions: [moved('UGO_A2', '2026-01-26', 'UGO_A1')],
+        student: inGroup('UGO_A1', '2026-01-12'),
+      },
+      ['B1 0-55'],
+    ],
+    [
+      'the same move, approved again later',
+      {
+        sessions: ['2026-01-26', '2026-02-16'].map(date => moved('UGO_A2', date, 'UGO_A1')),
+        student: inGroup('UGO_A2', '2026-02-16'),
+      },
+      ['B1 0-35', 'B2 35-55'],
     ],
     [
       'a class before the first placement',

@@ -7,6 +7,7 @@ import { finishedAt, isRemovedResult } from '../../assessment/placement/removed-
 import { isRegroupedAfter } from '../../club/move-up/move-up-advice.ts';
 import {
   inNewGroup,
+  isStillThere,
   isYetToMove,
   latestPromotionDecisions,
   promotionDecisionsOf,
@@ -20,6 +21,7 @@ import type { RecordLists } from '../cohort-state.ts';
 import { editOf, editsOf, noteEdits } from './child-edits.ts';
 import { type MergeConflict, partsInConflict, type StudentConflict } from './conflicts.ts';
 import { compareTimes } from './pick-newer.ts';
+import { withSeatingOf } from './record-rules.ts';
 
 /**
  * A phone's results bring its session review, but not the children. So what was decided there on a move up
@@ -43,11 +45,14 @@ export function childrenDecidedOn(
   news.sort((a, b) => compareCodeUnits(a.decision.decided_at, b.decision.decided_at));
   const byChild = groupedBy(news, ({ decision }) => decision.student_id);
   return students.flatMap(child => {
-    const decided = (byChild.get(child.student_id) ?? []).reduce(
+    const made = byChild.get(child.student_id) ?? [];
+    const decided = made.reduce(
       (moved, { decision, week }) => afterDecision(moved, decision, week, cohort.start_date),
       child,
     );
-    return decided === child ? [] : [withDecision(child, decided)];
+    return decided === child
+      ? []
+      : [withDecision(child, decided, made.at(-1)!.decision.decided_at)];
   });
 }
 
@@ -63,22 +68,26 @@ function isOnRemovedResult(
   );
 }
 
-/** Later than the copies that other phones have, earlier than that of the phone that decided. */
-function withDecision(child: Student, decided: Student): Student {
-  return noteEdits(child, {
-    ...decided,
-    updated_at: nextStamp(child.updated_at, child.updated_at),
-  });
+/**
+ * Later than the copies that other phones have, also than that of one which approved the child's move before, but no
+ * later than that of the phone that decided.
+ */
+function withDecision(child: Student, decided: Student, at = child.updated_at): Student {
+  return noteEdits(child, { ...decided, updated_at: nextStamp(at, child.updated_at) });
 }
 
 /**
  * A device's children once it has heard of the other's refusals: a move up that was approved here and hasn't begun is
  * taken back. That comes before the copies are compared, or the approved one would win as the later change.
+ * `followed` are the children of the laptop's list: where one of them never left its group, the laptop refused without
+ * having heard of the approval, and a phone takes that back also later, unless an adult has given the child another
+ * class on it since.
  */
 export function withRefusals<Lists extends Pick<RecordLists, 'students' | 'class_sessions'>>(
   lists: Lists,
   others: readonly ClassSession[],
   clubStart: string,
+  followed: readonly Student[] = [],
 ): Lists {
   const news = latestPromotionDecisions(others);
   if (news.size === 0) return lists;
@@ -90,10 +99,17 @@ export function withRefusals<Lists extends Pick<RecordLists, 'students' | 'class
     const approvedIn = lists.class_sessions.find(held =>
       promotionDecisionsOf(held).includes(former),
     )!;
+    const there = followed.find(({ student_id }) => student_id === child.student_id);
+    const isArrangedSince = editOf(child, 'current_group').updated_at > decision.decided_at;
+    const isUnheard = there && isStillThere(there, former) && !isArrangedSince;
     const day = localDateOf(decision.decided_at)!;
-    return isYetToMove(child, former, { week: approvedIn.week_number, clubStart, day })
-      ? withDecision(child, takeBackMove(child, former, decision))
-      : child;
+    const place = { week: approvedIn.week_number, clubStart, day };
+    const isOpen = isUnheard
+      ? child.current_group === former.to_group
+      : isYetToMove(child, former, place);
+    if (!isOpen) return child;
+    const takenBack = takeBackMove(child, former, decision);
+    return withDecision(child, isUnheard ? withSeatingOf(there, takenBack) : takenBack);
   });
   return { ...lists, students };
 }
@@ -101,15 +117,14 @@ export function withRefusals<Lists extends Pick<RecordLists, 'students' | 'class
 /** The child itself where somebody has arranged something else since. */
 function afterDecision(
   child: Student,
-  { decision, decided_at, from_group, to_group }: PromotionDecision,
+  made: PromotionDecision,
   week: number,
   clubStart: string,
 ): Student {
+  const { decision, decided_at, from_group, to_group } = made;
   if (decision === 'APPROVED') {
-    const isStillThere =
-      child.current_group === from_group && compareTimes(child.group_assigned_at, decided_at) <= 0;
-    return isStillThere && to_group && to_group !== from_group
-      ? inNewGroup(child, to_group, week, clubStart)
+    return isStillThere(child, made) && to_group && to_group !== from_group
+      ? inNewGroup(child, to_group, decided_at, week, clubStart)
       : child;
   }
   if (compareTimes(editOf(child, 'watch').updated_at, decided_at) > 0) return child;

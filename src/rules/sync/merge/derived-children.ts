@@ -132,11 +132,12 @@ function withNewsOfList(
   const day = lastAssessedOn(listed);
   // Of two sheets of one day the one that was typed in last counts, as for runs.
   const order =
-    compareCodeUnits(day ?? '', held?.assessed_on ?? '') ||
+    compareCodeUnits(day ?? '', held?.assessed_on ?? lastAssessedOn(child) ?? '') ||
     compareTimes(listed.last_assessed_at, child.last_assessed_at);
   // The caller leaves out a run here that is newer than the list.
   const isLater = held?.source === 'APP' || order > 0;
-  const isNews = day && (!held || (isLater && !resultAt(own, listed.last_assessed_at)));
+  // Without the newest result this device may still have its level, from a list made after this one.
+  const isNews = day && (held ? isLater && !resultAt(own, listed.last_assessed_at) : order >= 0);
   const known = isNews ? withResultOf(listed, child) : child;
   if (compareTimes(listed.last_assessed_at, known.last_assessed_at) !== 0) return known;
   // The newest result may be a big assessment, and the placement before it on the other device. The laptop has more

@@ -48,10 +48,16 @@ export interface MergePreview {
   readonly result: MergeResult;
   /** There a phone's list adds classes and takes no child out of one. */
   readonly isLaptop?: boolean;
+  /** On a phone that takes in the laptop's children's list. */
+  readonly isFollowing?: boolean;
 }
 
 /** What a device holds after it has taken in the bundle. Deletions win over any edit. */
-export function mergeBundle(local: CohortState, bundle: SyncBundle): MergeResult {
+export function mergeBundle(
+  local: CohortState,
+  bundle: SyncBundle,
+  isFollowing = false,
+): MergeResult {
   const incomingClub = carriesClub(bundle.kind) ? bundle.cohort : undefined;
   if (!local.cohort && !incomingClub) return { ok: false, error: 'NO_COHORT' };
   if (local.cohort && local.cohort.cohort_id !== bundle.cohort_id) {
@@ -80,7 +86,7 @@ export function mergeBundle(local: CohortState, bundle: SyncBundle): MergeResult
   const here = recountWeeks(remaining, cohort);
   const there = recountWeeks(purge(incoming), cohort);
   const { merged, changed, added, updated, conflicts } = mergeLists(
-    withRefusals(here, there.class_sessions, cohort.start_date),
+    withRefusals(here, there.class_sessions, cohort.start_date, isFollowing ? there.students : []),
     withRefusals(there, here.class_sessions, cohort.start_date),
   );
 

@@ -6,8 +6,11 @@ import { aBlockType, aPlan } from '../../../testing/course/plans.ts';
 import { at, by, SAMPLE_RECORDS } from '../../../testing/sync/states.ts';
 import { putBackResult, removeResult } from '../../assessment/placement/removed-results.ts';
 import { withoutRun } from '../../club/run/run-changes.ts';
-import { stampDetails } from '../../club/sessions/session-changes.ts';
+import { layMarksOver, markAttendance, markUnmarked } from '../../club/sessions/attendance.ts';
+import { isHomePractised, setHomePractised } from '../../club/sessions/home-ticks.ts';
+import { stampDetails, stampPlan } from '../../club/sessions/session-changes.ts';
 import { buildHuddleSummary } from '../../club/sessions/session-review.ts';
+import { returneeStatus, setReturneeMark } from '../../course/buddies/returnees.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { stripMarks } from '../bundle/build-bundles.ts';
@@ -19,6 +22,8 @@ import { mergePlan, mergeTeam, pickAssessment, pickNote, pickStudent } from './r
 import { stampSettings } from './settings-stamps.ts';
 
 type Decision = PromotionDecision['decision'];
+
+const STAMP = { now: at('10:00'), device_id: 'phone' };
 
 /** What the two versions become, after checking that both devices get it and that it then stays. */
 function merged<T>(rule: MergeRule<T>, a: T, b: T): T {
@@ -171,6 +176,95 @@ describe('a session', () => {
       blocks_done: phone.blocks_done,
     });
     expect(mergeSession(aSession(), aSession(by('a', '10:00')))).not.toHaveProperty('blocks_done');
+  });
+
+  describe.each([
+    {
+      answer: 'a Home tick',
+      give: setHomePractised,
+      isGiven: (held: ClassSession) => isHomePractised(held.attendance_records[0]),
+    },
+    {
+      answer: 'an answer about a returnee',
+      give: (held: ClassSession, id: string, isBack: boolean, stamp: typeof STAMP) =>
+        setReturneeMark(held, id, isBack, [], stamp),
+      isGiven: (held: ClassSession) => returneeStatus('ada', held, []).returnee,
+    },
+  ])('$answer', ({ give, isGiven }) => {
+    type Deed = 'P' | 'A' | 'give' | 'take back';
+    const act = (held: ClassSession, deed: Deed, time: string) => {
+      const stamp = { ...STAMP, now: at(time) };
+      return deed === 'P' || deed === 'A'
+        ? markAttendance(held, ['ada'], deed, { ...stamp, sessions: [] })
+        : give(held, 'ada', deed === 'give', stamp);
+    };
+    const known = act(aSession(), 'P', '09:00');
+
+    test.each<[string, Deed[], Deed[], string, boolean]>([
+      ['stays where another device marks the child later', [], ['A', 'P'], 'P', true],
+      ['is gone where it was taken back since', ['take back'], ['A', 'P'], 'P', false],
+      ['is gone where the mark was changed and put right since', ['A', 'P'], [], 'P', false],
+      ['does not show beside a later absence', [], ['A'], 'A', false],
+    ])('%s', (_name, onGiven, onOther, status, stays) => {
+      const given = act(known, 'give', '09:05');
+      const since = onGiven.reduce((held, deed, i) => act(held, deed, `09:1${i}`), given);
+      const other = onOther.reduce((held, deed, i) => act(held, deed, `09:2${i}`), known);
+      const both = merged(mergeSession, since, other);
+      for (const session of [both, merged(mergeSession, both, given)]) {
+        expect(session.attendance_records[0]?.status).toBe(status);
+        expect(isGiven(session)).toBe(stays);
+      }
+    });
+
+    test('takes back no absence that it had not heard of, and comes to light once the child is here', () => {
+      const both = merged(mergeSession, act(known, 'A', '10:00'), act(known, 'give', '10:30'));
+      expect(both.attendance_records[0]?.status).toBe('A');
+      const third = act(act(known, 'A', '10:40'), 'P', '10:41');
+      const corrected = merged(mergeSession, both, third);
+      expect(corrected.attendance_records[0]?.status).toBe('P');
+      expect(isGiven(corrected)).toBe(true);
+    });
+  });
+
+  test('a Home tick for a child of "All present" counts before "Everyone else absent", not before a name', () => {
+    const stamp = (now: string) => ({ ...STAMP, now, sessions: [] });
+    const listed = aSession();
+    const everyone = (status: 'P' | 'A', now: string) =>
+      layMarksOver(listed, markUnmarked(listed, ['ada'], status, stamp(now)));
+    const ticked = setHomePractised(everyone('P', at('09:00')), 'ada', true, stamp(at('09:05')));
+    const statusBeside = (other: ClassSession) =>
+      merged(mergeSession, ticked, other).attendance_records[0]?.status;
+    expect(statusBeside(everyone('A', '2026-01-20T09:10:00.000Z'))).toBe('P');
+    expect(statusBeside(markAttendance(listed, ['ada'], 'A', stamp(at('09:02'))))).toBe('A');
+  });
+
+  test('a Home tick and an answer about a returnee, given on two devices, both stay', () => {
+    const stamp = (time: string) => ({ ...STAMP, now: at(time) });
+    const known = aSession({ attendance_records: [mark('ada', 'P', '09:00')] });
+    const laptop = setReturneeMark(known, 'ada', true, [], stamp('10:00'));
+    const phone = setHomePractised(known, 'ada', true, stamp('10:30'));
+    const [held] = merged(mergeSession, laptop, phone).attendance_records;
+    expect(held).toMatchObject({ returnee: true, home_practised: true, updated_at: at('10:30') });
+  });
+
+  test('an answer of an older version comes with its mark, if that is the newer one', () => {
+    const known = aSession({ attendance_records: [mark('ada', 'P', '09:00')] });
+    const ticked = setHomePractised(known, 'ada', true, { ...STAMP, now: at('09:05') });
+    const [tick] = ticked.attendance_records;
+    const unticked = { ...tick!, updated_at: at('09:10') };
+    delete unticked.home_practised;
+    const older = { ...known, attendance_records: [unticked] };
+    expect(isHomePractised(merged(mergeSession, ticked, older).attendance_records[0])).toBe(false);
+  });
+
+  test('a plan that the planner filled in gives way to what an adult had planned elsewhere', () => {
+    const listed = aSession({ created_at: at('07:00') });
+    const filledIn = stampDetails(listed, { ...listed, club_plan: aPlan([]) }, at('09:00'));
+    const club_plan = aPlan([], { schedule_name: 'Market day' });
+    const stamp = { ...STAMP, now: at('08:00') };
+    const planned = stampPlan(listed, { ...listed, club_plan }, stamp);
+    const adults = stampDetails(listed, planned, stamp.now);
+    expect(merged(mergeSession, filledIn, adults).club_plan).toEqual(club_plan);
   });
 
   test.each([

@@ -2,7 +2,8 @@ import { withField } from '../../../base/fields.ts';
 import { latestPromotionDecisions, reviewOfDecisions } from '../../club/move-up/promotions.ts';
 import { withAdultNames } from '../../club/sessions/session-adults.ts';
 import { mergeBlocksDone } from '../../course/run/finished-blocks.ts';
-import type { ClassSession } from '../../model/class-session.ts';
+import type { AttendanceRecord, ClassSession, PlanEdit } from '../../model/class-session.ts';
+import { withLaterParts } from '../../model/mark-parts.ts';
 import { mergeTable } from './merge-table.ts';
 import { compareStamps, compareTexts, compareTimes, pickNewer } from './pick-newer.ts';
 
@@ -18,7 +19,7 @@ export function mergeSession(local: ClassSession, incoming: ClassSession): Class
     local.attendance_records,
     incoming.attendance_records,
     mark => mark.student_id,
-    pickNewer,
+    mergeMark,
   );
   const details = newerDetails(
     withAllNewerParts(local, incoming),
@@ -35,6 +36,12 @@ export function mergeSession(local: ClassSession, incoming: ClassSession): Class
     'blocks_done',
     mergeBlocksDone(local.blocks_done, incoming.blocks_done),
   );
+}
+
+/** An answer stays also beside an absence, where it doesn't show: a third device may say that the child came. */
+function mergeMark(local: AttendanceRecord, incoming: AttendanceRecord): AttendanceRecord {
+  const newer = pickNewer(local, incoming);
+  return withLaterParts(newer, newer === local ? incoming : local);
 }
 
 /** The plan may come from one version, and the seats from the other. */
@@ -69,7 +76,8 @@ function withNewerPlan(known: ClassSession, other: ClassSession): ClassSession {
   if (order <= 0) return session;
   const { club_plan, timeline_run, plan_at, lessons_moved_at } = other;
   const planned = withField(withField(session, 'club_plan', club_plan), 'plan_at', plan_at);
-  const edited = withField(planned, 'planned_at', other.planned_at);
+  const dated = withField(planned, 'planned_at', other.planned_at);
+  const edited = withField(dated, 'plan_edits', other.plan_edits);
   const run = withField(edited, 'timeline_run', timeline_run);
   return withField(run, 'lessons_moved_at', lessons_moved_at);
 }
@@ -93,6 +101,16 @@ export function isPlanOutrun(session: ClassSession, other: ClassSession): boolea
   const isLater = !hasPagesTurned && compareTimes(session.plan_at, began) > 0;
   const isUnheard = compareTimes(session.planned_at, other.planned_at) > 0;
   return (isLater || isUnheard) && compareTexts(session.club_plan, other.club_plan) !== 0;
+}
+
+/** Whether the other version's plan takes the place of this one's, and whoever made it had not heard of a change here. */
+export function isPlanReplaced(session: ClassSession, other: ClassSession): boolean {
+  const heard = new Map(other.plan_edits?.map(edit => [edit.device_id, edit.at]));
+  const isHeard = (edit: PlanEdit) => compareTimes(edit.at, heard.get(edit.device_id)) <= 0;
+  if (session.plan_edits?.every(isHeard) ?? true) return false;
+  const { club_plan, cleared_run } = mergeSession(session, other);
+  const isTaught = [session, other].some(version => howFar(version, cleared_run) > 0);
+  return !isTaught && compareTexts(club_plan, session.club_plan) !== 0;
 }
 
 /** A run from before the day was a try. */

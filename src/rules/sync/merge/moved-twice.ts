@@ -11,11 +11,16 @@ import type { MergePreview } from './merge-bundle.ts';
 import { incomingLists } from './merge-lists.ts';
 
 /** Names the children whose move up another device has decided on since, against what this one knew. */
-export function movedTwice({ local, bundle }: Pick<MergePreview, 'local' | 'bundle'>): string[] {
+export function movedTwice({
+  local,
+  bundle,
+  isFollowing,
+}: Pick<MergePreview, 'local' | 'bundle' | 'isFollowing'>): string[] {
   const { cohort, students, class_sessions } = local;
   if (!cohort) return [];
   const incoming = incomingLists(bundle);
-  const after = withRefusals(local, incoming.class_sessions, cohort.start_date).students;
+  const followed = isFollowing ? incoming.students : [];
+  const after = withRefusals(local, incoming.class_sessions, cohort.start_date, followed).students;
   const refused = students.filter((child, i) => after[i] !== child);
 
   const there = latestPromotionDecisions(incoming.class_sessions);

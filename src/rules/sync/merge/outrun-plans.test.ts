@@ -15,6 +15,8 @@ const running = aSession({
 const changedAt = (time: string, fields: Partial<ClassSession> = {}) =>
   aSession({ club_plan: aPlan([], { schedule_name: 'Market day' }), plan_at: at(time), ...fields });
 
+const on = (device_id: string, time: string) => ({ now: at(time), device_id });
+
 const texts = (here: ClassSession, there: ClassSession) =>
   outrunPlans({
     local: aState({ class_sessions: [here] }),
@@ -46,7 +48,7 @@ test('so is a change from before the start that comes after it, unless the lapto
   const listed = aSession({ club_plan: aPlan([]) });
   const edited = (schedule_name: string, time: string) => {
     const changed = { ...listed, club_plan: aPlan([], { schedule_name }) };
-    return stampDetails(listed, stampPlan(listed, changed, at(time)), at(time));
+    return stampDetails(listed, stampPlan(listed, changed, on('phone', time)), at(time));
   };
   const started = (session: ClassSession) =>
     stampDetails(session, { ...session, timeline_run: running.timeline_run! }, at('10:00'));
@@ -70,7 +72,7 @@ test("so is a change on a phone that looks ahead in the laptop's run, but no pag
   const laptops = stampDetails(planned, { ...planned, timeline_run: timeline_run! }, at('10:00'));
   const changed = (schedule_name: string, isLaptop: boolean) => {
     const after = { ...laptops, club_plan: aPlan([], { schedule_name }) };
-    const stamped = stampPlan(laptops, after, at('10:20'), isLaptop);
+    const stamped = stampPlan(laptops, after, on('phone', '10:20'), isLaptop);
     return stampDetails(laptops, stamped, at('10:20'), isLaptop);
   };
   const phones = changed('Market day', false);
@@ -97,7 +99,7 @@ test('so is a change on a phone that ran the session itself while the laptop cou
   const after = { ...phones, club_plan: aPlan([], { schedule_name: 'Market day' }) };
   const changed = stampDetails(
     phones,
-    stampPlan(phones, after, at('10:20'), false),
+    stampPlan(phones, after, on('phone', '10:20'), false),
     at('10:20'),
     false,
   );
@@ -108,4 +110,34 @@ test('so is a change on a phone that ran the session itself while the laptop cou
   for (const here of [laptops, replanned]) {
     expect([...texts(here, phones), ...texts(phones, here)]).toEqual([]);
   }
+});
+
+test('of two plans for one day, the adult whose plan is replaced hears of it once', () => {
+  const listed = aSession({ club_plan: aPlan([]) });
+  const edited = (before: ClassSession, device: string, schedule_name: string, time: string) => {
+    const changed = { ...before, club_plan: aPlan([], { schedule_name }) };
+    return stampDetails(before, stampPlan(before, changed, on(device, time)), at(time));
+  };
+  const phones = edited(listed, 'phone', 'Market day', '07:00');
+  const laptops = edited(edited(listed, 'laptop', 'Rain', '07:10'), 'laptop', 'Rainy day', '07:20');
+  expect(texts(phones, laptops)).toEqual([
+    'The plan of Sat 17 Jan 2026 was changed on two devices. The other device’s plan counts, as it was changed last: look at it and add what is missing.',
+  ]);
+
+  const onward = edited(mergeSession(phones, laptops), 'phone', 'Market and rain', '07:30');
+  const third = edited(listed, 'tablet', 'Sports day', '07:40');
+  for (const [here, there] of [
+    // The device whose plan counts has nothing to look at.
+    [laptops, phones],
+    [mergeSession(phones, laptops), laptops],
+    [laptops, onward],
+    [phones, edited(edited(phones, 'laptop', 'Rain', '07:10'), 'tablet', 'Fair', '07:20')],
+    [phones, edited(listed, 'laptop', 'Market day', '07:20')],
+    // What nobody changed here is nobody's loss.
+    [listed, laptops],
+    [phones, stampDetails(laptops, { ...laptops, ended_at: at('12:00') }, at('12:00'))],
+  ] as const) {
+    expect(texts(here, there)).toEqual([]);
+  }
+  expect(texts(onward, third)).toHaveLength(1);
 });

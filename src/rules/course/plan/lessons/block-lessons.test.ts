@@ -10,6 +10,7 @@ import {
   lessonRefOfBlock,
   nextLessonAfterLast,
   sessionLessonOfClass,
+  suggestedLesson,
 } from './block-lessons.ts';
 import {
   checkPlanLessons,
@@ -218,6 +219,30 @@ test('a class made in mid-season goes on beside most others, however many weeks 
       }),
     );
   expect(['new', 'sunrise'].map(next)).toEqual(['B L10', 'B L09']);
+});
+
+test('a new class that had "No lesson" on its first days still has its first lesson before it', () => {
+  const others = (date: string, week: number, code: string, ofNew: PlanLessons = {}) =>
+    sessionOn(date, week, { 'station_split-1@sunrise': lesson(code), ...ofNew });
+  const firstDay = {
+    ...sessionOn('2026-01-10', 1),
+    club_plan: aPlan(presetBlocks('week1_baseline'), { preset_id: 'week1_baseline' }),
+  };
+  const none = { 'station_split-1@new': null };
+  const sessions = [
+    firstDay,
+    others('2026-02-07', 5, 'A L06'),
+    others('2026-02-14', 6, 'A L07', none),
+    others('2026-02-21', 7, 'A L08', none),
+    sessionOn('2026-02-28', 8),
+  ];
+  const cls = { key: 'new', level: 'B1' } as const;
+  const nextAfter = (held: number) => {
+    const session = sessions[held]!;
+    const of = { config: null, sessions: sessions.slice(0, held), session, cls } as const;
+    return codeOf(suggestedLesson({ ...of, pack: 'SEASON_A' }));
+  };
+  expect([2, 3, 4].map(nextAfter)).toEqual(['A L07', 'A L07', 'A L07']);
 });
 
 test('a level whose last class has gone goes on beside the others', () => {

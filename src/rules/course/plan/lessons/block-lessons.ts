@@ -299,8 +299,7 @@ export function lastLessonBefore(of: ClassInSession): LessonRef | null {
 function lessonsSoFar({ config, session, cls, pack, sessions = [] }: ClassInSession) {
   const newestFirst = newestBefore(sessions, session.session_date);
   const ofOldRun = (earlier: WeekSession) => lessonOfOldRun(config, earlier, cls.level);
-  const isNew = isNewClass(cls.key, cls.level, newestFirst);
-  const beside = isNew ? lessonsOfOthers(newestFirst, ofOldRun) : null;
+  const beside = lessonsBeside(cls, newestFirst, ofOldRun);
   // The first assessments end with a lesson.
   const firstDay = newestFirst.find(({ club_plan }) => club_plan && isBaselinePlan(club_plan));
   const week = firstDay?.week_number ?? session.week_number;
@@ -310,24 +309,34 @@ function lessonsSoFar({ config, session, cls, pack, sessions = [] }: ClassInSess
 }
 
 /**
- * Made while others were being taught, or a level whose last class has gone: it goes on beside them. The
- * calendar may be weeks ahead, and what its level was given before it had a class, months behind.
+ * What the others took, for a class made while they were being taught or a level whose last class has gone: it
+ * goes on beside them. The calendar may be weeks ahead, and what its level was given before it had a class,
+ * months behind.
  */
-function isNewClass(
-  classKey: string,
-  level: ClubTier,
-  newestFirst: readonly PlannedSession[],
-): boolean {
-  // A day of stories or tests says nothing, though its plan names every class.
+function lessonsBeside<S extends PlannedSession>(
+  cls: ClassKey,
+  newestFirst: readonly S[],
+  withoutPlan: (session: S) => LessonRef | null,
+): readonly LessonRef[] | null {
+  const { key: classKey, level } = cls;
   const names = (session: PlannedSession, key: string) =>
     groupsOf(session).some(({ instance_id: id }) =>
       Object.hasOwn(session.club_plan?.lessons ?? {}, `${id}@${key}`),
     ) || session.club_plan?.blocks.some(({ only }) => only === key);
-  const last = newestFirst.find(
+  // A day of stories or tests says nothing, though its plan names every class.
+  const at = newestFirst.findIndex(
     session => session.club_plan?.lessons && groupsOf(session).length > 0,
   );
-  if (!last || names(last, classKey) || names(last, level)) return false;
-  return isPlanLevel(classKey) || !newestFirst.some(session => names(session, classKey));
+  const last = newestFirst[at];
+  if (!last?.club_plan) return null;
+  const { own, hasOwnParts } = lessonsMet(last.club_plan, classKey, level);
+  // "No lesson" leaves a class where it was.
+  if (hasOwnParts && own.length === 0) {
+    return lessonsBeside(cls, newestFirst.slice(at + 1), withoutPlan);
+  }
+  if (names(last, classKey) || names(last, level)) return null;
+  const isNew = isPlanLevel(classKey) || !newestFirst.some(session => names(session, classKey));
+  return isNew ? lessonsOfOthers(newestFirst, withoutPlan) : null;
 }
 
 function groupsOf({ club_plan: plan }: PlannedSession): PlanBlock[] {

@@ -1,0 +1,71 @@
+import { withField } from '../../base/fields.ts';
+import { nextStamp } from '../../base/stamps.ts';
+import type { AttendanceRecord } from './class-session.ts';
+
+/*
+ * Whether a child is here, and each answer that an adult has given beside that, counts as it was changed last: whoever
+ * changes the one on a phone may not have heard of the others.
+ */
+
+/** By so much the marks for "everyone else" are stamped back. */
+export const YEAR_MS = 365 * 24 * 60 * 60 * 1000;
+
+const ANSWERS = ['home_practised', 'returnee'] as const;
+
+type Answer = (typeof ANSWERS)[number];
+
+/** The mark with an answer, or without it where there is none. */
+export function withAnswer<Key extends Answer>(
+  mark: AttendanceRecord,
+  answer: Key,
+  value: AttendanceRecord[Key],
+  { now, device_id }: { readonly now: string; readonly device_id: string },
+): AttendanceRecord {
+  const updated_at = nextStamp(now, mark.updated_at);
+  const status = mark.changed_at?.status ?? seenAt(mark, updated_at);
+  const changed_at = { ...mark.changed_at, status, [answer]: updated_at };
+  return withField(
+    { ...mark, changed_at, updated_at, updated_by_device: device_id },
+    answer,
+    value,
+  );
+}
+
+/**
+ * Whoever answers for a child has seen it. So a mark from "All present" then counts half a year back in place of a year:
+ * before another device's "Everyone else absent", though not before a mark by name.
+ */
+function seenAt({ updated_at }: AttendanceRecord, answeredAt: string): string {
+  const markedMs = Date.parse(updated_at);
+  const isBulk = Date.parse(answeredAt) - markedMs > YEAR_MS / 2;
+  return isBulk ? new Date(markedMs + YEAR_MS / 2).toISOString() : updated_at;
+}
+
+/** Of two versions of one mark, the newer one with what was changed later in the other. */
+export function withLaterParts(newer: AttendanceRecord, other: AttendanceRecord): AttendanceRecord {
+  if (!newer.changed_at && !other.changed_at) return newer;
+  const isMarkedLater = markedAt(other) > markedAt(newer);
+  const [marked, rest] = isMarkedLater ? [other, newer] : [newer, other];
+  const later = ANSWERS.filter(answer => answeredAt(rest, answer) > answeredAt(marked, answer));
+  const { updated_at, updated_by_device } = newer;
+  const changed_at = {
+    ...marked.changed_at,
+    status: markedAt(marked),
+    ...Object.fromEntries(later.map(answer => [answer, answeredAt(rest, answer)])),
+  };
+  return later.reduce((merged, answer) => withField(merged, answer, rest[answer]), {
+    ...marked,
+    changed_at,
+    updated_at,
+    updated_by_device,
+  });
+}
+
+function answeredAt({ changed_at }: AttendanceRecord, answer: Answer): string {
+  return changed_at?.[answer] ?? '';
+}
+
+/** Since when the child has counted as here, or as away. */
+export function markedAt({ changed_at, updated_at }: AttendanceRecord): string {
+  return changed_at?.status ?? updated_at;
+}
