@@ -1,5 +1,4 @@
 import { deleteDB } from 'idb';
-import { render } from 'preact';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../base/dates.ts';
@@ -7,14 +6,12 @@ import { qrLinkImageUrl } from '../base/qr-picture.ts';
 import { homeStore } from '../data/home/home-store.ts';
 import { HOME_DB } from '../data/local-databases.ts';
 import { openRoute, router } from '../shell/routing/router.ts';
-import { session } from '../shell/session/session.ts';
 import { updateState } from '../shell/updates/update-offer.ts';
 import { isCameraOff, show } from '../testing/camera.ts';
 import { aPayload } from '../testing/course/home-plans.ts';
 import { hostHas } from '../testing/media/sounds.ts';
 import { mount } from '../testing/mount.tsx';
 import { says } from '../testing/on-screen.ts';
-import { signInAs } from '../testing/sign-in.ts';
 import { levelPicked } from './family/visit.ts';
 import { HomeApp } from './HomeApp.tsx';
 
@@ -36,7 +33,7 @@ async function answerGate(answer?: string): Promise<void> {
 
 beforeEach(async () => {
   await deleteDB(HOME_DB);
-  levelPicked.value = false;
+  levelPicked.value = null;
 });
 
 test('a phone without a plan is asked for one; a mistyped code is refused and can be mended', async () => {
@@ -81,6 +78,22 @@ test('a child who changed class is asked no more, and reads only books that a cl
   await answerGate();
   await expect.element(id('home-days')).toBeVisible();
   expect(id('home-last-book').query()).toBeNull();
+});
+
+test('the parent view is of the child who practises here, also when another window has opened the brother’s link', async () => {
+  await save();
+  await open('/home/play');
+  await expect.element(id('home-sound')).toBeVisible();
+  await save({ level: 'INT' });
+  await id('home-parent-gate').click();
+  await answerGate();
+  await says('home-parent', 'Fundamental 1 · this week');
+
+  // Back here after the brother's link, nobody goes on with his practice unasked.
+  levelPicked.value = 'B1';
+  await save({ level: 'INT' });
+  await id('home-back-to-play').click();
+  await expect.element(id('home-level-choice').first()).toBeVisible();
 });
 
 test('the seconds are saved as soon as the page is hidden', async () => {
@@ -175,18 +188,6 @@ test('a new version is offered to grown-ups only', async () => {
   await expect.element(id('update-now')).not.toBeInTheDocument();
   await answerGate();
   await expect.element(id('update-now')).toBeVisible();
-});
-
-test('a child who practises on a volunteer’s phone finds no way to the records', async () => {
-  await signInAs('TEACHER');
-  await save();
-  const host = await open('/home/play');
-  await expect.element(id('home-who')).toBeVisible();
-  openRoute('/home/parent');
-  await expect.poll(() => router.path).toBe('/home/parent');
-  expect(session.status).toBe('unlocked');
-  render(null, host);
-  await expect.poll(() => session.status).toBe('locked');
 });
 
 test("a missed week's book can be read without its pictures, and counts no time", async () => {

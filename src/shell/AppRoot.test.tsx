@@ -43,6 +43,16 @@ test('a locked device shows help and the family view, and asks for the PIN befor
   await expect.element(heading('Zembri Lumbrel is locked')).toBeVisible();
 });
 
+test('a child who practises on a volunteer’s phone finds no way to the records', async () => {
+  await signInAs('TEACHER');
+  await open('/home/play');
+  mount(<AppShell />);
+  await open('/home/parent');
+  expect(session.status).toBe('unlocked');
+  await open('/students');
+  await expect.element(heading('Zembri Lumbrel is locked')).toBeVisible();
+});
+
 test('whoever unlocks from a print page comes back to its cards', async () => {
   await signInAs('TEACHER');
   await session.lock();

@@ -36,13 +36,15 @@ export function AppShell() {
   const club = isSignedIn ? session.cohort : null;
   const clubId = club?.cohort_id ?? null;
   const isBigScreen = isBigScreenRoute(path);
-  const isWorkPage = !isBigScreen && !isFamilyRoute(path) && !isChromeless(path);
+  const isFamily = isFamilyRoute(path);
+  const isWorkPage = !isBigScreen && !isFamily && !isChromeless(path);
   const isPageShown = status === 'unlocked' || PUBLIC_ROUTES.has(path);
   const hasBlobs = isWorkPage && (isPageShown ? hasBackgroundShapes(path) : status !== 'loading');
 
   // Not a frame later: the database is read while that frame is drawn.
   useLayoutEffect(() => void session.start(), []);
   useLayoutEffect(() => markDocument(path, isPageShown, hasBlobs), [path, isPageShown, hasBlobs]);
+  useLayoutEffect(() => (isFamily ? lockRecords : undefined), [isFamily]);
   useEffect(() => {
     if (!isSignedIn || !isWorkPage) return;
     const timer = setTimeout(loadEarlyPages, PAGE_FIRST_MS);
@@ -89,7 +91,7 @@ export function AppShell() {
       {hasBlobs && <PageBlobs />}
       {isChromeless(path) ? (
         <PageLoader page={pageForPath(path)} />
-      ) : isFamilyRoute(path) ? (
+      ) : isFamily ? (
         <main class={styles.home} data-frame="home">
           <PageLoader page={pageForPath(path)} />
         </main>
@@ -100,6 +102,11 @@ export function AppShell() {
       )}
     </>
   );
+}
+
+/** On a volunteer's phone a child's press of "Back" leads to them, also before the practice has loaded. */
+function lockRecords(): void {
+  if (session.status === 'unlocked') void session.lock();
 }
 
 function recordsMerged(): void {

@@ -1,6 +1,7 @@
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { previewMerge } from '../data/sync/apply-merge.ts';
 import { forgetBackupFolder } from '../data/sync/backup/backup-folder.ts';
+import { markAttendance } from '../rules/club/sessions/attendance.ts';
 import type { LessonPlan } from '../rules/course/plan/lesson-plan.ts';
 import { planFromPreset } from '../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../rules/course/run/plan-run.ts';
@@ -128,6 +129,24 @@ test('a late child whom a phone has placed is checked in on the laptop', async (
   await mergeIntoDevice(await previewMerge(session.cohort, results));
   const [held] = await getStore().classSessions.list();
   expect(held?.attendance_records).toMatchObject([{}, { student_id: 'child-1', status: 'P' }]);
+});
+
+test('a late child whom a phone has marked absent before it was placed here is here', async () => {
+  await signInAs('LEAD_TEACHER');
+  await getStore().students.put(aChild());
+  const opened = aSession({ attendance_records: marks({ obi: 'P' }) });
+  const held = await getStore().classSessions.put(opened);
+  const times = {
+    entered_at: '2026-01-17T10:20:00.000Z',
+    completed_at: '2026-01-17T10:30:00.000Z',
+  };
+  await getStore().assessments.put(aPlacementRun('L1', times));
+  const context = { sessions: [], now: '2026-01-17T10:00:00.000Z', device_id: 'phone' };
+  const phones = markAttendance(held, ['child-1'], 'A', context);
+  const bundle = aBundle({ class_sessions: [phones] }, 'RESULTS_SUMMARY');
+  await mergeIntoDevice(await previewMerge(session.cohort, bundle));
+  const [merged] = await getStore().classSessions.list();
+  expect(merged?.attendance_records).toMatchObject([{ student_id: 'child-1', status: 'P' }, {}]);
 });
 
 test.each([

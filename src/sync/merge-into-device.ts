@@ -60,12 +60,17 @@ export async function mergeIntoDevice(
   if (isFirst || isTouchDevice()) return plan;
   await noteListOfPhone(preview.bundle);
   // What a result, "End session", "Delete" and a plan do here, they do also where they come from a phone's adult.
-  await markAssessed(cohort_id, incomingLists(preview.bundle).assessments);
+  const { assessments, class_sessions: sent } = incomingLists(preview.bundle);
+  // Also the results of its days from here: whoever it has marked absent may have come later, straight to this device.
+  const days = new Set(sent.map(({ session_date }) => session_date));
+  const ids = new Set(assessments.map(({ assessment_id }) => assessment_id));
+  const merged = preview.result.ok ? preview.result.nextState.assessments : [];
+  const results = merged.filter(held => days.has(held.assessed_on) || ids.has(held.assessment_id));
+  await markAssessed(cohort_id, results);
   const { class_sessions: before } = preview.local;
   const isEnded = endsSession(plan, before);
   const isDeleted = plan.deletes.some(({ table }) => table === 'classSessions');
   if (isEnded || isDeleted || changesLessons(plan, before)) {
-    const { class_sessions: sent } = incomingLists(preview.bundle);
     await followTaughtDays(cohort_id, { before, sent, sent_at });
   }
   announcePlans(plan);

@@ -176,6 +176,8 @@ test('a placement between two sessions speaks for one move up, not for the next 
     result: { assigned_level: 'L3', promotion_eligible: true },
   });
   await store.assessments.put(placed);
+  const child = await store.students.get('child-1');
+  await store.students.put({ ...child!, last_assessed_at: placed.completed_at });
   const advice = async () => moveUpAdvice((await store.students.get('child-1'))!, [placed]);
   expect(await advice()).toMatchObject({ track: 'B1', state: 'READY_TO_MOVE_UP' });
   await saveMoveUpDecision('session-1', approval, basis, store);

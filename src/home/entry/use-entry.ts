@@ -33,8 +33,9 @@ export function useEntry() {
     error.value = null;
     isSaving.value = true;
     try {
-      await homeStore.savePlan(raw, read.payload, read.kind, new Date().toISOString());
-      levelPicked.value = true;
+      const now = new Date().toISOString();
+      const plan = await homeStore.savePlan(raw, read.payload, read.kind, now);
+      levelPicked.value = plan.level;
       if (opening.isCurrent) replaceRoute('/home/play');
     } catch (failure) {
       showError(`Could not save: ${messageOf(failure)}`);

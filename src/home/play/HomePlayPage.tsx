@@ -37,7 +37,7 @@ export function HomePlayPage() {
       await practice.follow();
     } else {
       hasBegun.current = true;
-      const isAsked = !levelPicked.value && inUse.length > 1;
+      const isAsked = inUse.length > 1 && levelPicked.value !== plan.level;
       choice.value = isAsked ? 'IN_USE' : null;
       // The other child may be in another season, so none is loaded before the choice.
       if (!isAsked) void practice.open(plan);
@@ -55,9 +55,17 @@ export function HomePlayPage() {
   const isOver = day?.gate === null || practice.isResting.value;
 
   function pick(plan: HomePlan): void {
-    levelPicked.value = true;
+    levelPicked.value = plan.level;
     void practice.choose(plan);
     choice.value = null;
+  }
+
+  async function openParentView(): Promise<void> {
+    // Each link in a message opens a window of its own, and the last one may have been another child's.
+    if (day && !isPicking) await homeStore.choosePlan(day.plan.level).catch(() => undefined);
+    isGateOpen.value = false;
+    parentViewOpen.value = true;
+    openRoute('/home/parent');
   }
 
   const actions = (
@@ -118,11 +126,7 @@ export function HomePlayPage() {
         <ParentGate
           hasPin={hasPin}
           checkPin={pin => homeStore.checkParentPin(pin)}
-          onPass={() => {
-            isGateOpen.value = false;
-            parentViewOpen.value = true;
-            openRoute('/home/parent');
-          }}
+          onPass={() => void openParentView()}
           onCancel={() => {
             isGateOpen.value = false;
           }}

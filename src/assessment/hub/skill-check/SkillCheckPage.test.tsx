@@ -515,7 +515,11 @@ test('questions count only when each that can be asked has its answer', async ()
     .toHaveTextContent('Question 2 has no answer yet.');
   await expect.element(done).toBeDisabled();
   await answer(2).click();
+  await answer(6).click();
   await done.click();
+  await page.getByRole('tab', { name: '5. Understand' }).click();
+  // The retelling is not scored.
+  await expect.element(page.getByTestId('part-result')).toHaveTextContent('2 right, 0 wrong');
   // The other three were never asked.
   const understand = page.getByTestId('progress-cell').nth(4);
   await expect.element(understand).toHaveTextContent('2/2');

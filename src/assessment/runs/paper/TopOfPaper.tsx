@@ -17,6 +17,7 @@ import {
 import { seatWithName } from '../../../rules/model/seats.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
+import { LEADS_ON } from '../../../ui/buttons/double-press.ts';
 import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
@@ -139,7 +140,7 @@ export function TopOfPaper(props: TopOfPaperProps) {
           </Alert>
         )}
         {problem.value && <Alert tone="alert">{problem.value}</Alert>}
-        <Button type="submit" variant="primary" size="large">
+        <Button type="submit" variant="primary" size="large" {...LEADS_ON}>
           Start entering
         </Button>
       </form>

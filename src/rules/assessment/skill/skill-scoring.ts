@@ -115,7 +115,11 @@ function passageFigures({
   return { score: wcpm, status, wcpm, accuracy_pct, self_corrections };
 }
 
-/** The retelling, last of the responses, never counts. */
+/** The answers of Understand that count: the retelling, last of the responses, never does. */
+export function withoutRetelling(responses: Responses): Responses {
+  return responses.slice(0, QUESTIONS);
+}
+
 function understandFigures({
   responses,
   used_igbo_bridge = false,
@@ -142,13 +146,13 @@ export interface Answers {
 export function answersByKind(responses: Responses): Record<'literal' | 'inferential', Answers> {
   return {
     literal: answersIn(responses.slice(0, LITERAL_QUESTIONS)),
-    inferential: answersIn(responses.slice(LITERAL_QUESTIONS, QUESTIONS)),
+    inferential: answersIn(withoutRetelling(responses).slice(LITERAL_QUESTIONS)),
   };
 }
 
 /** Judged by the questions that were asked; null when those are too few. */
 export function understandStatus(responses: Responses): PartStatus | null {
-  const { right, asked } = answersIn(responses.slice(0, QUESTIONS));
+  const { right, asked } = answersIn(withoutRetelling(responses));
   if (asked < FEWEST_QUESTIONS) return null;
   return band((right * QUESTIONS) / asked, SKILL_CHECK_THRESHOLDS.understand);
 }

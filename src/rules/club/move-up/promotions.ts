@@ -248,8 +248,8 @@ export function decidedResults(
 }
 
 /**
- * An approved child; `week` is that of the session review. Long after that session its Monday has passed, and a move
- * from before the placement that it rests on would leave that to speak for one more.
+ * An approved child; `week` is that of the session review. Days after that session the child may have read again since
+ * the Monday, and a move from before that placement would leave it to speak for one more.
  */
 export function inNewGroup(
   child: Student,
@@ -259,8 +259,9 @@ export function inNewGroup(
   clubStart: string,
 ): Student {
   const monday = nextWeekStart(week, clubStart);
-  const hasPassed = decidedAt > groupSince({ group_assigned_at: monday });
-  const group_assigned_at = hasPassed ? decidedAt : monday;
+  const readAt = child.last_assessed_at ?? '';
+  const hasReadSince = readAt > monday && readAt <= decidedAt;
+  const group_assigned_at = hasReadSince ? decidedAt : monday;
   return { ...withWatchFlag(child, false), current_group, group_assigned_at };
 }
 

@@ -1,5 +1,6 @@
 import type { SkillCheckPartResult } from '../../../../rules/assessment/skill/part-results.ts';
 import type { SkillCheckPart } from '../../../../rules/assessment/skill/skill-enums.ts';
+import { withoutRetelling } from '../../../../rules/assessment/skill/skill-scoring.ts';
 import { PART_LABELS, partStatusText } from '../../../../rules/assessment/skill/skill-views.ts';
 import { StatusPill } from '../../../../ui/status/StatusPill.tsx';
 
@@ -14,7 +15,8 @@ interface PartResultProps {
 export function PartResult({ part, result }: PartResultProps) {
   if (!result) return <p class="muted">{PART_LABELS[part]} was not done.</p>;
   const { status, responses, early_stop, elapsed_sec } = result;
-  const count = (mark: boolean) => responses.filter(response => response === mark).length;
+  const scored = part === 'subtest5_understand' ? withoutRetelling(responses) : responses;
+  const count = (mark: boolean) => scored.filter(response => response === mark).length;
   return (
     <>
       <h3>{PART_LABELS[part]}</h3>
