@@ -138,7 +138,7 @@ test('a session that came back and is deleted again has one tombstone, the new o
   setNow('2026-02-01T08:00:00.000Z');
   await store.deleteClassSession('session-1');
   expect(await store.sessionTombstones('club-1')).toEqual([
-    { class_session_id: 'session-1', deleted_at: '2026-02-01T08:00:00.000Z' },
+    { class_session_id: 'session-1', deleted_at: '2026-02-01T08:00:00.000Z', was_unmarked: true },
   ]);
   expect(await store.sessionTombstones('club-2')).toEqual([]);
   expect(await store.classSessions.list()).toEqual([]);

@@ -156,6 +156,7 @@ export function deleteClassSession(
     const deletion = { class_session_id: sessionId, deleted_at: vault.nowIso() };
     const tombstone: SessionTombstone = {
       ...deletion,
+      ...(session.attendance_records.length === 0 && { was_unmarked: true }),
       cohort_id: session.cohort_id,
       exported: 0,
     };

@@ -60,7 +60,9 @@ export async function prepareWrite(
         : now;
     const stamped = { ...given, updated_at, updated_by_device: device };
     const before = changedChildren.get(id);
-    const record = before ? noteEdits(before, stamped as unknown as Student) : stamped;
+    const record = before
+      ? noteEdits(before, stamped as unknown as Student, op.decided ?? options.decided)
+      : stamped;
     return { table, id, record: record as StoredRecord, stamps };
   });
   return Promise.all(writes.map(async write => ({ ...write, row: await sealRow(dek, write) })));

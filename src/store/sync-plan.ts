@@ -1,3 +1,4 @@
+import type { SessionTombstone as SessionDeletion } from '../rules/club/sessions/session-deletion.ts';
 import type { Student } from '../rules/model/student.ts';
 import { isCanonicallyEqual } from '../rules/sync/merge/canonical-json.ts';
 import { hasNewRecords, type SearchedTable, searchChildTables } from './child-records.ts';
@@ -10,7 +11,6 @@ import {
   type ChildTombstone,
   readTombstones,
   SESSION_TOMBSTONES,
-  type SessionTombstone,
   TOMBSTONES,
 } from './tombstones.ts';
 import type { Vault } from './vault.ts';
@@ -25,10 +25,7 @@ export interface SyncPlan {
   readonly fresh: readonly Planned<PutOp>[];
   readonly deletes: readonly Planned<{ readonly table: TableName; readonly id: string }>[];
   readonly tombstones: readonly Pick<ChildTombstone, 'student_id' | 'deleted_at'>[];
-  readonly session_tombstones?: readonly Pick<
-    SessionTombstone,
-    'class_session_id' | 'deleted_at'
-  >[];
+  readonly session_tombstones?: readonly SessionDeletion[];
 }
 
 /**
@@ -137,12 +134,7 @@ function addTombstones<IdField extends 'student_id' | 'class_session_id'>(
     if (added.length === 0) return list;
     return [
       ...list,
-      ...added.map(tombstone => ({
-        cohort_id,
-        [idField]: tombstone[idField],
-        deleted_at: tombstone.deleted_at,
-        exported: 1,
-      })),
+      ...added.map(tombstone => ({ ...tombstone, cohort_id, exported: 1 })),
     ] as never;
   });
 }

@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../base/compare.ts';
+import type { SessionTombstone as SessionDeletion } from '../rules/club/sessions/session-deletion.ts';
 import type { ExportMark, WriteTransaction } from './database.ts';
 import type { Vault } from './vault.ts';
 
@@ -10,9 +11,7 @@ export interface ChildTombstone {
   readonly exported: ExportMark;
 }
 
-export interface SessionTombstone {
-  readonly class_session_id: string;
-  readonly deleted_at: string;
+export interface SessionTombstone extends Readonly<SessionDeletion> {
   readonly cohort_id: string;
   readonly exported: ExportMark;
 }
@@ -54,13 +53,10 @@ export async function tombstones(
     .sort((a, b) => compareCodeUnits(a.student_id, b.student_id));
 }
 
-export async function sessionTombstones(
-  vault: Vault,
-  clubId: string,
-): Promise<Pick<SessionTombstone, 'class_session_id' | 'deleted_at'>[]> {
+export async function sessionTombstones(vault: Vault, clubId: string): Promise<SessionDeletion[]> {
   vault.requireDek();
   return (await readSessionTombstones(vault))
     .filter(({ cohort_id }) => cohort_id === clubId)
-    .map(({ class_session_id, deleted_at }) => ({ class_session_id, deleted_at }))
+    .map(({ cohort_id: _, exported: __, ...deletion }) => deletion)
     .sort((a, b) => compareCodeUnits(a.class_session_id, b.class_session_id));
 }

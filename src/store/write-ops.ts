@@ -1,3 +1,4 @@
+import type { ChildPart } from '../rules/sync/merge/child-edits.ts';
 import type { Records, TableName, Unstamped } from './tables.ts';
 
 export interface WriteOptions {
@@ -8,6 +9,8 @@ export interface WriteOptions {
    * its bundle goes on waiting.
    */
   readonly derived?: boolean;
+  /** The part of a child that an adult has decided on, also where it stays as it was. */
+  readonly decided?: ChildPart;
 }
 
 /** A put may have options of its own; where it has none, those of the whole write hold. */

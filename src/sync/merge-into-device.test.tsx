@@ -6,6 +6,7 @@ import type { LessonPlan } from '../rules/course/plan/lesson-plan.ts';
 import { planFromPreset } from '../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../rules/course/run/plan-run.ts';
 import type { LessonId } from '../rules/model/lesson-ids.ts';
+import type { SyncBundle } from '../rules/sync/bundle/sync-bundle.ts';
 import { services } from '../shell/background/services.ts';
 import { session } from '../shell/session/session.ts';
 import { SCREEN_CHANNEL } from '../shell/windows/screen-channel.ts';
@@ -147,6 +148,52 @@ test('a late child whom a phone has marked absent before it was placed here is h
   await mergeIntoDevice(await previewMerge(session.cohort, bundle));
   const [merged] = await getStore().classSessions.list();
   expect(merged?.attendance_records).toMatchObject([{ student_id: 'child-1', status: 'P' }, {}]);
+});
+
+test.each([
+  ['before', (absence: SyncBundle, result: SyncBundle) => [absence, result]],
+  ['after', (absence: SyncBundle, result: SyncBundle) => [result, absence]],
+])(
+  'a late child is here whose absence, by a clock ten minutes ahead, arrives %s its result',
+  async (_, inOrder) => {
+    await signInAs('LEAD_TEACHER');
+    await getStore().students.put(aChild());
+    const opened = aSession({ attendance_records: marks({ obi: 'P' }) });
+    const held = await getStore().classSessions.put(opened);
+    const context = { sessions: [], now: '2026-01-17T09:15:00.000Z', device_id: 'phone' };
+    const marked = markAttendance(held, ['child-1'], 'A', context);
+    const absence = aBundle({ class_sessions: [marked] }, 'RESULTS_SUMMARY');
+    const result = aBundle({ assessments: [aPlacementRun('L1')] }, 'RESULTS_SUMMARY');
+    for (const bundle of inOrder(absence, result)) {
+      await mergeIntoDevice(await previewMerge(session.cohort, bundle));
+    }
+    const [merged] = await getStore().classSessions.list();
+    const mark = merged?.attendance_records.find(({ student_id }) => student_id === 'child-1');
+    expect(mark?.status).toBe('P');
+  },
+);
+
+test('whoever is marked absent here soon after its result arrived stays so, whatever phones send again', async () => {
+  await signInAs('LEAD_TEACHER');
+  await getStore().students.put(aChild());
+  const opened = await getStore().classSessions.put(
+    aSession({ attendance_records: marks({ obi: 'P' }) }),
+  );
+  const run = aPlacementRun('L1');
+  const lists = { assessments: [run], class_sessions: [opened] };
+  const statusAfterSync = async () => {
+    const bundle = aBundle(lists, 'RESULTS_SUMMARY');
+    await mergeIntoDevice(await previewMerge(session.cohort, bundle));
+    const held = (await getStore().classSessions.list())[0]!;
+    const mark = held.attendance_records.find(({ student_id }) => student_id === 'child-1');
+    return { held, status: mark?.status };
+  };
+  const { held, status } = await statusAfterSync();
+  expect(status).toBe('P');
+  const now = new Date(Date.parse(run.completed_at!) + 5 * 60_000).toISOString();
+  const context = { sessions: [], now, device_id: 'laptop' };
+  await getStore().classSessions.put(markAttendance(held, ['child-1'], 'A', context));
+  expect((await statusAfterSync()).status).toBe('A');
 });
 
 test.each([

@@ -66,7 +66,7 @@ export async function mergeIntoDevice(
   const ids = new Set(assessments.map(({ assessment_id }) => assessment_id));
   const merged = preview.result.ok ? preview.result.nextState.assessments : [];
   const results = merged.filter(held => days.has(held.assessed_on) || ids.has(held.assessment_id));
-  await markAssessed(cohort_id, results);
+  await markAssessed(cohort_id, results, getStore(), preview.local);
   const { class_sessions: before } = preview.local;
   const isEnded = endsSession(plan, before);
   const isDeleted = plan.deletes.some(({ table }) => table === 'classSessions');

@@ -35,10 +35,11 @@ interface Props {
   child: Student;
   /** Null while they are being read. */
   records: ProfileRecords | null;
+  onEdit: () => void;
   onSave: (change: (stored: Student) => Student, notice: string) => Promise<void>;
 }
 
-export function AboutChild({ child, records, onSave }: Props) {
+export function AboutChild({ child, records, onEdit, onSave }: Props) {
   const editedFrom = useKeptSignal<StudentDraft | null>('edited child', null);
   const initial = editedFrom.value;
   const card = useRef<HTMLElement>(null);
@@ -78,6 +79,7 @@ export function AboutChild({ child, records, onSave }: Props) {
           disabled={!records}
           onClick={() => {
             editedFrom.value = draftFromStudent(child);
+            onEdit();
           }}
         >
           Edit details

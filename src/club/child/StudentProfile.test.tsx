@@ -133,6 +133,8 @@ test('a changed child keeps what another window changed while the form was open'
     team_id: 'class-1',
     igbo_dialect_note: 'ONITSHA',
   });
+  await button('Edit details').click();
+  await expect.element(page.getByText('Changes saved.')).not.toBeInTheDocument();
 });
 
 test('a save that fails leaves the form open with everything typed', async () => {

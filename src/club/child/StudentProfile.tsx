@@ -115,7 +115,14 @@ function Panels({ child, wasAdded, onChange }: PanelsProps) {
         </Loaded>
       )}
       <div class={styles.panels}>
-        <AboutChild child={child} records={records} onSave={save} />
+        <AboutChild
+          child={child}
+          records={records}
+          onEdit={() => {
+            notice.value = null;
+          }}
+          onSave={save}
+        />
         <div class="page">
           {session.can('roster.edit') && <EnrollmentPanel child={child} onSave={save} />}
           <PartnerForms child={child} />

@@ -5,8 +5,10 @@ import type { DashboardData, DashboardExtras } from '../../rules/dashboard/dashb
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { afterPaint } from '../../ui/after-paint.ts';
 
+const NO_RESULTS = { students: [], rows: [], hasEvidence: false };
 const NO_CHILDREN: DashboardExtras = {
-  matrix: { students: [], rows: [], hasEvidence: false },
+  matrix: NO_RESULTS,
+  classMatrix: NO_RESULTS,
   catchUpGroups: 0,
 };
 
@@ -24,7 +26,12 @@ export function useExtras(cohort: Cohort, data: DashboardData, today: string) {
       .then(({ loadDashboardExtras }) =>
         isNewest ? loadDashboardExtras({ cohort, data, today }) : null,
       )
-      .catch((error: unknown) => ({ matrix: null, catchUpGroups: null, failure: messageOf(error) }))
+      .catch((error: unknown) => ({
+        matrix: null,
+        classMatrix: null,
+        catchUpGroups: null,
+        failure: messageOf(error),
+      }))
       .then(read => {
         if (isNewest) extras.value = read;
       });

@@ -126,7 +126,9 @@ test('a child without a class can be rejected or re-assessed, not approved', asy
   // A double click decides for one child only: Ada can still be re-assessed.
   secondClickOn(row('Ada').getByRole('button', { name: 'Reject' }));
   await row('Ada').getByRole('button', { name: 'Re-assess' }).click();
-  await expect.element(row('Ada')).toHaveTextContent('Re-assess: next session');
+  await expect
+    .element(row('Ada'))
+    .toHaveTextContent('Re-assess: first in the queue for the next session.');
   await expect
     .element(page.getByRole('heading', { name: /^Still to do/ }))
     .not.toHaveTextContent('(');

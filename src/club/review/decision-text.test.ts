@@ -40,7 +40,7 @@ test('where the club meets twice a week, a child placed this week is assessed ag
   const textOf = (decision: PromotionDecision, ...more: ClassSession[]) =>
     decisionText(decision, [current, ofWeek2, ...more], current, '2026-01-05');
   const midweek = aSession({ session_date: '2026-01-14' });
-  expect(textOf(placed)).toMatch(/^Re-assess: next session,/);
-  expect(textOf(placed, midweek)).toMatch(/^Re-assess: next week,/);
-  expect(textOf({ ...placed, assessment_id: null }, midweek)).toMatch(/^Re-assess: next session,/);
+  expect(textOf(placed)).toMatch(/the next session\.$/);
+  expect(textOf(placed, midweek)).toMatch(/the next week\.$/);
+  expect(textOf({ ...placed, assessment_id: null }, midweek)).toMatch(/the next session\.$/);
 });

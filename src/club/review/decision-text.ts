@@ -16,8 +16,7 @@ export function decisionText(
     case 'REASSESS': {
       // Nobody is assessed twice in one week.
       const waits = decision.assessment_id !== null && hasTwoDaysAWeek(sessions);
-      // New children and those who missed their turn come first.
-      return `Re-assess: next ${waits ? 'week' : 'session'}, ahead of the children who are only due.`;
+      return `Re-assess: first in the queue for the next ${waits ? 'week' : 'session'}.`;
     }
     case 'APPROVED': {
       const { from_group = null, to_group = null } = decision;

@@ -196,7 +196,7 @@ test('a phone says that a child who was sent gets to the lead teacher with the c
 test.each([
   ['REJECTED', 'Send to the lead teacher', 1],
   ['APPROVED', 'Approved: moves to Fundamental 2 from Monday 19 Jan 2026.', 0],
-  ['REASSESS', 'Re-assess: next session, ahead of the children who are only due.', 0],
+  ['REASSESS', 'Re-assess: first in the queue for the next session.', 0],
 ] as const)(
   'after %s in this week’s review the dialog reads “%s”',
   async (decision, text, sends) => {

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
 import { loadClubEvidence } from '../../data/club/club-records.ts';
 import {
   deleteConsequences,
@@ -12,6 +13,7 @@ import { useRecords } from '../../shell/use-records.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import styles from './SessionDialog.module.css';
+import { useMaybeOnPhones } from './StillOnPhones.tsx';
 import type { SessionActions } from './use-session-actions.ts';
 
 interface DeleteQuestionProps {
@@ -24,6 +26,7 @@ interface DeleteQuestionProps {
 /** Asks before a session is deleted; twice when children's records hang on it. */
 export function DeleteQuestion({ session, actions, onCancel, onDeleted }: DeleteQuestionProps) {
   const evidence = useRecords(() => loadClubEvidence(session.cohort_id), []);
+  const isMaybeOnPhones = useMaybeOnPhones();
   const isSecond = useSignal(false);
   const question = useRef<HTMLDivElement>(null);
 
@@ -73,6 +76,10 @@ export function DeleteQuestion({ session, actions, onCancel, onDeleted }: Delete
                 'Nothing has been recorded for any child in this session.'}{' '}
               Its lesson plan, if any, is deleted with it. Other devices delete it too the next time
               they import from this device.
+              {isMaybeOnPhones &&
+                session.session_date <= localDate() &&
+                !kinds!.includes('CHECK_INS') &&
+                ' If a phone took the check-in, sync it first.'}
             </p>
           )}
         </Loaded>

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { decodabilityFor } from '../../rules/course/words/decodability.ts';
 import { CHECKER_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.ts';
+import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
 import { KNOWN_ALIEN_WORDS } from '../../rules/home/alien-words.ts';
 import { builtInBigForms } from '../../testing/assessment/big-assessments.ts';
 import { waveBundle } from './big-forms.ts';
@@ -76,6 +77,15 @@ test('the three forms ask for the same sounds', () => {
       expect(letter_grid.items.slice(from, to).sort().join(' ')).toBe(sounds);
     }
     expect(letter_grid.items[45]).toBe('ue');
+  }
+});
+
+test('the letters that decide on the first level are taught equally early in each form', () => {
+  const early = JOLLY_GROUPS.slice(0, 3);
+  for (const { label, gate } of forms) {
+    const letters = gate.letter_sounds.map(({ grapheme }) => grapheme);
+    const known = early.map(group => letters.filter(letter => group.includes(letter)).length);
+    expect(known, label).toEqual([3, 3, 3]);
   }
 });
 

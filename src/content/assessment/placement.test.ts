@@ -51,6 +51,19 @@ test('a note on a watch word names that word', () => {
   }
 });
 
+test('each paragraph has three words that Fundamental 2 is never taught', () => {
+  // A pass allows three errors, so one such word more would fail a child who knows the course.
+  const untaught = forms.map(({ label, paragraph }) => {
+    const text = paragraph.tokens.join(' ');
+    const { out_words } = decodabilityFor(text, 'B2', 'L12', CHECKER_LEXICON);
+    return out_words.filter(word => !label.toLowerCase().includes(word));
+  });
+  expect(
+    untaught.map(words => words.length),
+    untaught.join(' | '),
+  ).toEqual([3, 3]);
+});
+
 test('both forms have equally many words that the course does not teach', () => {
   const counts = forms.map(({ label, paragraph, story_orf }) => {
     const text = [...paragraph.tokens, ...story_orf.tokens].join(' ');

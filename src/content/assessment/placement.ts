@@ -141,7 +141,7 @@ const FORM_B: PlacementForm = {
         'Ada has a clean blue cup.',
         'She looks in her cup, and there is a frog!',
         'The frog will not jump out for her.',
-        'So now Ada drinks from her red mug.',
+        'So then Ada drinks from her red mug.',
       ],
       [
         { index: 5, tag_hint: 'A-vw', note: 'cup (/ʌ/ -> [ɔ])' },

@@ -6,6 +6,7 @@ import {
   type SkillCheckForm,
 } from '../../rules/assessment/skill/skill-check-bank.ts';
 import { SKILL_CHECK_FORMS } from '../../rules/assessment/skill/skill-enums.ts';
+import { untaughtWords } from '../../rules/assessment/skill/untaught-words.ts';
 import { decodabilityFor } from '../../rules/course/words/decodability.ts';
 import { CHECKER_LEXICON } from '../../rules/course/words/lists/phonics-lexicon.ts';
 import { TRICKY_WORDS } from '../../rules/course/words/lists/tricky-words.ts';
@@ -36,6 +37,15 @@ test('no made-up word is a word that children learn', () => {
   const known = new Set(CHECKER_LEXICON.layer1.map(({ word }) => word));
   const nonwords = FORMS.flatMap(({ blend }) => blend.nonwords.map(({ word }) => word));
   expect(nonwords.filter(word => known.has(word))).toEqual([]);
+});
+
+test('in each form a child of Fundamental 1 was taught four of the made-up words', () => {
+  // Fewer, and one slip would hold the child back.
+  const taught = FORMS.map(form => {
+    const untaught = untaughtWords(form, 'subtest3_blend', 'MOVE_UP_CHECK', 'B1');
+    return form.blend.nonwords.length - untaught.length;
+  });
+  expect(taught).toEqual([4, 4, 4, 4]);
 });
 
 test('every sentence fits into one row of its card', () => {

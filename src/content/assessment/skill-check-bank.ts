@@ -145,7 +145,7 @@ const FORM_C: SkillCheckForm = {
   blend: {
     real_words: blendWords({ sag: 'a', dim: 'i', thud: 'th', drip: 'dr', silk: 'lk' }),
     nonwords: blendWords({
-      zam: 'a',
+      daf: 'a',
       hig: 'i',
       yof: 'o',
       wub: 'u',
@@ -207,7 +207,7 @@ const FORM_D: SkillCheckForm = {
     real_words: blendWords({ dab: 'a', kit: 'i', chin: 'ch', trot: 'tr', bump: 'mp' }),
     nonwords: blendWords({
       paf: 'a',
-      zim: 'i',
+      nif: 'i',
       yop: 'o',
       gug: 'u',
       weg: 'e',

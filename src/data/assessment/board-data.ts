@@ -1,11 +1,12 @@
 import { nextStamp } from '../../base/stamps.ts';
 import { absentCatchUpChanges } from '../../rules/assessment/queue/absent-catch-up.ts';
 import { isFirstHalfOver } from '../../rules/assessment/queue/first-half.ts';
-import { fillSessionQueue } from '../../rules/assessment/queue/session-queue.ts';
+import { fillSessionQueue, type QueueRecords } from '../../rules/assessment/queue/session-queue.ts';
 import type { AssessTodo } from '../../rules/club/assess-board/assess-todo.ts';
 import { type BoardSession, sessionOfBoard } from '../../rules/club/assess-board/board-session.ts';
 import { joinsQueue } from '../../rules/club/assess-board/card-action.ts';
 import { addToQueue, refillSessionQueue } from '../../rules/club/assess-board/queue-changes.ts';
+import { childrenToHearAgain } from '../../rules/club/move-up/to-hear-again.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { lastMarkOfOthers } from '../../rules/club/sessions/club-days.ts';
 import { assessingSeats, isPlannedElsewhere } from '../../rules/club/sessions/session-adults.ts';
@@ -49,7 +50,12 @@ export async function loadBoard(
     const now = store.nowIso();
     const isSecondHalf = isFirstHalfOver(withoutRehearsal(stored, new Date(now)), now);
     const day = { isSecondHalf, seats: assessingSeats(plan, stored, data.teachers) };
-    return withFilledAt(stored, fillSessionQueue(stored, data, config, day), data, now);
+    return withFilledAt(
+      stored,
+      fillSessionQueue(stored, withHearFirst(data, stored), config, day),
+      data,
+      now,
+    );
   };
   // Attendance is also entered days later. Nobody waited for a turn that day, and so nobody missed it.
   const isOver = session.session_date < today;
@@ -72,8 +78,18 @@ export function withQueueUpdated(
   config: ClubConfig,
   now: string,
 ): ClassSession {
-  return withFilledAt(session, refillSessionQueue(session, data, config), data, now);
+  return withFilledAt(
+    session,
+    refillSessionQueue(session, withHearFirst(data, session), config),
+    data,
+    now,
+  );
 }
+
+const withHearFirst = (data: AssessmentHubData, session: ClassSession): QueueRecords => ({
+  ...data,
+  hearFirst: childrenToHearAgain(data.students, data.sessions, session),
+});
 
 /** A phone knows only a part of the check-in. However late it fills its lists, the laptop's stay. */
 function withFilledAt(

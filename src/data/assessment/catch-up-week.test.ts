@@ -39,6 +39,7 @@ test('between two Saturdays a group practises what the last one taught, not what
   await damageRow(store, 'classSessions');
   expect(await loadCatchUpWeek(aClub(), store)).toEqual({
     lessons: { B1: 'L02', B2: 'L02', INT: 'L02', ADV: 'L02' },
+    sessions: [],
     seat: 'A3',
     isTodayOpen: false,
     sessionsFailure: expect.stringContaining('damaged'),

@@ -18,6 +18,7 @@ import { loadClub } from '../load-club.ts';
 export interface CatchUpWeek {
   /** The last lesson that each track has had: no group practises what is still to come. */
   lessons: LessonsByTrack;
+  sessions: readonly ClassSession[];
   /** Who leads a group that no mentor leads. */
   seat: string;
   /** Children were checked in today, but have not had their new lesson yet, as far as is known. */
@@ -37,6 +38,7 @@ export async function loadCatchUpWeek(
     const { classSessions: sessions, teams } = records;
     return {
       lessons: lessonsHad(club, { sessions, teams }, today),
+      sessions,
       seat: await catchUpSeat(sessions, store).catch(() => CATCH_UP_SEAT),
       isTodayOpen: sessions.some(
         session =>
@@ -50,6 +52,7 @@ export async function loadCatchUpWeek(
   } catch (error) {
     return {
       lessons: lessonsHad(club, { sessions: [], teams: [] }, today),
+      sessions: [],
       seat: CATCH_UP_SEAT,
       isTodayOpen: false,
       sessionsFailure: messageOf(error),

@@ -175,7 +175,10 @@ export async function reopenedNotes(
     .map(reopenTrigger);
 }
 
-/** Moves the child to the level that a lead teacher has set in a stored result. */
+/**
+ * Moves the child to the level that a lead teacher has set in a stored result. A child who is there already may have
+ * another level on a device that set it before: this decision is the later one.
+ */
 export async function giveGroupOfResult(
   record: Assessment,
   store: Store = getStore(),
@@ -183,8 +186,14 @@ export async function giveGroupOfResult(
   const at = await decidingTime(record.cohort_id, store);
   const child = await updateStudent(
     record.student_id,
-    stored => settledInNewLevel(setGroupFromResult(stored, record, at).student, stored),
+    stored => {
+      const { student } = setGroupFromResult(stored, record, at);
+      // Until its first class, a child whose group dates from a result follows the results.
+      const group_assigned_at = stored.team_id === undefined ? at : student.group_assigned_at;
+      return settledInNewLevel({ ...student, group_assigned_at }, stored);
+    },
     store,
+    { decided: 'current_group' },
   );
   if (!child) throw new ChildGoneError();
   await followNewLevel(child.cohort_id, store);

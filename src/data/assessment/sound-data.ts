@@ -12,6 +12,7 @@ import type { SoundMatrix } from '../../rules/assessment/sounds/sound-matrix.ts'
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 import type { Student } from '../../rules/model/student.ts';
+import type { Team } from '../../rules/model/team.ts';
 import { csvExportEntry, type Exporter } from '../../rules/records/csv/export-entry.ts';
 import { soundsByChildFile } from '../../rules/records/csv/sounds-file.ts';
 import { ALL_DATES } from '../../rules/records/date-range.ts';
@@ -21,6 +22,8 @@ import { handOut, type MadeFile } from '../records/hand-out.ts';
 
 export interface SoundData {
   students: Student[];
+  /** The children and classes as they are stored. */
+  stored: { students: Student[]; teams: Team[] };
   evidence: SoundEvidenceItem[];
   assessments: Assessment[];
 }
@@ -31,13 +34,13 @@ export async function loadSoundData(
   firstWeek?: number,
   store: Store = getStore(),
 ): Promise<SoundData> {
-  const [{ students, teams }, results] = await Promise.all([
+  const [stored, results] = await Promise.all([
     loadClub(clubId, ['students', 'teams'], store),
     loadClubFromWeek(clubId, ['quizAttempts', 'assessments', 'diagnostics'], firstWeek, store),
   ]);
-  const children = withGroupsOfToday(students, teams);
+  const students = withGroupsOfToday(stored.students, stored.teams);
   const { assessments } = results;
-  return { students: children, evidence: builtInSoundEvidence(results), assessments };
+  return { students, stored, evidence: builtInSoundEvidence(results), assessments };
 }
 
 /** The evidence from a week on, for a screen that lacks only the quiz answers. */

@@ -4,7 +4,11 @@ import {
 } from '../../rules/assessment/sounds/catch-up-groups.ts';
 import { placementsElsewhere } from '../../rules/assessment/sounds/scores-only.ts';
 import type { SoundEvidenceItem } from '../../rules/assessment/sounds/sound-evidence.ts';
-import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
+import {
+  matrixSinceTaught,
+  soundMatrix,
+  soundRows,
+} from '../../rules/assessment/sounds/sound-matrix.ts';
 import { lessonsHad } from '../../rules/club/classes/lessons-had.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
@@ -14,6 +18,7 @@ import { compareByCode } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
+import { soundsTaughtSince } from '../../rules/planning/companion/sounds-taught.ts';
 import { loadSoundEvidence } from '../assessment/sound-data.ts';
 
 type Club = Pick<Cohort, 'cohort_id' | 'config' | 'start_date'>;
@@ -36,7 +41,11 @@ export async function loadClassSounds(
   const children = activeByCode(data);
   const ids = children.map(child => child.student_id);
   const elsewhere = placementsElsewhere(children, data.assessments, range, club.start_date);
-  const matrix = soundMatrix(evidence, ids, soundRows(), range);
+  const matrix = matrixSinceTaught(
+    soundMatrix(evidence, ids, soundRows(), range),
+    evidence,
+    soundsTaughtSince(club.config, data, range, today),
+  );
   return {
     sounds: { matrix, evidence, elsewhere },
     catchUp: clubCatchUpGroups(matrix, children, lessonsHad(club, data, today)),

@@ -1,6 +1,10 @@
 import { messageOf } from '../../base/message-of.ts';
 import { clubCatchUpGroups } from '../../rules/assessment/sounds/catch-up-groups.ts';
-import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
+import {
+  matrixSinceTaught,
+  soundMatrix,
+  soundRows,
+} from '../../rules/assessment/sounds/sound-matrix.ts';
 import { lessonsHad } from '../../rules/club/classes/lessons-had.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import { cycleWeeks } from '../../rules/course/calendar/club-cycles.ts';
@@ -8,6 +12,7 @@ import type { DashboardData, DashboardExtras } from '../../rules/dashboard/dashb
 import { compareByCode } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
+import { soundsTaughtSince } from '../../rules/planning/companion/sounds-taught.ts';
 import { loadAskedChecks } from '../assessment/asked-checks.ts';
 import { loadSoundEvidence } from '../assessment/sound-data.ts';
 
@@ -24,6 +29,7 @@ export async function loadDashboardExtras(input: ExtrasInput): Promise<Dashboard
     loadAskedChecks(cohort.cohort_id, { ...data, results: data }).catch(messageOf),
     loadSounds(input).catch((error: unknown) => ({
       matrix: null,
+      classMatrix: null,
       catchUpGroups: null,
       failure: messageOf(error),
     })),
@@ -38,12 +44,11 @@ async function loadSounds({ cohort, data, today }: ExtrasInput) {
     .sort(compareByCode);
   // As every other page: the next session may already lie in the next cycle, which has no results yet.
   const weeks = cycleWeeks(config, weekNumberOf(today, cohort.start_date));
-  const matrix = soundMatrix(
-    await loadSoundEvidence(cohort.cohort_id, weeks?.from, data),
-    children.map(child => child.student_id),
-    soundRows(),
-    weeks,
-  );
-  const { groups } = clubCatchUpGroups(matrix, children, lessonsHad(cohort, data, today));
-  return { matrix, catchUpGroups: groups.length };
+  const evidence = await loadSoundEvidence(cohort.cohort_id, weeks?.from, data);
+  const ids = children.map(child => child.student_id);
+  const matrix = soundMatrix(evidence, ids, soundRows(), weeks);
+  const taughtSince = soundsTaughtSince(config, data, weeks, today);
+  const classMatrix = matrixSinceTaught(matrix, evidence, taughtSince);
+  const { groups } = clubCatchUpGroups(classMatrix, children, lessonsHad(cohort, data, today));
+  return { matrix, classMatrix, catchUpGroups: groups.length };
 }

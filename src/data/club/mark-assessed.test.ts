@@ -34,6 +34,11 @@ test.each<{ name: string; before: AttendanceRecord[]; day?: string; marked?: Att
     marked: 'P',
   },
   {
+    name: 'a child who was marked absent before, by a clock ten minutes ahead, is here',
+    before: marks({ obi: 'P', ada: 'A' }).map(mark => ({ ...mark, updated_at: at('09:15') })),
+    marked: 'P',
+  },
+  {
     name: "an adult's later mark stays",
     before: marks({ obi: 'P', ada: 'A' }).map(mark => ({ ...mark, updated_at: at('11:00') })),
     marked: 'A',
@@ -55,6 +60,15 @@ test.each<{ name: string; before: AttendanceRecord[]; day?: string; marked?: Att
   const run = aPlacementRun('L1', { student_id: 'ada', assessed_on: day });
   await giveResult(await store.assessments.put(run), store);
   expect(attendanceOfWeek(await store.classSessions.list()).get('ada')).toBe(marked);
+});
+
+test('a child is here who was marked absent before the clock was put back, and assessed since', async () => {
+  const absent = marks({ obi: 'P', ada: 'A' }).map(mark => ({ ...mark, updated_at: at('11:00') }));
+  const class_sessions = [aSession({ attendance_records: absent })];
+  const store = await deviceWith({ students, class_sessions }, at('10:06'));
+  const run = aPlacementRun('L1', { student_id: 'ada', completed_at: at('10:05') });
+  await giveResult(await store.assessments.put(run), store);
+  expect(attendanceOfWeek(await store.classSessions.list()).get('ada')).toBe('P');
 });
 
 test("a result is stored, and does not look lost, where a session can't be read", async () => {

@@ -2,6 +2,7 @@ import type { Student } from '../../rules/model/student.ts';
 import { changeRecord } from '../../store/change-record.ts';
 import type { Teacher } from '../../store/profiles.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import type { WriteOptions } from '../../store/write-ops.ts';
 import { keepEarlierMarks, loadEarlierMarks } from './earlier-marks.ts';
 
 /** Null for a child who isn't on this device. */
@@ -17,8 +18,9 @@ export function updateStudent(
   studentId: string,
   change: (child: Student) => Student,
   store: Store = getStore(),
+  options?: Pick<WriteOptions, 'decided'>,
 ): Promise<Student | null> {
-  return changeRecord(store, 'students', studentId, change);
+  return changeRecord(store, 'students', studentId, change, options);
 }
 
 /**

@@ -2,6 +2,7 @@ import { afterEach, describe, expect, test, vi } from 'vitest';
 import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
 import type { StateOfClub } from '../../rules/sync/bundle/build-bundles.ts';
 import { decodeBundle, encodeBundle } from '../../rules/sync/bundle/bundle-codec.ts';
+import { mergeNotices } from '../../rules/sync/merge/merge-notices.ts';
 import { CHILD_TABLES } from '../../store/child-records.ts';
 import type { Store } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
@@ -292,6 +293,32 @@ describe("a child's derived fields", () => {
     });
   });
 });
+
+test.each([
+  ['is named on both devices where the laptop had no check-in', {}, 1],
+  ['is no news where the laptop had it', { attendance_records: marks({ 'child-1': 'P' }) }, 0],
+])(
+  "a phone's check-in of a session that the laptop has deleted since %s",
+  async (_, known, count) => {
+    const students = [aChild({ display_name: 'Ada' })];
+    const laptop = await deviceWith({ students, class_sessions: [aSession(known)] });
+    const marked = aSession({ attendance_records: marks({ 'child-1': 'P' }) });
+    const phone = await deviceWith({ students, class_sessions: [marked] });
+    await laptop.deleteClassSession(marked.class_session_id);
+    // The laptop may have broken since: the deletion comes from its backup.
+    const restored = await deviceWith();
+    const backup = encodeBundle(await buildBundle(aClub(), 'FULL', null, laptop));
+    await merge(restored, decodeBundle(backup)!);
+
+    const checkIn = await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone);
+    const list = await buildBundle(aClub(), 'ROSTER', null, restored);
+    const onLaptop = mergeNotices(await previewMerge(aClub(), checkIn, restored));
+    const onPhone = mergeNotices(await previewList(aClub(), list, phone));
+    expect(onLaptop).toHaveLength(count);
+    expect(onLaptop.join()).toMatch(count ? /not kept\. Present: Ada\./ : /^$/);
+    expect(onPhone).toEqual(onLaptop);
+  },
+);
 
 test("a children's list reads only its own tables", async () => {
   const store = await deviceWith(aSampleState());

@@ -285,6 +285,33 @@ test.each(['laptop', 'phone'])(
   },
 );
 
+test.each([
+  ['of a class', { current_group: 'UGO_A2', group_assigned_at: at('08:00'), team_id: 'comets' }],
+  ['without a class', {}],
+] as const)(
+  'a wrong level set on a phone for a child %s, and put right on the laptop, does not come back',
+  async (_, seat) => {
+    const teams = [aClass({ team_id: 'comets', level: 'B2' })];
+    const records = { students: [aChild(seat)], teams };
+    const phone = await deviceWith(records, at('10:00'));
+    const laptop = await deviceWith(records, at('10:10'));
+    const placed = await storeAssessment(aPlacementRun('L2'), phone);
+    await giveResult(placed, phone);
+    const mistaken = await storeAssessment(overridePlacementGroup(placed, 'ADV', 'Oops')!, phone);
+    await giveGroupOfResult(mistaken, phone);
+    await send('RESULTS_SUMMARY', phone, laptop);
+    const corrected = overridePlacementGroup(mistaken, 'B2', 'Reads words')!;
+    await giveGroupOfResult(await storeAssessment(corrected, laptop), laptop);
+
+    await send('ROSTER', phone, laptop);
+    await send('ROSTER', laptop, phone);
+    for (const device of [laptop, phone]) {
+      // Who was there already has been there since then.
+      expect(await childOf(device)).toMatchObject({ current_group: 'UGO_A2', ...seat });
+    }
+  },
+);
+
 describe.each([
   ['a placement', place, { current_level: 'L1' }],
   [

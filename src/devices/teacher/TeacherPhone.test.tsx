@@ -21,6 +21,7 @@ import { getStore } from '../../store/store.ts';
 import { takeLaptopPack } from '../../sync/import/laptop-pack-stash.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
+import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
@@ -496,16 +497,21 @@ test("codes carry the session's week and a file every week; Wi-Fi logs nothing",
   const unfinished = { ...run, assessment_id: 'open', status: 'IN_PROGRESS' } as const;
   await getStore().assessments.putMany([run, unfinished]);
   await getStore().bookLoans.put(aLoan());
+  const plan = aPlanOf(aSkillCheck());
+  await getStore().nextStepPlans.putMany([
+    { ...plan, id: 'decided', decision: 'APPROVED' },
+    { ...plan, id: 'suggested', decision: 'PENDING_REVIEW' },
+  ]);
   onPhoneOf();
   await open('/teacher/sync');
   await shows('sync-today', 'This phone today: 1 note, 1 with a check asked for.');
   await shows(
     'sync-waiting',
-    'Still to send: 1 assessment, 1 session, 3 class notes and 1 book loan.',
+    'Still to send: 1 assessment, 1 decided plan, 1 session, 3 class notes and 1 book loan.',
   );
   await shows('sync-scores-only', 'Assessments go as scores.');
   // The laptop's session review waits for results, not for loans.
-  expect(await resultsToSend()).toHaveLength(5);
+  expect(await resultsToSend()).toHaveLength(6);
   expect(await notesIn(await wifiJob(session.cohort!, () => {}).build())).toBe(3);
 
   await page.getByText('No Wi-Fi? QR codes or a file').click();

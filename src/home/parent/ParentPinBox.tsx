@@ -51,6 +51,7 @@ export function ParentPinBox(props: { hasPin: boolean }) {
           value={pin.value}
           onValue={typed => {
             pin.value = typed;
+            news.value = null;
           }}
         />
         <div class="row">

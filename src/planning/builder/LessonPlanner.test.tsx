@@ -414,14 +414,22 @@ test.each([
   },
 );
 
-test('a card is stored as typed, even when the window locks meanwhile', async () => {
+/** The browser asks whether to leave, and the plan is stored meanwhile. */
+async function askToClose(): Promise<void> {
+  expect(dispatchEvent(new Event('beforeunload', { cancelable: true }))).toBe(false);
+}
+
+test.each([
+  ['locks', lockAndUnlock],
+  ['is about to close', askToClose],
+])('a card is stored as typed, even when the window %s meanwhile', async (_, leave) => {
   await setUp({ club_plan: short });
   await open();
   await byId('row-toggle').nth(1).click();
   await byId('card-line-3').fill('The winner is Ada');
   await byId('row-comment').fill('Bring chalk');
   await says('plan-problems', 'Part 2 (custom card), line 3: "winner"');
-  await lockAndUnlock();
+  await leave();
   expect((await storedBlocks())[1]).toMatchObject({
     comment: 'Bring chalk',
     content: { card_lines: ['', '', 'The winner is Ada'] },

@@ -23,7 +23,7 @@ const TODAY = '2026-01-27';
 const ENDED = { ended_at: '2026-01-24T12:00:00.000Z' };
 const TEACHES = { roles: ['TEACHER'] } as const;
 const NGOZI = { ...TEACHES, teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' } as const;
-const NO_SOUNDS = { matrix: null, catchUpGroups: 0 };
+const NO_SOUNDS = { matrix: null, classMatrix: null, catchUpGroups: 0 };
 
 const PLACED = { last_assessed_at: '2026-01-10T10:00:00.000Z' };
 const child = (id: string, fields: Partial<Student> = {}) =>
@@ -365,7 +365,11 @@ test('before the day, the adults learn which children the plan has no tests for,
     action: { path: '/print/cards' },
   });
   const reader = child('eze', { current_group: 'ODUM_B' });
-  const withCards = { students: [reader], extras: { matrix: null, catchUpGroups: 1 }, sessions };
+  const withCards = {
+    students: [reader],
+    extras: { matrix: null, classMatrix: null, catchUpGroups: 1 },
+    sessions,
+  };
   expect(todoOf('PRINT', withCards)).toMatchObject({
     action: { path: '/club/cards' },
     also: [{ path: '/print/cards' }, { path: '/print/sheet' }, { path: '/sounds' }],
@@ -385,7 +389,7 @@ test.each([
     const todo = todoOf('PRINT', {
       students,
       today,
-      extras: { matrix: null, catchUpGroups: groups },
+      extras: { matrix: null, classMatrix: null, catchUpGroups: groups },
     });
     const ways = [todo?.action, ...(todo?.also ?? [])].flatMap(way => way ?? []);
     expect(todo?.detail).toBe(detail);

@@ -16,6 +16,7 @@ import {
 import { classOverviewRows } from '../club/figures/class-figures.ts';
 import { levelsStartNow, placementSummary } from '../club/figures/club-figures.ts';
 import { bigAssessmentLine, nextBigAssessment } from '../club/figures/next-big-assessment.ts';
+import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
 import { readyMadePlan } from '../club/run/ready-made-plan.ts';
 import { hasCheckIn } from '../club/sessions/club-days.ts';
 import { classHomeSeries } from '../club/sessions/home-ticks.ts';
@@ -154,7 +155,7 @@ export function dashboardModel(input: DashboardInput) {
       today,
       isFollowing: Boolean(listFrom),
       todos,
-      matrix: extras?.matrix ?? null,
+      matrix: extras?.classMatrix ?? null,
       lessonOf: team => lessonOfClassOnDay({ config, sessions }, classOfTeam(team), clubDay),
       hadBy: team => hadBy(classOfTeam(team)),
     }),
@@ -186,7 +187,7 @@ function toPlaceOnFirstDay(
 /** A big assessment takes the place of the placement list. */
 function stillToAssess(session: ClassSession, data: DashboardData, config: ClubConfig) {
   if (currentWave(config, session.week_number)) return null;
-  const { students, assessments, deviceLastForm } = data;
+  const { students, assessments, deviceLastForm, sessions } = data;
   const queue = sessionQueueRows({
     session,
     students,
@@ -194,6 +195,7 @@ function stillToAssess(session: ClassSession, data: DashboardData, config: ClubC
     config,
     deviceLastForm,
     chooseForm: nextPlacementForm,
+    hearFirst: childrenToHearAgain(students, sessions, session),
     watchFirst: masteryWatchIds(students),
   });
   const open = queue?.rows.filter(({ status, student }) => student.active && status !== 'DONE');

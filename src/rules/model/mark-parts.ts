@@ -31,14 +31,10 @@ export function withAnswer<Key extends Answer>(
   );
 }
 
-/**
- * Whoever answers for a child has seen it. So a mark from "All present" then counts half a year back in place of a year:
- * before another device's "Everyone else absent", though not before a mark by name.
- */
+/** Whoever answers for a child has seen it, which a mark from "All present" doesn't say. */
 function seenAt({ updated_at }: AttendanceRecord, answeredAt: string): string {
-  const markedMs = Date.parse(updated_at);
-  const isBulk = Date.parse(answeredAt) - markedMs > YEAR_MS / 2;
-  return isBulk ? new Date(markedMs + YEAR_MS / 2).toISOString() : updated_at;
+  const isBulk = Date.parse(answeredAt) - Date.parse(updated_at) > YEAR_MS / 2;
+  return isBulk ? answeredAt : updated_at;
 }
 
 /** Of two versions of one mark, the newer one with what was changed later in the other. */

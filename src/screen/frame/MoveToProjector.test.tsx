@@ -45,6 +45,22 @@ test('one press puts the window on the projector, and nothing is left to read th
   expect(fill).toHaveBeenCalledWith({ screen: PROJECTOR });
 });
 
+test('opened over a teacher’s page that lies on the projector, it stays there', async () => {
+  const moveTo = vi.spyOn(window, 'moveTo').mockReturnValue();
+  vi.spyOn(window, 'resizeTo').mockReturnValue();
+  const fill = vi.spyOn(document.documentElement, 'requestFullscreen').mockResolvedValue();
+  const [own, projector] = [
+    { ...LAPTOP, isInternal: true },
+    { ...PROJECTOR, isInternal: false },
+  ];
+  const details = { screens: [own, projector], currentScreen: projector };
+  setTo(window, { getScreenDetails: async () => details });
+  openOverTeacherPage({ isExtended: true });
+  await press('Do it for me');
+  await expect.poll(() => fill.mock.lastCall).toEqual([{ screen: projector }]);
+  expect(moveTo).toHaveBeenLastCalledWith(PROJECTOR.availLeft, PROJECTOR.availTop);
+});
+
 test('a projector that comes back finds its window in full screen on the laptop', async () => {
   setTo(document, { fullscreenElement: document.documentElement });
   vi.spyOn(document, 'exitFullscreen').mockImplementation(async () => {

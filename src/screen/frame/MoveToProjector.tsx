@@ -2,12 +2,7 @@ import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
 import { isTouchDevice } from '../../shell/device.ts';
 import { BIG_SCREEN_WINDOW } from '../../shell/session/unlock-handoff.ts';
-import {
-  canFillOtherScreen,
-  fillOtherScreen,
-  leaveFullscreen,
-  useIsFullscreen,
-} from './fullscreen.ts';
+import { canFillProjector, fillProjector, leaveFullscreen, useIsFullscreen } from './fullscreen.ts';
 import styles from './MoveToProjector.module.css';
 
 /** What browsers know beyond the standard. */
@@ -42,7 +37,7 @@ interface MoveToProjectorProps {
 export function MoveToProjector({ atFoot, keepEscape }: MoveToProjectorProps) {
   const isFullscreen = useIsFullscreen();
   const isDue = useSignal(coversTeacherPage());
-  const canMove = useSignal(canFillOtherScreen());
+  const canMove = useSignal(canFillProjector());
   useEffect(() => {
     const look = () => {
       const wasDue = isDue.value;
@@ -73,7 +68,7 @@ export function MoveToProjector({ atFoot, keepEscape }: MoveToProjectorProps) {
         <button
           type="button"
           onClick={async () => {
-            canMove.value = await fillOtherScreen({ keepEscape });
+            canMove.value = await fillProjector({ keepEscape });
           }}
         >
           Do it for me

@@ -6,13 +6,20 @@ interface KeyboardLock {
   keyboard?: { lock?(keys: string[]): Promise<void> };
 }
 
+interface ScreenDetails {
+  screens: PlacedScreen[];
+  currentScreen: PlacedScreen;
+}
+
 interface OtherScreens {
-  getScreenDetails?(): Promise<{ screens: PlacedScreen[]; currentScreen: PlacedScreen }>;
+  getScreenDetails?(): Promise<ScreenDetails>;
 }
 
 interface PlacedScreen extends Screen {
   availLeft: number;
   availTop: number;
+  /** The laptop's own display. */
+  isInternal?: boolean;
 }
 
 /** Follows the window, also when the system ends full screen. */
@@ -43,19 +50,29 @@ async function enterFullscreen(keepEscape: boolean, on?: PlacedScreen): Promise<
   }
 }
 
-export const canFillOtherScreen = () => 'getScreenDetails' in window;
+export const canFillProjector = () => 'getScreenDetails' in window;
 
-/** Moves the window to the display beside this one. The browser asks the adult first; false after a no. */
-export async function fillOtherScreen({ keepEscape = false } = {}): Promise<boolean> {
+/** Fills the projector, wherever the window is. The browser asks the adult first; false after a no. */
+export async function fillProjector({ keepEscape = false } = {}): Promise<boolean> {
   const details = await (window as OtherScreens).getScreenDetails?.().catch(() => undefined);
-  const other = details?.screens.find(screen => screen !== details.currentScreen);
-  if (!other) return false;
+  const projector = details && projectorOf(details);
+  if (!projector) return false;
   // Also when full screen is refused, or left again, the class goes on seeing it. In this order: a window that
   // is still moving gets its new size at the old place.
-  resizeTo(other.availWidth, other.availHeight);
-  moveTo(other.availLeft, other.availTop);
-  await enterFullscreen(keepEscape, other);
+  resizeTo(projector.availWidth, projector.availHeight);
+  moveTo(projector.availLeft, projector.availTop);
+  await enterFullscreen(keepEscape, projector);
   return true;
+}
+
+/**
+ * The display beside this one. When the teacher's page lies on the projector, the window has opened over it there,
+ * and would leave the class with that page.
+ */
+function projectorOf({ screens, currentScreen }: ScreenDetails): PlacedScreen | undefined {
+  const others = screens.filter(screen => screen !== currentScreen);
+  const isOnProjector = others.length > 0 && others.every(screen => screen.isInternal);
+  return isOnProjector ? currentScreen : (others.find(screen => !screen.isInternal) ?? others[0]);
 }
 
 export async function leaveFullscreen(): Promise<void> {

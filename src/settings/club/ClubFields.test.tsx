@@ -15,4 +15,6 @@ test('only settings that are not saved yet hold up an update', async () => {
   await page.getByRole('button', { name: 'Save club settings' }).click();
   await expect.element(page.getByText('✓ Saved')).toBeVisible();
   expect(hasUnsavedInput()).toBe(false);
+  await page.getByRole('textbox', { name: 'Club name' }).fill('Ada');
+  await expect.element(page.getByText('✓ Saved')).not.toBeInTheDocument();
 });

@@ -50,6 +50,7 @@ export function ClubFields({ club }: { club: Cohort }) {
 
   function change(fields: Partial<SettingsDraft>): void {
     draft.value = { ...draft.value, ...fields };
+    isSaved.value = false;
   }
 
   function save(event: Event): void {
@@ -69,8 +70,8 @@ export function ClubFields({ club }: { club: Cohort }) {
       if (!stored) return;
       // Another window may have changed what this one left alone, and "Saved" is said of all that is shown.
       filled.value = draftOverClub(typed, before, stored);
+      isSaved.value = draft.value === typed;
       draft.value = draftOverClub(draft.value, before, stored);
-      isSaved.value = true;
     });
   }
 

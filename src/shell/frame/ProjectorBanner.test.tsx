@@ -52,4 +52,22 @@ test('a screen that a projector may copy is told of before the names are up, unt
   setExtended(false);
   await page.getByRole('button', { name: 'OK' }).click();
   await expect.element(note).not.toBeInTheDocument();
+
+  // Nobody saw a projector then.
+  window.closed = false;
+  openClubScreen('S1');
+  await expect.element(note).toBeVisible();
+  await page.getByRole('button', { name: 'OK' }).click();
+  await expect.element(note).not.toBeInTheDocument();
+
+  // The next day another window is quicker.
+  const setElsewhere = (stored: string) => {
+    localStorage.setItem('qv-projector-note', stored);
+    dispatchEvent(new StorageEvent('storage'));
+  };
+  const today = localStorage.getItem('qv-projector-note')!;
+  setElsewhere('2026-01-03');
+  await expect.element(note).toBeVisible();
+  setElsewhere(today);
+  await expect.element(note).not.toBeInTheDocument();
 });

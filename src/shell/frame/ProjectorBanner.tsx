@@ -19,20 +19,29 @@ if (extended.peek() !== undefined) {
   });
 }
 
-/** The day on which an adult last closed the note. */
-const storedDay = preference('qv-projector-note', text => text);
-const closedOn = signal(storedDay.read());
+/** The day on which an adult last closed the note, and whether the big screen was open by then. */
+const storedClose = preference('qv-projector-note', text => text);
+const closed = signal(storedClose.read());
+const WITH_SCREEN = ' with the big screen';
+// Another window's OK counts here, too.
+addEventListener('storage', () => {
+  closed.value = storedClose.read();
+});
 
 /** Whether the projector may show the class what stands in this window. */
 export function isProjectorNoteDue(path: string): boolean {
   if (session.status !== 'unlocked') return false;
   // There a child reads along.
   if (FOCUS_ROUTES.has(path) || isFamilyRoute(path)) return false;
-  const hasScreen = openedScreen.value?.closed === false;
-  if (extended.value === undefined) return hasScreen && closedOn.value === null;
-  if (extended.value || closedOn.value === localDate()) return false;
-  return hasScreen || isClubDay();
+  if (extended.value === undefined) return hasScreen() && closed.value === null;
+  if (extended.value) return false;
+  const today = localDate();
+  // Closed before the projector stood there, it comes again: by now the class may see this window.
+  if (hasScreen()) return closed.value !== today + WITH_SCREEN;
+  return !closed.value?.startsWith(today) && isClubDay();
 }
+
+const hasScreen = () => openedScreen.value?.closed === false;
 
 /** Check-in shows the names before anybody opens the big screen. */
 function isClubDay(): boolean {
@@ -59,6 +68,6 @@ export function ProjectorBanner() {
 }
 
 function closeNote(): void {
-  closedOn.value = localDate();
-  storedDay.write(closedOn.value);
+  closed.value = localDate() + (hasScreen() ? WITH_SCREEN : '');
+  storedClose.write(closed.value);
 }

@@ -24,7 +24,7 @@ export function MisreadPanel({ run, form }: { run: SkillCheckVisit; form: SkillC
       </p>
       {items.length === 0 && <p>No wrong items yet.</p>}
       {items.map(item => (
-        <MisreadRow key={`${item.part} ${item.item_index}`} item={item} onEdit={run.editMisread} />
+        <MisreadRow key={`${item.part} ${item.item_index}`} item={item} run={run} />
       ))}
     </>
   );

@@ -17,7 +17,7 @@ import type { MisreadEvent, SkillCheckVisit } from './skill-check-visit.ts';
 
 interface MisreadRowProps {
   item: WrongItem;
-  onEdit: SkillCheckVisit['editMisread'];
+  run: SkillCheckVisit;
 }
 
 const REASONS = [
@@ -25,7 +25,7 @@ const REASONS = [
   ...MISREAD_ERROR_TYPES.map(type => ({ value: type as string, label: MISREAD_LABELS[type] })),
 ];
 
-export function MisreadRow({ item, onEdit }: MisreadRowProps) {
+export function MisreadRow({ item, run: visit }: MisreadRowProps) {
   const { subtest, part, item_index, text, misread } = item;
   const readAs = useKeptSignal(`said ${part} ${item_index}`, misread?.read_as ?? '');
   const reason = useKeptSignal<string>(`why ${part} ${item_index}`, misread?.error_type ?? '');
@@ -45,26 +45,34 @@ export function MisreadRow({ item, onEdit }: MisreadRowProps) {
     ...((part === '4A' || part === '4B') && { part }),
     item_index,
   };
-  const edit = (event: MisreadEvent) => run(null, () => onEdit(event));
-  const save = () =>
-    edit({
-      type: 'ADD_MISREAD',
-      misread: {
-        ...place,
-        read_as: readAs.value,
-        ...(reason.value && { error_type: reason.value }),
-      },
-    });
+  const edit = (event: MisreadEvent) => run(null, () => visit.editMisread(event));
+  const typed: MisreadEvent = {
+    type: 'ADD_MISREAD',
+    misread: {
+      ...place,
+      read_as: readAs.value,
+      ...(reason.value && { error_type: reason.value }),
+    },
+  };
+  const forgotten: MisreadEvent = { type: 'REMOVE_MISREAD', ...place };
+  const said = readAs.value.trim();
+  const isSaved = said === (misread?.read_as ?? '') && reason.value === (misread?.error_type ?? '');
+  useLayoutEffect(() => {
+    const { typedMisreads } = visit;
+    const key = `${part} ${item_index}`;
+    if (!isSaved) typedMisreads.set(key, said || reason.value ? typed : forgotten);
+    return () => void typedMisreads.delete(key);
+  });
   const remove = () => {
     readAs.value = '';
     reason.value = '';
-    return edit({ type: 'REMOVE_MISREAD', ...place });
+    return edit(forgotten);
   };
   return (
     <div class={styles.row} data-testid="misread-row" data-part={part} data-index={item_index}>
       <p class={styles.item}>
         <span class="muted">{PART_LABELS[part]}</span> <b class="kid-text">{text}</b>{' '}
-        {misread && !isBusy && !failure && (
+        {misread && isSaved && !isBusy && !failure && (
           <StatusPill tone="good" data-testid="misread-saved">
             Saved
           </StatusPill>
@@ -93,7 +101,7 @@ export function MisreadRow({ item, onEdit }: MisreadRowProps) {
         options={REASONS}
       />
       <div class={styles.ways}>
-        <Button disabled={isBusy} onClick={() => void save()}>
+        <Button disabled={isBusy} onClick={() => void edit(typed)}>
           {misread ? 'Update' : 'Save'}
         </Button>
         {misread && (

@@ -67,7 +67,7 @@ async function seeResult(): Promise<void> {
   await press('Show the result');
 }
 
-test('a child who reads the made-up words may be sent to the lead teacher', async () => {
+test('a child who reads the made-up words with the sounds it was taught may be sent to the lead teacher', async () => {
   await getStore().assessments.put(
     aPlacement({ assessed_on: localDate(), result: { assigned_level: 'L2' } }),
   );
@@ -76,16 +76,19 @@ test('a child who reads the made-up words may be sent to the lead teacher', asyn
     .element(page.getByTestId('skill-title'))
     .toHaveTextContent('30-second made-up word check: Ada (Fundamental 1)');
   await expect.element(page.getByTestId('skill-timer')).toHaveTextContent('0:30');
-  await readPart(9, 2, 5, 7);
+  await readPart(9, 0, 3, 5, 6, 7, 8);
   await seeResult();
 
+  await expect
+    .element(page.getByTestId('part-view'))
+    .toHaveTextContent(/4 right, 0 wrong.*sounds of a later level count only when/);
   await expect.element(page.getByTestId('move-up-ready')).toBeVisible();
   await expect.element(page.getByTestId('plan-empty')).toHaveTextContent('The check passed');
   await expect.poll(storedChecks).toMatchObject([{ status: 'COMPLETED' }]);
   const [stored] = await storedChecks();
   expect(stored).toMatchObject({
     status: 'COMPLETED',
-    subtests: { subtest3_blend: { nonword_pct: 70 } },
+    subtests: { subtest3_blend: { nonword_pct: 100 } },
   });
   await expect.poll(() => addressParams().get('diag')).toBe(stored?.id);
   expect(await getStore().nextStepPlans.list()).toEqual([]);
@@ -93,7 +96,7 @@ test('a child who reads the made-up words may be sent to the lead teacher', asyn
 
 test('a child who can’t blend gets a plan, which an adult changes', async () => {
   showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
-  await readPart(9, 0, 2, 5, 7);
+  await readPart(9, 1, 2, 4, 9);
   await expect.element(page.getByTestId('memorisation-alert')).toHaveTextContent('60%');
   await seeResult();
   await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('Blending');
@@ -278,6 +281,25 @@ test('what the child said is kept with the result, and its open plan follows', a
   expect(stored?.misreads).toMatchObject([{ item_index: 0, read_as: 'nnn' }, inAnotherWindow]);
 });
 
+test('what is typed beside a wrong item before the end is kept with the result', async () => {
+  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await readPart(9, 2, 4);
+  await page.getByText('After the child leaves: what did they say?').click();
+  const [said, taken] = [0, 1].map(row => page.getByPlaceholder('Said…').nth(row));
+  await taken!.fill('ooo');
+  await page.getByRole('button', { name: 'Save' }).nth(1).click();
+  await expect.element(page.getByTestId('misread-saved')).toBeVisible();
+  await taken!.fill('');
+  await said!.fill('nnn');
+  await seeResult();
+  await expect.element(page.getByTestId('misread-saved')).toBeVisible();
+  await expect
+    .poll(storedChecks)
+    .toMatchObject([{ status: 'COMPLETED', misreads: [{ item_index: 2, read_as: 'nnn' }] }]);
+  await said!.fill('mmm');
+  await expect.element(page.getByTestId('misread-saved')).not.toBeInTheDocument();
+});
+
 /** Opens the first of two children whom class notes sent to a check of their sounds. */
 async function showRunOfTwo(): Promise<void> {
   await getStore().students.put(aChild({ student_id: 'child-2', display_name: 'Obi' }));
@@ -427,7 +449,7 @@ test('a part cannot be finished before its last item is named', async () => {
   await expect.element(done).toBeDisabled();
   await item(9).click();
   await done.click();
-  await expect.element(page.getByTestId('progress-cell')).toHaveTextContent('70% made-up');
+  await expect.element(page.getByTestId('progress-cell')).toHaveTextContent('88% made-up');
 });
 
 test('“Saved” goes with the tap whose mark is not stored yet', async () => {

@@ -79,6 +79,8 @@ export class SkillCheckVisit {
   /** Why the last step was not possible or could not be stored. */
   readonly problem = signal<string | null>(null);
   readonly isFinishing = signal(false);
+  /** What is typed beside the wrong items and not saved yet, by item. */
+  readonly typedMisreads = new Map<string, MisreadEvent>();
   readonly #openedOn: string;
   readonly #paperUntil: string;
   readonly #cohort: Cohort;
@@ -180,6 +182,8 @@ export class SkillCheckVisit {
 
   readonly finish = (): void => {
     if (this.isFinishing.peek()) return;
+    // The panel with its fields gives way to the thank-you.
+    for (const note of this.typedMisreads.values()) this.#apply(note);
     const open = this.record.peek();
     const finished = this.#finished(open);
     if (typeof finished === 'string') {

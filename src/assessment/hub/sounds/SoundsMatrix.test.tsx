@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { loadClassesRecords } from '../../../data/club/classes-records.ts';
 import { loadDashboardData } from '../../../data/club/dashboard-data.ts';
 import { loadDashboardExtras } from '../../../data/club/dashboard-extras.ts';
 import type { StaffRole } from '../../../rules/model/club-constants.ts';
@@ -10,7 +11,7 @@ import { parseFragment, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
 import { anAttempt } from '../../../testing/assessment/class-notes.ts';
-import { aChild } from '../../../testing/club/club.ts';
+import { aChild, aClass } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { damageRow } from '../../../testing/damage.ts';
@@ -175,6 +176,34 @@ test('a sound of the coming lesson is no gap yet, here or on the dashboard', asy
   await expect.element(page.getByTestId('catch-up-unread')).toBeVisible();
   expect(texts('[data-testid=catch-up-group] h3')).toBe('');
   await expect.element(page.getByTestId('sounds-table')).toBeVisible();
+});
+
+test('a sound that the children have learned since their wrong answers needs no group, here or on another page', async () => {
+  const inClass = { team_id: 'class-1' };
+  await fill([1, 2, 3].map((n): Learner => [n, `Child ${n}`, ['ck'], inClass]));
+  await getStore().teams.put(aClass());
+  const lessons = { 'station_split-1@B1': { pack: 'SEASON_A', lesson: 'L03' } } as const;
+  const club_plan = aPlan([aBlock('station_split')], { lessons });
+  const cohort = session.cohort!;
+  const today = '2026-03-07';
+  const groupsElsewhere = async () => {
+    const data = await loadDashboardData(cohort, false);
+    const { catchUp } = await loadClassesRecords(cohort, today);
+    const { catchUpGroups } = await loadDashboardExtras({ cohort, data, today });
+    return [catchUpGroups, catchUp?.groups.length];
+  };
+  const away = { 'child-1': 'A', 'child-2': 'A', 'child-3': 'A' } as const;
+  await getStore().classSessions.put(sessionOfWeek(8, away, { club_plan }));
+  open({ week: '9' });
+  await expect.poll(() => texts('[data-testid=catch-up-group] h3')).toBe('ck');
+  expect(await groupsElsewhere()).toEqual([1, 1]);
+
+  const here = { 'child-1': 'P', 'child-2': 'P', 'child-3': 'P' } as const;
+  await getStore().classSessions.put(sessionOfWeek(8, here, { club_plan }));
+  dispatchEvent(new Event('focus'));
+  await expect.element(page.getByTestId('catch-up-empty')).toBeVisible();
+  expect(await groupsElsewhere()).toEqual([0, 0]);
+  expect(texts('[data-sound=ck] [data-testid=sounds-needs-work]')).toBe('Needs work: 3');
 });
 
 test('a phone gets the sounds that need work, and a teacher no file', async () => {

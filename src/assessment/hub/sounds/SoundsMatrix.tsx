@@ -7,12 +7,17 @@ import {
   placementsElsewhere,
   scoresOnlyText,
 } from '../../../rules/assessment/sounds/scores-only.ts';
-import { soundMatrix, soundRows } from '../../../rules/assessment/sounds/sound-matrix.ts';
+import {
+  matrixSinceTaught,
+  soundMatrix,
+  soundRows,
+} from '../../../rules/assessment/sounds/sound-matrix.ts';
 import { cycleForWeek, cycleWeeks } from '../../../rules/course/calendar/club-cycles.ts';
 import { compareByCode } from '../../../rules/model/child-names.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { CLUB_TIERS } from '../../../rules/model/tiers.ts';
+import { soundsTaughtSince } from '../../../rules/planning/companion/sounds-taught.ts';
 import { parseWeek } from '../../../rules/print/print-week.ts';
 import { loadIsFollowing } from '../../../shell/phones/is-following.ts';
 import { router } from '../../../shell/routing/router.ts';
@@ -79,7 +84,8 @@ interface SoundsProps extends CatchUpWeek {
 
 function Sounds({ club, data, isFollowing, week, ...catchUp }: SoundsProps) {
   const level = router.query.get('level');
-  const { students, assessments, evidence } = data;
+  const { students, stored, assessments, evidence } = data;
+  const { sessions } = catchUp;
   const everyone = useMemo(() => [...students].sort(compareByCode), [students]);
   const range = useMemo(() => cycleWeeks(club.config, week), [club, week]);
   const matrixOf = useMemo(
@@ -94,6 +100,11 @@ function Sounds({ club, data, isFollowing, week, ...catchUp }: SoundsProps) {
     () => matrixOf(everyone.map(child => child.student_id)),
     [matrixOf, everyone],
   );
+  const sinceTaught = useMemo(() => {
+    const records = { ...stored, sessions, assessments };
+    const taughtSince = soundsTaughtSince(club.config, records, range, localDate());
+    return matrixSinceTaught(whole, evidence, taughtSince);
+  }, [whole, evidence, stored, sessions, assessments, club, range]);
   return (
     <>
       {elsewhere > 0 && (
@@ -104,7 +115,7 @@ function Sounds({ club, data, isFollowing, week, ...catchUp }: SoundsProps) {
       <CatchUpPanel
         {...catchUp}
         week={week}
-        matrix={whole}
+        matrix={sinceTaught}
         everyone={everyone}
         isPartial={isFollowing || elsewhere > 0}
       />

@@ -34,7 +34,9 @@ export async function openBigRun(params: URLSearchParams): Promise<Started<BigSt
     },
     isResumable: isResumableWave,
     newRecord: (fields, { assessments, child }) => {
-      const next = nextWaveFromHistory(assessments, child);
+      const { config, start_date } = fields.cohort;
+      const week = weekNumberOf(fields.today, start_date);
+      const next = nextWaveFromHistory(assessments, child, { config, week });
       return newWaveRecord({
         ...fields,
         wave: isOneOf(WAVES, wave) ? wave : next.wave,

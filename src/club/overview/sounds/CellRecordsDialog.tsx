@@ -67,7 +67,8 @@ export function CellRecordsDialog({ model, cell, records, onClose }: CellRecords
         </section>
       ))}
       <p class={shared.note}>
-        Needs work: the last result was not right. Secure: the last two were right.
+        Needs work: the last result was not right. Secure: the last two were right. A wrong result
+        from before the child was taught the sound counts as not checked.
       </p>
     </Dialog>
   );

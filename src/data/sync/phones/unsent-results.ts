@@ -1,3 +1,4 @@
+import { isDecidedPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import type { ListChanges } from '../../../rules/devices/packs/auto-merge.ts';
 import type { CloudUploads } from '../../../rules/sync/backup/cloud-status.ts';
 import {
@@ -33,6 +34,13 @@ async function onlyHere<Table extends TableName>(
   }));
 }
 
+/** A plan that nobody has decided on says nothing beyond the skill check that it was made from. */
+async function decisionsOnlyHere(store: Store): Promise<string[]> {
+  const [waiting] = await onlyHere(['nextStepPlans'], store);
+  const plans = await Promise.all(waiting!.ids.map(id => store.nextStepPlans.get(id)));
+  return plans.flatMap(plan => (plan && isDecidedPlan(plan) ? plan.id : []));
+}
+
 /** The club weeks of the results that no other device has. */
 export async function weeksOnlyHere(store: Store = getStore()): Promise<number[]> {
   const results = await onlyHere(RESULTS, store);
@@ -43,13 +51,20 @@ export async function weeksOnlyHere(store: Store = getStore()): Promise<number[]
 
 /** Of each record that a Sync takes to the laptop for the first time, its table. */
 export async function tablesToSend(store: Store = getStore()) {
-  const sent = await onlyHere(SENT, store);
-  return sent.flatMap(({ name, ids }) => ids.map(() => name));
+  const [sent, decisions] = await Promise.all([onlyHere(SENT, store), decisionsOnlyHere(store)]);
+  return [
+    ...sent.flatMap(({ name, ids }) => ids.map(() => name)),
+    ...decisions.map(() => 'nextStepPlans' as const),
+  ];
 }
 
 /** The ids of the results that a Sync takes to the laptop for the first time: its session review waits for them. */
 export async function resultsToSend(store: Store = getStore()): Promise<string[]> {
-  return (await onlyHere(RESULTS, store)).flatMap(({ ids }) => ids);
+  const [results, decisions] = await Promise.all([
+    onlyHere(RESULTS, store),
+    decisionsOnlyHere(store),
+  ]);
+  return [...results.flatMap(({ ids }) => ids), ...decisions];
 }
 
 /** The ids of the results that would be lost with this device, a file in its downloads included. */

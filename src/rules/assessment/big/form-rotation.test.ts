@@ -41,6 +41,19 @@ test('a child meets another form in each round of a cycle', () => {
   expect(next(36)).toMatchObject({ wave: 'BASELINE', form_id: 'WAVE_B' });
 });
 
+test('a child whom the end round spared the next start round takes the middle round as such', () => {
+  const child: Child = { ...ada, wave_form_sequence: ['WAVE_B', 'WAVE_C', 'WAVE_A'] };
+  const end = took(child, 'ENDLINE', 'WAVE_A', 24);
+  const middle = took(child, 'MIDLINE', 'WAVE_B', 36);
+  const next = (week: number, ...records: Assessment[]) => {
+    const { wave, form_id } = nextWaveFor(child, [child], config, week, [end, ...records]) ?? {};
+    return [wave, form_id];
+  };
+  expect(next(36)).toEqual(['MIDLINE', 'WAVE_B']);
+  expect(next(48, middle)).toEqual(['ENDLINE', 'WAVE_C']);
+  expect(next(30)).toEqual(['BASELINE', 'WAVE_B']);
+});
+
 test('a sequence from elsewhere that is none of the three counts as not set', () => {
   const child: Child = { ...ada, wave_form_sequence: ['WAVE_C', 'WAVE_B', 'WAVE_A'] };
   expect(nextWaveFor(child, [child], config, 1, [])).toEqual({
@@ -57,13 +70,22 @@ test('a club without rounds goes from start to middle to end, each on a new form
     took(ada, 'MIDLINE', 'WAVE_A', 9),
     took(ada, 'ENDLINE', 'WAVE_C', 20),
   ];
-  const next = [0, 1, 2, 3].map(count => nextWaveFromHistory(records.slice(0, count)));
-  expect(next).toEqual([
+  const next = (week: number, count: number) =>
+    nextWaveFromHistory(records.slice(0, count), {}, { config, week });
+  expect([next(1, 0), next(9, 1), next(20, 2), next(24, 3)]).toEqual([
     { wave: 'BASELINE', form_id: 'WAVE_A' },
     { wave: 'MIDLINE', form_id: 'WAVE_A' },
     { wave: 'ENDLINE', form_id: 'WAVE_C' },
     { wave: 'ENDLINE', form_id: 'WAVE_A' },
   ]);
+  // A half-year is compared with itself only.
+  expect([1, 2, 3].map(count => next(36, count).wave)).toEqual([
+    'BASELINE',
+    'BASELINE',
+    'BASELINE',
+  ]);
+  const autumn = [...records, took(ada, 'BASELINE', 'WAVE_A', 36)];
+  expect(nextWaveFromHistory(autumn, {}, { config, week: 46 }).wave).toBe('MIDLINE');
 });
 
 test('without rounds, too, a device that has only the list knows what the child took elsewhere', () => {
@@ -71,7 +93,7 @@ test('without rounds, too, a device that has only the list knows what the child 
     latest_wave: { at: '', week_number, wave: { wave, form_id } },
   });
   const next = (wave: Wave, form_id: WaveFormId, own: Assessment[] = []) =>
-    nextWaveFromHistory(own, known(wave, form_id));
+    nextWaveFromHistory(own, known(wave, form_id), { config, week: 12 });
   const child_before = { ...ada, ...known('BASELINE', 'WAVE_A', 1) };
   expect([
     next('BASELINE', 'WAVE_A'),

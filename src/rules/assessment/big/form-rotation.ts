@@ -6,6 +6,7 @@ import { currentWave } from './assessment-windows.ts';
 import {
   inCodeOrder,
   isFinishedWave,
+  isSparedStart,
   recordsOfCycle,
   waveHistories,
   waveRecordsOf,
@@ -52,7 +53,10 @@ export function nextWaveFor(
 ): NextWave | null {
   const history = withWaveElsewhere(child, waveRecordsOf(child.student_id, assessments));
   const inCycle = recordsOfCycle(config, history, week);
-  const wave = inCycle.length === 0 ? 'BASELINE' : currentWave(config, week);
+  const round = currentWave(config, week);
+  // Counted as a second start, the middle round of a spared child would have no end to be compared with.
+  const isFirst = inCycle.length === 0 && !(round && isSparedStart(config, week, history));
+  const wave = isFirst ? 'BASELINE' : round;
   if (!wave) return null;
   const rotation =
     formSequences(children, assessments).get(child.student_id) ?? WAVE_FORM_ROTATIONS[0]!;
@@ -109,12 +113,14 @@ function shareOutForms(
 }
 
 /**
- * For clubs without rounds: what follows the big assessments that one child has finished. Of those on other devices
- * `child` and the results that followed here know one each, but the child has taken the ones before it, too.
+ * For clubs without rounds: what follows the big assessments that one child has finished. Each half-year begins anew, as
+ * its results are compared with each other only. Of those on other devices `child` and the results that followed here
+ * know one each, but the child has taken the ones before it, too.
  */
 export function nextWaveFromHistory(
   childAssessments: readonly Assessment[],
-  child: Pick<Student, 'latest_wave'> = {},
+  child: Pick<Student, 'latest_wave'>,
+  { config, week }: { readonly config: ClubConfig; readonly week: number },
 ): {
   wave: Wave;
   form_id: WaveFormId;
@@ -130,8 +136,9 @@ export function nextWaveFromHistory(
     count += countBefore(afterGap) - known.indexOf(afterGap);
     used.push(...WAVE_FORMS.slice(0, WAVE_FORMS.indexOf(afterGap.wave.form_id)));
   }
+  const last = recordsOfCycle(config, known, week).at(-1);
   return {
-    wave: WAVES[Math.min(count, WAVES.length - 1)]!,
+    wave: last ? (WAVES[WAVES.indexOf(last.wave.wave) + 1] ?? 'ENDLINE') : 'BASELINE',
     form_id:
       WAVE_FORMS.find(form => !used.includes(form)) ?? WAVE_FORMS[count % WAVE_FORMS.length]!,
   };

@@ -30,6 +30,7 @@ test('new children come first, then missed ones, watched ones and those who wait
     child('b-60-days'),
     child('c-watch', { active_flags: ['FLAG_PROMOTION_WATCH'] }),
     child('d-watch-mastery', { active_flags: ['FLAG_PROMOTION_WATCH'] }),
+    child('a-missed-30-days', { active_flags: ['FLAG_ABSENT_CATCHUP'] }),
     child('e-missed', { active_flags: ['FLAG_PROMOTION_WATCH', 'FLAG_ABSENT_CATCHUP'] }),
     child('f-new', { active_flags: ['FLAG_ABSENT_CATCHUP'] }),
     child('g-done-this-week'),
@@ -40,6 +41,7 @@ test('new children come first, then missed ones, watched ones and those who wait
       assessed(id, '2026-01-13', 2),
     ),
     assessed('a-30-days', '2026-02-12', 6),
+    assessed('a-missed-30-days', '2026-02-12', 6),
     assessed('g-done-this-week', '2026-03-13', 10),
     { ...assessed('f-new', '2026-03-13', 10), status: 'ABANDONED' as const },
   ];
@@ -56,6 +58,7 @@ test('new children come first, then missed ones, watched ones and those who wait
   ).toEqual([
     ['f-new', 'NEW', null],
     ['e-missed', 'CATCH_UP', 60],
+    ['a-missed-30-days', 'CATCH_UP', 30],
     ['d-watch-mastery', 'WATCH', 60],
     ['c-watch', 'WATCH', 60],
     ['b-60-days', 'DUE', 60],

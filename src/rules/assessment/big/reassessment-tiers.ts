@@ -38,6 +38,8 @@ export interface QueueInput {
   config: Pick<ClubConfig, 'queue_window_min' | 'min_per_student'>;
   chooseForm: FormChooser;
   deviceLastForm: PlacementFormId | null | undefined;
+  /** Children who come before everybody else. */
+  hearFirst?: ReadonlySet<string> | undefined;
   /** Children who come before the others of the `WATCH` tier. */
   watchFirst?: ReadonlySet<string>;
 }
@@ -62,15 +64,18 @@ function orderedChildren({
   assessments,
   week,
   sessionDate,
+  hearFirst,
   watchFirst,
 }: QueueInput): Waiting[] {
   const doneThisWeek = assessedInWeek(assessments, week, { students, date: sessionDate });
   const lastDays = lastAssessedDates(students, assessments);
   const sessionDay = dayNumberOf(sessionDate);
+  const isAskedFor = ({ child }: Waiting) => (hearFirst?.has(child.student_id) ? 0 : 1);
   const isFirst = ({ tier, child }: Waiting) =>
     tier === 'WATCH' && watchFirst?.has(child.student_id) ? 0 : 1;
-  const daysDue = ({ tier, days_since_last }: Waiting) =>
-    tier === 'DUE' ? (days_since_last ?? 0) : 0;
+  // Each session leaves some children behind: by codes alone, the last of them would never have a turn.
+  const daysWaited = ({ tier, days_since_last }: Waiting) =>
+    tier === 'WATCH' ? 0 : (days_since_last ?? 0);
   return students
     .filter(child => child.active && !doneThisWeek.has(child.student_id))
     .map((child): Waiting => {
@@ -83,9 +88,10 @@ function orderedChildren({
     })
     .sort(
       (a, b) =>
+        isAskedFor(a) - isAskedFor(b) ||
         QUEUE_TIERS.indexOf(a.tier) - QUEUE_TIERS.indexOf(b.tier) ||
         isFirst(a) - isFirst(b) ||
-        daysDue(b) - daysDue(a) ||
+        daysWaited(b) - daysWaited(a) ||
         compareCodeUnits(a.child.learner_code, b.child.learner_code),
     );
 }

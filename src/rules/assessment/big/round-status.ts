@@ -126,7 +126,19 @@ export function needsEntryBaseline(
   const history = withWaveElsewhere(child, waveRecordsOf(child.student_id, assessments));
   const inCycle = recordsOfCycle(config, history, week);
   if (week <= span.to_week || inCycle.length > 0) return false;
-  return statusInRound('BASELINE', span, history, inCycle) !== 'skipped';
+  return !isSparedStart(config, week, history);
+}
+
+/** Whether the start round of the week's cycle came right after the child's last one. */
+export function isSparedStart(
+  config: ClubConfig,
+  week: number,
+  history: readonly PastWave[],
+): boolean {
+  const inCycle = recordsOfCycle(config, history, week);
+  return (
+    statusInRound('BASELINE', waveSpan(config, 'BASELINE', week), history, inCycle) === 'skipped'
+  );
 }
 
 export function recordsOfCycle(

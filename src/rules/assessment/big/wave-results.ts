@@ -92,6 +92,18 @@ export function latestWavesByStudent(
   return latest;
 }
 
+/**
+ * A child's results in two rounds, the earlier first. None where the rounds were held the other way round, as a sheet
+ * typed in under a wrong name has it: a child who learnt would seem to have gone down.
+ */
+export function inBothRounds(
+  rounds: Partial<Record<Wave, RealWaveRecord>>,
+  { from, to }: { from: Wave; to: Wave },
+): [earlier: RealWaveRecord, later: RealWaveRecord] | null {
+  const { [from]: earlier, [to]: later } = rounds;
+  return earlier && later && earlier.assessed_on <= later.assessed_on ? [earlier, later] : null;
+}
+
 type WaveGroup = [newest: RealWaveRecord, ...older: RealWaveRecord[]];
 
 function waveGroups(

@@ -11,6 +11,7 @@ import {
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import {
+  inBothRounds,
   latestWavesByStudent,
   type RealWaveRecord,
   replacedWaves,
@@ -99,11 +100,12 @@ export function waveSummary(input: {
       const ofRound = byChild.flatMap(rounds => rounds[wave] ?? []);
       return roundSummary(wave, ofRound, benchmark);
     }),
-    pairs: WAVE_PAIRS.map(({ from, to }) => {
-      const both = byChild.flatMap(({ [from]: first, [to]: second }) =>
-        first && second ? [{ first, second }] : [],
-      );
-      return pairSummary(from, to, both);
+    pairs: WAVE_PAIRS.map(pair => {
+      const both = byChild.flatMap(rounds => {
+        const results = inBothRounds(rounds, pair);
+        return results ? [results] : [];
+      });
+      return pairSummary(pair.from, pair.to, both);
     }),
     replaced: replacedWaves(records).length,
   };
@@ -151,10 +153,10 @@ function meetsBenchmark(record: RealWaveRecord, benchmark: WaveBenchmark): boole
 function pairSummary(
   from: Wave,
   to: Wave,
-  both: readonly { first: RealWaveRecord; second: RealWaveRecord }[],
+  both: readonly (readonly [first: RealWaveRecord, second: RealWaveRecord])[],
 ): PairSummary {
   const moves = PLACEMENT_LEVELS.map(() => PLACEMENT_LEVELS.map(() => 0));
-  const steps = both.map(({ first, second }) => {
+  const steps = both.map(([first, second]) => {
     const [before, after] = [levelRank(first), levelRank(second)];
     moves[before]![after]!++;
     return after - before;
@@ -163,10 +165,10 @@ function pairSummary(
     from,
     to,
     both: both.length,
-    mean_from: byTimedPart(part => meanOf(both.map(({ first }) => rateOf(first, part)))),
-    mean_to: byTimedPart(part => meanOf(both.map(({ second }) => rateOf(second, part)))),
+    mean_from: byTimedPart(part => meanOf(both.map(([first]) => rateOf(first, part)))),
+    mean_to: byTimedPart(part => meanOf(both.map(([, second]) => rateOf(second, part)))),
     mean_change: byTimedPart(part =>
-      meanOf(both.map(({ first, second }) => rateOf(second, part) - rateOf(first, part))),
+      meanOf(both.map(([first, second]) => rateOf(second, part) - rateOf(first, part))),
     ),
     moves,
     up: steps.filter(step => step > 0).length,

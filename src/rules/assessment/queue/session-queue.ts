@@ -51,6 +51,8 @@ export interface QueueRecords {
   students: readonly Student[];
   assessments: readonly Assessment[];
   device: { readonly last_form_used?: PlacementFormId | null };
+  /** Children who come before everybody else. */
+  hearFirst?: ReadonlySet<string>;
 }
 
 type QueueConfig = Pick<ClubConfig, 'queue_window_min' | 'min_per_student'>;
@@ -122,12 +124,13 @@ function baselineLists(
 
 export function pickSessionQueue(
   session: ClassSession,
-  { students, assessments, device }: QueueRecords,
+  { students, assessments, device, hearFirst }: QueueRecords,
   config: QueueConfig,
 ): string[] {
   return pickIds(session, {
     students,
     assessments,
+    hearFirst,
     config,
     chooseForm: nextPlacementForm,
     deviceLastForm: device.last_form_used,
@@ -141,6 +144,7 @@ interface PickOptions {
   config: QueueConfig;
   chooseForm: FormChooser;
   deviceLastForm: PlacementFormId | null | undefined;
+  hearFirst?: ReadonlySet<string> | undefined;
   watchFirst?: ReadonlySet<string>;
 }
 

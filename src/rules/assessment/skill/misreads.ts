@@ -1,4 +1,4 @@
-import { partResult } from './part-results.ts';
+import { partResult, wrongIndexes } from './part-results.ts';
 import type { SkillCheck } from './skill-check.ts';
 import {
   MISREAD_ERROR_TYPES,
@@ -53,7 +53,7 @@ export function addMisread(check: SkillCheck, typed: TypedMisread): SkillCheck |
   const part = misreadPart(typed);
   const { subtest, item_index } = typed;
   if (subtest === 'subtest5_understand') return 'Question answers do not take a misread.';
-  if (partResult(check.subtests, part)?.responses[item_index] !== false) {
+  if (!wrongIndexes(partResult(check.subtests, part)).includes(item_index)) {
     return 'Only an item marked wrong in a finished part takes a misread.';
   }
 

@@ -14,8 +14,10 @@ import type { SkillCheckForm } from './skill-check-bank.ts';
 import type { OpenPartEvent, PartWorkEvent } from './skill-check-events.ts';
 import type { SkillCheckPart } from './skill-enums.ts';
 import { scorePart } from './skill-scoring.ts';
+import { untaughtWords } from './untaught-words.ts';
 
 interface OpenPart {
+  form: SkillCheckForm;
   part: SkillCheckPart;
   work: PartWork;
   /** Seconds of its timer; null for an untimed part. */
@@ -37,8 +39,8 @@ export function openPartStep(
   if (event.type !== 'START' && !work.begun) return 'Press Start first.';
 
   const limit = partTimeLimit(part, check.purpose);
-  const open = { part, work, limit, isPaper: run.is_paper === true };
-  if (event.type === 'EARLY_STOP') return stopEarly(form, check, run, open, event.at);
+  const open = { form, part, work, limit, isPaper: run.is_paper === true };
+  if (event.type === 'EARLY_STOP') return stopEarly(check, run, open, event.at);
   if (event.type === 'FINISH_PART') return finishPart(check, run, open, event.at);
   const next = nextWork(open, event);
   if (typeof next === 'string') return next;
@@ -111,19 +113,19 @@ function isCountUpTo(value: number, max: number): boolean {
 }
 
 function stopEarly(
-  form: SkillCheckForm,
   check: SkillCheck,
   run: SkillCheckRun,
   open: OpenPart,
   at: string,
 ): SkillCheck | string {
-  if (!canEarlyStop(form, open.part, open.work)) {
+  const { form, part, work } = open;
+  if (!canEarlyStop(form, part, work)) {
     return 'Early stop needs the whole first row marked wrong.';
   }
-  const count = earlyStopAfter(form, open.part)!;
+  const count = earlyStopAfter(form, part)!;
   return withFinishedPart(check, run, open, {
-    responses: open.work.responses.map((_, index) => (index < count ? false : null)),
-    elapsed_sec: partElapsedSec(open.work, at, open.limit),
+    responses: work.responses.map((_, index) => (index < count ? false : null)),
+    elapsed_sec: partElapsedSec(work, at, open.limit),
     early_stop: true,
   });
 }
@@ -149,13 +151,14 @@ function finishPart(
 function withFinishedPart(
   check: SkillCheck,
   run: SkillCheckRun,
-  { part, work }: OpenPart,
+  { form, part, work }: OpenPart,
   marking: { responses: (boolean | null)[]; elapsed_sec: number; early_stop: boolean },
 ): SkillCheck {
   const result = scorePart({
     part,
     purpose: check.purpose,
     ...marking,
+    untaught: untaughtWords(form, part, check.purpose, run.track),
     self_corrections: work.self_corrections,
     used_igbo_bridge: work.used_igbo_bridge,
     passage: partResult(check.subtests, '4B'),

@@ -17,10 +17,15 @@ export interface SkillCheckPartResult {
   status: PartStatus | null;
 
   // Blend
-  /** Missing when the time was up before the first made-up word. */
+  /** Missing when the time was up before the first made-up word that counts. */
   nonword_pct?: number;
   real_correct?: number;
   variant?: 'NONWORDS_30S';
+  /**
+   * The made-up words that don't count, by their place in `responses`: the child's level doesn't teach
+   * all their sounds, and the child did not read them right.
+   */
+  left_out?: number[];
 
   // 4B
   wcpm?: number;
@@ -73,9 +78,21 @@ export function subtestStatus(subtests: SkillCheckSubtests, subtest: Subtest): P
     : (partResult(subtests, subtest)?.status ?? null);
 }
 
-/** The indexes of the items marked wrong, in order. */
-export function wrongIndexes(result: Pick<SkillCheckPartResult, 'responses'> | null): number[] {
-  return (result?.responses ?? []).flatMap((response, index) =>
-    response === false ? [index] : [],
+interface MarkedItems {
+  responses: readonly (boolean | null)[];
+  left_out?: readonly number[];
+}
+
+/** The answers that count. */
+export function countedResponses(result: MarkedItems | null): (boolean | null)[] {
+  const { responses = [], left_out = [] } = result ?? {};
+  return responses.filter((_, index) => !left_out.includes(index));
+}
+
+/** The indexes of the items that count as wrong, in order. */
+export function wrongIndexes(result: MarkedItems | null): number[] {
+  const { responses = [], left_out = [] } = result ?? {};
+  return responses.flatMap((response, index) =>
+    response === false && !left_out.includes(index) ? [index] : [],
   );
 }

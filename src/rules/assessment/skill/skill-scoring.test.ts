@@ -1,6 +1,10 @@
 import { expect, test } from 'vitest';
+import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
+import { aNewSkillCheck, runSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import { partItems } from './part-items.ts';
 import type { SkillCheckPartResult } from './part-results.ts';
-import { memorisationAlert } from './skill-check-outcome.ts';
+import { skillCheckFormOf } from './skill-check-bank.ts';
+import { computeSkillCheck, memorisationAlert } from './skill-check-outcome.ts';
 import { type PartToScore, scorePart } from './skill-scoring.ts';
 
 /** `right` and then `wrong` items, with the rest of `count` not reached. */
@@ -105,6 +109,53 @@ test.each([
   });
   expect(result).toMatchObject({ nonword_pct: right * 10, variant: 'NONWORDS_30S', status });
   expect(result.real_correct).toBeUndefined();
+});
+
+test.each([
+  ['B1', 'MOVE_UP_CHECK', 'hif jod heg blim', 100, 'MASTERED', ''],
+  ['B1', 'MOVE_UP_CHECK', 'hif jod blim', 75, 'DEVELOPING', 'heg'],
+  ['B1', 'MOVE_UP_CHECK', 'hif jod vep', 60, 'GAP', 'heg blim'],
+  ['B2', 'MOVE_UP_CHECK', 'hif jod heg blim', 40, 'GAP', 'zab yud shog thip vep chib'],
+  ['B1', 'ON_DEMAND', 'jab fin brim gulp hif jod heg blim', 100, 'DEVELOPING', ''],
+  [
+    'B2',
+    'ON_DEMAND',
+    'jab fin brim gulp hif jod heg blim',
+    40,
+    'GAP',
+    'zab yud shog thip vep chib',
+  ],
+] as const)(
+  'a %s child (%s) who reads only %s: %i % of the made-up words',
+  (track, purpose, words, nonword_pct, status, weak) => {
+    const form = skillCheckFormOf(skillCheckBank, 'A');
+    const at = '2026-01-17T09:00:00.000Z';
+    const planned_subtests = ['subtest3_blend'] as const;
+    const marks = partItems(form, 'subtest3_blend', purpose).map(({ text }, index) => {
+      const correct = words.split(' ').includes(text);
+      return { type: 'MARK', index, correct } as const;
+    });
+    const check = runSkillCheck(aNewSkillCheck({ track, purpose, planned_subtests }), [
+      { type: 'OPEN', part: 'subtest3_blend' },
+      { type: 'START', at },
+      ...marks,
+      { type: 'TIME_UP', at },
+      { type: 'FINISH_PART', at },
+    ]);
+    expect(check.subtests.subtest3_blend).toMatchObject({ nonword_pct, status });
+    const { weakness_profile, memorisation_alert } = computeSkillCheck(form, check, {
+      reads_familiar_text: true,
+    });
+    expect(memorisation_alert).toBe(status === 'GAP');
+    const weakWords = weakness_profile.weak_words.nonwords.map(({ word }) => word);
+    expect(weakWords.join(' ')).toBe(weak);
+  },
+);
+
+test('a made-up word with a sound that was never taught is left out, wrong or not reached', () => {
+  const blending = { part: 'subtest3_blend', untaught: [5, 8, 10, 11, 12, 13] } as const;
+  expect(score({ ...blending, responses: marked(5, 1, 15) }).nonword_pct).toBeUndefined();
+  expect(score({ ...blending, responses: marked(10, 0, 15) }).nonword_pct).toBe(83);
 });
 
 test('retelling the story well makes up for no question', () => {

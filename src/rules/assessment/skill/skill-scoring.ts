@@ -1,4 +1,4 @@
-import type { PartStatus, SkillCheckPartResult } from './part-results.ts';
+import { countedResponses, type PartStatus, type SkillCheckPartResult } from './part-results.ts';
 import { partTimeLimit } from './part-work.ts';
 import type { SkillCheckPart, SkillCheckPurpose } from './skill-enums.ts';
 import { MOVE_UP_PASS_PCT, SKILL_CHECK_THRESHOLDS } from './skill-thresholds.ts';
@@ -16,6 +16,8 @@ export interface PartToScore {
   responses: Responses;
   elapsed_sec: number;
   early_stop: boolean;
+  /** Only for Blend: the places of the words that count only when they are read right. */
+  untaught?: readonly number[];
   /** Only for 4B. */
   self_corrections?: number;
   /** Only for Understand. */
@@ -48,8 +50,14 @@ function partFigures(input: PartToScore): PartFigures {
       const score = perMinute(right, elapsed_sec);
       return { score, status: band(score, part === 'subtest1_letters' ? letters : sounds) };
     }
-    case 'subtest3_blend':
-      return input.purpose === 'MOVE_UP_CHECK' ? nonwordFigures(input) : blendFigures(input);
+    case 'subtest3_blend': {
+      const left_out = (input.untaught ?? []).filter(index => responses[index] !== true);
+      const counted = { ...input, responses: countedResponses({ responses, left_out }) };
+      return {
+        ...(input.purpose === 'MOVE_UP_CHECK' ? nonwordFigures(counted) : blendFigures(counted)),
+        ...(left_out.length > 0 && { left_out }),
+      };
+    }
     case '4A': {
       const { mastered_pct: mastered, developing_pct: developing } = read_words;
       const status = band(percent(right, responses.length), { mastered, developing });

@@ -59,6 +59,9 @@ export const MISREAD_LABELS: Readonly<Record<MisreadErrorType, string>> = {
   CODA_VOWEL: 'Vowel added at the end',
 };
 
+/** Why some made-up words of a child count as neither right nor wrong. */
+export const LEFT_OUT_NOTE = `In ${TRACK_NAMES.B1}, made-up words with sounds of a later level count only when they are read right.`;
+
 export type PartState = 'DONE' | 'IN_PROGRESS' | 'TODO' | 'NOT_PLANNED';
 
 export const PART_STATE_LABELS: Readonly<Record<Exclude<PartState, 'DONE'>, string>> = {

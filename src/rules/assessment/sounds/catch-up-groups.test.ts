@@ -62,6 +62,14 @@ test('children who share two sounds come before the more who share one', () => {
   });
 });
 
+test('of too many children those who need most sounds are taken', () => {
+  const needs = { a: 'ai', b: 'ai', c: 'ai', d: 'ai', e: 'ai', f: 'ai oa', g: 'ai ee' };
+  expect(groupsOf(needs, { maxGroups: 1 })).toMatchObject({
+    groups: ['ai: a b c f g'],
+    ungrouped: 'd e',
+  });
+});
+
 test('two children are too few for a group, and nobody catches up on th or er', () => {
   expect(groupsOf({ a: 's th er', b: 's th er', c: 'th er' })).toMatchObject({
     groups: [],

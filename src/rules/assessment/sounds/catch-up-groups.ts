@@ -96,7 +96,10 @@ export function catchUpGroups(
   const nextGroup = (pool: readonly Candidate[]): CatchUpGroup | null => {
     const best = bestOption(pairs, pool) ?? bestOption(singles, pool);
     if (!best) return null;
-    const members = best.children.slice(0, CATCH_UP_MAX);
+    // Whoever needs most goes first: the first of the list would else sit in the group all term.
+    const byNeed = [...best.children].sort((a, b) => b.weak.size - a.weak.size);
+    const chosen = new Set(byNeed.slice(0, CATCH_UP_MAX));
+    const members = best.children.filter(child => chosen.has(child));
     return {
       sounds: best.sounds,
       students: members.map(({ id }) => id),

@@ -84,6 +84,32 @@ export function soundMatrix(
   };
 }
 
+/** The start of the day on which a child was last taught a sound; nothing where it never was. */
+export type TaughtSince = (studentId: string, sound: string) => string | undefined;
+
+/**
+ * What the children have learned of their lessons: a wrong answer from before the child was taught the sound doesn't
+ * tell, so the sound is not checked yet.
+ */
+export function matrixSinceTaught(
+  matrix: SoundMatrix,
+  evidence: readonly SoundEvidenceItem[],
+  taughtSince: TaughtSince,
+): SoundMatrix {
+  const answered = new Set(
+    evidence
+      .filter(({ student_id, sound, at }) => at >= (taughtSince(student_id, sound) ?? ''))
+      .map(({ student_id, sound }) => `${sound} ${student_id}`),
+  );
+  const rows = matrix.rows.map(row => {
+    const cells = row.cells.map((cell, i) =>
+      cell === 'NEEDS_WORK' && !answered.has(`${row.sound} ${matrix.students[i]}`) ? 'NONE' : cell,
+    );
+    return { ...row, cells, needsWork: cells.filter(cell => cell === 'NEEDS_WORK').length };
+  });
+  return { ...matrix, rows };
+}
+
 export function sortSoundRows(
   rows: readonly SoundMatrixRow[],
   order: SoundRowOrder,

@@ -100,6 +100,22 @@ function buttonOf(board: AssessBoard, id: string): string {
   return `${label} ${launch.path}?${values.map(pair => pair.join('=')).join('&')}`;
 }
 
+const toHearAgain = (day: string, ids: string) =>
+  aSession({
+    class_session_id: `review-${day}`,
+    session_date: day,
+    ended_at: `${day}T12:00:00.000Z`,
+    huddle_summary: {
+      promotion_decisions: [...ids].map(student_id => ({
+        student_id,
+        decision: 'REASSESS',
+        kind: 'WATCH',
+        assessment_id: null,
+        decided_at: `${day}T11:00:00.000Z`,
+      })),
+    } as unknown as NonNullable<ClassSession['huddle_summary']>,
+  });
+
 const TESTS = ['t1', 't2'].map(instance_id => aBlock('one_to_one_tests', { instance_id }));
 
 describe('who is placed in this session, and who later', () => {
@@ -117,6 +133,18 @@ describe('who is placed in this session, and who later', () => {
         observations: [asksFor('placement', 'a', 2), asksFor('placement', 'd', 1)],
       },
       'dabc|',
+    ],
+    [
+      'whom the lead teacher wants to hear again comes first, until it has read since',
+      {
+        students: [
+          child('a'),
+          ...[...'bcd'].map(id => child(id, { active_flags: ['FLAG_PROMOTION_WATCH'] })),
+          child('e', { active_flags: ['FLAG_PROMOTION_WATCH'], last_assessed_at: '2026-02-08' }),
+        ],
+        sessions: [toHearAgain('2026-02-07', 'de'), today()],
+      },
+      'da|bce',
     ],
     ['a stored queue keeps its order', { sessions: queued('db', 'abcd') }, 'db|ac'],
     ['a queue does not count before check-in', { sessions: queued('db', '') }, 'ab|cd'],

@@ -9,7 +9,13 @@ import type { PlacementFormId } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { latestPromotionDecisions } from '../move-up/promotions.ts';
-import { type BoardPlace, type BoardSession, boardSessionOf } from './board-session.ts';
+import { childrenToHearAgain } from '../move-up/to-hear-again.ts';
+import {
+  type BoardPlace,
+  type BoardSession,
+  boardSessionOf,
+  sessionOfBoard,
+} from './board-session.ts';
 import { askedAtOf, type Nominations, nominationsOf } from './nominations.ts';
 
 export interface BoardInput extends BoardPlace {
@@ -40,6 +46,8 @@ export interface BoardRecords extends BoardInput {
   askedAt: ReadonlyMap<string, string>;
   /** The latest on each child's move up. */
   moveUpDecisions: ReadonlyMap<string, PromotionDecision>;
+  /** Whom the lead teacher wants to hear again before a move up. */
+  toHearAgain: ReadonlySet<string>;
   /** Rules about one child get that child's records: a year's worth is not searched for each. */
   assessmentsOf: (child: Student) => readonly Assessment[];
   checksOf: (child: Student) => readonly SkillCheck[];
@@ -51,6 +59,7 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
   const assessments = groupedBy(input.assessments, record => record.student_id);
   const checks = groupedBy(input.diagnostics, check => check.student_id);
   const nominations = nominationsOf(input);
+  const stored = sessionOfBoard(input.sessions, input.sessionId, input.today);
   return {
     ...input,
     // Children are taken out of turn: every card names the form that its own run would open with now.
@@ -63,6 +72,7 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
     nominations,
     askedAt: askedAtOf(nominations),
     moveUpDecisions: latestPromotionDecisions(input.sessions),
+    toHearAgain: childrenToHearAgain(active, input.sessions, stored),
     assessmentsOf: child => assessments.get(child.student_id) ?? [],
     checksOf: child => checks.get(child.student_id) ?? [],
   };

@@ -65,7 +65,7 @@ function openForms(assessments: readonly Assessment[]): Map<string, AssessmentFo
 
 /** Everybody who was not assessed this week, the most urgent first. */
 function rank(records: BoardRecords, pool: readonly Student[]): InLine[] {
-  const { assessments, week, date, chooseForm, deviceLastForm } = records;
+  const { assessments, week, date, chooseForm, deviceLastForm, toHearAgain } = records;
   return pickQueue({
     students: pool,
     assessments,
@@ -74,6 +74,7 @@ function rank(records: BoardRecords, pool: readonly Student[]): InLine[] {
     config: { queue_window_min: pool.length, min_per_student: 1 },
     chooseForm,
     deviceLastForm,
+    hearFirst: toHearAgain,
     watchFirst: masteryWatchIds(records.active),
   }).queue;
 }
@@ -88,7 +89,11 @@ function turnsOf(records: BoardRecords, pool: readonly Student[], ranked: InLine
 
   const nominated = [...records.nominations.placement.keys()].filter(mayBeHere);
   if (session.has_snapshot) {
-    const first = rowsOf([...nominated, ...session.snapshot], pool, session, records);
+    // Whoever of them came late is not on the stored queue.
+    const again = ranked
+      .map(({ student_id }) => student_id)
+      .filter(id => records.toHearAgain.has(id) && mayBeHere(id));
+    const first = rowsOf([...nominated, ...again, ...session.snapshot], pool, session, records);
     // A block of one-to-one tests has time for more than the queue.
     return { first, alsoCounts: session.from ? mayBeHere : NOBODY };
   }
@@ -123,7 +128,9 @@ function rowsOf(
 
 function placementTodo(child: InLine, for_session: boolean, records: BoardRecords): AssessTodo {
   const { student_id, days_since_last } = child;
-  const nomination = records.nominations.placement.get(student_id);
+  const nomination =
+    records.nominations.placement.get(student_id) ??
+    (records.toHearAgain.has(student_id) ? TO_HEAR_AGAIN : undefined);
   return {
     student_id,
     kind: 'PLACEMENT',
@@ -140,6 +147,8 @@ function placementTodo(child: InLine, for_session: boolean, records: BoardRecord
     for_session,
   };
 }
+
+const TO_HEAR_AGAIN = { detail: 'To be assessed again before a move up' };
 
 const TIER_DETAILS = {
   NEW: 'Not placed yet',

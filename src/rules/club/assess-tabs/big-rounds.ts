@@ -83,7 +83,7 @@ export function nextBigFor(child: Student, records: RoundRecords): NextWave | nu
   const { config, week, students, assessments } = records;
   if (hasWaveWindows(config)) return nextWaveFor(child, students, config, week, assessments);
   const own = assessments.filter(record => record.student_id === child.student_id);
-  return { ...nextWaveFromHistory(own, child), sequence: [], sequence_is_new: false };
+  return { ...nextWaveFromHistory(own, child, records), sequence: [], sequence_is_new: false };
 }
 
 export function bigPick(child: Student, records: RoundRecords): PickInfo {

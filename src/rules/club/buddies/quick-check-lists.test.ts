@@ -16,7 +16,13 @@ const check = aSkillCheck({ assessed_on, updated_at: at('09:30') });
 const placed = aPlacement({ assessed_on, week_number, started_at: at('09:00') });
 
 function listed(done: Partial<Parameters<typeof quickCheckLists>[1]>): string[] {
-  const records = { students: [aChild()], assessments: [], diagnostics: [], device: {} };
+  const records = {
+    students: [aChild()],
+    assessments: [],
+    diagnostics: [],
+    device: {},
+    sessions: [],
+  };
   const lists = quickCheckLists(session, { ...records, observations: [], ...done }, aClub().config);
   return lists.A1.map(({ nominated, status }) => `${nominated} ${status}`);
 }

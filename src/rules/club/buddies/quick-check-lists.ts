@@ -17,6 +17,7 @@ import { type QuickCheckSeats, splitQuickCheckSeats } from '../../course/buddies
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { askedAtOf, nominationsOf } from '../assess-board/nominations.ts';
+import { childrenToHearAgain } from '../move-up/to-hear-again.ts';
 
 export interface QuickCheckRow extends QueueRow {
   /** What a class note asked for; a placement counts before a skill check. */
@@ -34,6 +35,7 @@ export function quickCheckLists(
   records: QueueRecords & {
     readonly observations: readonly LiveObservation[];
     readonly diagnostics: readonly SkillCheck[];
+    readonly sessions: readonly ClassSession[];
   },
   config: ClubConfig,
 ): QuickCheckLists {
@@ -49,6 +51,7 @@ export function quickCheckLists(
     ...given,
     session,
     config,
+    hearFirst: childrenToHearAgain(students, records.sessions, session),
     watchFirst: masteryWatchIds(students),
   });
   if (!queue) return { A1: [], A2: [], preview: false };

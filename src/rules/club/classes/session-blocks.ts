@@ -17,7 +17,9 @@ import {
   followsClassLessons,
   isPerClassLessonBlock,
   type LessonRef,
+  leadingClassKey,
   lessonRefOfBlock,
+  taughtFirst,
 } from '../../course/plan/lessons/block-lessons.ts';
 import {
   everySlot,
@@ -71,7 +73,7 @@ export function taughtPlanOf(
     config,
     session,
     sessions,
-    classes,
+    classes: listed,
     plan,
     teller = null,
     today,
@@ -83,6 +85,7 @@ export function taughtPlanOf(
   sampleLesson: LessonScript,
 ): TaughtPlan {
   const week = session.week_number;
+  const classes = taughtFirst(listed, plan);
   const earlier = sessions.filter(({ session_date }) => session_date < session.session_date);
   const facts = withComingLessons({ config, sessions: earlier }, classes, today);
   const lessons = planLessonSet({
@@ -105,7 +108,7 @@ export function taughtPlanOf(
     set,
     dayLesson,
     pack,
-    plan: set && plan && withSharedStories(plan, classes, story, config),
+    plan: set && plan && withSharedStories(plan, listed, story, config),
     lessons: set?.lessons ?? everySlot(dayLesson),
     teller,
   };
@@ -202,7 +205,7 @@ function shelfStoryOf(config: TypesConfig, block: PlanBlock): string | null {
 function plannedLesson({ plan, classes }: PlannedClasses, block: PlanBlock, track: Track) {
   if (!plan) return undefined;
   const key = isPerClassLessonBlock(block)
-    ? (classes.find(({ level }) => level === track)?.key ?? track)
+    ? leadingClassKey(plan, block, taughtFirst(classes, plan), track)
     : track;
   return lessonRefOfBlock(plan, block, key, track);
 }

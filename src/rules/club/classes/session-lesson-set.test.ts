@@ -53,6 +53,16 @@ test('a class stays on the lesson that its plan gives it, the others follow the 
   expect(set.lessons.B2?.lesson_id).toBe('L05');
 });
 
+test('a class with "No lesson" today leaves the other class of its level its own', () => {
+  const { lessons, ...plan } = planFor('wednesday', { pack: 'SEASON_A', lesson: 'L05' });
+  const today = sessionIn(3, {
+    club_plan: { ...plan, lessons: { ...lessons, 'split@saturday': null } },
+  });
+  const teams = ['saturday', 'wednesday'].map(team_id => aClass({ team_id, level: 'B1' }));
+  const set = sessionLessonSet(seasonRegistry, null, 3, [today], teams, today);
+  expect(set.lessons.B1?.lesson_id).toBe('L05');
+});
+
 test('a class without a plan today goes on after the last lesson it was taught', () => {
   const last = sessionIn(2, { club_plan: planFor('sunrise', { pack: 'SEASON_A', lesson: 'L04' }) });
   const today = sessionIn(3);

@@ -5,6 +5,7 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
+import type { AttendanceStatus } from '../../model/attendance-weeks.ts';
 import { compareByCode } from '../../model/child-names.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { enrollmentOf } from '../../model/enrollment.ts';
@@ -83,19 +84,38 @@ export function sessionMarks(
 }
 
 /** Absences since the child was last here; sessions without a mark of it are passed over. */
-export function missedInARow(studentId: string, newestFirst: readonly ClassSession[]): number {
+export function missedInARow(
+  studentId: string,
+  newestFirst: readonly ClassSession[],
+  afterWeek = 0,
+): number {
   let missed = 0;
   for (const session of clubDays(newestFirst)) {
     const status = statusesAt(session).get(studentId);
-    if (status === 'P') return missed;
+    if (status === 'P' || session.week_number <= afterWeek) return missed;
     if (status === 'A') missed++;
   }
   return missed;
 }
 
-/** Up to the last session. A phone may hold only the last ones, but it knows for how many weeks a child is away. */
+/**
+ * Up to the last session. A phone may lack some, and older absences would join up over the gap, but it knows for how
+ * many weeks a child is away.
+ */
 export function missedUntilNow(child: Student, newestFirst: readonly ClassSession[]): number {
-  return Math.max(missedInARow(child.student_id, newestFirst), child.consecutive_absences);
+  const { student_id, consecutive_absences: weeksAway } = child;
+  const weekBefore = weeksAway > 0 ? weeksMissed(student_id, newestFirst)[weeksAway] : undefined;
+  return Math.max(missedInARow(student_id, newestFirst, weekBefore), weeksAway);
+}
+
+/** The weeks in which the child was away and never here. */
+function weeksMissed(studentId: string, newestFirst: readonly ClassSession[]): number[] {
+  const weeksWith = (status: AttendanceStatus) => {
+    const sessions = newestFirst.filter(one => statusesAt(one).get(studentId) === status);
+    return new Set(sessions.map(({ week_number }) => week_number));
+  };
+  const here = weeksWith('P');
+  return [...weeksWith('A')].filter(week => !here.has(week));
 }
 
 export interface ChildNotes {

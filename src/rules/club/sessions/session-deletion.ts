@@ -74,6 +74,8 @@ function listOf(kinds: readonly LinkedRecordKind[]): string {
 export interface SessionTombstone {
   class_session_id: string;
   deleted_at: string;
+  /** The device that deleted it knew of no check-in. Older versions lack it. */
+  was_unmarked?: true;
 }
 
 /** One entry for each session, the earliest deletion; devices end with the same list. */

@@ -63,6 +63,7 @@ export function notesTodayText(
 const RESULT_WORDS = {
   assessments: 'assessment',
   diagnostics: 'skill check',
+  nextStepPlans: 'decided plan',
   quizAttempts: 'class score',
   classSessions: 'session',
   liveObservations: 'class note',

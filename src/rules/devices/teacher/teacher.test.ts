@@ -123,7 +123,7 @@ test('noted children lead the check-in list, each once, and the adults take turn
     scheduled_assessment_queue: ['a', 'd', 'b', 'c'],
   });
   const observations = [aNote({ student_id: 'c' }, { trigger: { type: 'TYPE2_EGRA' } })];
-  const records = { students, observations, placements: [] };
+  const records = { students, observations, placements: [], sessions: [] };
   expect(checkInHalves(records, session, config)).toEqual({ A1: ['c', 'b'], A2: ['a'] });
   const baseline = { ...session, mode: 'WEEK1_BASELINE' as const };
   expect(checkInHalves(records, baseline, config)).toEqual({ A1: ['c'], A2: [] });

@@ -11,6 +11,7 @@ import { nextPlacementForm } from '../../assessment/placement/placement-result.t
 import { sessionQueueRows } from '../../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../../assessment/sounds/mastery.ts';
 import { teamOfStudent } from '../../club/classes/team-members.ts';
+import { childrenToHearAgain } from '../../club/move-up/to-hear-again.ts';
 import { wasExpectedAt } from '../../club/sessions/attendance.ts';
 import { isNewcomer } from '../../club/sessions/first-time.ts';
 import { type QuickCheckSeats, splitQuickCheckSeats } from '../../course/buddies/quick-checks.ts';
@@ -66,6 +67,7 @@ interface CheckInRecords {
   readonly students: readonly Student[];
   readonly observations: readonly LiveObservation[];
   readonly placements: readonly Assessment[];
+  readonly sessions: readonly ClassSession[];
 }
 
 /**
@@ -73,7 +75,7 @@ interface CheckInRecords {
  * counts no more, or these would be other halves than the big screen's.
  */
 export function checkInHalves(
-  { students, observations, placements }: CheckInRecords,
+  { students, observations, placements, sessions }: CheckInRecords,
   session: ClassSession,
   config: ClubConfig,
 ): QuickCheckSeats<string> {
@@ -84,6 +86,7 @@ export function checkInHalves(
     config,
     chooseForm: nextPlacementForm,
     deviceLastForm: null,
+    hearFirst: childrenToHearAgain(students, sessions, session),
     watchFirst: masteryWatchIds(students),
   });
   const queued = queue?.rows.map(row => row.student.student_id) ?? [];

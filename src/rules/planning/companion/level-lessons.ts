@@ -26,6 +26,12 @@ export interface LevelLesson extends LessonRef {
   readonly level: Track;
 }
 
+/** Whether the session is a lesson of the lesson screen. */
+export function isLessonOfWeek({ timeline_run: run }: ClassSession): boolean {
+  const pacing = run && runPacing(sessionTemplates(), run);
+  return pacing?.segments.some(({ lesson_scene }) => lesson_scene) ?? false;
+}
+
 /**
  * What a session's plan teaches the levels of a phonics team that have children. Null where the session
  * is a lesson of the lesson screen: that teaches the week's sounds to all of them.
@@ -35,9 +41,7 @@ export function lessonsOfLevels(
   team: PhonicsTeam,
   club: LessonFacts & ClubChildren,
 ): LevelLesson[] | null {
-  const { timeline_run: run } = session;
-  const pacing = run && runPacing(sessionTemplates(), run);
-  if (pacing?.segments.some(({ lesson_scene }) => lesson_scene)) return null;
+  if (isLessonOfWeek(session)) return null;
   const teams = teamsInSession(club.teams, session);
   const lessons = lessonsOfTracks(club, planClasses(teams), session);
   const empty = levelsWithoutChildren({ ...club, teams });

@@ -4,9 +4,11 @@ import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { rowsByColumn } from '../../../testing/csv-rows.ts';
+import { DEFAULT_BENCHMARK, waveSummary } from '../../assessment/big/wave-summary.ts';
 import { removeResult } from '../../assessment/placement/removed-results.ts';
 import type { PlacementLevel, Wave } from '../../model/club-constants.ts';
 import { ALL_DATES, inDateRange, isRangeInverted } from '../date-range.ts';
+import { bigAssessmentTables } from '../report/big-assessment-tables.ts';
 import { type CsvOptions, csvFileText } from './csv-file.ts';
 import { buildCsvFiles, CSV_FILE_NAMES, type CsvFileName, type CsvSource } from './file-set.ts';
 
@@ -241,4 +243,18 @@ test('a quiz answer marked down for its accent alone counts as independent', () 
       error_tags: null,
     },
   ]);
+});
+
+test('rounds that were read in the wrong order are compared nowhere', () => {
+  const assessments = [
+    big('autumn', 'L3', 'ENDLINE', 36, '2026-09-12'),
+    big('winter', 'L4', 'MIDLINE', 47, '2026-11-28'),
+  ];
+  const club = { students: [ADA], assessments, config: aClub().config };
+  expect(rowsOf('wave_summary.csv', club)).toMatchObject([
+    { midline_level: 'L4', endline_level: 'L3', midline_to_endline_levels: null },
+  ]);
+  const input = { ...club, benchmark: DEFAULT_BENCHMARK };
+  expect(bigAssessmentTables(input).wave_pairs).toEqual([]);
+  expect(waveSummary(input).pairs).toMatchObject([{ both: 0 }, { both: 0, down: 0 }]);
 });

@@ -1,7 +1,11 @@
 import type { CsvCell } from '../../../base/csv-text.ts';
 import { percentOf } from '../../../base/figure-text.ts';
 import { cycleNoOf } from '../../assessment/big/assessment-windows.ts';
-import { type RealWaveRecord, waveCompRatio } from '../../assessment/big/wave-results.ts';
+import {
+  inBothRounds,
+  type RealWaveRecord,
+  waveCompRatio,
+} from '../../assessment/big/wave-results.ts';
 import { type TimedPartField, WAVE_PAIRS } from '../../assessment/big/wave-summary.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { isRemovedResult } from '../../assessment/placement/removed-results.ts';
@@ -124,12 +128,15 @@ function roundColumns(round: Wave): ColumnOf<Row>[] {
 
 type Change = (earlier: RealWaveRecord, later: RealWaveRecord) => number | null;
 
-function changeColumns({ from, to }: { from: Wave; to: Wave }): ColumnOf<Row>[] {
-  const [first, second] = [from.toLowerCase(), to.toLowerCase()];
+function changeColumns(pair: { from: Wave; to: Wave }): ColumnOf<Row>[] {
+  const [first, second] = [pair.from.toLowerCase(), pair.to.toLowerCase()];
   const ofPair = (name: string, change: Change, meaning: string, needs = 'did both') =>
     column<Row>(
       `${first}_to_${second}_${name}`,
-      ({ rounds: { [from]: earlier, [to]: later } }) => earlier && later && change(earlier, later),
+      ({ rounds }) => {
+        const both = inBothRounds(rounds, pair);
+        return both && change(...both);
+      },
       `${meaning}, ${second} minus ${first}; empty unless the child ${needs}.`,
     );
   return [

@@ -1,7 +1,12 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { percentOf } from '../../../base/figure-text.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { type PartStatus, partResult, subtestStatus } from '../../assessment/skill/part-results.ts';
+import {
+  countedResponses,
+  type PartStatus,
+  partResult,
+  subtestStatus,
+} from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import {
   SKILL_CHECK_PARTS,
@@ -67,14 +72,14 @@ export interface SkillResult {
   id: Subtest;
   /** Null for a part that wasn't done. */
   status: PartStatus | null;
-  /** Of all the part's items, also those that the child didn't reach; of questions, those asked. */
+  /** Of all the part's items that count, also those that the child didn't reach; of questions, those asked. */
   pct: number | null;
 }
 
 export function skillParts({ subtests }: SkillCheck): SkillResult[] {
   return SUBTESTS.map(id => {
-    const responses = SKILL_CHECK_PARTS.filter(part => subtestOfPart(part) === id).flatMap(
-      part => partResult(subtests, part)?.responses ?? [],
+    const responses = SKILL_CHECK_PARTS.filter(part => subtestOfPart(part) === id).flatMap(part =>
+      countedResponses(partResult(subtests, part)),
     );
     const { right, asked } =
       id === 'subtest5_understand' ? answersOf(responses) : itemsOf(responses);

@@ -1,3 +1,4 @@
+import { inBothRounds } from '../../assessment/big/wave-results.ts';
 import {
   TIMED_PARTS,
   type TimedPartField,
@@ -58,12 +59,13 @@ export function bigAssessmentTables(input: {
  */
 function pairsOf(config: ClubConfig, assessments: readonly Assessment[]): SummaryPair[] {
   const children = [...cycleRoundsByStudent(config, assessments).values()];
-  return WAVE_PAIRS.flatMap(({ from, to }) => {
+  return WAVE_PAIRS.flatMap(pair => {
     const gains = children.flatMap(cycles => {
       const ofCycles = cycles.flatMap(({ rounds }) => {
-        const earlier = rounds[from]?.computed_result.assigned_level;
-        const later = rounds[to]?.computed_result.assigned_level;
-        return earlier && later ? [levelsGained(earlier, later)] : [];
+        const both = inBothRounds(rounds, pair);
+        if (!both) return [];
+        const [{ computed_result: earlier }, { computed_result: later }] = both;
+        return [levelsGained(earlier.assigned_level, later.assigned_level)];
       });
       return ofCycles.slice(-1);
     });
@@ -71,6 +73,6 @@ function pairsOf(config: ClubConfig, assessments: readonly Assessment[]): Summar
     const whoWent = (sign: number) => gains.filter(gain => Math.sign(gain) === sign).length;
     const { total: both, parts } = suppressParts([1, 0, -1].map(whoWent));
     const [up, same, down] = parts as [string, string, string];
-    return [{ from, to, both, up, same, down }];
+    return [{ ...pair, both, up, same, down }];
   });
 }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { aNote, anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { anOpenPlacement } from '../../../testing/assessment/placement-runs.ts';
 import { aNewSkillCheck } from '../../../testing/assessment/skill-checks.ts';
-import { aSession, marks } from '../../../testing/club/club.ts';
+import { aClass, aSession, marks } from '../../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { aSampleState, at, SAMPLE_RECORDS, SENT } from '../../../testing/sync/states.ts';
 import { LIST_NAMES } from '../cohort-state.ts';
@@ -99,6 +99,26 @@ test("a children's list brings the sessions from the week before on, after holid
     }).class_sessions;
   expect(listedOn(new Date(2026, 0, 17, 0, 30))).toEqual(class_sessions.slice(1));
   expect(listedOn(new Date(2026, 2, 7, 9))).toEqual(class_sessions.slice(3));
+});
+
+test("a children's list brings the day from which a class goes on that had no lesson since", () => {
+  const class_sessions = ['2026-01-10', '2026-01-17', '2026-01-31'].map((day, i) => ({
+    ...aSession({ class_session_id: day, session_date: day, ended_at: `${day}T12:00:00.000Z` }),
+    club_plan: aPlan([aBlock('station_split')], {
+      lessons: {
+        'station_split-1@red': { pack: 'SEASON_A', lesson: 'L02' },
+        'station_split-1@blue': i === 2 ? null : { pack: 'SEASON_A', lesson: 'L02' },
+        ...(i === 0 && { 'station_split-1@deleted': { pack: 'SEASON_A', lesson: 'L02' } }),
+      },
+    }),
+  }));
+  const deleted = aClass({ team_id: 'deleted', deleted_at: '2026-01-12T09:00:00.000Z' });
+  const teams = [...['red', 'blue'].map(team_id => aClass({ team_id })), deleted];
+  const listed = buildRosterBundle(aSampleState({ class_sessions, teams }), {
+    ...SENT,
+    created_at: new Date(2026, 1, 7, 9).toISOString(),
+  }).class_sessions;
+  expect(listed).toEqual(class_sessions.slice(1));
 });
 
 test("a children's list stays short in a club that was planned once and never ends a session", () => {

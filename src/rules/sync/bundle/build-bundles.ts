@@ -1,14 +1,26 @@
-import { dateOfDay, dayNumberOf, localDate, weekdayIndex } from '../../../base/dates.ts';
+import { compareCodeUnits } from '../../../base/compare.ts';
+import {
+  dateOfDay,
+  dayNumberOf,
+  localDate,
+  localDateOf,
+  weekdayIndex,
+} from '../../../base/dates.ts';
 import { isRemovedNote } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
 import { isDecidedPlan } from '../../assessment/skill/next-step-plans.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
 import { markedAtMs } from '../../club/sessions/attendance.ts';
-import { isPerClassLessonBlock } from '../../course/plan/lessons/block-lessons.ts';
+import {
+  isPerClassLessonBlock,
+  planLessonsOfClass,
+} from '../../course/plan/lessons/block-lessons.ts';
+import { isBaselinePlan } from '../../course/plan/session-presets.ts';
 import { isPresent, weeksAbsentInARow } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
+import { isLiveTeam, type Team } from '../../model/team.ts';
 import { isUsed } from '../../model/used-session.ts';
 import {
   type CohortState,
@@ -50,9 +62,12 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
   const firstDay = firstDayOfList(state, meta.created_at);
   const fullFrom = firstFullDay(state, meta.created_at);
   const removedFrom = firstDayOfRemoved(state, meta.created_at);
+  const lastLessons = lastLessonsOfClasses(state, meta.created_at);
   // Before that, days that were only checked in say nothing about lessons, and some clubs have a year of them.
   const isListed = (session: ClassSession) =>
-    session.session_date >= fullFrom || (session.session_date >= firstDay && isUsed(session));
+    session.session_date >= fullFrom ||
+    (session.session_date >= firstDay && isUsed(session)) ||
+    lastLessons.has(session);
   const { assessments, diagnostics } = correctedResults(state);
   const removed = state.quiz_attempts.filter(
     score => isRemovedScore(score) && score.answered_on >= removedFrom,
@@ -126,6 +141,29 @@ function firstDayOfList(lists: Sessions, created_at: string): string {
   const taught = lastBefore(created_at, lists.class_sessions.filter(taughtClasses));
   const fullFrom = firstFullDay(lists, created_at);
   return taught && taught < fullFrom ? taught : fullFrom;
+}
+
+/** A class that had "No lesson" on the last day goes on from an earlier one, and from the first assessments since. */
+function lastLessonsOfClasses(
+  { teams, class_sessions }: Pick<RecordLists, 'teams' | 'class_sessions'>,
+  created_at: string,
+): Set<ClassSession> {
+  const today = localDate(new Date(created_at));
+  const newestFirst = class_sessions
+    .filter(session => session.session_date < today && session.club_plan)
+    .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
+  const daysOf = ({ team_id, level, created_at: made }: Team) => {
+    const last = newestFirst.find(
+      session =>
+        taughtClasses(session) &&
+        planLessonsOfClass(session.club_plan!, team_id, level).lessons.length > 0,
+    );
+    const since = last?.session_date ?? localDateOf(made)!;
+    const isSince = ({ session_date, club_plan }: ClassSession) =>
+      session_date >= since && isBaselinePlan(club_plan!);
+    return [...newestFirst.filter(isSince), ...(last ? [last] : [])];
+  };
+  return new Set(teams.filter(isLiveTeam).flatMap(daysOf));
 }
 
 /** From then on the list tells which scores and notes were taken out. */

@@ -27,10 +27,10 @@ const VALUES: Readonly<Record<Exclude<ChildPart, 'others'>, (child: Student) => 
 };
 export const CHILD_PARTS = [...Object.keys(VALUES), 'others'] as readonly ChildPart[];
 
-/** Notes what an adult changed in a child that has its new stamps. */
-export function noteEdits(before: Student, after: Student): Student {
+/** Notes what an adult changed in a child that has its new stamps, or `decided` to leave as it was. */
+export function noteEdits(before: Student, after: Student, decided?: ChildPart): Student {
   const changed = Object.entries(VALUES)
-    .filter(([, read]) => !isCanonicallyEqual(read(before), read(after)))
+    .filter(([part, read]) => part === decided || !isCanonicallyEqual(read(before), read(after)))
     .map(([part]) => part);
   const edits = (changed.length > 0 ? changed : ['others']).map(part => [part, stampsOf(after)]);
   return { ...after, last_edits: withRoll({ ...editsOf(before), ...Object.fromEntries(edits) }) };

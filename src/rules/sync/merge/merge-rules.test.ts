@@ -226,7 +226,7 @@ describe('a session', () => {
     });
   });
 
-  test('a Home tick for a child of "All present" counts before "Everyone else absent", not before a name', () => {
+  test('whoever gives a Home tick to a child of "All present" has seen it, whatever others had marked before', () => {
     const stamp = (now: string) => ({ ...STAMP, now, sessions: [] });
     const listed = aSession();
     const everyone = (status: 'P' | 'A', now: string) =>
@@ -235,7 +235,8 @@ describe('a session', () => {
     const statusBeside = (other: ClassSession) =>
       merged(mergeSession, ticked, other).attendance_records[0]?.status;
     expect(statusBeside(everyone('A', '2026-01-20T09:10:00.000Z'))).toBe('P');
-    expect(statusBeside(markAttendance(listed, ['ada'], 'A', stamp(at('09:02'))))).toBe('A');
+    expect(statusBeside(markAttendance(listed, ['ada'], 'A', stamp(at('09:02'))))).toBe('P');
+    expect(statusBeside(markAttendance(listed, ['ada'], 'A', stamp(at('09:10'))))).toBe('A');
   });
 
   test('a Home tick and an answer about a returnee, given on two devices, both stay', () => {

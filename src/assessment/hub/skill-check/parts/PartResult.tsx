@@ -1,7 +1,14 @@
-import type { SkillCheckPartResult } from '../../../../rules/assessment/skill/part-results.ts';
+import {
+  countedResponses,
+  type SkillCheckPartResult,
+} from '../../../../rules/assessment/skill/part-results.ts';
 import type { SkillCheckPart } from '../../../../rules/assessment/skill/skill-enums.ts';
 import { withoutRetelling } from '../../../../rules/assessment/skill/skill-scoring.ts';
-import { PART_LABELS, partStatusText } from '../../../../rules/assessment/skill/skill-views.ts';
+import {
+  LEFT_OUT_NOTE,
+  PART_LABELS,
+  partStatusText,
+} from '../../../../rules/assessment/skill/skill-views.ts';
 import { StatusPill } from '../../../../ui/status/StatusPill.tsx';
 
 const TONES = { MASTERED: 'good', DEVELOPING: 'careful', GAP: 'alert' } as const;
@@ -14,7 +21,8 @@ interface PartResultProps {
 /** How a finished part went. */
 export function PartResult({ part, result }: PartResultProps) {
   if (!result) return <p class="muted">{PART_LABELS[part]} was not done.</p>;
-  const { status, responses, early_stop, elapsed_sec } = result;
+  const { status, early_stop, elapsed_sec, left_out } = result;
+  const responses = countedResponses(result);
   const scored = part === 'subtest5_understand' ? withoutRetelling(responses) : responses;
   const count = (mark: boolean) => scored.filter(response => response === mark).length;
   return (
@@ -25,6 +33,7 @@ export function PartResult({ part, result }: PartResultProps) {
         · {count(true)} right, {count(false)} wrong{early_stop && ' · stopped early'} ·{' '}
         {`${elapsed_sec}\u00a0s`}
       </p>
+      {left_out && <p class="muted">{LEFT_OUT_NOTE}</p>}
     </>
   );
 }

@@ -91,7 +91,8 @@ function adultClash(seat: Seat): Describe {
 
 /** Classes taught together see one lesson: the first class's. */
 function lessonClash(use: Use, screenUses: readonly Use[]): RowProblem[] {
-  const together = screenUses.filter(({ group }) => group === use.group);
+  const together = screenUses.filter(({ group, row }) => group === use.group && row.lesson);
+  if (!together.includes(use)) return [];
   const other = together.find(
     ({ cls, row }) => cls.key !== use.cls.key && !sameLessonRef(row.lesson, use.row.lesson),
   );

@@ -7,7 +7,7 @@ import { blockTypeOf, type TypesConfig } from '../block-types/block-types.ts';
 import { classTimelines } from '../classes/class-timelines.ts';
 import { PLAN_CLASSES, type PlanClass } from '../classes/plan-classes.ts';
 import { CURRENT_PLAN_VERSION, DEFAULT_START_CLOCK, type LessonPlan } from '../lesson-plan.ts';
-import { isPerClassLessonBlock, lessonRefOfBlock } from './block-lessons.ts';
+import { isPerClassLessonBlock, leadingClassKey, lessonRefOfBlock } from './block-lessons.ts';
 import { type LessonLookup, type LessonsBySlot, withChosenLesson } from './lessons-by-slot.ts';
 
 /** The classes that each adult seat leads in a block. */
@@ -37,8 +37,7 @@ export function blockLessonsByTrack(
   }
   const result = { ...lessons };
   for (const track of TRACKS) {
-    const key = classes.find(({ level }) => level === track)?.key ?? track;
-    const chosen = chosenFor(key, track);
+    const chosen = chosenFor(leadingClassKey(plan, block, classes, track), track);
     if (!chosen) continue;
     result[track] = chosen;
     // Everybody hears one story: the one that the youngest are given.

@@ -221,6 +221,24 @@ test('a class made in mid-season goes on beside most others, however many weeks 
   expect(['new', 'sunrise'].map(next)).toEqual(['B L10', 'B L09']);
 });
 
+test('the first assessments of a later school year end with a lesson that is not taught again', () => {
+  const tests = {
+    ...sessionOn('2026-09-12', 36),
+    club_plan: aPlan(presetBlocks('week1_baseline'), { preset_id: 'week1_baseline' }),
+  };
+  const taught = sessionOn('2026-09-05', 35, { 'station_split-1@sunrise': lesson('B L05') });
+  const sessions = [taught, tests, sessionOn('2026-09-19', 37)];
+  const lessonsOf = (key: string) =>
+    sessions.map(session => {
+      const cls = { key, level: 'B1' } as const;
+      return codeOf(
+        classLessonForSession({ config: null, sessions, session, cls, pack: 'SEASON_C' }),
+      );
+    });
+  expect(lessonsOf('sunrise')).toEqual(['B L05', 'B L06', 'B L07']);
+  expect(lessonsOf('made-since').slice(1)).toEqual(['B L06', 'B L07']);
+});
+
 test('a new class that had "No lesson" on its first days still has its first lesson before it', () => {
   const others = (date: string, week: number, code: string, ofNew: PlanLessons = {}) =>
     sessionOn(date, week, { 'station_split-1@sunrise': lesson(code), ...ofNew });

@@ -18,7 +18,7 @@ import { type CalendarConfig, type LessonSlot, lessonSlot } from '../../calendar
 import type { BuiltinBlockType } from '../block-types/block-catalogue.ts';
 import { classRows, isPlanLevel, type PlanClass } from '../classes/plan-classes.ts';
 import type { LessonPlan, PlanBlock } from '../lesson-plan.ts';
-import { isBaselinePlan } from '../session-presets.ts';
+import { isBaselinePlan, isFirstLessonBlock } from '../session-presets.ts';
 import { isClubTemplate } from '../session-templates.ts';
 
 /*
@@ -178,10 +178,28 @@ function lastTaught<S extends PlannedSession>(
   };
   for (const session of newestFirst) {
     const { own, heard } = metIn(session);
-    if (own.length > 0) return sameDay(newestFirst, session).flatMap(other => metIn(other).own);
+    if (own.length > 0) {
+      const taught = sameDay(newestFirst, session).flatMap(other => metIn(other).own);
+      return withTestDaysSince(session, newestFirst, taught);
+    }
     if (heard.length > 0) lastHeard ??= heard;
   }
   return first ? [first] : lastHeard;
+}
+
+/** In a later year, too, a day of first assessments ends with each class's next lesson, which no plan names. */
+function withTestDaysSince<S extends PlannedSession>(
+  { session_date: day }: S,
+  sessions: readonly S[],
+  taught: readonly LessonRef[],
+): readonly LessonRef[] {
+  const testDays = sessions.filter(
+    ({ session_date, club_plan: plan }) =>
+      session_date > day &&
+      plan?.blocks.some(block => block.enabled && isFirstLessonBlock(plan, block)),
+  );
+  const dates = new Set(testDays.map(({ session_date }) => session_date));
+  return dates.size > 0 ? [[...dates].reduce(nextLessonRef, furthestOf(taught))] : taught;
 }
 
 /** `heard` in the picture books for everybody; nothing where the plan has other parts for the class. */
@@ -212,6 +230,35 @@ function lessonsMet(
     if (!met.some(known => sameLessonRef(known, ref))) met.push(ref);
   }
   return { own, heard: hasOwnParts ? [] : heard, first_group, hasOwnParts };
+}
+
+/**
+ * The classes that have a lesson before those with "No lesson": a level's first class speaks for it, and one that comes
+ * on another day must not leave the others without.
+ */
+export function taughtFirst<Class extends ClassKey>(
+  classes: readonly Class[],
+  plan: LessonsPlan | null | undefined,
+): readonly Class[] {
+  if (!plan?.lessons) return classes;
+  const isLeftOut = ({ key, level }: Class) => {
+    const { own, hasOwnParts } = lessonsMet(plan, key, level);
+    return hasOwnParts && own.length === 0;
+  };
+  const leftOut = classes.filter(isLeftOut);
+  return [...classes.filter(cls => !leftOut.includes(cls)), ...leftOut];
+}
+
+/** Who speaks for a level in a block: its first class, unless that has "No lesson" there and another has one. */
+export function leadingClassKey(
+  plan: Pick<LessonPlan, 'lessons'>,
+  block: LessonBlock,
+  classes: readonly ClassKey[],
+  level: Track,
+): string {
+  const ofLevel = classes.filter(cls => cls.level === level);
+  const taught = ofLevel.find(({ key }) => lessonRefOfBlock(plan, block, key, level) !== null);
+  return (taught ?? ofLevel[0])?.key ?? level;
 }
 
 export function classOfTeam(team: Pick<Team, 'team_id' | 'level'>): ClassKey {
@@ -352,7 +399,7 @@ function lessonsOfOthers<S extends PlannedSession>(
 ): readonly LessonRef[] | null {
   for (const session of newestFirst) {
     const unplanned = withoutPlan(session);
-    if (unplanned) return [unplanned];
+    if (unplanned) return withTestDaysSince(session, newestFirst, [unplanned]);
     const lessons = session.club_plan?.lessons ?? {};
     const byClass = groupedBy(
       groupsOf(session).flatMap(({ instance_id: id }) =>
@@ -366,7 +413,10 @@ function lessonsOfOthers<S extends PlannedSession>(
       .filter(([cls]) => !isPlanLevel(cls))
       .map(([, entries]) => furthestOf(entries.map(({ ref }) => ref)));
     const countOf = (lesson: LessonRef) => taken.filter(ref => sameLessonRef(ref, lesson)).length;
-    if (taken.length > 0) return [taken.reduce((a, b) => (countOf(b) > countOf(a) ? b : a))];
+    if (taken.length > 0) {
+      const most = taken.reduce((a, b) => (countOf(b) > countOf(a) ? b : a));
+      return withTestDaysSince(session, newestFirst, [most]);
+    }
   }
   return null;
 }
@@ -413,8 +463,9 @@ export function classLessonsByTrack({
   readonly pack: ThemePackId;
   readonly session?: WeekSession;
 }): Record<Track, LessonRef | null> {
+  const inTurn = taughtFirst(classes, session?.club_plan);
   const lessonOf = (track: Track) => {
-    const cls = classes.find(({ level }) => level === track) ?? { key: track, level: track };
+    const cls = inTurn.find(({ level }) => level === track) ?? { key: track, level: track };
     return session
       ? classLessonForSession({ config, session, cls, pack, sessions })
       : classLessonForWeek({ config, sessions, week, cls, pack });

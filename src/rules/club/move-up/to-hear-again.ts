@@ -1,0 +1,29 @@
+import { localDateOf } from '../../../base/dates.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { Student } from '../../model/student.ts';
+import { markedAtMs } from '../sessions/attendance.ts';
+import { latestPromotionDecisions } from './promotions.ts';
+
+/**
+ * Whom the lead teacher wants to hear again before a move up: first at every session that is checked in after
+ * that decision, until the child's next result, which a device may know of without having it.
+ */
+export function childrenToHearAgain(
+  children: readonly Student[],
+  sessions: readonly ClassSession[],
+  session: ClassSession | null,
+): Set<string> {
+  const decisions = latestPromotionDecisions(sessions);
+  const isDue = ({ student_id, active_flags, last_assessed_at }: Student) => {
+    const { decision, decided_at = '' } = decisions.get(student_id) ?? {};
+    const isAsked = decision === 'REASSESS' && active_flags.includes('FLAG_PROMOTION_WATCH');
+    if (!isAsked || (last_assessed_at ?? '') > decided_at) return false;
+    return !session || isBeforeCheckIn(decided_at, session);
+  };
+  return new Set(children.filter(isDue).map(({ student_id }) => student_id));
+}
+
+function isBeforeCheckIn(time: string, session: ClassSession): boolean {
+  if (localDateOf(time)! < session.session_date) return true;
+  return session.attendance_records.every(mark => markedAtMs(mark, session) > Date.parse(time));
+}

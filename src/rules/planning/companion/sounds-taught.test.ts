@@ -1,0 +1,79 @@
+import { expect, test } from 'vitest';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
+import type { SoundEvidenceItem } from '../../assessment/sounds/sound-evidence.ts';
+import { matrixSinceTaught, soundMatrix, soundRows } from '../../assessment/sounds/sound-matrix.ts';
+import type { LessonId } from '../../model/lesson-ids.ts';
+import type { Student } from '../../model/student.ts';
+import { soundsTaughtSince } from './sounds-taught.ts';
+
+const TEAMS = [
+  aClass({ team_id: 'stars', name: 'Stars', level: 'B1' }),
+  aClass({ team_id: 'comets', name: 'Comets', level: 'B2' }),
+];
+
+const groups = (stars: LessonId, comets: LessonId) => ({
+  club_plan: aPlan([aBlock('station_split')], {
+    lessons: {
+      'station_split-1@stars': { pack: 'SEASON_A', lesson: stars },
+      'station_split-1@comets': { pack: 'SEASON_A', lesson: comets },
+    },
+  }),
+});
+const STORIES = { club_plan: aPlan([aBlock('storytelling')], { lessons: {} }) };
+
+const IN_STARS = { team_id: 'stars', current_group: 'UGO_A1' } as const;
+const IN_COMETS = { team_id: 'comets', current_group: 'UGO_A2' } as const;
+/** Was with the Stars until the Monday after week 3. */
+const MOVED_UP = { ...IN_COMETS, group_assigned_at: '2026-01-26T00:00:00.000Z' };
+
+interface Case {
+  child?: Partial<Student>;
+  /** The weeks in which Ada got the sound wrong. */
+  wrong?: number[];
+  here?: 'P' | 'A';
+  today?: string;
+}
+
+// The Stars learn ck in week 3 and the Comets v. Week 2 has no groups: the lessons wait until week 3.
+test.each<[string, string, Case, string]>([
+  ['taught since', 'ck', {}, 'NONE'],
+  ['taught since, and asked again on that day', 'ck', { wrong: [1, 3] }, 'NEEDS_WORK'],
+  ['taught while the child was away', 'ck', { here: 'A' }, 'NEEDS_WORK'],
+  ['not taught before the groups of today', 'ck', { today: saturdayOf(3) }, 'NEEDS_WORK'],
+  ['known before the first lesson of the class', 's', { child: IN_COMETS }, 'NEEDS_WORK'],
+  ['taught before the child came into the class', 'v', { child: MOVED_UP }, 'NEEDS_WORK'],
+  ['taught in the class that the child has left', 'ck', { child: MOVED_UP }, 'NONE'],
+])('a wrong answer about a sound %s', (_, sound, about, state) => {
+  const { child = IN_STARS, wrong = [1], here = 'P', today = saturdayOf(4) } = about;
+  const records = {
+    students: [aChild({ student_id: 'ada', ...child })],
+    teams: TEAMS,
+    sessions: [
+      sessionOfWeek(1, { ada: 'P' }, groups('L02', 'L03')),
+      sessionOfWeek(2, { ada: 'P' }, STORIES),
+      sessionOfWeek(3, { ada: here }, groups('L03', 'L04')),
+    ],
+    assessments: [aPlacement({ student_id: 'ada', assessed_on: saturdayOf(1), week_number: 1 })],
+  };
+  const evidence = wrong.map(
+    (week): SoundEvidenceItem => ({
+      student_id: 'ada',
+      sound,
+      correct: false,
+      at: new Date(`${saturdayOf(week)}T09:00:00`).toISOString(),
+      week,
+      source: 'PLACEMENT',
+      ref: `week ${week}`,
+    }),
+  );
+  const taughtSince = soundsTaughtSince(aClub().config, records, null, today);
+  const matrix = soundMatrix(evidence, ['ada'], soundRows(), null);
+  const { rows } = matrixSinceTaught(matrix, evidence, taughtSince);
+  expect(rows.find(row => row.sound === sound)).toMatchObject({
+    cells: [state],
+    needsWork: state === 'NONE' ? 0 : 1,
+  });
+});

@@ -1,0 +1,101 @@
+import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { soundOfSkill } from '../../assessment/sounds/sound-evidence.ts';
+import type { TaughtSince } from '../../assessment/sounds/sound-matrix.ts';
+import { lessonSkillsFor } from '../../assessment/sounds/week-skills.ts';
+import { childrenInSessions } from '../../club/classes/children-in-session.ts';
+import { classesOfSession } from '../../club/classes/classes-of-session.ts';
+import {
+  type ClubDate,
+  type LessonFacts,
+  lessonOfClassOnDay,
+} from '../../club/classes/session-lessons.ts';
+import { areGroupsOver } from '../../club/run/groups-over.ts';
+import { inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
+import { lessonOutline } from '../../course/calendar/course-outline.ts';
+import { classOfTeam, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import { normaliseSoundId } from '../../course/words/phonemes.ts';
+import { presentIds } from '../../model/attendance-weeks.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
+import { phonicsTeamOf } from '../../model/club-constants.ts';
+import type { Student } from '../../model/student.ts';
+import type { Team } from '../../model/team.ts';
+import { GROUP_CODE_OF_TRACK } from '../../model/tracks.ts';
+import { isLessonOfWeek } from './level-lessons.ts';
+
+interface ClubRecords {
+  readonly students: readonly Student[];
+  readonly teams: readonly Team[];
+  readonly sessions: readonly ClassSession[];
+  readonly assessments: readonly Assessment[];
+}
+
+/**
+ * When each child was last taught a sound in these weeks. Only the sessions that it came to count, each with the
+ * class that it was in then.
+ */
+export function soundsTaughtSince(
+  config: ClubConfig,
+  records: ClubRecords,
+  weeks: WeekRange | null,
+  today: string,
+): TaughtSince {
+  const inWeeks = ({ week_number }: { week_number: number }) => inWeekRange(week_number, weeks);
+  // Some pages read the results of these weeks alone, and must come to the same answer.
+  const assessments = records.assessments.filter(inWeeks);
+  const childrenIn = childrenInSessions({ ...records, assessments });
+  const soundsOf = soundsByClass({ config, sessions: records.sessions });
+  const taught = new Map<string, Map<string, string>>();
+  const held = records.sessions.filter(
+    session => inWeeks(session) && hasHadGroups(session, config, today),
+  );
+  for (const session of held) {
+    const start = new Date(`${session.session_date}T00:00:00.000`).toISOString();
+    const here = presentIds(session);
+    const present = childrenIn(session).filter(({ student_id }) => here.has(student_id));
+    const byClass = groupedBy(present, ({ team_id }) => team_id);
+    const soundsOfClass = soundsOf(session);
+    for (const team of classesOfSession(records.teams, session)) {
+      const children = byClass.get(team.team_id) ?? [];
+      for (const sound of children.length > 0 ? soundsOfClass(team) : []) {
+        const since = taught.get(sound) ?? new Map<string, string>();
+        taught.set(sound, since);
+        for (const { student_id: id } of children) {
+          if (start > (since.get(id) ?? '')) since.set(id, start);
+        }
+      }
+    }
+  }
+  return (studentId, sound) => taught.get(sound)?.get(studentId);
+}
+
+function hasHadGroups(session: ClassSession, config: ClubConfig, today: string): boolean {
+  const { session_date, ended_at } = session;
+  if (session_date !== today) return session_date < today;
+  return Boolean(ended_at) || areGroupsOver(session, config);
+}
+
+/** Gives the new sounds that each class had in a session. */
+function soundsByClass(facts: LessonFacts & { config: ClubConfig }) {
+  const ofWeek = lessonSkillsFor(facts);
+  return (session: ClassSession) => {
+    const { session_date, week_number } = session;
+    if (isLessonOfWeek(session)) {
+      return ({ level }: Team) => {
+        const skills = ofWeek(phonicsTeamOf(GROUP_CODE_OF_TRACK[level]), week_number);
+        return skills?.taught.flatMap(skill => soundOfSkill(skill) ?? []) ?? [];
+      };
+    }
+    const dayAfter = { session_date: dateOfDay(dayNumberOf(session_date) + 1), week_number };
+    return (team: Team) => {
+      const lessonOn = (day: ClubDate) => lessonOfClassOnDay(facts, classOfTeam(team), day);
+      const lesson = lessonOn(session);
+      const { sounds = [] } = lesson ? lessonOutline(team.level, lesson.lesson) : {};
+      // After a day of stories or tests the class still has the same lesson before it.
+      const wasTaught = sounds.length > 0 && !sameLessonRef(lesson, lessonOn(dayAfter));
+      return wasTaught ? sounds.map(normaliseSoundId) : [];
+    };
+  };
+}

@@ -1,0 +1,57 @@
+import { expect, test } from 'vitest';
+import { seededRandom } from '../../../base/seeded-random.ts';
+import { aClass, aClub } from '../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aState, SENT } from '../../../testing/sync/states.ts';
+import { planClasses } from '../../club/classes/band-rows.ts';
+import { lessonOfClassOnDay, withSessionLessons } from '../../club/classes/session-lessons.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import { classOfTeam } from '../../course/plan/lessons/block-lessons.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import { buildRosterBundle } from './build-bundles.ts';
+
+const { config } = aClub();
+
+/** Saturdays with groups, first assessments or nothing; here and there a class has "No lesson". */
+function someWeeks(seed: number) {
+  const random = seededRandom(seed);
+  const from = random() < 0.5 ? 1 : 30;
+  const weeks = 3 + Math.floor(random() * 6);
+  const created_at = `${saturdayOf(from)}T08:00:00.000Z`;
+  const teams = ['red', 'blue'].map(team_id => aClass({ team_id, created_at }));
+  const sessions: ClassSession[] = [];
+  for (let week = from; week < from + weeks; week += 1) {
+    const day = random();
+    if (day < 0.2 && week > 1) continue;
+    const isFirstDay = week === 1 || day < 0.3;
+    const session = sessionOfWeek(
+      week,
+      { ada: 'P' },
+      { ended_at: `${saturdayOf(week)}T12:00:00Z` },
+    );
+    const classes = planClasses(teams);
+    const preset = planFromPreset(isFirstDay ? 'week1_baseline' : 'club_standard_120', null);
+    const plan = withSessionLessons(preset, { config, sessions }, classes, session);
+    const without = classes.filter(() => random() < 0.3).map(({ key }) => `@${key}`);
+    const lessons = Object.entries(plan.lessons ?? {}).map(([key, lesson]) => [
+      key,
+      without.some(end => key.endsWith(end)) ? null : lesson,
+    ]);
+    const club_plan: LessonPlan = { ...plan, lessons: Object.fromEntries(lessons) };
+    sessions.push({ ...session, club_plan });
+  }
+  return { teams, sessions, next: sessionOfWeek(from + weeks + Math.floor(random() * 3)) };
+}
+
+test('a phone that joins names the same next lessons as the laptop', () => {
+  for (let seed = 1; seed <= 200; seed += 1) {
+    const { teams, sessions, next } = someWeeks(seed);
+    const created_at = `${next.session_date}T07:00:00.000Z`;
+    const state = aState({ teams, class_sessions: sessions });
+    const { class_sessions = [] } = buildRosterBundle(state, { ...SENT, created_at });
+    const lessonsBy = (known: readonly ClassSession[]) =>
+      teams.map(team => lessonOfClassOnDay({ config, sessions: known }, classOfTeam(team), next));
+    expect(lessonsBy(class_sessions), `seed ${seed}`).toEqual(lessonsBy(sessions));
+  }
+});
