@@ -12,12 +12,13 @@ import { grammarCardFor, suggestNextStep } from './next-step-suggestion.ts';
 import { approvePlan, overridePlan } from './plan-decisions.ts';
 import { classStepHelps } from './plan-helps.ts';
 import { needsNextStepPlan } from './skill-check.ts';
+import { skillCheckFormOf } from './skill-check-bank.ts';
 import type { SkillCheckPart } from './skill-enums.ts';
 import { skillCheckOverview } from './skill-views.ts';
 
 type Parts = Partial<Record<SkillCheckPart, PartMarks>>;
 
-function suggest(parts: Parts, track: 'B2' | 'INT' = 'B2', first_name = 'Ada') {
+function suggest(parts: Parts, track: 'B1' | 'B2' | 'INT' = 'B2', first_name = 'Ada') {
   return suggestNextStep(aSkillCheck({ parts }), { first_name, track });
 }
 
@@ -76,6 +77,23 @@ test.each<[string, Parts, string, string]>([
 ])('the next step works on %s', (_, parts, focus, step) => {
   expect(suggest(parts)).toMatchObject({ primary_focus_skill: focus, classroom_next_step: step });
 });
+
+test.each([
+  ['B1', 'b y q', 'b', 'jab'],
+  ['B1', 'y q', 'y q', 'jab'],
+  ['B2', 'b y q', 'b y q', 'jab shed'],
+] as const)(
+  'a plan for %s takes of the letters %s first what the class is taught: %s',
+  (track, missed, sounds, words) => {
+    const { items } = skillCheckFormOf(skillCheckBank, 'A').letters;
+    const wrong = missed.split(' ').map(letter => items.indexOf(letter));
+    const parts = { subtest1_letters: { wrong }, subtest3_blend: { wrong: [0, 2] } };
+    expect(suggest(parts, track).targeted_items).toEqual({
+      phonemes_to_flash: sounds.split(' '),
+      words_for_chain: words.split(' '),
+    });
+  },
+);
 
 test('what a class step names is explained under it', () => {
   const explained = (parts: Parts) =>

@@ -41,7 +41,8 @@ export function reviewSoundsFromSkillChecks(
   );
 }
 
-function soundIdOf(written: string): string | undefined {
+/** The sound that an adult, a letter or a card writes so. */
+export function soundIdOf(written: string): string | undefined {
   const name = written.trim().toLowerCase();
   const known = SPELLED_ALIKE.get(name);
   return known ?? SOUND_ORDER.find(id => id === name || normaliseSoundId(id) === name);

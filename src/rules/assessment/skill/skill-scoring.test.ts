@@ -116,7 +116,7 @@ test.each([
   ['B1', 'MOVE_UP_CHECK', 'hif jod blim', 75, 'DEVELOPING', 'heg'],
   ['B1', 'MOVE_UP_CHECK', 'hif jod vep', 60, 'GAP', 'heg blim'],
   ['B2', 'MOVE_UP_CHECK', 'hif jod heg blim', 40, 'GAP', 'zab yud shog thip vep chib'],
-  ['B1', 'ON_DEMAND', 'jab fin brim gulp hif jod heg blim', 100, 'DEVELOPING', ''],
+  ['B1', 'ON_DEMAND', 'jab fin brim gulp hif jod heg blim', 100, 'MASTERED', ''],
   [
     'B2',
     'ON_DEMAND',

@@ -52,7 +52,10 @@ function partFigures(input: PartToScore): PartFigures {
     }
     case 'subtest3_blend': {
       const left_out = (input.untaught ?? []).filter(index => responses[index] !== true);
-      const counted = { ...input, responses: countedResponses({ responses, left_out }) };
+      const countedWords = countedResponses({ responses, left_out });
+      // The words left out took their share of the time.
+      const share = reachedCount(countedWords) / Math.max(1, reachedCount(responses));
+      const counted = { ...input, responses: countedWords, elapsed_sec: elapsed_sec * share };
       return {
         ...(input.purpose === 'MOVE_UP_CHECK' ? nonwordFigures(counted) : blendFigures(counted)),
         ...(left_out.length > 0 && { left_out }),
@@ -116,7 +119,7 @@ function passageFigures({
   const limits = SKILL_CHECK_THRESHOLDS.passage;
   const right = rightCount(responses);
   const wcpm = perMinute(right, elapsed_sec);
-  const accuracy_pct = percent(right, responses.filter(response => response !== null).length);
+  const accuracy_pct = percent(right, reachedCount(responses));
   const isGap = wcpm < limits.gap_wcpm_below || accuracy_pct < limits.gap_accuracy_below;
   const isMastered = wcpm >= limits.mastered_wcpm && accuracy_pct >= limits.mastered_accuracy;
   const status = isGap ? 'GAP' : isMastered ? 'MASTERED' : 'DEVELOPING';
@@ -168,12 +171,16 @@ export function understandStatus(responses: Responses): PartStatus | null {
 function answersIn(responses: Responses): Answers {
   return {
     right: rightCount(responses),
-    asked: responses.filter(response => response !== null).length,
+    asked: reachedCount(responses),
   };
 }
 
 function rightCount(responses: Responses): number {
   return responses.filter(response => response === true).length;
+}
+
+function reachedCount(responses: Responses): number {
+  return responses.filter(response => response !== null).length;
 }
 
 /** With one decimal; less than a second counts as one. */

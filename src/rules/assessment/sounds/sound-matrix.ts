@@ -84,7 +84,7 @@ export function soundMatrix(
   };
 }
 
-/** The start of the day on which a child was last taught a sound; nothing where it never was. */
+/** Since when a child's answers tell what it learned of a sound; nothing where it was never taught it. */
 export type TaughtSince = (studentId: string, sound: string) => string | undefined;
 
 /**

@@ -5,6 +5,7 @@ import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { SoundEvidenceItem } from '../../assessment/sounds/sound-evidence.ts';
 import { matrixSinceTaught, soundMatrix, soundRows } from '../../assessment/sounds/sound-matrix.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import type { Student } from '../../model/student.ts';
 import { soundsTaughtSince } from './sounds-taught.ts';
@@ -22,6 +23,9 @@ const groups = (stars: LessonId, comets: LessonId) => ({
     },
   }),
 });
+const FIRST_TESTS = {
+  club_plan: aPlan([aBlock('one_to_one_tests')], { preset_id: 'week1_baseline', lessons: {} }),
+};
 const STORIES = { club_plan: aPlan([aBlock('storytelling')], { lessons: {} }) };
 
 const IN_STARS = { team_id: 'stars', current_group: 'UGO_A1' } as const;
@@ -35,9 +39,10 @@ interface Case {
   wrong?: number[];
   here?: 'P' | 'A';
   today?: string;
+  plans?: Partial<ClassSession>[];
 }
 
-// The Stars learn ck in week 3 and the Comets v. Week 2 has no groups: the lessons wait until week 3.
+// By the usual plans the Stars learn ck in week 3 and the Comets v. Week 2 has no groups: the lessons wait.
 test.each<[string, string, Case, string]>([
   ['taught since', 'ck', {}, 'NONE'],
   ['taught since, and asked again on that day', 'ck', { wrong: [1, 3] }, 'NEEDS_WORK'],
@@ -46,15 +51,19 @@ test.each<[string, string, Case, string]>([
   ['known before the first lesson of the class', 's', { child: IN_COMETS }, 'NEEDS_WORK'],
   ['taught before the child came into the class', 'v', { child: MOVED_UP }, 'NEEDS_WORK'],
   ['taught in the class that the child has left', 'ck', { child: MOVED_UP }, 'NONE'],
+  ['taught after the first assessments', 's', { plans: [FIRST_TESTS, STORIES] }, 'NONE'],
+  ['taught in a club that plans nothing', 'ck', { plans: [] }, 'NONE'],
+  ['not yet taught in a club that plans nothing', 'h', { plans: [] }, 'NEEDS_WORK'],
 ])('a wrong answer about a sound %s', (_, sound, about, state) => {
   const { child = IN_STARS, wrong = [1], here = 'P', today = saturdayOf(4) } = about;
+  const { plans = [groups('L02', 'L03'), STORIES, groups('L03', 'L04')] } = about;
   const records = {
     students: [aChild({ student_id: 'ada', ...child })],
     teams: TEAMS,
     sessions: [
-      sessionOfWeek(1, { ada: 'P' }, groups('L02', 'L03')),
-      sessionOfWeek(2, { ada: 'P' }, STORIES),
-      sessionOfWeek(3, { ada: here }, groups('L03', 'L04')),
+      sessionOfWeek(1, { ada: 'P' }, plans[0]),
+      sessionOfWeek(2, { ada: 'P' }, plans[1]),
+      sessionOfWeek(3, { ada: here }, plans[2]),
     ],
     assessments: [aPlacement({ student_id: 'ada', assessed_on: saturdayOf(1), week_number: 1 })],
   };

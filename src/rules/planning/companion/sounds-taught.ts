@@ -15,6 +15,8 @@ import { areGroupsOver } from '../../club/run/groups-over.ts';
 import { inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
 import { lessonOutline } from '../../course/calendar/course-outline.ts';
 import { classOfTeam, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import { isBaselinePlan } from '../../course/plan/session-presets.ts';
+import { templateForSession } from '../../course/plan/session-templates.ts';
 import { normaliseSoundId } from '../../course/words/phonemes.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -52,7 +54,9 @@ export function soundsTaughtSince(
     session => inWeeks(session) && hasHadGroups(session, config, today),
   );
   for (const session of held) {
-    const start = new Date(`${session.session_date}T00:00:00.000`).toISOString();
+    const { session_date: date } = session;
+    const tellsFrom = hasTestsBeforeLesson(session) ? dayAfter(date) : date;
+    const start = new Date(`${tellsFrom}T00:00:00.000`).toISOString();
     const here = presentIds(session);
     const present = childrenIn(session).filter(({ student_id }) => here.has(student_id));
     const byClass = groupedBy(present, ({ team_id }) => team_id);
@@ -69,6 +73,14 @@ export function soundsTaughtSince(
     }
   }
   return (studentId, sound) => taught.get(sound)?.get(studentId);
+}
+
+const dayAfter = (date: string) => dateOfDay(dayNumberOf(date) + 1);
+
+/** The first assessments end with the first lesson: their answers are from before it. */
+function hasTestsBeforeLesson(session: ClassSession): boolean {
+  const { club_plan: plan } = session;
+  return plan ? isBaselinePlan(plan) : templateForSession(session) === 'CLUB_BASELINE';
 }
 
 function hasHadGroups(session: ClassSession, config: ClubConfig, today: string): boolean {
@@ -88,13 +100,14 @@ function soundsByClass(facts: LessonFacts & { config: ClubConfig }) {
         return skills?.taught.flatMap(skill => soundOfSkill(skill) ?? []) ?? [];
       };
     }
-    const dayAfter = { session_date: dateOfDay(dayNumberOf(session_date) + 1), week_number };
+    // Of the next week: a first day, and a club that plans nothing, go by the calendar.
+    const next = { session_date: dayAfter(session_date), week_number: week_number + 1 };
     return (team: Team) => {
       const lessonOn = (day: ClubDate) => lessonOfClassOnDay(facts, classOfTeam(team), day);
       const lesson = lessonOn(session);
       const { sounds = [] } = lesson ? lessonOutline(team.level, lesson.lesson) : {};
       // After a day of stories or tests the class still has the same lesson before it.
-      const wasTaught = sounds.length > 0 && !sameLessonRef(lesson, lessonOn(dayAfter));
+      const wasTaught = sounds.length > 0 && !sameLessonRef(lesson, lessonOn(next));
       return wasTaught ? sounds.map(normaliseSoundId) : [];
     };
   };
