@@ -37,8 +37,11 @@ test('through the helper a phone steers the club screen, sleeps, and gives way t
   await press(phone, 'Next →');
   await showsCard(screen, 2);
   await screen.keyboard.press('b');
-  await says(phone, 'The big screen says “Eyes on teacher”.');
+  const eyesOnTeacher = phone.getByText('The big screen says “Eyes on teacher”.');
+  await eyesOnTeacher.waitFor();
   await press(phone, 'Eyes B');
+  // A press that is still on its way would get lost with the connection.
+  await eyesOnTeacher.waitFor({ state: 'detached' });
 
   // A sleeping phone loses its connection, or its whole page.
   wifi.dropPhones();

@@ -205,7 +205,13 @@ function Buddies({ records: stored, session, config, failure, save }: BuddiesPro
       ) : (
         <Pairs day={day} students={students} books={books} edit={edit} />
       )}
-      <QuickChecks students={students} session={session} config={config} duty={duty} />
+      <QuickChecks
+        students={students}
+        session={session}
+        sessions={sessions}
+        config={config}
+        duty={duty}
+      />
       <div class={styles.halves}>
         <TableCaptains present={day.present} students={students} />
         <BuddyTrial

@@ -21,6 +21,7 @@ import styles from './BuddyPairs.module.css';
 interface QuickChecksProps {
   students: readonly Student[];
   session: ClassSession;
+  sessions: readonly ClassSession[];
   config: ClubConfig;
   duty: ScriptAdult | null;
 }
@@ -39,10 +40,10 @@ export function QuickChecks(props: QuickChecksProps) {
 }
 
 function BothLists(props: QuickChecksProps & { records: QuickCheckRecords }) {
-  const { records, students, session, config, duty } = props;
+  const { records, students, session, sessions, config, duty } = props;
   // Only a new read changes the lists, not a save of the pairs.
   const lists = useMemo(
-    () => quickCheckLists(session, { ...records, students }, config),
+    () => quickCheckLists(session, { ...records, students, sessions }, config),
     [session.class_session_id, records, students],
   );
   const adults = duty === 'A2' ? (['A2', 'A1'] as const) : (['A1', 'A2'] as const);

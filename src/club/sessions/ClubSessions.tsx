@@ -1,7 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useRef } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
-import { strayCheckIn } from '../../rules/club/sessions/club-days.ts';
+import { forgottenChildren } from '../../rules/club/sessions/attendance.ts';
+import { strayCheckIn, wholeDayOf } from '../../rules/club/sessions/club-days.ts';
 import {
   currentSession,
   nextOpenSession,
@@ -10,7 +11,11 @@ import {
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
-import { deviceInClub, isCheckInForgotten } from '../../shell/phones/other-device.ts';
+import {
+  deviceInClub,
+  followsAnotherDevice,
+  isCheckInForgotten,
+} from '../../shell/phones/other-device.ts';
 import { addressParams, replaceRoute, rewriteAddress, router } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
@@ -59,6 +64,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
   const scroll = useScrollOnPhones(checkIn);
 
   const { sessions, students } = days.value!;
+  const device = deviceInClub(club, days.value!);
   const latestId = currentSession(sessions, today)?.class_session_id ?? null;
   const selectedId = chosenId.value ?? latestId;
   const isAhead = sessions.some(
@@ -162,7 +168,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
         main={
           <div ref={checkIn} class={styles.checkIn}>
             {selectedId && selectedId === latestId ? (
-              <NoSessionToday {...deviceInClub(club, days.value!)} isAhead={isAhead} />
+              <NoSessionToday {...device} isAhead={isAhead} />
             ) : (
               isAhead && (
                 <OtherDay
@@ -203,7 +209,12 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
         <EditSessionDialog
           key={edited.class_session_id}
           session={edited}
-          isCheckInForgotten={isCheckInForgotten(deviceInClub(club, days.value!), edited)}
+          isCheckInForgotten={isCheckInForgotten(device, edited)}
+          forgotten={
+            followsAnotherDevice(device)
+              ? []
+              : forgottenChildren(wholeDayOf(edited, sessions).session, students)
+          }
           students={students}
           actions={actions}
           onClose={closeDialog}

@@ -1,9 +1,14 @@
 import { useSignal } from '@preact/signals';
 import { useId, useState } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
+import { childrenText } from '../../base/figure-text.ts';
 import { PLAN_STATUS_LABELS } from '../../rules/assessment/big/assessment-windows.ts';
 import { hasRunOnItsDay } from '../../rules/club/run/rehearsal.ts';
-import { attendanceCounts, childrenOnRoll } from '../../rules/club/sessions/attendance.ts';
+import {
+  type AttendanceCounts,
+  attendanceCounts,
+  childrenOnRoll,
+} from '../../rules/club/sessions/attendance.ts';
 import { planStatusOf } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import {
@@ -34,6 +39,8 @@ import type { SessionActions } from './use-session-actions.ts';
 interface EditSessionDialogProps {
   session: ClassSession;
   isCheckInForgotten: boolean;
+  /** Those whom a check-in has left out. */
+  forgotten: readonly Student[];
   students: readonly Student[];
   actions: SessionActions;
   onClose: () => void;
@@ -43,7 +50,7 @@ interface EditSessionDialogProps {
 }
 
 export function EditSessionDialog(props: EditSessionDialogProps) {
-  const { session, students, actions, onClose, onCheckIn, onSaved, onDeleted } = props;
+  const { session, students, forgotten, actions, onClose, onCheckIn, onSaved, onDeleted } = props;
   const formId = useId();
   // Null until somebody types: another window may name the session while this dialog is open.
   const typed = useKeptSignal<string | null>(`name of ${session.class_session_id}`, null);
@@ -58,6 +65,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
   const isBusy = actions.isBusy;
   const hasRun = hasRunOnItsDay(session);
   const isCheckedIn = session.attendance_records.length > 0;
+  const counts = attendanceCounts(session, childrenOnRoll([session], students));
   const hasTakenPlace = hasRun || isCheckedIn;
   const isToCome = session.session_date > localDate();
   const isDatedAhead = isCheckedIn && isToCome;
@@ -101,7 +109,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           {PLAN_STATUS_LABELS[status]}
         </StatusPill>
         <span>{DAY_KIND_LABELS[session.day_kind]}</span>
-        <span class="muted">{countsText(session, students)}</span>
+        <span class="muted">{countsText(counts)}</span>
       </div>
       {!isHereToEnd && (
         <form id={formId} noValidate class={styles.form} onSubmit={save}>
@@ -135,6 +143,23 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
         >
           Check-in not taken. Mark who came
           {isHereToEnd && status !== 'ENDED' && ', then press Edit session, End session'}.
+        </Alert>
+      )}
+      {mayEnd && forgotten.length > 0 && !isToCome && !isDeleting.value && (
+        <Alert
+          tone="careful"
+          data-testid="not-marked"
+          actions={
+            <Button size="small" onClick={onCheckIn}>
+              Take attendance
+            </Button>
+          }
+        >
+          {childrenText(forgotten.length)} not marked. Away?{' '}
+          {forgotten.length === counts.unmarked
+            ? 'Press “Everyone else absent”'
+            : 'Mark them absent'}
+          , or the app can’t tell who misses weeks.
         </Alert>
       )}
       {isDatedAhead && !isDeleting.value && signedIn.can('session.delete') && (
@@ -207,11 +232,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
   );
 }
 
-function countsText(session: ClassSession, students: readonly Student[]): string {
-  const { present, absent, unmarked } = attendanceCounts(
-    session,
-    childrenOnRoll([session], students),
-  );
+function countsText({ present, absent, unmarked }: AttendanceCounts): string {
   const counts = `${present} present · ${absent} absent`;
   return unmarked > 0 ? `${counts} · ${unmarked} not marked` : counts;
 }

@@ -206,6 +206,25 @@ test('whoever comes to end the session is asked that alone, once the check-in is
   expect((await theSession())?.ended_at).toBeTruthy();
 });
 
+test('“End session” asks for the marks of the classes that came', async () => {
+  const { students, classSessions } = getStore();
+  const classes = { ada: 'class-1', obi: 'class-1', uche: 'class-2' };
+  await students.putMany(
+    Object.entries(classes).map(([student_id, team_id]) => aChild({ student_id, team_id })),
+  );
+  await classSessions.put(aSession({ attendance_records: marks({ ada: 'P' }) }));
+  await open('/sessions', { id: 'session-1', end: '1' });
+  const asked = page.getByTestId('not-marked');
+  await expect.element(asked).toHaveTextContent('1 child not marked. Away? Mark them absent, or');
+  await asked.getByRole('button', { name: 'Take attendance' }).click();
+  await button('Everyone else absent (3)').click();
+  await button('Mark absent').click();
+  await expect.poll(async () => (await theSession())?.attendance_records).toHaveLength(4);
+  openRoute('/sessions', { id: 'session-1', end: '1' });
+  await expect.element(page.getByTestId('press-end')).toBeVisible();
+  await expect.element(asked).not.toBeInTheDocument();
+});
+
 test.each([
   ['dated ahead', { attendance_records: marks({ ada: 'P' }) }, 'delete this one'],
   ['ended ahead', { ended_at: '2026-01-17T10:00:00.000Z' }, 'Delete it, then make it again.'],

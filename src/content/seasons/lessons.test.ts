@@ -215,7 +215,7 @@ describe.each(SEASON_PACKS)('$pack', ({ pack, lessons }) => {
         template: presetPacing('club_standard_120'),
         version: '',
         phonemes: PHONEMES,
-        review: { lessons, lexicon: CHECKER_LEXICON },
+        review: { lessonsOf: () => lessons, lexicon: CHECKER_LEXICON },
       });
       for (const [, screen] of STATIONS) {
         const { doing, bring } = rows.find(({ screen_id }) => screen_id === screen)!;

@@ -1,6 +1,6 @@
 import { expect, test } from 'vitest';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
-import { latestPlanFor } from '../../rules/assessment/skill/next-step-plans.ts';
+import { latestPlanFor, pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
 import { withoutRemovedPlans } from '../../rules/club/move-up/removed-checks.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
@@ -34,6 +34,61 @@ test('a finished check settles the note that asked for it and replaces the plan 
     status: 'DONE',
     linked_assessment_id: 'april',
   });
+});
+
+const wordCheck = (id: string, isPassed: boolean) => {
+  const wrong = isPassed ? [] : Array.from({ length: 10 }, (_, i) => i);
+  return aSkillCheck({
+    id,
+    purpose: 'MOVE_UP_CHECK',
+    parts: { subtest3_blend: { wrong } },
+  });
+};
+
+test('once the made-up words are known, nothing holds the child back', async () => {
+  const { store, decisions } = await clubStore();
+  const other = await storeFinishedCheck(march, null, store);
+  await storeFinishedCheck(wordCheck('failed', false), null, store);
+  expect(await decisions()).toEqual({ march: 'SUPERSEDED', failed: 'PENDING_REVIEW' });
+  const { check } = await storeFinishedCheck(wordCheck('passed', true), null, store);
+  const settled = { march: 'SUPERSEDED', failed: 'SUPERSEDED' };
+  expect(await decisions()).toEqual(settled);
+  await correctSkillCheck(other.check, 'REMOVE', store);
+  expect(await decisions()).toEqual(settled);
+
+  const removed = await correctSkillCheck(check, 'REMOVE', store);
+  expect(pendingPlanOf(removed.plans, 'child-1')?.source_assessment_id).toBe('failed');
+  const { plans } = await correctSkillCheck(removed.check, 'PUT_BACK', store);
+  expect(pendingPlanOf(plans, 'child-1')).toBeNull();
+});
+
+test.each([
+  ['leaves the plan of the next check to be decided', april, march, 'april'],
+  [
+    'that was passed says nothing of one failed since',
+    wordCheck('b', false),
+    wordCheck('a', true),
+    'b',
+  ],
+  [
+    'that was failed holds nobody back who has passed since',
+    wordCheck('b', true),
+    wordCheck('a', false),
+    undefined,
+  ],
+])('a paper sheet typed in late %s', async (_, newer, sheet, waiting) => {
+  const { store, setNow } = await clubStore();
+  setNow('2026-01-24T09:00:00.000Z');
+  await storeFinishedCheck({ ...newer, assessed_on: '2026-01-24' }, null, store);
+  const { plans } = await storeFinishedCheck(sheet, null, store);
+  expect(pendingPlanOf(plans, 'child-1')?.source_assessment_id).toBe(waiting);
+});
+
+test('a check from a clock that ran a year ahead keeps no later plan from being decided', async () => {
+  const { store, decisions } = await clubStore();
+  await storeFinishedCheck({ ...march, assessed_on: '2027-01-16' }, null, store);
+  await storeFinishedCheck(april, null, store);
+  expect(await decisions()).toEqual({ march: 'SUPERSEDED', april: 'PENDING_REVIEW' });
 });
 
 test('the plan of a check that a clock years behind has ended is newer than those in force', async () => {

@@ -1,4 +1,7 @@
+import { localDateOf } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
+import { nextStamp } from '../../base/stamps.ts';
+import { resultTime } from '../../rules/assessment/notes/result-day.ts';
 import {
   latestPlanFor,
   type NextStepPlan,
@@ -8,7 +11,10 @@ import {
 import { suggestNextStep } from '../../rules/assessment/skill/next-step-suggestion.ts';
 import { skillCheckTrack } from '../../rules/assessment/skill/planned-parts.ts';
 import { needsNextStepPlan, type SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
-import { latestCompletedSkillCheck } from '../../rules/assessment/skill/skill-check-choice.ts';
+import {
+  checksPassedSince,
+  latestCompletedSkillCheck,
+} from '../../rules/assessment/skill/skill-check-choice.ts';
 import {
   childAfterCorrections,
   plansAfterCorrections,
@@ -40,23 +46,52 @@ export function storeFinishedCheck(
   store: Store = getStore(),
 ): Promise<StoredResult> {
   return besideChild(store, check, async child => {
-    const plan = needsNextStepPlan(check)
-      ? makeNextStepPlan(check, child, {
-          id: newId(),
-          created_at: await notingTime(child, null, store),
-        })
-      : null;
+    const now = await notingTime(child, null, store);
     const checked = withFinishedCheck(child, check);
     const [stored] = await store.write([
       { table: 'diagnostics', put: check },
       ...(checked === child
         ? []
         : [{ table: 'students' as const, put: checked, keepStamp: true, derived: true }]),
-      ...(plan ? planWrites(plan, await plansOf(store, check)) : []),
+      ...(await changedPlans(check, child, now, store)),
       ...(await noteWrites(store, noteId, check)),
     ]);
     return { check: stored, plans: await plansOf(store, check) };
   });
+}
+
+/** What a finished check changes among the child's plans. */
+async function changedPlans(
+  check: SkillCheck,
+  child: Student,
+  now: string,
+  store: Store,
+): Promise<PutOp[]> {
+  const { cohort_id, student_id, assessed_on } = check;
+  const plans = await plansOf(store, check);
+  const stored = await store.diagnostics.query({ cohort_id, student_id });
+  const others = stored.filter(({ id }) => id !== check.id);
+  const updated_at = others.reduce((time, other) => nextStamp(time, other.updated_at), now);
+  const checks = [...others, { ...check, updated_at }];
+  const passed = checksPassedSince(checks);
+  if (!needsNextStepPlan(check)) return plansOver(plans, passed);
+
+  const isTypedLater = assessed_on < localDateOf(now)!;
+  // Dated like its sheet, the plan stays behind those of later checks on other devices, too.
+  const created_at = isTypedLater ? resultTime(assessed_on, now) : now;
+  const plan = makeNextStepPlan(check, child, { id: newId(), created_at });
+  const latest = latestCompletedSkillCheck(checks.filter(needsNextStepPlan), student_id);
+  const isOutdated = isTypedLater && latest && latest.assessed_on > assessed_on;
+  return isOutdated || passed.has(check.id)
+    ? [asPlanWrite({ ...plan, decision: 'SUPERSEDED' })]
+    : planWrites(plan, plans);
+}
+
+/** The plans that still wait although the child has passed the check since. */
+function plansOver(plans: readonly NextStepPlan[], passed: ReadonlySet<string>): PutOp[] {
+  return plans
+    .filter(plan => plan.decision === 'PENDING_REVIEW' && passed.has(plan.source_assessment_id))
+    .map(plan => asPlanWrite({ ...plan, decision: 'SUPERSEDED' }));
 }
 
 /**
@@ -120,6 +155,8 @@ function plansAfterCorrection(
     .filter(plan => !plans.includes(plan))
     .map((put): PutOp => ({ table: 'nextStepPlans', put, keepStamp: true, derived: true }));
   const latest = latestCompletedSkillCheck(checks.filter(needsNextStepPlan), child.student_id);
+  const passed = checksPassedSince(checks);
+  if (latest && passed.has(latest.id)) return [...changed, ...plansOver(left, passed)];
   if (!latest || latestPlanFor(left, latest.id)?.decision !== 'SUPERSEDED') return changed;
   const plan = makeNextStepPlan(latest, child, { id: newId(), created_at });
   return [...changed, ...planWrites(plan, left)];
@@ -167,5 +204,7 @@ export function makeNextStepPlan(
 
 /** A new plan takes the place of those that still wait for a decision. */
 function planWrites(plan: NextStepPlan, plans: readonly NextStepPlan[]): PutOp[] {
-  return [plan, ...supersedePlans(plans, plan)].map(put => ({ table: 'nextStepPlans', put }));
+  return [plan, ...supersedePlans(plans, plan)].map(asPlanWrite);
 }
+
+const asPlanWrite = (put: NextStepPlan): PutOp => ({ table: 'nextStepPlans', put });

@@ -2,7 +2,6 @@ import type { LiveObservation } from '../../rules/assessment/notes/observations.
 import { hasTrigger } from '../../rules/assessment/notes/triggers.ts';
 import type { QueueRecords } from '../../rules/assessment/queue/session-queue.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
-import type { ClassSession } from '../../rules/model/class-session.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 
@@ -10,17 +9,13 @@ export interface QuickCheckRecords extends Omit<QueueRecords, 'students'> {
   /** Only class notes that ask for a check. */
   observations: LiveObservation[];
   diagnostics: SkillCheck[];
-  sessions: ClassSession[];
 }
 
 /** What the quick checks need beyond the children and their sessions. */
 export async function loadQuickCheckRecords(clubId: string): Promise<QuickCheckRecords> {
-  const [{ assessments, diagnostics, liveObservations, classSessions }, device] = await Promise.all(
-    [
-      loadClub(clubId, ['assessments', 'diagnostics', 'liveObservations', 'classSessions']),
-      getStore().getDevice(),
-    ],
-  );
-  const observations = liveObservations.filter(hasTrigger);
-  return { assessments, diagnostics, device, observations, sessions: classSessions };
+  const [{ assessments, diagnostics, liveObservations }, device] = await Promise.all([
+    loadClub(clubId, ['assessments', 'diagnostics', 'liveObservations']),
+    getStore().getDevice(),
+  ]);
+  return { assessments, diagnostics, device, observations: liveObservations.filter(hasTrigger) };
 }

@@ -1,7 +1,7 @@
 import type { IDBPTransaction, StoreNames } from 'idb';
 import { localDate } from '../../base/dates.ts';
 import type { HomePayload, HomePlan } from '../../rules/home/home-payload.ts';
-import { gatesOfWeek, withGate } from '../../rules/home/play/gate-order.ts';
+import { withGateOfPractice } from '../../rules/home/play/gate-order.ts';
 import { firstIssueOf } from '../../rules/home/practice-days.ts';
 import { clampDailyCap } from '../../rules/model/device-defaults.ts';
 import { TRACKS, type Track } from '../../rules/model/tracks.ts';
@@ -106,7 +106,7 @@ export class HomeStore {
   updateDay(
     level: Track,
     date: string,
-    change: (day: StoredDay, week: number) => StoredDay,
+    change: (day: StoredDay, practice: HomePayload) => StoredDay,
   ): Promise<StoredDay> {
     return this.#change(['plans', 'pdays'], async transaction => {
       const days = transaction.objectStore('pdays');
@@ -115,8 +115,9 @@ export class HomeStore {
         days.get([level, date]),
       ]);
       if (!plan) throw new Error('No home practice link for this class on this phone yet.');
-      const { week } = plan.payload;
-      const day = change(stored ?? { level, date, week, minutes: 0, stages_done: [] }, week);
+      const { payload } = plan;
+      const { week } = payload;
+      const day = change(stored ?? { level, date, week, minutes: 0, stages_done: [] }, payload);
       await days.put(day);
       return day;
     });
@@ -127,11 +128,8 @@ export class HomeStore {
     return this.updateDay(level, date, day => ({ ...day, minutes: day.minutes + added }));
   }
 
-  /** Last week's link, opened by mistake, takes away nothing that was done of this week's. */
   markStageDone(level: Track, date: string, gate: number): Promise<StoredDay> {
-    return this.updateDay(level, date, (day, week) =>
-      week < day.week ? day : { ...day, week, stages_done: withGate(gatesOfWeek(day, week), gate) },
-    );
+    return this.updateDay(level, date, (day, plan) => withGateOfPractice(day, plan, gate));
   }
 
   async setting(key: SettingKey): Promise<unknown> {

@@ -16,7 +16,7 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
   const child = await store.students.get(studentId);
   if (!child) return null;
   const { cohort_id, student_id } = child;
-  const [results, class_sessions, vrnh_forms, scores, book_loans, bank_books, skills, teams] =
+  const [results, class_sessions, forms, scores, book_loans, bank_books, skills, teams] =
     await Promise.all([
       store.assessments.query({ cohort_id, student_id }),
       store.classSessions.query({ cohort_id }),
@@ -30,6 +30,10 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
   // Another child's: not for this family.
   const assessments = results.filter(record => !isRemovedResult(record));
   const quiz_attempts = withoutRemoved(scores);
+  const removed = new Set(results.filter(isRemovedResult).map(record => record.assessment_id));
+  const vrnh_forms = forms.map(form =>
+    removed.has(form.source_assessment_id ?? '') ? { ...form, prefill: {} } : form,
+  );
   const { diagnostics, next_step_plans } = skills;
   const own = {
     diagnostics: diagnostics.filter(check => !isRemovedCheck(check)),

@@ -828,6 +828,31 @@ describe("a child's skill checks on both devices leave one plan to review", () =
     expect(await waitsFor(later)).toBe('newer');
   });
 
+  test.each([
+    ['that was typed in late', true, 'newer'],
+    ['of a word check that the child has passed since', false, undefined],
+  ])('one %s stays replaced', async (_, isLate, waiting) => {
+    const laptop = await deviceWith(records, at('10:00'));
+    const phone = await deviceWith(records, at('11:00'));
+    const words = (id: string, wrong: number[]) =>
+      aSkillCheck({ id, purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: { wrong } } });
+    const checks = isLate
+      ? [aSkillCheck({ id: 'newer' }), aSkillCheck({ id: 'late', assessed_on: '2026-01-10' })]
+      : [words('failed', [0, 1, 2, 3, 4, 5, 6, 7, 8, 9]), words('passed', [])];
+    for (const check of checks) await storeFinishedCheck(check, null, laptop);
+    expect(await waitsFor(laptop)).toBe(waiting);
+    await send('RESULTS_SUMMARY', phone, laptop);
+    expect(await waitsFor(laptop)).toBe(waiting);
+
+    // The other device did the second of them.
+    const [first, second] = checks;
+    const other = await deviceWith(records, at('10:00'));
+    await storeFinishedCheck(first!, null, other);
+    await storeFinishedCheck(second!, null, phone);
+    await send('RESULTS_SUMMARY', phone, other);
+    expect(await waitsFor(other)).toBe(waiting);
+  });
+
   test('an approved one from a phone whose clock runs ahead does not replace those made since', async () => {
     const laptop = await deviceWith(records, at('12:00'));
     const phone = await deviceWith(records, '2027-01-17T11:00:00.000Z');

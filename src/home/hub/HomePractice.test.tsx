@@ -122,17 +122,43 @@ test.each([
   { day: 'was only checked in', attendance_records: marks({ ada: 'P' }), code: 'SA-F1-L04' },
 ])('after a day that $day families practise $code', async ({ attendance_records, code }) => {
   const dayAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
+  const lessons = { 'station_split-1@sunbirds': { pack: 'SEASON_A', lesson: 'L03' } } as const;
   await getStore().classSessions.putMany([
     aSession({
       class_session_id: 'held',
       week_number: 3,
       session_date: dayAgo(8),
+      club_plan: aPlan([aBlock('station_split')], { lessons }),
       ended_at: `${dayAgo(8)}T12:00:00.000Z`,
     }),
     aSession({ week_number: 4, session_date: dayAgo(1), attendance_records }),
   ]);
   mount(<HomePractice />);
   await expect.element(id('hp-code').first()).toHaveTextContent(code);
+});
+
+test.each([
+  [
+    '“No lesson”',
+    aPlan([aBlock('station_split')], { lessons: { 'station_split-1@sunbirds': null } }),
+  ],
+  ['nothing but stories', aPlan([aBlock('storytelling')], { lessons: {} })],
+])('a class that had %s practises its last lesson, not the one to come', async (_, club_plan) => {
+  const dayAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
+  const lessons = { 'station_split-1@sunbirds': { pack: 'SEASON_A', lesson: 'L05' } } as const;
+  const attendance_records = marks({ ada: 'P' });
+  await getStore().classSessions.putMany([
+    aSession({
+      class_session_id: 'taught',
+      week_number: 3,
+      session_date: dayAgo(7),
+      club_plan: aPlan([aBlock('station_split')], { lessons }),
+      attendance_records,
+    }),
+    aSession({ week_number: 4, session_date: localDate(), club_plan, attendance_records }),
+  ]);
+  mount(<HomePractice />);
+  await expect.element(id('hp-code').first()).toHaveTextContent('SA-F1-L05');
 });
 
 test('paper for the next session is printed from its plan, not from the lessons of the last one', async () => {

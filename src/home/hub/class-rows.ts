@@ -3,10 +3,7 @@ import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { HubRecords } from '../../data/home/hub-records.ts';
 import type { DeviceFacts } from '../../data/this-device.ts';
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
-import {
-  lessonOfClassInWeek,
-  withComingLessons,
-} from '../../rules/club/classes/session-lessons.ts';
+import { lessonHadInWeek, withComingLessons } from '../../rules/club/classes/session-lessons.ts';
 import { teamMembers } from '../../rules/club/classes/team-members.ts';
 import { currentSession, nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import { missionCardKey } from '../../rules/course/cards/mission-cards.ts';
@@ -94,12 +91,13 @@ export function practiceRows(
   const session = practisedSession(records, day.today);
   // On a Friday, what is planned for Saturday was not taught yet.
   const held = sessions.filter(other => !session || other.session_date <= session.session_date);
-  // Today's may still be without a plan, though it is not the week's first.
-  const facts = withComingLessons({ config, sessions: held }, planClasses(teams), day.today);
+  const date = session?.session_date ?? day.today;
+  // A day that was only checked in has no plan, though it is not the week's first.
+  const facts = withComingLessons({ config, sessions: held }, planClasses(teams), date);
   return teams.map(team => {
     // A level that changed since counts from the next session on: families practise what was taught.
     const taught = teamInSession(team, session);
-    const lesson = lessonOfClassInWeek(facts, classOfTeam(taught), week);
+    const lesson = lessonHadInWeek(facts, classOfTeam(taught), week, date);
     return {
       team,
       memberCount: teamMembers(team, students).length,

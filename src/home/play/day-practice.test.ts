@@ -120,11 +120,10 @@ test('a new link starts at its first gate, also on a day on which the old one wa
   await expect.poll(async () => (await opened()).day.value?.finished).toEqual([0]);
 
   await store.savePlan('k=…', aPayload(), 'CLASS', '');
-  const again = await opened();
-  expect(again.day.value?.finished).toEqual([]);
-  again.finishGate(1);
-  await store.savePlan('k=newer', aPayload({ lesson: 'L04', week: 4 }), 'CLASS', '');
-  expect((await opened()).day.value?.finished).toEqual([0]);
+  expect((await opened()).day.value?.finished).toEqual([0, 1, 2]);
+  // The club met twice that week.
+  await store.savePlan('k=second', aPayload({ lesson: 'L04' }), 'CLASS', '');
+  expect((await opened()).day.value?.finished).toEqual([]);
 });
 
 test('a window left open follows what another one did with the day, and the newer link', async () => {

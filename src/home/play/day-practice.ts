@@ -6,7 +6,12 @@ import type { HomeStore } from '../../data/home/home-store.ts';
 import { homeLessonContext } from '../../data/home/lesson-context.ts';
 import type { HomePlan } from '../../rules/home/home-payload.ts';
 import { buildHomeSession, type HomeSession } from '../../rules/home/home-session.ts';
-import { gateAfter, gatesOfWeek, openGate, withGate } from '../../rules/home/play/gate-order.ts';
+import {
+  gateAfter,
+  gatesOfPractice,
+  openGate,
+  withGate,
+} from '../../rules/home/play/gate-order.ts';
 import { capReached, creditedMs, daysSinceIssue } from '../../rules/home/practice-days.ts';
 
 const SAVE_EVERY_MS = 15_000;
@@ -71,7 +76,7 @@ export class DayPractice {
       ]);
       if (load !== this.#loads) return;
       const session = buildHomeSession(payload, content, daysSinceIssue(payload.issued_on, date));
-      const finished = gatesOfWeek(stored, payload.week);
+      const finished = gatesOfPractice(stored, payload);
       const gate = openGate(session.gates.length, finished);
       this.skipTime();
       batch(() => {
@@ -100,7 +105,7 @@ export class DayPractice {
     ]);
     const day = this.day.value;
     if (day?.session !== shown.session) return;
-    const done = gatesOfWeek(stored, plan.payload.week);
+    const done = gatesOfPractice(stored, plan.payload);
     const finished = done.reduce(withGate, [...day.finished]);
     const gate =
       day.isRepeat || day.gate === null || !finished.includes(day.gate)

@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
+import { loadChildRecords } from '../../data/records/child-records.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
@@ -85,6 +86,22 @@ test('a family sees what is kept, and the file holds the class notes too', async
   expect(entries[0]).toMatchObject({
     target_id: 'child-1',
     details: { assessments: 2, attendance: 1, vrnh_forms: 1, quiz_attempts: 1 },
+  });
+});
+
+test('the file holds nothing that another child’s result suggested for a form', async () => {
+  await signInAs('LEAD_TEACHER');
+  const store = getStore();
+  await store.students.put(aChild());
+  const assessment_id = 'obi-read';
+  const removed = { assessment_id, status: 'ABANDONED' } as const;
+  await store.assessments.put(aBigAssessment('L1', 'MIDLINE', removed));
+  const prefill = { 8: { value: 'MODERATE', basis: 'Story: 5 errors' } };
+  const form = aVrnhForm({ source_assessment_id: assessment_id });
+  await store.vrnhForms.put({ ...form, prefill });
+  expect(await loadChildRecords('child-1')).toMatchObject({
+    assessments: [],
+    vrnh_forms: [{ prefill: {} }],
   });
 });
 

@@ -523,6 +523,17 @@ test('the last session asks to be ended, also while that of today is open, and n
     detail: expect.stringContaining('If the club didn’t meet'),
     action: { query: { id: 'second' } },
   });
+  const checkedIn = ready({ attendance_records: marks({ ada: 'P' }) });
+  const timeline_run = startRun('CLUB_120', '2026-01-31T09:00:00Z', null);
+  for (const [session, detail] of [
+    [ready(), 'press Delete: its lessons then come next'],
+    [checkedIn, 'press Delete before you teach: its lessons then come today'],
+    [{ ...checkedIn, timeline_run }, 'press Delete. Today’s lessons stay as they are'],
+  ] as const) {
+    expect(todoOf('END_SESSION', { today, sessions: [forgotten, session] })).toMatchObject({
+      detail: expect.stringContaining(detail),
+    });
+  }
   const first = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' });
   expect(todoOf('END_SESSION', { today: '2026-01-13', sessions: [first, ready()] })).toMatchObject({
     detail: expect.stringContaining('corrects the start date'),
@@ -640,6 +651,9 @@ test('overdue books are asked for once per child, and a lent one that is not yet
     action: { label: 'Book Bank', path: '/books' },
   });
   expect(kindsOf({ bookLoans: bookLoans.slice(2) })).toEqual([]);
+  // The laptop may have them back.
+  const listFrom = { label: 'Sync', path: '/teacher/sync' };
+  expect(todoOf('BOOKS', { bookLoans, listFrom })).toBeUndefined();
 });
 
 test("the partner's forms lead to the first child by name", () => {

@@ -118,7 +118,9 @@ function classesTodo({ students, teams, listFrom }: TodoInput) {
   });
 }
 
-function overdueBooksTodo({ bookLoans, today }: TodoInput) {
+function overdueBooksTodo({ bookLoans, today, listFrom }: TodoInput) {
+  // The children's list says nothing of books that were given back on the other device.
+  if (listFrom) return null;
   const overdue = loanOverview(bookLoans, today).out.filter(({ status }) => status === 'OVERDUE');
   if (overdue.length === 0) return null;
   return makeTodo('BOOKS', {

@@ -70,10 +70,19 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   const isFirst = !sessions.some(
     other => other.session_date < last.session_date && countsAsHeld(other),
   );
+  const later = sessions.filter(other => other.session_date > last.session_date);
+  let itsLessons = ': its lessons then come next, so print their papers after that';
+  if (later.some(hasRunOnItsDay)) {
+    itsLessons =
+      '. Today’s lessons stay as they are: pick those left out in the next session’s plan';
+  } else if (later.some(other => other.attendance_records.length > 0)) {
+    // Without the big screen nothing tells whether today's lessons have begun.
+    itsLessons = ' before you teach: its lessons then come today';
+  }
   const whatThen =
     isFirst && last.mode === 'WEEK1_BASELINE'
       ? '. Then an admin corrects the start date in Settings › Club, or the first assessments and lesson 1 are left out'
-      : ': its lessons then come next';
+      : itsLessons;
   const whyNow = comesAgain ? ' Until then the same lessons come again.' : '';
   return makeTodo('END_SESSION', {
     title: `Last session ${sessionLabel(last)}: End session not pressed`,

@@ -91,6 +91,9 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
   const qa = session
     ? session.script.tiered_qa
     : storyLessonOfPlan(script, blocks, own ? season.lessons : [sample]).tiered_qa;
+  const lessonOf = (track: Track): LessonRef =>
+    session?.lessons[track] ?? { pack: season.pack, lesson: lesson_id };
+  const seasonOf = (pack: ThemePackId) => session?.seasons.seasonOf(pack) ?? season;
   const options = {
     isAlone: isAlone ?? false,
     template: plan?.pacing ?? presetPacing(CLUB_TEMPLATE_PRESETS[template]),
@@ -99,6 +102,10 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
     qa,
     cards: session?.seasons.mission_cards ?? season.mission_cards,
     families: TRICKY_FAMILIES,
+    review: {
+      lessonsOf: (track: Track) => seasonOf(lessonOf(track).pack).lessons,
+      lexicon: CHECKER_LEXICON,
+    },
     ...(session && {
       tracks: lessonIdsOf(session.lessons),
       absent: session.absent,
@@ -106,8 +113,6 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
       warm_up: session.warm_up,
     }),
   };
-  const lessonOf = (track: Track): LessonRef =>
-    session?.lessons[track] ?? { pack: season.pack, lesson: lesson_id };
   const taught = TRACKS.filter(track => !session?.absent.includes(track));
   const tracksOf = (adult: ScriptAdult) => {
     const own = taught.filter(track => isOneOf(ADULT_TRACKS[adult], track));
@@ -123,13 +128,12 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
     .map(adult => {
       const tracks = tracksOf(adult);
       const { pack, lesson } = lessonOf(tracks[0]!);
-      const { lessons, red_alerts } = session ? session.seasons.seasonOf(pack) : season;
+      const { lessons, red_alerts } = seasonOf(pack);
       const { theme } = lessons.find(each => each.lesson_id === lesson) ?? script;
       const ofClass = {
         ...options,
         lesson_id: lesson,
         alert: red_alerts[lesson],
-        review: { lessons, lexicon: CHECKER_LEXICON },
       };
       const codes = tracks.map(track => {
         const taken = lessonOf(track);

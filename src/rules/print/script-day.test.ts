@@ -5,7 +5,10 @@ import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { classLines } from './class-lines.ts';
-import { scriptDayOf } from './script-day.ts';
+import { scriptCards } from './script-cards.ts';
+import { scriptDayOf, sessionScriptOf } from './script-day.ts';
+
+const ROUND_2 = { instance_id: 'station_split-2', content: { left_group: 'B2' } } as const;
 
 test.each([
   { today: '2026-01-21', lesson: 'L03' },
@@ -40,4 +43,32 @@ test('cards printed the evening after a move up was approved name the class of t
   const asked = { session: session.class_session_id, week: null };
   const day = scriptDayOf(aClub(), records, asked, '2026-01-17', seasonRegistry, SAMPLE_LESSON);
   expect(classLines(day.club!.records)).toEqual([{ name: 'Comets (square)', children: 'Ada' }]);
+});
+
+test('the card dictates to each class the words of its own season', () => {
+  const rounds = [aBlock('station_split'), aBlock('station_split', ROUND_2)];
+  const lessons = Object.fromEntries(
+    rounds.flatMap(({ instance_id }) => [
+      [`${instance_id}@class-1`, { pack: 'SEASON_A', lesson: 'L12' } as const],
+      [`${instance_id}@class-2`, { pack: 'SEASON_B', lesson: 'L01' } as const],
+    ]),
+  );
+  const session = aSession({ club_plan: aPlan(rounds, { lessons }) });
+  const teams = [aClass(), aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' })];
+  const students = teams.map(({ team_id }) => aChild({ student_id: team_id, team_id }));
+  const asked = { session: session.class_session_id, week: null };
+  const records = { classSessions: [session], teams, students };
+  const today = session.session_date;
+  const day = scriptDayOf(aClub(), records, asked, today, seasonRegistry, SAMPLE_LESSON);
+  const { cards } = scriptCards({
+    season: seasonRegistry.seasonOf('SEASON_A'),
+    lesson_id: 'L12',
+    adults: ['A1'],
+    template: 'CLUB_120',
+    plan: day.plan,
+    session: sessionScriptOf(day, { pack: 'SEASON_A', lesson: 'L12' }, null),
+    config: null,
+    sample: SAMPLE_LESSON,
+  });
+  expect(cards[0]?.dictation).toBe('Dictation (M to show): P4 rain, jug, toad.');
 });

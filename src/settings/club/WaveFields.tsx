@@ -49,7 +49,7 @@ export function WaveFields({ draft: { wavesOn, waves }, problem, onChange }: Pro
       />
       <p class="muted small">
         Weeks are counted from the start of each 24 weeks. Each window is two weeks: children who
-        miss the first week do it in the second.
+        miss the first week do it in the second. Choose weeks without holidays.
       </p>
       {WAVES.map(wave => (
         <fieldset key={wave} class={styles.round} aria-label={WAVE_SHORT_LABELS[wave]}>

@@ -79,6 +79,12 @@ function Rounds({
           testid="big-last"
         />
       )}
+      {!round && last?.done === 0 && last.of > 0 && session.can('cohort.configure') && (
+        <p data-testid="big-moved">
+          Were there holidays? Choose later weeks for it in{' '}
+          <Link href={href('/settings', { section: 'waves' })}>Settings › Club</Link>.
+        </p>
+      )}
     </>
   );
 }

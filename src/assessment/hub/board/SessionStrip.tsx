@@ -1,5 +1,5 @@
 import { useMemo } from 'preact/hooks';
-import { childrenText, countText } from '../../../base/figure-text.ts';
+import { childrenText, countText, listText } from '../../../base/figure-text.ts';
 import { WAVE_SHORT_LABELS } from '../../../rules/assessment/big/assessment-windows.ts';
 import { recentAssessmentCoverage } from '../../../rules/assessment/big/reassessment-tiers.ts';
 import { waveStatusLists } from '../../../rules/assessment/big/round-status.ts';
@@ -19,6 +19,7 @@ import type { BoardSession } from '../../../rules/club/assess-board/board-sessio
 import { childrenToShare, testingSeats } from '../../../rules/club/run/children-to-test.ts';
 import { wayToRun } from '../../../rules/club/sessions/session-days.ts';
 import { namedAdultsText, seatAdults } from '../../../rules/club/sessions/session-strip.ts';
+import { namesById } from '../../../rules/model/child-names.ts';
 import type { Wave } from '../../../rules/model/club-constants.ts';
 import { defaultStaffMode } from '../../../rules/model/device-defaults.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
@@ -36,6 +37,8 @@ import { ProgressBar } from '../../../ui/status/ProgressBar.tsx';
 import { AssessmentDayToggle } from './AssessmentDayToggle.tsx';
 import type { OpenBoard } from './open-board.ts';
 import styles from './SessionStrip.module.css';
+
+const NEXT_NAMED = 3;
 
 /** Which session the board is for, and how far the club has come. */
 export function SessionStrip({ open }: { open: OpenBoard }) {
@@ -161,8 +164,27 @@ function Capacity({ open }: { open: OpenBoard }) {
         inRound > board.capacity * Math.max(1, testers) &&
         ' Test the others before or after the session.'}
       {!waiting && <WhoBegins open={open} newChildren={turns.newChildren} others={due.length} />}
+      {inRound === 0 && turns.newChildren === 0 && <LongestWait open={open} />}
     </span>
   );
+}
+
+/** The cards stand by class: whoever took the first ones each time would never come to the last class. */
+function LongestWait({ open }: { open: OpenBoard }) {
+  const { board, data, testers } = open;
+  const cards = new Map(board.cards.map(card => [card.student_id, card]));
+  const waiting = board.placed_next.flatMap(id => {
+    const card = cards.get(id);
+    return card?.slot === 'SESSION' && card.status === 'TODO' ? card : [];
+  });
+  const classes = new Set(waiting.map(card => card.class_id));
+  // Another adult may have placed them already, or be about to.
+  if (testers.length > 1 || open.isTestedElsewhere(null)) return null;
+  if (classes.size < 2 || waiting.length <= NEXT_NAMED) return null;
+  const names = namesById(data.students);
+  const next = listText(waiting.slice(0, NEXT_NAMED).map(card => names.get(card.student_id) ?? ''));
+  // "Amara C." brings its own full stop.
+  return <b> Next: {next.endsWith('.') ? next : `${next}.`}</b>;
 }
 
 interface WhoBeginsProps {

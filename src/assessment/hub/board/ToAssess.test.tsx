@@ -134,6 +134,40 @@ test('it counts all who were placed long ago, not only those on the list, and a 
   await expect.element(capacity).toHaveTextContent(/New children: do their placement/);
 });
 
+test.each([
+  [
+    'the laptop names those who wait longest, whose cards may stand behind those of another class',
+    false,
+    / Next: Dan, Ada and Obi\.$/,
+  ],
+  [
+    'a phone, which can’t tell whom the laptop has placed today, names nobody',
+    true,
+    /^Last placed 4 weeks ago .* to the plan\.$/,
+  ],
+])('%s', async (_, onPhone, words) => {
+  const names = ['Dan', 'Ada', 'Obi', 'Chi', 'Emi'];
+  const attendance_records = marks(Object.fromEntries(names.map(name => [name, 'P'] as const)));
+  await showBoard({ onPhone, session: { attendance_records, scheduled_assessment_queue: names } });
+  const { students, assessments } = getStore();
+  const [assessed_on, last_assessed_at] = ['2026-01-10', '2026-01-10T10:00:00.000Z'];
+  await assessments.putMany(
+    names.map(id => aPlacement({ assessment_id: id, student_id: id, assessed_on, week_number: 1 })),
+  );
+  await students.putMany(
+    names.map((name, i) => {
+      const team_id = name === 'Dan' ? 'class-2' : 'class-1';
+      const learner_code = `Z-${i}`;
+      const named = { student_id: name, display_name: name, learner_code };
+      // Obi's class is above his result: his card asks for a skill check, too, and comes first.
+      const current_group = name === 'Obi' ? 'ENYI_C' : 'UGO_A1';
+      return aChild({ ...named, team_id, current_group, last_assessed_at });
+    }),
+  );
+  dispatchEvent(new Event('focus'));
+  await expect.element(page.getByTestId('assess-capacity')).toHaveTextContent(words);
+});
+
 test('it says so before the session has a plan of its own, but not on an assessment day', async () => {
   await showBoard();
   await expect

@@ -58,8 +58,8 @@ function GroupList(props: Props) {
       {groups.length === 0 ? (
         <p data-testid="catch-up-empty">
           No group {isPartial ? 'by the results on this device' : 'this time'}: no three children
-          share a sound that needs work. Only sounds that their class has had so far count, and no
-          wrong answer from before that lesson.
+          share a sound that needs work. Only sounds that their class has had so far count, and
+          tests only from the day after that lesson.
           {isTodayOpen &&
             ' Today’s new sounds count after the last “Groups” block, or after “End session”.'}
         </p>

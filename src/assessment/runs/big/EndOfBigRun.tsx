@@ -1,6 +1,6 @@
 import { hasLaterResult } from '../../../rules/assessment/placement/newest-result.ts';
 import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
-import { isRegroupedSince } from '../../../rules/club/move-up/move-up-advice.ts';
+import { isRegroupedSince, trackAbove } from '../../../rules/club/move-up/move-up-advice.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import { backLink } from '../back-link.ts';
@@ -39,6 +39,7 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
       isPlacedElsewhere={isPlacedElsewhere(run)}
       isSettled={isRegroupedSince(child, record)}
       isOutdated={hasLaterResult(child, record)}
+      trackAbove={trackAbove(child, record)}
       canOverride={wave !== undefined && session.can('group.override')}
       onOverride={run.override}
     />

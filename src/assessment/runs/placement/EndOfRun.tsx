@@ -1,7 +1,7 @@
 import { hasLaterResult } from '../../../rules/assessment/placement/newest-result.ts';
 import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
 import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
-import { isRegroupedSince } from '../../../rules/club/move-up/move-up-advice.ts';
+import { isRegroupedSince, trackAbove } from '../../../rules/club/move-up/move-up-advice.ts';
 import { session } from '../../../shell/session/session.ts';
 import { backLink } from '../back-link.ts';
 import { WayBackBar } from '../parts/WayBackBar.tsx';
@@ -45,6 +45,7 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
       isSettled={isRegroupedSince(child, record)}
       classPlace={needsClass && <ClassPlaceLine child={child} />}
       isOutdated={hasLaterResult(child, record)}
+      trackAbove={trackAbove(child, record)}
       canOverride={session.can('group.override')}
       onOverride={run.override}
     />

@@ -1,5 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
+import { trackAbove } from '../../../rules/club/move-up/move-up-advice.ts';
 import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
@@ -76,6 +77,19 @@ test.each([
     await expect.element(page.getByRole('link')).not.toBeInTheDocument();
   },
 );
+
+test('a child whose class is above the result may be in the wrong one', async () => {
+  const child = aChild({ current_group: 'ENYI_C' });
+  const record = aPlacement({ result: { assigned_level: 'L0' } });
+  const facts = { childName: 'Ada', firstPlacement: false, isSettled: false, isOutdated: false };
+  mount(<MoveUpLine record={record} {...facts} trackAbove={trackAbove(child, record)} />);
+  await expect
+    .element(page.getByTestId('result-promotion'))
+    .toHaveTextContent('This result is below Advanced: does the class fit?');
+  await expect
+    .element(page.getByRole('link', { name: 'Move to class…' }))
+    .toHaveAttribute('href', '#/groups?student=child-1');
+});
 
 test('any other child stays in its level', async () => {
   await getStore().students.put(aChild({ active_flags: ['FLAG_PROMOTION_WATCH'] }));

@@ -2,8 +2,10 @@ import type { ComponentChildren } from 'preact';
 import type { MoveUpPlace } from '../../../data/assessment/move-up-place.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { bandOf, levelNameOf } from '../../../rules/model/levels.ts';
+import { TRACK_NAMES, type Track } from '../../../rules/model/tracks.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
 import { Loaded } from '../../../ui/status/Loaded.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
@@ -18,6 +20,8 @@ interface MoveUpLineProps {
   isSettled: boolean;
   /** The child was assessed again since. */
   isOutdated: boolean;
+  /** The child's track, where the result is below it. */
+  trackAbove?: Track | null;
   /** Follows the level of a first placement. */
   classPlace?: ComponentChildren;
 }
@@ -46,6 +50,20 @@ export function MoveUpLine(props: MoveUpLineProps) {
     );
   }
   if (isOutdated) return <span data-testid="result-promotion">A later result counts now.</span>;
+  if (props.trackAbove) {
+    return (
+      <div class={styles.line}>
+        <span data-testid="result-promotion">
+          No. This result is below {TRACK_NAMES[props.trackAbove]}: does the class fit?
+        </span>
+        {session.can('teams.edit') && (
+          <Link class="tap-link" href={href('/groups', { student: record.student_id })}>
+            Move to class…
+          </Link>
+        )}
+      </div>
+    );
+  }
   if (!result?.promotion_eligible) {
     return <span data-testid="result-promotion">Not yet. Stays in the same level.</span>;
   }

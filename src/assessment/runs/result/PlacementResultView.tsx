@@ -13,6 +13,7 @@ import { assessmentSummary } from '../../../rules/club/children/assessment-summa
 import type { LearnerFlag } from '../../../rules/model/club-constants.ts';
 import { type Band, bandOf, bandOfLevel } from '../../../rules/model/levels.ts';
 import { LEVEL_LABELS, PERSONA_LABELS } from '../../../rules/model/student.ts';
+import type { Track } from '../../../rules/model/tracks.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { TermList } from '../../../ui/layout/TermList.tsx';
 import { GroupChip } from '../../../ui/teams/GroupChip.tsx';
@@ -31,6 +32,8 @@ export interface PlacementResultViewProps {
   isSettled: boolean;
   /** The child was assessed again since. */
   isOutdated: boolean;
+  /** The child's track, where the result is below it. */
+  trackAbove?: Track | null;
   /** Where the child stands with a class, after a first assessment. */
   classPlace?: ComponentChildren;
   canOverride: boolean;
@@ -124,6 +127,7 @@ function Result(props: PlacementResultViewProps & { result: PlacementResult }) {
               isPlacedElsewhere={props.isPlacedElsewhere}
               isSettled={props.isSettled}
               isOutdated={props.isOutdated}
+              trackAbove={props.trackAbove}
               classPlace={props.classPlace}
             />,
           ],

@@ -186,7 +186,12 @@ export function promptsOfView(
     },
     plan_notes: isAlone ? content.notes.map(countingOne) : content.notes,
     qa: { source: lesson.tiered_qa, plan: content.qa },
-    review: { lessons: atScreen.season.lessons, lexicon: CHECKER_LEXICON },
+    review: {
+      lessonsOf: track =>
+        (lessons[track] && day.seasons.seasonOfLesson(lessons[track])?.lessons) ??
+        atScreen.season.lessons,
+      lexicon: CHECKER_LEXICON,
+    },
     cards: day.seasons.mission_cards,
     families: TRICKY_FAMILIES,
     keys,

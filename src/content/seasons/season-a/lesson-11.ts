@@ -228,8 +228,8 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
     },
     P6: {
       A1: [
-        'Show the words, let everybody blend in a whisper, and call “Real or alien?”: thumbs up for a real word, wiggly fingers for a made-up one. Thumbs down, as the screen says, is right too. Goat is real, moaf is not; river is real, shoip is not. When the thumbs and fingers fight, blend it aloud and vote again. The last alien may take a bow.',
-        'Whisper-blend. Real: thumbs up. Alien: wiggly fingers.',
+        'Show the words, let everybody blend in a whisper, and call “Real or alien?”: thumbs up for a real word, wiggly fingers for a made-up one; at the end, invite the families to next week’s show. Thumbs down, as the screen says, is right too. Goat is real, moaf is not; river is real, shoip is not. When the thumbs and fingers fight, blend it aloud and vote again. The last alien may take a bow.',
+        'Real: thumbs up. Alien: wiggly fingers. End: “Next week: our show. Bring your families!”',
       ],
       A2: [
         'Blend with the circle and square groups and touch each sound in the air. When they only watch their neighbours, let them shut their eyes to vote.',

@@ -219,8 +219,8 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
     },
     P6: {
       A1: [
-        'Show a card, let each group blend its word in a whisper, call for thumbs up for a real word and thumbs down for an alien, and press “Show”. Wiggly fingers for an alien are right too. Corn is real, norp is not; cart is real, zart is not. When a group is split, blend its word aloud and vote again.',
-        'Blend in a whisper. Real: thumbs up. Alien: thumbs down.',
+        'Show a card, let each group blend its word in a whisper, call for thumbs up for a real word and thumbs down for an alien, and press “Show”; at the end, invite the families to next week’s show. Wiggly fingers for an alien are right too. Corn is real, norp is not; cart is real, zart is not. When a group is split, blend its word aloud and vote again.',
+        'Real: thumbs up. Alien: thumbs down. End: “Next week: our show. Bring your families!”',
       ],
       A2: [
         'Blend with the circle and square groups and touch each sound in the air, because an alien can look very like a real word. When they only watch their neighbours, let them shut their eyes to vote.',

@@ -29,6 +29,15 @@ test('sounds come in the order in which most children need them, whatever they a
   ]);
 });
 
+test('a later plan without sounds ends the review only where the child is on track', () => {
+  const sounds = aPlan('ada', '2026-01-10T09:00:00Z', ['s']);
+  const blending = aPlan('ada', '2026-01-17T09:00:00Z', []);
+  const wantedAfter = (later: NextStepPlan) =>
+    reviewSoundsFromSkillChecks([sounds, later], children, '2026-01-24');
+  expect(wantedAfter({ ...blending, primary_focus_skill: 'blend' })).toEqual(['s']);
+  expect(wantedAfter({ ...blending, primary_focus_skill: 'on_track' })).toEqual([]);
+});
+
 test('a plan older than four weeks asks for nothing, even from before a newer one', () => {
   const old = aPlan('ada', '2026-01-17T00:00:00Z', ['s']);
   expect(reviewSoundsFromSkillChecks([old], children, '2026-02-14')).toEqual(['s']);

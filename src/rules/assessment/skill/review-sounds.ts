@@ -26,7 +26,7 @@ export function reviewSoundsFromSkillChecks(
   const oldest = dateOfDay(day - FRESH_DAYS);
   const recent = plans.filter(plan => {
     const date = planDateOf(plan);
-    return oldest <= date && date < tomorrow;
+    return oldest <= date && date < tomorrow && tellsOfSounds(plan);
   });
 
   const wanted = students
@@ -39,6 +39,11 @@ export function reviewSoundsFromSkillChecks(
   return SOUND_ORDER.filter(sound => wanted.includes(sound)).sort(
     (a, b) => countOf(b) - countOf(a),
   );
+}
+
+/** A later check of blending alone says nothing about the sounds that the child lacks. */
+function tellsOfSounds({ primary_focus_skill: focus, targeted_items }: NextStepPlan): boolean {
+  return focus === 'on_track' || targeted_items.phonemes_to_flash.some(soundIdOf);
 }
 
 /** The sound that an adult, a letter or a card writes so. */

@@ -1,5 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import type { SkillCheck } from './skill-check.ts';
+import { needsNextStepPlan, type SkillCheck } from './skill-check.ts';
 import { SKILL_CHECK_FORMS, type SkillCheckFormId } from './skill-enums.ts';
 
 /**
@@ -52,6 +52,16 @@ export function latestCompletedSkillCheck(
       byNewestId(a, b),
   );
   return newestFirst[0] ?? null;
+}
+
+/** The ids of the checks before a move-up whose made-up words the child has read since: nothing holds it back any more. */
+export function checksPassedSince(checks: readonly SkillCheck[]): ReadonlySet<string> {
+  const wordChecks = checks.filter(({ purpose }) => purpose === 'MOVE_UP_CHECK');
+  const passed = wordChecks.filter(({ student_id }) => {
+    const latest = latestCompletedSkillCheck(wordChecks, student_id);
+    return latest && !needsNextStepPlan(latest);
+  });
+  return new Set(passed.map(({ id }) => id));
 }
 
 /** The check to go on with, else the one completed today. */

@@ -1,3 +1,4 @@
+import { isPhonemeId } from '../../course/board/sound-cards.ts';
 import { type Misread, misreadOn, misreadPart } from './misreads.ts';
 import { blendItems } from './part-items.ts';
 import { partResult, wrongIndexes } from './part-results.ts';
@@ -98,8 +99,10 @@ function notedPhoneme(
   if (fixed) return fixed;
   const part = misreadPart(note);
   if (part === 'subtest2_sounds') return form.sounds.items[note.item_index]?.grapheme;
-  if (part === 'subtest3_blend') return blendItems(form, purpose)[note.item_index]?.focus;
-  return undefined;
+  if (part !== 'subtest3_blend') return undefined;
+  // An added vowel splits a cluster. Of a word such as "dab" it doesn't say that the child lacks its "a".
+  const focus = blendItems(form, purpose)[note.item_index]?.focus;
+  return focus && !isPhonemeId(focus) ? focus : undefined;
 }
 
 type WordList = keyof WeaknessProfile['weak_words'];

@@ -84,8 +84,17 @@ export function soundMatrix(
   };
 }
 
-/** Since when a child's answers tell what it learned of a sound; nothing where it was never taught it. */
-export type TaughtSince = (studentId: string, sound: string) => string | undefined;
+/**
+ * From when on a child's answers tell what it learned of a lesson. Its quizzes ask for what was just taught; on the day
+ * itself, tests are taken before the lesson as well as after it.
+ */
+export interface TaughtOn {
+  readonly quizzesFrom: string;
+  readonly testsFrom: string;
+}
+
+/** When a child was last taught a sound; nothing where it never was. */
+export type TaughtSince = (studentId: string, sound: string) => TaughtOn | undefined;
 
 /**
  * What the children have learned of their lessons: a wrong answer from before the child was taught the sound doesn't
@@ -96,10 +105,12 @@ export function matrixSinceTaught(
   evidence: readonly SoundEvidenceItem[],
   taughtSince: TaughtSince,
 ): SoundMatrix {
+  const tells = ({ student_id, sound, source, at }: SoundEvidenceItem) => {
+    const taught = taughtSince(student_id, sound);
+    return !taught || at >= (source === 'QUIZ' ? taught.quizzesFrom : taught.testsFrom);
+  };
   const answered = new Set(
-    evidence
-      .filter(({ student_id, sound, at }) => at >= (taughtSince(student_id, sound) ?? ''))
-      .map(({ student_id, sound }) => `${sound} ${student_id}`),
+    evidence.filter(tells).map(({ student_id, sound }) => `${sound} ${student_id}`),
   );
   const rows = matrix.rows.map(row => {
     const cells = row.cells.map((cell, i) =>

@@ -197,7 +197,7 @@ describe('who is placed in this session, and who later', () => {
     });
     expect(board.cards.map(({ todos: [todo] }) => `${todo!.detail} ${todo!.form}`)).toEqual([
       'Not placed yet FORM_B',
-      'On the list last time, not assessed FORM_A',
+      'On the list last time, not assessed · placed 28 days ago FORM_A',
       'May be ready to move up FORM_B',
       'Last placed 28 days ago FORM_B',
       'Last placed 1 day ago FORM_B',
@@ -661,6 +661,19 @@ test('the next child to take comes first in its column, and its class first on a
     of.map(({ key, cards }) => `${key} ${cards.map(({ card }) => card.student_id).join('')}`);
   expect(texts(columns)).toEqual(['suns a', 'kites cbd']);
   expect(texts(columnsInTurn(columns))).toEqual(['kites cbd', 'suns a']);
+  // The class of whoever has waited longest, also while the others still have children to take.
+  const withMore = [...teams, aClass({ team_id: 'moons', level: 'ADV' })];
+  const all = [...students, child('e', { team_id: 'moons' })];
+  const queue = [today({ ...checkIn('abcde'), scheduled_assessment_queue: [...'ceab'] })];
+  const placedBefore = [...'abcde'].map(id => placedToday(id, { week_number: WEEK - 1 }));
+  const later = boardOf({
+    teams: withMore,
+    students: all,
+    sessions: queue,
+    assessments: placedBefore,
+  });
+  const inTurn = columnsInTurn(boardColumns(later, withMore, all, 'PLACEMENT'));
+  expect(inTurn.map(({ key }) => key)).toEqual(['kites', 'suns', 'moons']);
 });
 
 test('on the first day a result that asks for a closer look puts nobody before those still to be placed', () => {

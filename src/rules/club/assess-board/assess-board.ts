@@ -30,6 +30,8 @@ export interface AssessBoard {
   /** The session's time for assessments, and for how many children it is enough. */
   minutes: number;
   capacity: number;
+  /** The children whose placement can't wait, in turn. The cards stand by all that a child is due for. */
+  placed_next: string[];
   /** Children who came in week 1 and have no finished assessment; empty in other weeks. */
   week1_missing: string[];
 }
@@ -63,7 +65,8 @@ export function buildAssessBoard(input: BoardInput): AssessBoard {
   const { session, active } = records;
   const activeById = new Map(active.map(child => [child.student_id, child]));
   const missed = absentLastTime(input.sessions, session);
-  const all = [...groupedBy(dueTodos(records), todo => todo.student_id)].flatMap(([id, todos]) => {
+  const due = dueTodos(records);
+  const all = [...groupedBy(due, todo => todo.student_id)].flatMap(([id, todos]) => {
     const child = activeById.get(id);
     return child ? cardOf(child, todos, missed.has(id), records) : [];
   });
@@ -84,6 +87,9 @@ export function buildAssessBoard(input: BoardInput): AssessBoard {
       queue_window_min: minutes,
       min_per_student: session?.big_round ? BIG_MINUTES : input.config.min_per_student,
     }),
+    placed_next: due
+      .filter(({ kind, for_session, can_wait }) => kind === 'PLACEMENT' && for_session && !can_wait)
+      .map(todo => todo.student_id),
     week1_missing: missing.map(child => child.student_id),
   };
 }

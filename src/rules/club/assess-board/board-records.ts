@@ -60,6 +60,7 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
   const checks = groupedBy(input.diagnostics, check => check.student_id);
   const nominations = nominationsOf(input);
   const stored = sessionOfBoard(input.sessions, input.sessionId, input.today);
+  const moveUpDecisions = latestPromotionDecisions(input.sessions);
   return {
     ...input,
     // Children are taken out of turn: every card names the form that its own run would open with now.
@@ -71,8 +72,8 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
     active,
     nominations,
     askedAt: askedAtOf(nominations),
-    moveUpDecisions: latestPromotionDecisions(input.sessions),
-    toHearAgain: childrenToHearAgain(active, input.sessions, stored),
+    moveUpDecisions,
+    toHearAgain: childrenToHearAgain(active, input.sessions, stored, moveUpDecisions),
     assessmentsOf: child => assessments.get(child.student_id) ?? [],
     checksOf: child => checks.get(child.student_id) ?? [],
   };

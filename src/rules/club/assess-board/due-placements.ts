@@ -157,9 +157,13 @@ const TIER_DETAILS = {
 } as const;
 
 function tierDetail({ tier, days_since_last }: InLine, { date, today }: BoardRecords): string {
-  if (tier !== 'DUE') return TIER_DETAILS[tier];
-  if (days_since_last === null) return 'Placed longest ago';
+  if (tier === 'NEW' || tier === 'WATCH') return TIER_DETAILS[tier];
   // They are counted up to the session's date, which may be days to come or long past.
-  const placedOn = dateOfDay(dayNumberOf(date) - days_since_last);
-  return `Last placed ${daysAgo(placedOn, today)}`;
+  const ago =
+    days_since_last === null
+      ? null
+      : daysAgo(dateOfDay(dayNumberOf(date) - days_since_last), today);
+  if (tier === 'DUE') return ago ? `Last placed ${ago}` : 'Placed longest ago';
+  // Who of them waits longest comes first, whatever class they are in.
+  return ago ? `${TIER_DETAILS.CATCH_UP} · placed ${ago}` : TIER_DETAILS.CATCH_UP;
 }

@@ -2,9 +2,10 @@ import { expect, test } from 'vitest';
 import { aClass, aClub, aSession } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
+import { classOfTeam } from '../../course/plan/lessons/block-lessons.ts';
 import { planClasses } from './band-rows.ts';
 import { classSlotFor, slotLessonCode } from './class-lessons.ts';
-import { withComingLessons } from './session-lessons.ts';
+import { lessonHadInWeek, withComingLessons } from './session-lessons.ts';
 
 const { config } = aClub();
 const team = aClass();
@@ -35,4 +36,13 @@ test('looking ahead, each coming session goes on from the one before it, also in
     return slotLessonCode(config, classSlotFor(facts, team, day), week, 'B1');
   });
   expect(codes).toEqual(['SA-F1-L11', 'SA-F1-L12', 'SB-F1-L01']);
+});
+
+test('where the course repeats a lesson, a club without plans has had it both times', () => {
+  const repeating = { ...config, club_lesson_jumps: [{ week: 4, season: 1, lesson_no: 3 }] };
+  const codes = [2, 3, 4, 5].map(week => {
+    const facts = { config: repeating, sessions: [] };
+    return lessonHadInWeek(facts, classOfTeam(team), week, saturdayOf(week))?.lesson;
+  });
+  expect(codes).toEqual(['L02', 'L03', 'L03', 'L04']);
 });

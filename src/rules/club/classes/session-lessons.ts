@@ -1,3 +1,4 @@
+import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { clubSkinForWeek } from '../../course/calendar/club-cycles.ts';
 import { type CalendarConfig, sessionWholeSlot } from '../../course/calendar/lesson-slots.ts';
 import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
@@ -10,6 +11,7 @@ import {
   classLessonsByTrack,
   followsClassLessons,
   type LessonRef,
+  lastLessonBefore,
   sameLessonRef,
   suggestedLesson,
 } from '../../course/plan/lessons/block-lessons.ts';
@@ -97,6 +99,27 @@ export function lessonOfClassInWeek(
   const earlier = sessions.filter(session => session.week_number < week);
   const day = { week_number: week, session_date: AFTER_EVERY_DATE };
   return lessonOfClassOnDay({ config, sessions: earlier }, cls, day);
+}
+
+/**
+ * What a class has had by the end of the week's last session, of that `date`: after "No lesson" or a day of
+ * stories still the lesson before, as the next one has yet to be taught.
+ */
+export function lessonHadInWeek(
+  facts: LessonFacts,
+  cls: ClassKey,
+  week: number,
+  date: string,
+): LessonRef | null {
+  const { config, sessions } = facts;
+  const lesson = lessonOfClassInWeek(facts, cls, week);
+  // The calendar may give two weeks the same lesson.
+  const isPlanned = sessions.some(held => held.week_number === week && held.club_plan);
+  if (!isPlanned) return lesson;
+  const next = { session_date: dateOfDay(dayNumberOf(date) + 1), week_number: week + 1 };
+  if (!sameLessonRef(lesson, lessonOfClassOnDay(facts, cls, next))) return lesson;
+  const pack = packOfWeek(config, next.week_number);
+  return lastLessonBefore({ config, sessions, cls, session: next, pack });
 }
 
 /** In a week, of each track's first class. */

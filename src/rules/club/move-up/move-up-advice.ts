@@ -103,10 +103,24 @@ export function realPlacements(
 function closerLookReasons({ computed_result }: RealResult, track: Track): MoveUpReason[] {
   const reasons: MoveUpReason[] = [];
   if (resultFlags(computed_result).includes('FLAG_ROTE_MEMORIZER')) reasons.push('ROTE_MEMORIZER');
-  if (rankOf(computed_result.assigned_level) < rankOf(TRACK_MIN_LEVEL[track])) {
-    reasons.push('BELOW_TRACK');
-  }
+  if (isBelowTrack(computed_result, track)) reasons.push('BELOW_TRACK');
   return reasons;
+}
+
+function isBelowTrack(
+  { assigned_level }: Pick<PlacementResult, 'assigned_level'>,
+  track: Track,
+): boolean {
+  return rankOf(assigned_level) < rankOf(TRACK_MIN_LEVEL[track]);
+}
+
+/** The track that a child is in, where this result is below it and no adult has set the level since. */
+export function trackAbove(child: Student, record: Assessment): Track | null {
+  const track = trackOfGroupCode(child.current_group);
+  const result = record.computed_result;
+  // A lead teacher who sets the level that the child already has leaves the child's record as it is.
+  const isSet = result?.teacher_override_group || isRegroupedSince(child, record);
+  return track && result && !isSet && isBelowTrack(result, track) ? track : null;
 }
 
 function isReady(

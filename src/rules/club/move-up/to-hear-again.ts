@@ -1,5 +1,5 @@
 import { localDateOf } from '../../../base/dates.ts';
-import type { ClassSession } from '../../model/class-session.ts';
+import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { markedAtMs } from '../sessions/attendance.ts';
 import { latestPromotionDecisions } from './promotions.ts';
@@ -12,8 +12,8 @@ export function childrenToHearAgain(
   children: readonly Student[],
   sessions: readonly ClassSession[],
   session: ClassSession | null,
+  decisions: ReadonlyMap<string, PromotionDecision> = latestPromotionDecisions(sessions),
 ): Set<string> {
-  const decisions = latestPromotionDecisions(sessions);
   const isDue = ({ student_id, active_flags, last_assessed_at }: Student) => {
     const { decision, decided_at = '' } = decisions.get(student_id) ?? {};
     const isAsked = decision === 'REASSESS' && active_flags.includes('FLAG_PROMOTION_WATCH');

@@ -4,6 +4,7 @@ import {
   attendanceCounts,
   awayOf,
   childrenOnRoll,
+  forgottenChildren,
   groupSessionsByWeek,
   layMarksOver,
   markAttendance,
@@ -122,6 +123,23 @@ test('whoever is added after “End session” was missing only if marked so', (
   expect(idsAfter('2026-01-20T12:00:00.000Z')).toEqual({ roll: days, away: 2 });
   // A laptop whose clock starts years ago.
   expect(idsAfter('2015-01-01T00:30:00.000Z')).toEqual({ roll: days, away: 2 });
+});
+
+test('a check-in has left out whom it did not mark of the classes that came, or of those without a class', () => {
+  const children = [
+    aChild({ student_id: 'ada', team_id: 'class-1' }),
+    aChild({ student_id: 'obi', team_id: 'class-1' }),
+    aChild({ student_id: 'paused', team_id: 'class-1', active: false }),
+    aChild({ student_id: 'wednesday', team_id: 'class-2' }),
+    aChild({ student_id: 'new' }),
+    aChild({ student_id: 'taken-out', team_id: null }),
+  ];
+  const leftOut = (statuses: Record<string, 'P' | 'A'>) =>
+    forgottenChildren(aSession({ attendance_records: marks(statuses) }), children).map(
+      child => child.student_id,
+    );
+  expect(leftOut({ ada: 'P' })).toEqual(['obi']);
+  expect(leftOut({ new: 'P', ada: 'A' })).toEqual(['taken-out']);
 });
 
 test('weeks are listed newest first and their sessions in the order they took place', () => {

@@ -188,6 +188,21 @@ export function unmarkedActiveChildren(
   return children.filter(child => child.active && !marked.has(child.student_id));
 }
 
+/** The active children whom a check-in has left out. A class of which nobody came may have another day. */
+export function forgottenChildren(
+  session: ClassSession,
+  children: readonly Student[],
+): readonly Student[] {
+  const marks = attendanceOfWeek([session]);
+  // Null for a child taken out of its class, nothing for one that never had any.
+  const classOf = ({ team_id = null }: Student) => team_id;
+  const came = children.filter(child => marks.get(child.student_id) === 'P');
+  const classes = new Set(came.map(classOf));
+  return unmarkedActiveChildren(session, childrenOnRoll([session], children)).filter(child =>
+    classes.has(classOf(child)),
+  );
+}
+
 /** Of the children without a mark, those who were away: of a past session nobody who joined or came back after it. */
 export function awayOf(
   session: Pick<ClassSession, 'session_date' | 'ended_at'>,

@@ -28,7 +28,7 @@ test('a review lesson dictates words that cover the sounds of the three lessons 
 });
 
 test('a class on another lesson has no review dictation', () => {
-  const lists = reviewDictationLists(LESSONS, 'B1', 'L04', CHECKER_LEXICON, { B2: 'L03' });
+  const lists = reviewDictationLists(() => LESSONS, 'B1', 'L04', CHECKER_LEXICON, { B2: 'L03' });
   expect(lists.map(({ track, where }) => [track, where])).toEqual([['B1', 'SCREEN']]);
 });
 

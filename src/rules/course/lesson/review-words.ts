@@ -15,6 +15,9 @@ export interface ReviewDictationList {
   readonly words: readonly string[];
 }
 
+/** The lessons of the season that a track is in. */
+export type LessonsOfTrack = (track: Track) => readonly LessonScript[];
+
 /** What a child who missed the lesson before catches up on. */
 export type LessonReview =
   | {
@@ -115,7 +118,7 @@ export function reviewDictationWords(
 
 /** The class at the screen first, then the other Fundamental class; each on its own lesson. */
 export function reviewDictationLists(
-  lessons: readonly LessonScript[],
+  lessonsOf: LessonsOfTrack,
   trackAtScreen: SoundTrack,
   lesson: LessonId,
   lexicon: CheckerLexicon,
@@ -125,9 +128,12 @@ export function reviewDictationLists(
     .map(({ track, where }) => ({
       track,
       where,
-      words: reviewDictationWords(lessons, track, lessonsByTrack[track] ?? lesson, lexicon).map(
-        ({ word }) => word,
-      ),
+      words: reviewDictationWords(
+        lessonsOf(track),
+        track,
+        lessonsByTrack[track] ?? lesson,
+        lexicon,
+      ).map(({ word }) => word),
     }))
     .filter(({ words }) => words.length > 0);
 }

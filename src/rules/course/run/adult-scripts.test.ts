@@ -31,7 +31,7 @@ const lessonAt = (lesson_id: LessonId) => {
     return { ...screen, big_screen_ui: { left, right: { ...right, ADV } } };
   });
   const lesson = aLesson({ lesson_id, screens });
-  return { lesson, review: { lessons: [lesson], lexicon: CHECKER_LEXICON } };
+  return { lesson, review: { lessonsOf: () => [lesson], lexicon: CHECKER_LEXICON } };
 };
 
 describe('an adult’s card for the view on the big screen', () => {
@@ -135,9 +135,9 @@ describe('an adult’s card for the view on the big screen', () => {
 
   test('leaves the class at the screen its time when it meets new sounds', () => {
     const materialIn = (lesson_id: LessonId) => {
-      const { lesson, review } = lessonAt(lesson_id);
+      const { review } = lessonAt(lesson_id);
       const quick = { lesson_id, phonemes: PHONEMES };
-      return cardFor('P3', { quick, review: { ...review, lessons: [lesson] } });
+      return cardFor('P3', { quick, review });
     };
     const withNewSounds = materialIn('L05');
     expect(withNewSounds?.quick?.lists.map(({ track }) => track)).toEqual(['B2']);

@@ -26,6 +26,7 @@ import { findMissionCard, type MissionCard } from '../cards/mission-cards.ts';
 import { cardSpellingWords } from '../cards/partner-dictation.ts';
 import type { LessonScreen, LessonScript, SplitStationScreen } from '../lesson/lesson-script.ts';
 import {
+  type LessonsOfTrack,
   REVIEW_WEEK_NOTE,
   type ReviewDictationList,
   reviewDictationLists,
@@ -74,7 +75,8 @@ export interface MaterialFacts {
   /** Warm-up sounds of the other Fundamental classes. */
   readonly warmup?: readonly string[];
   readonly families?: readonly TrickyFamily[];
-  readonly review?: { readonly lessons: readonly LessonScript[]; readonly lexicon: CheckerLexicon };
+  /** Two classes may be in different seasons. */
+  readonly review?: { readonly lessonsOf: LessonsOfTrack; readonly lexicon: CheckerLexicon };
   readonly cards?: readonly MissionCard[];
 }
 
@@ -158,10 +160,10 @@ function stationMaterial(
   const reviewed =
     lesson_id &&
     review &&
-    practising(reviewDictationLists(review.lessons, track, lesson_id, review.lexicon, tracks));
+    practising(reviewDictationLists(review.lessonsOf, track, lesson_id, review.lexicon, tracks));
   const automatic =
     ownLesson && review && !no_dictation
-      ? pickDictationWords(review.lessons, track, ownLesson, review.lexicon)
+      ? pickDictationWords(review.lessonsOf(track), track, ownLesson, review.lexicon)
       : [];
   const dictated =
     meetsNewSounds || absent.includes(track) ? [] : screenDictationWords(screen, automatic);

@@ -81,8 +81,8 @@ function lessonsTaken(
   plan: LessonPlan,
   cls: PlanClass,
 ): readonly LessonRef[] {
-  const { lessons, first_group } = planLessonsOfClass(plan, cls.key, cls.level);
-  if (first_group || lessons.length === 0) return lessons;
+  const { lessons, in_groups } = planLessonsOfClass(plan, cls.key, cls.level);
+  if (in_groups.length > 0 || lessons.length === 0) return lessons;
   const taken = takenBy?.(plan, cls);
   return !taken || lessons.some(lesson => sameLessonRef(lesson, taken)) ? lessons : [taken];
 }

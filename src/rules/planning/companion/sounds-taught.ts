@@ -2,7 +2,7 @@ import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { soundOfSkill } from '../../assessment/sounds/sound-evidence.ts';
-import type { TaughtSince } from '../../assessment/sounds/sound-matrix.ts';
+import type { TaughtOn, TaughtSince } from '../../assessment/sounds/sound-matrix.ts';
 import { lessonSkillsFor } from '../../assessment/sounds/week-skills.ts';
 import { childrenInSessions } from '../../club/classes/children-in-session.ts';
 import { classesOfSession } from '../../club/classes/classes-of-session.ts';
@@ -14,9 +14,12 @@ import {
 import { areGroupsOver } from '../../club/run/groups-over.ts';
 import { inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
 import { lessonOutline } from '../../course/calendar/course-outline.ts';
-import { classOfTeam, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
-import { isBaselinePlan } from '../../course/plan/session-presets.ts';
-import { templateForSession } from '../../course/plan/session-templates.ts';
+import {
+  classOfTeam,
+  type LessonRef,
+  planLessonsOfClass,
+  sameLessonRef,
+} from '../../course/plan/lessons/block-lessons.ts';
 import { normaliseSoundId } from '../../course/words/phonemes.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -49,14 +52,13 @@ export function soundsTaughtSince(
   const assessments = records.assessments.filter(inWeeks);
   const childrenIn = childrenInSessions({ ...records, assessments });
   const soundsOf = soundsByClass({ config, sessions: records.sessions });
-  const taught = new Map<string, Map<string, string>>();
+  const taught = new Map<string, Map<string, TaughtOn>>();
   const held = records.sessions.filter(
     session => inWeeks(session) && hasHadGroups(session, config, today),
   );
   for (const session of held) {
     const { session_date: date } = session;
-    const tellsFrom = hasTestsBeforeLesson(session) ? dayAfter(date) : date;
-    const start = new Date(`${tellsFrom}T00:00:00.000`).toISOString();
+    const lesson = { quizzesFrom: startOf(date), testsFrom: startOf(dayAfter(date)) };
     const here = presentIds(session);
     const present = childrenIn(session).filter(({ student_id }) => here.has(student_id));
     const byClass = groupedBy(present, ({ team_id }) => team_id);
@@ -64,10 +66,10 @@ export function soundsTaughtSince(
     for (const team of classesOfSession(records.teams, session)) {
       const children = byClass.get(team.team_id) ?? [];
       for (const sound of children.length > 0 ? soundsOfClass(team) : []) {
-        const since = taught.get(sound) ?? new Map<string, string>();
+        const since = taught.get(sound) ?? new Map<string, TaughtOn>();
         taught.set(sound, since);
         for (const { student_id: id } of children) {
-          if (start > (since.get(id) ?? '')) since.set(id, start);
+          if (lesson.testsFrom > (since.get(id)?.testsFrom ?? '')) since.set(id, lesson);
         }
       }
     }
@@ -77,11 +79,7 @@ export function soundsTaughtSince(
 
 const dayAfter = (date: string) => dateOfDay(dayNumberOf(date) + 1);
 
-/** The first assessments end with the first lesson: their answers are from before it. */
-function hasTestsBeforeLesson(session: ClassSession): boolean {
-  const { club_plan: plan } = session;
-  return plan ? isBaselinePlan(plan) : templateForSession(session) === 'CLUB_BASELINE';
-}
+const startOf = (date: string) => new Date(`${date}T00:00:00.000`).toISOString();
 
 function hasHadGroups(session: ClassSession, config: ClubConfig, today: string): boolean {
   const { session_date, ended_at } = session;
@@ -93,7 +91,7 @@ function hasHadGroups(session: ClassSession, config: ClubConfig, today: string):
 function soundsByClass(facts: LessonFacts & { config: ClubConfig }) {
   const ofWeek = lessonSkillsFor(facts);
   return (session: ClassSession) => {
-    const { session_date, week_number } = session;
+    const { session_date, week_number, club_plan: plan } = session;
     if (isLessonOfWeek(session)) {
       return ({ level }: Team) => {
         const skills = ofWeek(phonicsTeamOf(GROUP_CODE_OF_TRACK[level]), week_number);
@@ -103,12 +101,18 @@ function soundsByClass(facts: LessonFacts & { config: ClubConfig }) {
     // Of the next week: a first day, and a club that plans nothing, go by the calendar.
     const next = { session_date: dayAfter(session_date), week_number: week_number + 1 };
     return (team: Team) => {
-      const lessonOn = (day: ClubDate) => lessonOfClassOnDay(facts, classOfTeam(team), day);
+      const cls = classOfTeam(team);
+      const soundsOf = ({ lesson }: LessonRef) =>
+        (lessonOutline(team.level, lesson).sounds ?? []).map(normaliseSoundId);
+      // To catch up, each of the day's groups may have a lesson of its own.
+      const inGroups = plan ? planLessonsOfClass(plan, cls.key, cls.level).in_groups : [];
+      if (inGroups.length > 0) return inGroups.flatMap(soundsOf);
+
+      const lessonOn = (day: ClubDate) => lessonOfClassOnDay(facts, cls, day);
       const lesson = lessonOn(session);
-      const { sounds = [] } = lesson ? lessonOutline(team.level, lesson.lesson) : {};
+      const sounds = lesson ? soundsOf(lesson) : [];
       // After a day of stories or tests the class still has the same lesson before it.
-      const wasTaught = sounds.length > 0 && !sameLessonRef(lesson, lessonOn(next));
-      return wasTaught ? sounds.map(normaliseSoundId) : [];
+      return sounds.length > 0 && !sameLessonRef(lesson, lessonOn(next)) ? sounds : [];
     };
   };
 }

@@ -170,7 +170,11 @@ test.each([
 
 test.each([
   [{ current_group: null }, 'NO_LEVEL', /^Do a first placement/],
-  [{ current_group: 'ENYI_C' }, 'TOP', /Came to 1 session so far\.$/],
+  [
+    { current_group: 'ENYI_C' },
+    'TOP',
+    /^The latest result is below Advanced.* Came to 1 session so far\.$/,
+  ],
   [{ current_group: 'ENYI_C', mentor_since: '2026-02-01' }, 'MENTOR', /^A mentor/],
 ] as const)('a child with %j gets a note and no gates', (child, kind, note) => {
   const sessions = [aSession({ attendance_records: marks({ 'child-1': 'P' }) })];
@@ -180,6 +184,18 @@ test.each([
     gates: [],
     milestone: null,
   });
+});
+
+test('a lead teacher who keeps a child in Advanced is not asked whether the class fits', () => {
+  const student = aChild({ current_group: 'ENYI_C' });
+  const set = { teacher_override_group: 'ENYI_C', teacher_override_reason: 'Was ill' } as const;
+  const kept = aPlacement({ result: { assigned_level: 'L2', ...set } });
+  const moved = { ...student, group_assigned_at: '2026-02-01T09:00:00.000Z' };
+  const notes = [
+    gatesOf({ student, assessments: [kept] }).note,
+    gatesOf({ student: moved, assessments: [atL2] }).note,
+  ];
+  expect(notes).toEqual(notes.map(() => expect.stringMatching(/^The lead teacher decides/)));
 });
 
 const sounds: ChildSound[] = [

@@ -7,6 +7,7 @@ import {
   moveUpAdvice,
   newestResult,
   realPlacements,
+  trackAbove,
 } from '../../club/move-up/move-up-advice.ts';
 import { type MoveUpCheck, moveUpCheckState } from '../../club/move-up/move-up-check.ts';
 import { isMentor } from '../../model/tiers.ts';
@@ -45,8 +46,17 @@ export function buildMoveUpGates(source: GrowthSourceWithSounds): MoveUpGates {
   if (!from) return withoutGates('NO_LEVEL', from, 'Not in a level yet', NO_LEVEL_NOTE);
   if (!to) {
     const came = countText(sessionsAttended(id, source.sessions), 'session');
-    const note = `The lead teacher decides when to move on to Book Circle. Came to ${came} so far.`;
-    return withoutGates('TOP', from, 'After Advanced', note);
+    const last = newestResult(student, assessments);
+    const next =
+      last && trackAbove(student, last)
+        ? `The latest result is below ${TRACK_NAMES[from]}: does the class fit?`
+        : 'The lead teacher decides when to move on to Book Circle.';
+    return withoutGates(
+      'TOP',
+      from,
+      `After ${TRACK_NAMES[from]}`,
+      `${next} Came to ${came} so far.`,
+    );
   }
 
   const latest = newestResult(student, assessments);

@@ -121,6 +121,21 @@ test("a children's list brings the day from which a class goes on that had no le
   expect(listed).toEqual(class_sessions.slice(1));
 });
 
+test("a children's list brings the last day that was held, and of those only planned since just the last", () => {
+  const lesson = { pack: 'SEASON_A', lesson: 'L02' } as const;
+  const club_plan = aPlan([aBlock('station_split')], { lessons: { 'station_split-1@B1': lesson } });
+  const days = ['2026-01-10', '2026-01-17', '2026-01-24', '2026-01-31'];
+  const class_sessions = days.map((day, i) => ({
+    ...aSession({ class_session_id: day, session_date: day, club_plan }),
+    ...(i < 2 && { attendance_records: marks({ ada: 'P' }) }),
+  }));
+  const { class_sessions: listed } = buildRosterBundle(aSampleState({ class_sessions }), {
+    ...SENT,
+    created_at: new Date(2026, 2, 7, 9).toISOString(),
+  });
+  expect(listed?.map(session => session.session_date)).toEqual(['2026-01-17', '2026-01-31']);
+});
+
 test("a children's list stays short in a club that was planned once and never ends a session", () => {
   const lesson = { pack: 'SEASON_A', lesson: 'L02' } as const;
   const club_plan = aPlan([aBlock('station_split')], { lessons: { 'station_split-1@B1': lesson } });

@@ -59,14 +59,17 @@ type Sessions = Pick<RecordLists, 'class_sessions'>;
  * one would ask for the decision again, and its warm-up would have other sound cards.
  */
 export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBundle {
-  const firstDay = firstDayOfList(state, meta.created_at);
+  const taught = lastTaughtDay(state, meta.created_at);
+  const recentFrom = mondayOf(daysBefore(meta.created_at, ROSTER_SESSION_DAYS));
   const fullFrom = firstFullDay(state, meta.created_at);
   const removedFrom = firstDayOfRemoved(state, meta.created_at);
   const lastLessons = lastLessonsOfClasses(state, meta.created_at);
-  // Before that, days that were only checked in say nothing about lessons, and some clubs have a year of them.
+  // Before that, days that were only checked in say nothing about lessons, and some clubs have a year of them. Others
+  // have a year of days that were only planned.
   const isListed = (session: ClassSession) =>
-    session.session_date >= fullFrom ||
-    (session.session_date >= firstDay && isUsed(session)) ||
+    session.session_date >= recentFrom ||
+    (session.session_date >= fullFrom && wasHeld(session)) ||
+    (taught !== undefined && session.session_date >= taught && isUsed(session)) ||
     lastLessons.has(session);
   const { assessments, diagnostics } = correctedResults(state);
   const removed = state.quiz_attempts.filter(
@@ -138,10 +141,13 @@ function earlierAttendance(
 
 /** After holidays the last day with lessons comes along: the classes' next ones follow from it. */
 function firstDayOfList(lists: Sessions, created_at: string): string {
-  const taught = lastBefore(created_at, lists.class_sessions.filter(taughtClasses));
+  const taught = lastTaughtDay(lists, created_at);
   const fullFrom = firstFullDay(lists, created_at);
   return taught && taught < fullFrom ? taught : fullFrom;
 }
+
+const lastTaughtDay = ({ class_sessions }: Sessions, created_at: string) =>
+  lastBefore(created_at, class_sessions.filter(taughtClasses));
 
 /** A class that had "No lesson" on the last day goes on from an earlier one, and from the first assessments since. */
 function lastLessonsOfClasses(
@@ -172,16 +178,22 @@ export function firstDayOfRemoved(lists: Sessions, created_at: string): string {
 }
 
 /**
- * The list has every session from this day on: the last week's, after holidays those of the last club week. Always whole
- * weeks, or a child who came on a Friday only would seem to have been away.
+ * The list has every session that was held from this day on: the last week's, after holidays those of the last club
+ * week. Always whole weeks, or a child who came on a Friday only would seem to have been away.
  */
 function firstFullDay({ class_sessions }: Sessions, created_at: string): string {
   const weekAgo = daysBefore(created_at, ROSTER_SESSION_DAYS);
-  const held = class_sessions.filter(
-    session => session.ended_at || session.attendance_records.length > 0 || taughtClasses(session),
-  );
-  const last = lastBefore(created_at, held);
-  const day = dayNumberOf(last && last < weekAgo ? last : weekAgo);
+  const last = lastBefore(created_at, class_sessions.filter(wasHeld));
+  return mondayOf(last && last < weekAgo ? last : weekAgo);
+}
+
+/** A day that was only planned may have fallen out. */
+function wasHeld({ ended_at, attendance_records, timeline_run }: ClassSession): boolean {
+  return Boolean(ended_at || attendance_records.length > 0 || timeline_run);
+}
+
+function mondayOf(date: string): string {
+  const day = dayNumberOf(date);
   return dateOfDay(day - weekdayIndex(day));
 }
 

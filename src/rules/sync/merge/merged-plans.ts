@@ -2,6 +2,7 @@ import { compareCodeUnits } from '../../../base/compare.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { type NextStepPlan, supersedePlans } from '../../assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import { checksPassedSince } from '../../assessment/skill/skill-check-choice.ts';
 import { isRemovedCheck, plansAfterCorrections } from '../../club/move-up/removed-checks.ts';
 
 /**
@@ -14,11 +15,15 @@ export function settlePlans(
 ): readonly NextStepPlan[] {
   const corrected = plansAfterCorrections(plans, checks);
   const removed = new Set(checks.filter(isRemovedCheck).map(({ id }) => id));
+  const passed = checksPassedSince(checks);
   const byChild = [...groupedBy(corrected, plan => plan.student_id).values()];
   const changed = byChild.flatMap(unsorted => {
     const own = inOrder(unsorted);
     const counting = own.filter(plan => !removed.has(plan.source_assessment_id));
     const last = counting.at(-1);
+    if (last && passed.has(last.source_assessment_id)) {
+      return supersedePlans(own, { id: '', student_id: last.student_id });
+    }
     // Nothing came in its place: its check, or that of the plan after it, was taken out.
     if (last?.decision === 'SUPERSEDED') {
       return [{ ...last, decision: 'PENDING_REVIEW' as const }, ...supersedePlans(own, last)];

@@ -115,9 +115,9 @@ export function planLessonsOfClass(
   plan: LessonsPlan,
   classKey: string,
   level: ClubTier,
-): { lessons: LessonRef[]; first_group: LessonRef | null } {
-  const { own, heard, first_group } = lessonsMet(plan, classKey, level);
-  return { lessons: own.length > 0 ? own : heard, first_group };
+): { lessons: LessonRef[]; in_groups: LessonRef[] } {
+  const { own, heard, in_groups } = lessonsMet(plan, classKey, level);
+  return { lessons: own.length > 0 ? own : heard, in_groups };
 }
 
 export function sessionLessonOfClass(
@@ -127,8 +127,8 @@ export function sessionLessonOfClass(
   fallback: LessonRef | null,
 ): LessonRef | null {
   if (!session.club_plan) return fallback;
-  const { own, heard, first_group } = lessonsMet(session.club_plan, classKey, level);
-  return first_group ?? own[0] ?? fallback ?? heard[0] ?? null;
+  const { own, heard, in_groups } = lessonsMet(session.club_plan, classKey, level);
+  return in_groups[0] ?? own[0] ?? fallback ?? heard[0] ?? null;
 }
 
 /** The lesson after the furthest one of the last session that taught the class any. */
@@ -210,14 +210,14 @@ function lessonsMet(
 ): {
   own: LessonRef[];
   heard: LessonRef[];
-  first_group: LessonRef | null;
+  in_groups: LessonRef[];
   hasOwnParts: boolean;
 } {
   const own: LessonRef[] = [];
   const heard: LessonRef[] = [];
-  let first_group: LessonRef | null = null;
+  const in_groups: LessonRef[] = [];
   let hasOwnParts = false;
-  if (!plan.lessons) return { own, heard, first_group, hasOwnParts };
+  if (!plan.lessons) return { own, heard, in_groups, hasOwnParts };
   for (const { block_index, half } of classRows(plan.blocks, plan.class_blocks, classKey, level)) {
     const block = block_index === null || half === 2 ? undefined : plan.blocks[block_index];
     if (!block?.enabled || !(block.only || isPerClassLessonBlock(block))) continue;
@@ -225,11 +225,11 @@ function lessonsMet(
     const isForAll = block.block_type === 'storytelling' && !block.only;
     if (ref !== undefined && !isForAll) hasOwnParts = true;
     if (!ref) continue;
-    if (block.block_type === 'station_split') first_group ??= ref;
+    if (block.block_type === 'station_split') in_groups.push(ref);
     const met = isForAll ? heard : own;
     if (!met.some(known => sameLessonRef(known, ref))) met.push(ref);
   }
-  return { own, heard: hasOwnParts ? [] : heard, first_group, hasOwnParts };
+  return { own, heard: hasOwnParts ? [] : heard, in_groups, hasOwnParts };
 }
 
 /**
