@@ -1,4 +1,6 @@
 import { withoutRemovedNotes } from '../../rules/assessment/notes/observations.ts';
+import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
+import { plansAboutSounds } from '../../rules/assessment/skill/review-sounds.ts';
 import type { Store } from '../../store/store.ts';
 
 /** Everything between placements that is on record of one child, read side by side. */
@@ -13,6 +15,16 @@ export async function loadChildSkillRecords(store: Store, clubId: string, studen
   ]);
   const live_observations = withoutRemovedNotes(notes);
   return { diagnostics, next_step_plans, live_observations, home_links, home_sync_reports };
+}
+
+/** The plans that the warm-up's review sounds come from. A class can run without them. */
+export async function loadPlansAboutSounds(clubId: string, store: Store): Promise<NextStepPlan[]> {
+  const ofClub = { cohort_id: clubId };
+  const [plans, checks] = await Promise.all([
+    store.queryRecords('nextStepPlans', ofClub).catch(() => []),
+    store.queryRecords('diagnostics', ofClub).catch(() => []),
+  ]);
+  return plansAboutSounds(plans, checks);
 }
 
 /** The class notes taken in a session. */

@@ -11,6 +11,7 @@ import type { Team } from '../../rules/model/team.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadAskedChecks } from '../assessment/asked-checks.ts';
 import { isRoundOpen } from '../assessment/open-round.ts';
+import { loadPlansAboutSounds } from '../assessment/skill-records.ts';
 import { type DeviceFacts, loadDeviceFacts } from '../this-device.ts';
 import { loadSessionsAndStudents } from './club-records.ts';
 import { loadStaffMode } from './staff-mode.ts';
@@ -48,7 +49,7 @@ export async function loadRunRecords(
   const [{ sessions: stored, students }, device, plans, teams] = await Promise.all([
     loadSessionsAndStudents(clubId, store),
     loadDeviceFacts(store),
-    store.queryRecords('nextStepPlans', ofClub).catch(() => []),
+    loadPlansAboutSounds(clubId, store),
     store.queryRecords('teams', ofClub).catch(() => []),
   ]);
   const sessions = stored.map(each => withoutRehearsal(each, new Date()));

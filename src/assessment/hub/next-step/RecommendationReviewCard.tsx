@@ -9,6 +9,7 @@ import {
   planCycleStage,
 } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { classStepHelps, HOME_HELPS } from '../../../rules/assessment/skill/plan-helps.ts';
+import { soundIdOf } from '../../../rules/assessment/skill/review-sounds.ts';
 import type { SkillCheck } from '../../../rules/assessment/skill/skill-check.ts';
 import { checkedPartsText } from '../../../rules/assessment/skill/skill-views.ts';
 import { HOME_PACKS } from '../../../rules/course/cards/home-packs.ts';
@@ -126,7 +127,7 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
           The plan stays in the learning record.
         </p>
       )}
-      {plan && isDecided && plan.targeted_items.phonemes_to_flash.length > 0 && (
+      {plan && isDecided && plan.targeted_items.phonemes_to_flash.some(soundIdOf) && (
         <p data-testid="plan-follows">
           For four weeks, the warm-up adds up to two sounds from approved plans by itself, the most
           needed first. Practise the others on cards or in a game.

@@ -104,6 +104,25 @@ test('a first big assessment opens only once the order of forms is stored, and a
   expect(obi?.wave_form_sequence).toEqual(['WAVE_B', 'WAVE_C', 'WAVE_A']);
 });
 
+test('a round that nobody did can be moved, but not into the one that is open', async () => {
+  await clubWithAdaAndObi('ADMIN');
+  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  const moved = page.getByTestId('big-moved');
+  for (const [week, isOffered] of [
+    [5, true],
+    [12, false],
+  ] as const) {
+    const begun = dateOfDay(dayNumberOf(localDate()) - (week - 1) * 7);
+    await getStore().cohorts.put(aClub({ start_date: begun, config }));
+    await session.refreshCohort();
+    await getStore().classSessions.put(aSession({ session_date: localDate(), week_number: week }));
+    const tab = mount(<BigTab />);
+    await expect.element(page.getByTestId('big-last')).toHaveTextContent('0 of 2 done');
+    expect(moved.elements()).toHaveLength(isOffered ? 1 : 0);
+    tab.remove();
+  }
+});
+
 test('a decided plan leaves the list at once; one that another window decided says so', async () => {
   await clubWithAdaAndObi();
   const store = getStore();

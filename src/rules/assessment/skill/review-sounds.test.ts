@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import type { NextStepPlan } from './next-step-plans.ts';
-import { reviewSoundsFromSkillChecks } from './review-sounds.ts';
+import { plansAboutSounds, reviewSoundsFromSkillChecks } from './review-sounds.ts';
+import type { SkillCheck } from './skill-check.ts';
 
 const children = ['ada', 'obi', 'eze'].map(student_id => ({ student_id, active: true }));
 
@@ -8,6 +10,7 @@ function aPlan(student_id: string, decided_at: string, sounds: string[]): NextSt
   return {
     id: `${student_id}-${decided_at}`,
     student_id,
+    source_assessment_id: `check-${student_id}-${decided_at}`,
     created_at: decided_at,
     decided_at,
     decision: 'APPROVED',
@@ -29,13 +32,23 @@ test('sounds come in the order in which most children need them, whatever they a
   ]);
 });
 
-test('a later plan without sounds ends the review only where the child is on track', () => {
-  const sounds = aPlan('ada', '2026-01-10T09:00:00Z', ['s']);
-  const blending = aPlan('ada', '2026-01-17T09:00:00Z', []);
-  const wantedAfter = (later: NextStepPlan) =>
-    reviewSoundsFromSkillChecks([sounds, later], children, '2026-01-24');
-  expect(wantedAfter({ ...blending, primary_focus_skill: 'blend' })).toEqual(['s']);
-  expect(wantedAfter({ ...blending, primary_focus_skill: 'on_track' })).toEqual([]);
+test('only a later check of sounds ends the review of those that an earlier one found missing', () => {
+  const missing = aPlan('ada', '2026-01-10T09:00:00Z', ['s']);
+  const later = {
+    ...aPlan('ada', '2026-01-17T09:00:00Z', []),
+    primary_focus_skill: 'blend',
+  } as const;
+  const wantedAfter = (plan: NextStepPlan, ...checks: SkillCheck[]) =>
+    reviewSoundsFromSkillChecks(plansAboutSounds([missing, plan], checks), children, '2026-01-24');
+  const id = later.source_assessment_id;
+  const blending = { subtest3_blend: { wrong: [5, 6, 7, 8] } };
+  expect(wantedAfter(later, aSkillCheck({ id, parts: blending }))).toEqual(['s']);
+  const all = { ...blending, subtest2_sounds: {} };
+  expect(wantedAfter(later, aSkillCheck({ id, parts: all }))).toEqual([]);
+
+  // A phone that has only the plans.
+  expect(wantedAfter(later)).toEqual(['s']);
+  expect(wantedAfter({ ...later, primary_focus_skill: 'on_track' })).toEqual([]);
 });
 
 test('a plan older than four weeks asks for nothing, even from before a newer one', () => {

@@ -3,6 +3,7 @@ import { latestApprovedPlan } from '../../course/lesson/home-weeks.ts';
 import { JOLLY_GROUPS, normaliseSoundId } from '../../course/words/phonemes.ts';
 import type { Student } from '../../model/student.ts';
 import type { NextStepPlan } from './next-step-plans.ts';
+import type { SkillCheck } from './skill-check.ts';
 
 const FRESH_DAYS = 28;
 
@@ -26,7 +27,7 @@ export function reviewSoundsFromSkillChecks(
   const oldest = dateOfDay(day - FRESH_DAYS);
   const recent = plans.filter(plan => {
     const date = planDateOf(plan);
-    return oldest <= date && date < tomorrow && tellsOfSounds(plan);
+    return oldest <= date && date < tomorrow;
   });
 
   const wanted = students
@@ -41,9 +42,19 @@ export function reviewSoundsFromSkillChecks(
   );
 }
 
-/** A later check of blending alone says nothing about the sounds that the child lacks. */
-function tellsOfSounds({ primary_focus_skill: focus, targeted_items }: NextStepPlan): boolean {
-  return focus === 'on_track' || targeted_items.phonemes_to_flash.some(soundIdOf);
+/** Without those from checks of other skills alone: they don't say that a child has learnt its missing sounds. */
+export function plansAboutSounds(
+  plans: readonly NextStepPlan[],
+  checks: readonly Pick<SkillCheck, 'id' | 'subtests'>[],
+): NextStepPlan[] {
+  const partsOf = new Map(checks.map(({ id, subtests }) => [id, subtests]));
+  return plans.filter(({ source_assessment_id, primary_focus_skill, targeted_items }) => {
+    if (targeted_items.phonemes_to_flash.some(soundIdOf)) return true;
+    const parts = partsOf.get(source_assessment_id);
+    // The children's list brings a phone the plans without their checks.
+    if (!parts) return primary_focus_skill === 'on_track';
+    return Boolean(parts.subtest1_letters || parts.subtest2_sounds);
+  });
 }
 
 /** The sound that an adult, a letter or a card writes so. */

@@ -54,7 +54,7 @@ export function latestCompletedSkillCheck(
   return newestFirst[0] ?? null;
 }
 
-/** The ids of the checks before a move-up whose made-up words the child has read since: nothing holds it back any more. */
+/** The checks before a move-up of children who have passed the last one: nothing holds them back any more. */
 export function checksPassedSince(checks: readonly SkillCheck[]): ReadonlySet<string> {
   const wordChecks = checks.filter(({ purpose }) => purpose === 'MOVE_UP_CHECK');
   const passed = wordChecks.filter(({ student_id }) => {

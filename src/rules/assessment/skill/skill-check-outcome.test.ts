@@ -52,15 +52,13 @@ test('notes say which sound went wrong, once for each sound', () => {
   // Form A: sound 12 is th, sound 8 is v, made-up word 11 is thip.
   const misreads: Misread[] = [
     { subtest: 'subtest2_sounds', item_index: 12, error_type: 'TH_TO_T_D' },
-    // Says "jabu": the child knows its a.
-    { subtest: 'subtest3_blend', item_index: 0, error_type: 'UH_ADDED' },
     { subtest: 'subtest3_blend', item_index: 11, read_as: 'tip', error_type: 'TH_TO_T_D' },
     { subtest: 'subtest3_blend', item_index: 14, error_type: 'UH_ADDED' },
     { subtest: 'subtest4_read', part: '4A', item_index: 2, error_type: 'CODA_VOWEL' },
   ];
   const parts = {
     subtest2_sounds: { wrong: [8, 12] },
-    subtest3_blend: { wrong: [0, 4, 11, 14] },
+    subtest3_blend: { wrong: [4, 11, 14] },
     '4A': { wrong: [1, 2] },
   };
   const { weak_phonemes, weak_words } = computed({ parts, misreads }).weakness_profile;
@@ -70,10 +68,27 @@ test('notes say which sound went wrong, once for each sound', () => {
     { phoneme: 'bl', error_type: 'UH_ADDED' },
   ]);
   expect(weak_words).toEqual({
-    decodable: [{ word: 'jab' }, { word: 'gulp' }, { word: 'shop' }],
+    decodable: [{ word: 'gulp' }, { word: 'shop' }],
     nonwords: [{ word: 'thip', read_as: 'tip' }, { word: 'blim' }],
     tricky: [{ word: 'the' }],
   });
+});
+
+test('a vowel added to a word only tells of the cluster that it splits or follows', () => {
+  // Says "jabu", "brimu", "gulpu", "thipu" and "balim".
+  const added = [
+    [0, 'UH_ADDED'],
+    [3, 'CODA_VOWEL'],
+    [4, 'CODA_VOWEL'],
+    [11, 'CODA_VOWEL'],
+    [14, 'UH_ADDED'],
+  ] as const;
+  const misreads = added.map(
+    ([item_index, error_type]): Misread => ({ subtest: 'subtest3_blend', item_index, error_type }),
+  );
+  const parts = { subtest3_blend: { wrong: added.map(([index]) => index) } };
+  const { weak_phonemes } = computed({ parts, misreads }).weakness_profile;
+  expect(weak_phonemes.map(({ phoneme }) => phoneme)).toEqual(['lp', 'bl']);
 });
 
 test('a word of the passage is weak once, in small letters, and a name never is', () => {

@@ -1,8 +1,8 @@
-import { isPhonemeId } from '../../course/board/sound-cards.ts';
 import { type Misread, misreadOn, misreadPart } from './misreads.ts';
 import { blendItems } from './part-items.ts';
 import { partResult, wrongIndexes } from './part-results.ts';
 import { passageWords, wordKey } from './passage-text.ts';
+import { soundIdOf } from './review-sounds.ts';
 import type { SkillCheck } from './skill-check.ts';
 import type { GrammarItem, SkillCheckForm } from './skill-check-bank.ts';
 import type { MisreadErrorType, SkillCheckPart } from './skill-enums.ts';
@@ -100,9 +100,11 @@ function notedPhoneme(
   const part = misreadPart(note);
   if (part === 'subtest2_sounds') return form.sounds.items[note.item_index]?.grapheme;
   if (part !== 'subtest3_blend') return undefined;
-  // An added vowel splits a cluster. Of a word such as "dab" it doesn't say that the child lacks its "a".
-  const focus = blendItems(form, purpose)[note.item_index]?.focus;
-  return focus && !isPhonemeId(focus) ? focus : undefined;
+  // Who says "dabu" for "dab" or "brimu" for "brim" knows the "a" and the "br". Only a cluster can be split by the vowel.
+  const item = blendItems(form, purpose)[note.item_index];
+  if (!item || soundIdOf(item.focus)) return undefined;
+  const isAfterVowel = note.error_type === 'CODA_VOWEL' && !item.word.endsWith(item.focus);
+  return isAfterVowel ? undefined : item.focus;
 }
 
 type WordList = keyof WeaknessProfile['weak_words'];

@@ -59,6 +59,11 @@ test.each<[string, string, Partial<SkillCheck>]>([
   ],
   ['All OK', 'ok', { computed: computed(null) }],
   [
+    'Part asked for: OK',
+    'ok',
+    { computed: computed(null), planned_subtests: ['subtest5_understand'] },
+  ],
+  [
     'Letters b/d · gap',
     'gap',
     {
@@ -87,6 +92,16 @@ test.each<[string, string, Partial<SkillCheck>]>([
 ])('a skill check is summed up as "%s"', (text, tone, fields) => {
   const chip = skillCheckChip([finished(fields)], 'child-1');
   expect([chip.text, chip.tone]).toEqual([text, tone]);
+});
+
+test('only made-up words end a memorisation alert', () => {
+  const subtests = { subtest3_blend: part('GAP', { nonword_pct: 20 }) };
+  const alert = finished({ subtests, computed: computed('subtest3_blend', {}, true) });
+  const later = { id: 'later', assessed_on: '2099-01-01', computed: computed(null) };
+  const questions = finished({ ...later, planned_subtests: ['subtest5_understand'] });
+  expect(skillCheckChip([alert, questions], 'child-1').text).toBe('Blend 20% · Memo');
+  const words = finished({ ...later, subtests: { subtest3_blend: part('MASTERED') } });
+  expect(skillCheckChip([alert, words], 'child-1').text).toBe('All OK');
 });
 
 test('a child who may know its texts by heart is not shown as ready to move up', () => {

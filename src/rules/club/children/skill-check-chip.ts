@@ -20,9 +20,13 @@ const PART_STATUS_WORDS: Readonly<Record<PartStatus, string>> = {
   GAP: 'gap',
 };
 
-/** A child's latest finished check in a few words. */
+/** A child's latest finished check in a few words; a memorisation alert until made-up words were read again. */
 export function skillCheckChip(checks: readonly SkillCheck[], studentId: string): SkillCheckChip {
-  const check = latestCompletedSkillCheck(checks, studentId);
+  const withWords = checks.filter(({ subtests }) => subtests.subtest3_blend);
+  const blending = latestCompletedSkillCheck(withWords, studentId);
+  const check = blending?.computed?.memorisation_alert
+    ? blending
+    : latestCompletedSkillCheck(checks, studentId);
   if (!check) return { text: '—', tone: 'none', diagnostic_id: null };
   if (check.purpose === 'MOVE_UP_CHECK') return chipOfWordCheck(check);
   if (!check.computed) return { text: '—', tone: 'none', diagnostic_id: null };
@@ -32,18 +36,22 @@ export function skillCheckChip(checks: readonly SkillCheck[], studentId: string)
   if (memorisation_alert) return { text: memorisationText(check), tone: 'alert', diagnostic_id };
   if (weakest_subtest) return { text: weakestText(check), tone: 'gap', diagnostic_id };
   const wpm = wordsPerMinute(check);
-  return { text: wpm === null ? 'All OK' : `${wpm} wpm · OK`, tone: 'ok', diagnostic_id };
+  if (wpm !== null) return { text: `${wpm} wpm · OK`, tone: 'ok', diagnostic_id };
+  // A class note may have asked for one part alone.
+  const isPartial = check.planned_subtests.length === 1;
+  return { text: isPartial ? 'Part asked for: OK' : 'All OK', tone: 'ok', diagnostic_id };
 }
 
 /** Whether the child may read from memory, by a check here or on another device. */
 export function hasMemorisationAlert(child: Student, checks: readonly SkillCheck[]): boolean {
   const { state, diagnostic_id } = moveUpCheckState(checks, child, '');
   if (state === 'MEMORISATION_ALERT' && diagnostic_id === null) return true;
-  const latest = latestCompletedSkillCheck(checks, child.student_id);
+  const chip = skillCheckChip(checks, child.student_id);
+  const shown = checks.find(({ id }) => id === chip.diagnostic_id);
   const passedAt = state === 'PASSED' && child.word_check?.checked_at;
   // The check that was passed since may be on another device only.
-  if (latest && passedAt && passedAt > wordCheckOf(latest).checked_at) return false;
-  return skillCheckChip(checks, child.student_id).tone === 'alert';
+  if (shown && passedAt && passedAt > wordCheckOf(shown).checked_at) return false;
+  return chip.tone === 'alert';
 }
 
 function chipOfWordCheck(check: SkillCheck): SkillCheckChip {

@@ -7,21 +7,35 @@ import type { Student } from '../../model/student.ts';
 import type { MoveUpAdvice } from './move-up-advice.ts';
 
 /**
- * Whether the advice still asks for a skill check: one since the result that it rests on has answered it.
- * Another device may have that check.
+ * Whether the advice still asks for a skill check: one since the result that it rests on has answered it, unless it asked
+ * for single parts only, as a class note does, and found nothing in them. Another device may have that check.
  */
 export function needsCloserLook(
   child: Pick<Student, 'student_id' | 'skill_checked_at'>,
-  { state, assessment_id }: Pick<MoveUpAdvice, 'state' | 'assessment_id'>,
+  { state, assessment_id, reasons }: Pick<MoveUpAdvice, 'state' | 'assessment_id' | 'reasons'>,
   assessments: readonly Assessment[],
   checks: readonly SkillCheck[],
 ): boolean {
   const basis = assessments.find(record => record.assessment_id === assessment_id);
-  return (
-    state === 'FLAG_FOR_DIAGNOSTIC' &&
-    basis !== undefined &&
-    !isSkillCheckedSince(child, basis.assessed_on, checks)
-  );
+  if (state !== 'FLAG_FOR_DIAGNOSTIC' || !basis) return false;
+  if (isBlendingCheckedSince(child, basis.assessed_on, checks)) return false;
+  if (reasons.includes('ROTE_MEMORIZER')) return true;
+  // A child who doesn't know the letters yet is often spared the made-up words.
+  const withGap = checks.filter(check => check.computed?.weakest_subtest);
+  return !isSkillCheckedSince({ student_id: child.student_id }, basis.assessed_on, withGap);
+}
+
+/** Whether a skill check since then held made-up words, or is on another device. */
+export function isBlendingCheckedSince(
+  child: Pick<Student, 'student_id' | 'skill_checked_at'>,
+  date: string,
+  checks: readonly SkillCheck[],
+): boolean {
+  const elsewhere = skillCheckedElsewhereOn(child, checks);
+  if (elsewhere && elsewhere >= date) return true;
+  // Blending belongs to the usual check of every level.
+  const withWords = checks.filter(check => check.planned_subtests.includes('subtest3_blend'));
+  return isSkillCheckedSince({ student_id: child.student_id }, date, withWords);
 }
 
 /** Whether somebody suspected a gap in the child, and no skill check has looked closer since. */

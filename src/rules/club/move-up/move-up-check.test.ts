@@ -192,6 +192,17 @@ test('a device without the check knows from the list of children how it went', (
   });
   const passed = withFinishedCheck(listed, since);
   expect(hasMemorisationAlert(passed, [wordCheck(50)])).toBe(false);
+  const failed = wordCheck(50, {
+    computed: { memorisation_alert: true } as SkillCheck['computed'],
+  });
+  const questions = aSkillCheck({
+    id: 'questions',
+    assessed_on: '2026-01-31',
+    updated_at: '2026-01-31T10:00:00.000Z',
+    parts: { subtest5_understand: {} },
+  });
+  expect(hasMemorisationAlert(passed, [failed, questions])).toBe(false);
+  expect(hasMemorisationAlert(listed, [failed, questions])).toBe(true);
   expect(hasMemorisationAlert(listed, [wordCheck(50)])).toBe(true);
   const unaware = { ...child, updated_at: '2026-01-18T08:00:00.000Z' };
   expect(pickStudent(unaware, listed)).toEqual({ ...unaware, word_check: listed.word_check });

@@ -2,7 +2,11 @@ import { PREFILL_PART_LABELS } from '../../assessment/notes/tag-suggestions.ts';
 import { RESULT_FLAG_LABELS, resultFlags } from '../../assessment/placement/placement-result.ts';
 import { hasSoundsElsewhere } from '../../assessment/sounds/scores-only.ts';
 import type { SoundCellState } from '../../assessment/sounds/sound-matrix.ts';
-import { isSkillCheckedSince, skillCheckedElsewhereOn } from '../../club/move-up/closer-look.ts';
+import {
+  isBlendingCheckedSince,
+  isSkillCheckedSince,
+  skillCheckedElsewhereOn,
+} from '../../club/move-up/closer-look.ts';
 import { newestResult } from '../../club/move-up/move-up-advice.ts';
 import {
   completedSkillChecks,
@@ -46,8 +50,15 @@ export function buildPractiseNext(source: GrowthSourceWithSounds): PractiseNext 
 
 function toWatchFor({ student, assessments, diagnostics }: GrowthSourceWithSounds): string[] {
   const newest = newestResult(student, assessments);
-  if (!newest || isSkillCheckedSince(student, newest.assessed_on, diagnostics)) return [];
-  return resultFlags(newest.computed_result).flatMap(flag => RESULT_FLAG_LABELS[flag] ?? []);
+  if (!newest) return [];
+  const since = [student, newest.assessed_on, diagnostics] as const;
+  return resultFlags(newest.computed_result)
+    .filter(flag =>
+      flag === 'FLAG_ROTE_MEMORIZER'
+        ? !isBlendingCheckedSince(...since)
+        : !isSkillCheckedSince(...since),
+    )
+    .flatMap(flag => RESULT_FLAG_LABELS[flag] ?? []);
 }
 
 function weakestParts({ student, diagnostics }: GrowthSourceWithSounds): PractiseNext['weakest'] {

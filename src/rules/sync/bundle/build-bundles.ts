@@ -64,10 +64,13 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
   const fullFrom = firstFullDay(state, meta.created_at);
   const removedFrom = firstDayOfRemoved(state, meta.created_at);
   const lastLessons = lastLessonsOfClasses(state, meta.created_at);
+  // A phone that has a later day than any in the list takes it for an old list.
+  const lastDay = lastBefore(meta.created_at, state.class_sessions);
   // Before that, days that were only checked in say nothing about lessons, and some clubs have a year of them. Others
   // have a year of days that were only planned.
   const isListed = (session: ClassSession) =>
     session.session_date >= recentFrom ||
+    session.session_date === lastDay ||
     (session.session_date >= fullFrom && wasHeld(session)) ||
     (taught !== undefined && session.session_date >= taught && isUsed(session)) ||
     lastLessons.has(session);
