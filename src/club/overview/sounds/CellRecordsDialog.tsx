@@ -68,7 +68,7 @@ export function CellRecordsDialog({ model, cell, records, onClose }: CellRecords
       ))}
       <p class={shared.note}>
         Needs work: the last result was not right. Secure: the last two were right. A wrong result
-        from before the child was taught the sound counts as not checked.
+        from before the lesson on the sound, or from a test on its day, counts as not checked.
       </p>
     </Dialog>
   );

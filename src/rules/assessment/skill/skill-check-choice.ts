@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
 import { needsNextStepPlan, type SkillCheck } from './skill-check.ts';
 import { SKILL_CHECK_FORMS, type SkillCheckFormId } from './skill-enums.ts';
 
@@ -57,9 +58,10 @@ export function latestCompletedSkillCheck(
 /** The checks before a move-up of children who have passed the last one: nothing holds them back any more. */
 export function checksPassedSince(checks: readonly SkillCheck[]): ReadonlySet<string> {
   const wordChecks = checks.filter(({ purpose }) => purpose === 'MOVE_UP_CHECK');
-  const passed = wordChecks.filter(({ student_id }) => {
-    const latest = latestCompletedSkillCheck(wordChecks, student_id);
-    return latest && !needsNextStepPlan(latest);
+  const byChild = groupedBy(wordChecks, ({ student_id }) => student_id);
+  const passed = [...byChild].flatMap(([studentId, own]) => {
+    const latest = latestCompletedSkillCheck(own, studentId);
+    return latest && !needsNextStepPlan(latest) ? own : [];
   });
   return new Set(passed.map(({ id }) => id));
 }

@@ -11,7 +11,7 @@ import { groupSince, promotionDecisionsOf } from '../move-up/promotions.ts';
 import { classesOfSession } from './classes-of-session.ts';
 import { teamOfStudent } from './team-members.ts';
 
-interface ClubRecords {
+export interface ClubRecords {
   readonly students: readonly Student[];
   readonly teams: readonly Team[];
   readonly sessions: readonly ClassSession[];

@@ -1,10 +1,9 @@
 import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
-import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { soundOfSkill } from '../../assessment/sounds/sound-evidence.ts';
 import type { TaughtOn, TaughtSince } from '../../assessment/sounds/sound-matrix.ts';
 import { lessonSkillsFor } from '../../assessment/sounds/week-skills.ts';
-import { childrenInSessions } from '../../club/classes/children-in-session.ts';
+import { type ClubRecords, childrenInSessions } from '../../club/classes/children-in-session.ts';
 import { classesOfSession } from '../../club/classes/classes-of-session.ts';
 import {
   type ClubDate,
@@ -25,17 +24,9 @@ import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { phonicsTeamOf } from '../../model/club-constants.ts';
-import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { GROUP_CODE_OF_TRACK } from '../../model/tracks.ts';
 import { isLessonOfWeek } from './level-lessons.ts';
-
-interface ClubRecords {
-  readonly students: readonly Student[];
-  readonly teams: readonly Team[];
-  readonly sessions: readonly ClassSession[];
-  readonly assessments: readonly Assessment[];
-}
 
 /**
  * When each child was last taught a sound in these weeks. Only the sessions that it came to count, each with the
