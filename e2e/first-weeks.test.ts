@@ -11,6 +11,7 @@ import {
   markWrong,
   moveUp,
   readFor,
+  readWords,
   showResult,
   startBigAssessment,
   startPaperSheet,
@@ -40,7 +41,7 @@ test('a new club has its first two Saturdays', async () => {
   await mark(page, 'Eze', 'Absent');
   await hasCounts(page, '4 present', '1 absent');
 
-  // Ada reads the story, too.
+  // Ada reads the story, too: she is in the wrong class.
   await startPlacement(page, 'Ada');
   await finishParagraph(page, 'Fluent sentence reading');
   await readFor(page, 40, 'Finished early');
@@ -48,7 +49,9 @@ test('a new club has its first two Saturdays', async () => {
   await press(page, 'Story done');
   await answerAll(page);
   await showResult(page);
-  await page.getByText('Ready to move up').waitFor();
+  await page.getByText('This result is above Fundamental 1: does the class fit?').waitFor();
+  await press(page, 'Move to Advanced');
+  await page.getByText('First assessment: Ada joins Advanced.').waitFor();
 
   // Obi reads words, while the laptop is locked once and loaded anew once.
   await startPlacement(page, 'Obi');
@@ -104,7 +107,7 @@ test('a new club has its first two Saturdays', async () => {
   await endSession(page);
   await goTo(page, 'Classes', 'Edit classes');
   await press(page, 'Put them in classes');
-  await page.getByText('Fundamental 1 · 3 children').waitFor();
+  await page.getByText('Fundamental 1 · 2 children').waitFor();
 
   // Somebody shuts the laptop, and opens it a week later.
   await page.clock.fastForward(A_WEEK);
@@ -131,8 +134,12 @@ test('a new club has its first two Saturdays', async () => {
   await pressLink(page, 'Back to To assess');
   await eze.getByText('✓ Done').waitFor();
 
-  // Ada reads made-up words, so she doesn't just know the story by heart. The lead teacher decides.
-  await moveUp(page, 'Ada');
+  // Chidi reads words by now, and made-up ones, so he doesn't just know them by heart. The lead teacher decides.
+  await startPlacement(page, 'Chidi');
+  await readWords(page);
+  await showResult(page);
+  await page.getByText('Ready to move up').waitFor();
+  await moveUp(page, 'Chidi');
   await endSession(page);
 
   await page.reload();
@@ -140,14 +147,15 @@ test('a new club has its first two Saturdays', async () => {
   await page.getByRole('button', { name: 'Sat 9 Jan 2027, ✓ Ended' }).waitFor();
   await page.getByRole('button', { name: 'Sat 16 Jan 2027, ✓ Ended' }).waitFor();
   await goTo(page, 'Teach', 'Session review');
-  await page.getByText('5 of 5 here · 2 checks').waitFor();
-  await page.getByText('Placement L1').waitFor();
+  await page.getByText('5 of 5 here · 3 checks').waitFor();
+  await page.getByText('Placement L1 → L2').waitFor();
   await page.getByText('Nonword check 90%').waitFor();
   await goTo(page, 'Students');
-  await rowOf(page, 'Ada').getByText('Sunrise').waitFor();
+  await rowOf(page, 'Ada').getByText('Bookworms').waitFor();
+  await rowOf(page, 'Chidi').getByText('Sunrise').waitFor();
 
-  // On Monday the laptop wakes up, and Ada is in her new class.
+  // On Monday the laptop wakes up, and Chidi is in his new class.
   await page.clock.fastForward(2 * A_DAY);
   await typePin(page);
-  await rowOf(page, 'Ada').getByText('Comets').waitFor();
+  await rowOf(page, 'Chidi').getByText('Comets').waitFor();
 });

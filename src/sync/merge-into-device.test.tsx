@@ -13,6 +13,7 @@ import { SCREEN_CHANNEL } from '../shell/windows/screen-channel.ts';
 import { getStore } from '../store/store.ts';
 import { aNote } from '../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../testing/assessment/placement-runs.ts';
+import { aSkillCheck } from '../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../testing/club/club.ts';
 import { signInAs } from '../testing/sign-in.ts';
 import { chooseStick } from '../testing/sync/folders.ts';
@@ -122,12 +123,15 @@ test('a phone asks whether two of one name are one child only where the laptopâ€
   expect(await mergeList('A-3')).toEqual([['A-1', 'A-3']]);
 });
 
-test('a late child whom a phone has placed is checked in on the laptop', async () => {
+test.each([
+  ['placed', { assessments: [aPlacementRun('L1')] }],
+  ['given a skill check', { diagnostics: [aSkillCheck({ parts: { subtest2_sounds: {} } })] }],
+])('a late child whom a phone has %s is checked in on the laptop', async (_, results) => {
   await signInAs('LEAD_TEACHER');
   await getStore().students.put(aChild());
   await getStore().classSessions.put(aSession({ attendance_records: marks({ obi: 'P' }) }));
-  const results = aBundle({ assessments: [aPlacementRun('L1')] }, 'RESULTS_SUMMARY');
-  await mergeIntoDevice(await previewMerge(session.cohort, results));
+  const bundle = aBundle(results, 'RESULTS_SUMMARY');
+  await mergeIntoDevice(await previewMerge(session.cohort, bundle));
   const [held] = await getStore().classSessions.list();
   expect(held?.attendance_records).toMatchObject([{}, { student_id: 'child-1', status: 'P' }]);
 });

@@ -1,7 +1,8 @@
-import { markAssessed } from '../data/club/mark-assessed.ts';
+import { markAssessed, resultOfCheck } from '../data/club/mark-assessed.ts';
 import { followTaughtDays } from '../data/club/run-writes.ts';
 import { applyMerge } from '../data/sync/apply-merge.ts';
 import { noteListOfPhone } from '../data/sync/phones/other-devices.ts';
+import { isRealAssessment } from '../rules/assessment/placement/latest-results.ts';
 import { usualSeatOf } from '../rules/club/sessions/session-adults.ts';
 import { teachSame } from '../rules/club/sessions/session-changes.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
@@ -60,12 +61,18 @@ export async function mergeIntoDevice(
   if (isFirst || isTouchDevice()) return plan;
   await noteListOfPhone(preview.bundle);
   // What a result, "End session", "Delete" and a plan do here, they do also where they come from a phone's adult.
-  const { assessments, class_sessions: sent } = incomingLists(preview.bundle);
+  const { assessments, diagnostics, class_sessions: sent } = incomingLists(preview.bundle);
   // Also the results of its days from here: whoever it has marked absent may have come later, straight to this device.
   const days = new Set(sent.map(({ session_date }) => session_date));
-  const ids = new Set(assessments.map(({ assessment_id }) => assessment_id));
-  const merged = preview.result.ok ? preview.result.nextState.assessments : [];
-  const results = merged.filter(held => days.has(held.assessed_on) || ids.has(held.assessment_id));
+  const ids = new Set([
+    ...assessments.map(({ assessment_id }) => assessment_id),
+    ...diagnostics.map(({ id }) => id),
+  ]);
+  const merged = preview.result.ok ? preview.result.nextState : preview.local;
+  const results = [
+    ...merged.assessments.filter(isRealAssessment),
+    ...merged.diagnostics.filter(({ status }) => status === 'COMPLETED').map(resultOfCheck),
+  ].filter(held => days.has(held.assessed_on) || ids.has(held.assessment_id));
   await markAssessed(cohort_id, results, getStore(), preview.local);
   const { class_sessions: before } = preview.local;
   const isEnded = endsSession(plan, before);

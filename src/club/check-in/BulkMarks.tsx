@@ -1,6 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
-import { localDate } from '../../base/dates.ts';
+import { localDate, localDateOf } from '../../base/dates.ts';
 import { childrenText } from '../../base/figure-text.ts';
 import { lastAssessedOn } from '../../rules/assessment/placement/newest-result.ts';
 import {
@@ -21,6 +21,13 @@ interface BulkMarksProps {
   students: readonly Student[];
 }
 
+/** Whether the child was read to on a day, in an assessment or a skill check. */
+function wasCheckedOn(child: Student, day: string | undefined): boolean {
+  const { skill_checked_at = '', word_check } = child;
+  const checks = [skill_checked_at, word_check?.checked_at ?? ''].map(localDateOf);
+  return day !== undefined && [lastAssessedOn(child), ...checks].includes(day);
+}
+
 const idsOf = (children: readonly Student[]) => children.map(child => child.student_id);
 
 /** Marks all children at once who have no mark yet. */
@@ -31,7 +38,7 @@ export function BulkMarks({ marks, students }: BulkMarksProps) {
     ? unmarkedActiveChildren(session, childrenToCheckIn(session, students))
     : [];
   // Whoever was assessed before the check-in has come, as whoever is assessed after it has.
-  const assessed = unmarked.filter(child => lastAssessedOn(child) === session?.session_date);
+  const assessed = unmarked.filter(child => wasCheckedOn(child, session?.session_date));
   const rest = unmarked.filter(child => !assessed.includes(child));
   const away = session ? awayOf(session, rest, localDate()) : [];
   const isDone = unmarked.length === 0;

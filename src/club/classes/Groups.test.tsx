@@ -8,6 +8,7 @@ import { session } from '../../shell/session/session.ts';
 import { onTimelineMessage } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -85,6 +86,31 @@ test('a child who was marked in the list of children is found here, ready to be 
     .element(page.getByRole('heading', { name: `Move ${child.display_name} to` }))
     .toBeVisible();
   await expect.element(page.getByText(/^No class of a higher level yet/)).toBeVisible();
+});
+
+test('who moves a child up learns that its made-up word check is missing or failed', async () => {
+  await openAs('LEAD_TEACHER');
+  const readsWords = { assigned_level: 'L2', promotion_eligible: true } as const;
+  await getStore().assessments.putMany([
+    aPlacement({ assessment_id: 'first', assessed_on: '2026-01-10' }),
+    aPlacement({ assessment_id: 'second', result: readsWords }),
+  ]);
+  window.dispatchEvent(new Event('focus'));
+  await button('Move up? Ada').click();
+  const missing = page.getByTestId('move-missing');
+  await expect.element(missing).toHaveTextContent('Run the 30-second made-up word check first.');
+  await expect.element(page.getByText('suggested')).toBeVisible();
+  await getStore().diagnostics.put(
+    aSkillCheck({ purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: { attempted: 6 } } }),
+  );
+  window.dispatchEvent(new Event('focus'));
+  await expect.element(missing).toHaveTextContent('made-up words 60% (under 70%). Hold the move');
+  await expect.element(page.getByText('suggested')).not.toBeInTheDocument();
+  // It is the adult who decides.
+  await page.getByRole('radio', { name: /Comets/ }).click();
+  await page.getByLabelText('Why?').fill('Her friends are there.');
+  await button('Move').click();
+  await expect.element(page.getByTestId('groups-notice')).toHaveTextContent('Ada moved to Comets.');
 });
 
 test('a class changes its level only after a question, and takes its children along', async () => {

@@ -33,9 +33,9 @@ export function Groups() {
 
 function ClassesOfClub({ club }: { club: Cohort }) {
   const records = useRecords(async () => {
-    const [classes, { classSessions }] = await Promise.all([
+    const [classes, { classSessions, diagnostics }] = await Promise.all([
       loadClubClasses(club.cohort_id),
-      loadClub(club.cohort_id, ['classSessions']),
+      loadClub(club.cohort_id, ['classSessions', 'diagnostics']),
     ]);
     const now = new Date();
     // A phone is not told whether the laptop's session has begun.
@@ -47,7 +47,8 @@ function ClassesOfClub({ club }: { club: Cohort }) {
     return {
       ...classes,
       sessions: classSessions,
-      moveUps: rosterMoveUpMarks(classes.students, classes.assessments, classSessions),
+      diagnostics,
+      moveUps: rosterMoveUpMarks(classes.students, classes.assessments, classSessions, diagnostics),
       toRun: ways.find(({ label }) => label !== 'Run the session') ?? ways[0],
     };
   }, []);

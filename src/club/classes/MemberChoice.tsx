@@ -2,7 +2,6 @@ import { computed, useComputed } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
 import { groupedBy } from '../../base/grouped-by.ts';
 import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
-import { assessmentBand } from '../../rules/club/classes/team-placement.ts';
 import { compareByCode } from '../../rules/model/child-names.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import { LEVEL_LABELS, type Student } from '../../rules/model/student.ts';
@@ -69,7 +68,7 @@ function Member({ page, team, draft, child }: Props & { child: Student }) {
   const { student_id: id } = child;
   const isTicked = useComputed(() => draft.ticked.value.has(id));
   const result = page.latest.value.get(id);
-  const suggested = assessmentBand(result);
+  const suggested = page.suggestedLevel(child);
   const isMatch = useMemo(() => computed(() => suggested === draft.level.value), [suggested]);
   const other = teamOfStudent(child, page.records.value.teams);
   return (

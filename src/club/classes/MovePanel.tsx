@@ -1,10 +1,14 @@
 import { moveChild } from '../../data/club/store-classes.ts';
 import { crossesLevel, teamOfStudent } from '../../rules/club/classes/team-members.ts';
-import { assessmentBand, resultToOverride } from '../../rules/club/classes/team-placement.ts';
+import { resultToOverride } from '../../rules/club/classes/team-placement.ts';
+import { moveUpAdviceCard, WAITS_FOR_LEAD } from '../../rules/club/move-up/move-up-advice-card.ts';
+import { decisionOnResult } from '../../rules/club/move-up/promotions.ts';
 import { namesAmong } from '../../rules/model/child-names.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { TRACKS, type Track } from '../../rules/model/tracks.ts';
+import { Link } from '../../shell/routing/Link.tsx';
+import { href } from '../../shell/routing/router.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
@@ -25,7 +29,7 @@ export function MovePanel({ page, child }: { page: OpenClasses; child: Student }
   const own = teamOfStudent(child, teams);
   const others = page.live.value.filter(team => team.team_id !== own?.team_id);
   const chosen = others.find(team => team.team_id === chosenId.value);
-  const suggested = assessmentBand(page.latest.value.get(student_id));
+  const suggested = page.suggestedLevel(child);
   const isAbove = (level: Track) => own && TRACKS.indexOf(level) > TRACKS.indexOf(own.level);
   const isReadyForMore = suggested !== null && isAbove(suggested);
   const hasNoneAbove = others.length > 0 && !others.some(({ level }) => isAbove(level));
@@ -44,6 +48,7 @@ export function MovePanel({ page, child }: { page: OpenClasses; child: Student }
 
   return (
     <Card title={`Move ${name} to`} aria-label={`Move ${name} to a class`} data-testid="move-team">
+      <MissingStep page={page} child={child} />
       {isReadyForMore && hasNoneAbove && (
         <p>No class of a higher level yet. Make one with New class.</p>
       )}
@@ -93,5 +98,32 @@ export function MovePanel({ page, child }: { page: OpenClasses; child: Student }
         </Button>
       </FormActions>
     </Card>
+  );
+}
+
+/** Adults move any child they like, but not without knowing what is missing on its way up. */
+function MissingStep({ page, child }: { page: OpenClasses; child: Student }) {
+  const { advice, basis, check, step } = page.moveUpOf(child);
+  const isDecided = decisionOnResult(child, basis, page.records.value.sessions) !== null;
+  const isWaiting = step === 'SENT' && !isDecided;
+  if (!isWaiting && step !== 'RUN_CHECK' && step !== 'ALERT') return null;
+  return (
+    <Alert
+      tone="careful"
+      actions={
+        isWaiting ? (
+          <Link class="tap-link" href={href('/huddle')}>
+            Open session review
+          </Link>
+        ) : (
+          <Link class="tap-link" href={href('/students', { moveup: child.student_id })}>
+            Open the check
+          </Link>
+        )
+      }
+      data-testid="move-missing"
+    >
+      {isWaiting ? WAITS_FOR_LEAD : moveUpAdviceCard(advice, check).detail}
+    </Alert>
   );
 }

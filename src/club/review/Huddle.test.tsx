@@ -37,15 +37,28 @@ async function openReview(role: StaffRole): Promise<void> {
     aChild({ ...watched, student_id: 'obi', learner_code: 'ZLM-002', display_name: 'Obi' }),
   ]);
   await store.classSessions.put(aSession({ attendance_records: marks({ 'child-1': 'P' }) }));
-  await store.assessments.put(aPlacement({ result: { assigned_level: 'L2' } }));
+  await store.assessments.putMany([
+    aPlacement({ assessment_id: 'first', assessed_on: '2026-01-10', class_session_id: null }),
+    aPlacement({ result: { assigned_level: 'L2' } }),
+  ]);
   await store.diagnostics.put(
     aSkillCheck({ purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: {} } }),
   );
   mount(<Huddle />);
-  await expect.element(page.getByTestId('review-class').first()).toHaveTextContent('Placement L2');
+  await expect.element(page.getByTestId('review-class').first()).toHaveTextContent('L1 → L2');
 }
 
 beforeEach(() => openRoute('/huddle'));
+
+test('a child who has read worse since the check is not called ready', async () => {
+  await openReview('LEAD_TEACHER');
+  await expect.element(row('Ada')).toHaveTextContent('Ready to move up');
+  await getStore().assessments.put(
+    aPlacement({ assessment_id: 'again', assessed_on: '2026-01-24', class_session_id: null }),
+  );
+  announceMerge(() => '/huddle');
+  await expect.element(row('Ada')).toHaveTextContent('Watch: check before moving up');
+});
 
 test('a lead teacher approves a move with a reason, which starts as what speaks for it', async () => {
   await openReview('LEAD_TEACHER');

@@ -25,7 +25,7 @@ interface MoveUpRowProps {
 export function MoveUpRow({ review, row }: MoveUpRowProps) {
   const { student_id, kind, decision } = row;
   const line = review.lineOf(row);
-  const isReady = line?.passed || kind === 'ELIGIBLE';
+  const isReady = line?.is_ready || kind === 'ELIGIBLE';
   // Where the adult had to write a reason, it begins with this one; a child who is ready needs none.
   const isApproved = decision?.decision === 'APPROVED';
   return (
@@ -54,7 +54,7 @@ export function MoveUpRow({ review, row }: MoveUpRowProps) {
       {decision ? (
         <Decided review={review} decision={decision} />
       ) : (
-        session.can('promotion.approve') && <Decide review={review} row={row} />
+        session.can('promotion.approve') && <Decide review={review} row={row} isReady={isReady} />
       )}
     </li>
   );
@@ -76,7 +76,7 @@ function Step({ review, row: { student_id, target } }: MoveUpRowProps) {
   );
 }
 
-function Decide({ review, row }: MoveUpRowProps) {
+function Decide({ review, row, isReady }: MoveUpRowProps & { isReady: boolean | undefined }) {
   const { student_id, target } = row;
   const approve = useRef<HTMLButtonElement>(null);
   const form = review.reasonForm.value;
@@ -96,7 +96,7 @@ function Decide({ review, row }: MoveUpRowProps) {
       {target ? (
         <Button
           ref={approve}
-          variant="primary"
+          variant={isReady ? 'primary' : 'plain'}
           disabled={isSaving}
           onClick={() => review.approve(row)}
         >

@@ -1,9 +1,8 @@
 import { compareObservations } from '../../rules/assessment/notes/observations.ts';
 import {
-  completeTriggers,
-  hasTrigger,
   TRIGGER_TYPE_LABELS,
   triggerLaunchTarget,
+  waitingTriggers,
 } from '../../rules/assessment/notes/triggers.ts';
 import { baselineCandidates } from '../../rules/assessment/queue/baseline-waves.ts';
 import { type NextStepPlan, pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
@@ -97,14 +96,8 @@ function plansToReview({ students, plans }: ClassesData): StillToDo['plans'] {
 export function openTriggeredChecks(data: ClassesData): OpenCheck[] {
   const { students, observations, assessments, diagnostics } = data;
   const active = new Set(students.filter(child => child.active).map(child => child.student_id));
-  const queued = observations
-    .filter(hasTrigger)
-    .filter(note => note.trigger.status === 'QUEUED' && active.has(note.student_id));
-  const settled = new Set(
-    completeTriggers(queued, assessments, diagnostics, students).map(({ id }) => id),
-  );
-  return queued
-    .filter(note => !settled.has(note.id))
+  return waitingTriggers(observations, assessments, diagnostics, students)
+    .filter(note => active.has(note.student_id))
     .sort(compareObservations)
     .map(note => ({
       student_id: note.student_id,

@@ -56,6 +56,18 @@ interface BodyProps {
 function Body({ child, found, evidence, roster }: BodyProps) {
   const checkLink = href('/student/assess', { id: child.student_id, purpose: 'MOVE_UP_CHECK' });
   switch (found.step) {
+    case 'CHOOSE_CLASS': {
+      const id = found.advice.assessment_id ?? undefined;
+      const isBig = evidence.assessments.find(({ assessment_id }) => assessment_id === id)?.wave;
+      return (
+        <>
+          <p>{found.card.detail}</p>
+          <LinkButton variant="primary" href={href(isBig ? '/assess/wave' : '/assess', { id })}>
+            Open the result
+          </LinkButton>
+        </>
+      );
+    }
     case 'RUN_CHECK':
       return (
         <>

@@ -166,6 +166,19 @@ test('a ready child goes to the lead teacher once the made-up words are right', 
   await expect.poll(shownNames).toEqual(['Ada', 'Ọbị']);
 });
 
+test('a child put in a class that is too low for its first result gets to that result', async () => {
+  const group_assigned_at = '2026-01-09T18:00:00.000Z';
+  await getStore().students.put({ ...ada, current_group: 'UGO_A1', group_assigned_at });
+  await getStore().assessments.put(
+    aPlacement({ student_id: 'ada', result: { assigned_level: 'L4' } }),
+  );
+  mount(<RosterPage />);
+  await page.getByRole('button', { name: 'Does the class fit?' }).click();
+  await expect
+    .element(page.getByRole('link', { name: 'Open the result' }))
+    .toHaveAttribute('href', '#/assess?id=placement-1');
+});
+
 test('a link to a child whose results can’t be read still leads to the list', async () => {
   await getStore().assessments.put(aPlacement({ student_id: 'ada' }));
   await damageRow(getStore(), 'assessments');

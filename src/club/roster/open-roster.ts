@@ -134,7 +134,8 @@ export class OpenRoster {
     const evidence = this.evidence.value;
     const sessions = this.sessions.value;
     if (!evidence || !sessions) return new Map();
-    return rosterMoveUpMarks(this.children.value, evidence.assessments, sessions);
+    const { assessments, checks } = evidence;
+    return rosterMoveUpMarks(this.children.value, assessments, sessions, checks);
   });
 
   isNew(child: Student): boolean {

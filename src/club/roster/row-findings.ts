@@ -11,11 +11,8 @@ import {
 import { placementLineOf, placementText } from '../../rules/club/children/roster-status.ts';
 import { type SkillCheckChip, skillCheckChip } from '../../rules/club/children/skill-check-chip.ts';
 import { needsCloserLook } from '../../rules/club/move-up/closer-look.ts';
-import {
-  type MoveUpAdvice,
-  moveUpAdvice,
-  newestResult,
-} from '../../rules/club/move-up/move-up-advice.ts';
+import { type MoveUpAdvice, newestResult } from '../../rules/club/move-up/move-up-advice.ts';
+import { moveUpState } from '../../rules/club/move-up/move-up-state.ts';
 import { homeTickCell, homeTickSummaries } from '../../rules/club/sessions/home-ticks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -39,7 +36,7 @@ export function readingFindings(
   const { assessments, checks, plans, notes } = evidence;
   const due = patternNudges(id, notes, week, { diagnostics: checks, placements: assessments });
   const nudges = undismissedNudges(id, due, dismissed);
-  const advice = moveUpAdvice(child, assessments);
+  const { advice, step } = moveUpState(child, assessments, checks);
   return {
     chip: skillCheckChip(checks, id),
     placement: placementText(placementLineOf(newestResult(child, assessments)), child),
@@ -48,6 +45,7 @@ export function readingFindings(
     action: nextAction({
       pending: pendingPlanOf(plans, id),
       advice,
+      step,
       needsCloserLook: needsCloserLook(child, advice, assessments, checks),
       nudges,
       hasSkillCheck: checks.some(isSkillCheckResult) || child.skill_checked_at !== undefined,

@@ -741,12 +741,27 @@ test('a check that was left for next week is on the page that day, until it is d
   });
   await says(
     'timeline-two-adults',
-    /Last placed 4 weeks ago or more: 2 children\. .*or add “One-to-one tests” to the plan\. Class notes ask for a check of 1 child: do it before or after the session\. To assess/,
+    /Last placed 4 weeks ago or more: 2 children\. .*or add “One-to-one tests” to the plan\. Checks asked for: 1 child\. Check them before or after the session\. To assess/,
   );
   await updateSession('w6', session => ({ ...session, ...byHand(forTwo) }));
   otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
   await says('timeline-status', 'Block 1 of');
-  expect(byId('timeline-two-adults').element().textContent).not.toContain('Class notes');
+  expect(byId('timeline-two-adults').element().textContent).not.toContain('Checks asked for');
+});
+
+test('the class can begin without the notes that ask for checks, and needs none where the plan has time for them', async () => {
+  const club_plan = planFromPreset('club_standard_120', null, '10:00', '2_ADULTS');
+  await open({ club_plan }, 'TEACHER', async () => {
+    const read = getStore().queryRecords.bind(getStore());
+    vi.spyOn(getStore(), 'queryRecords').mockImplementation((table, ...rest) =>
+      table === 'liveObservations' ? Promise.reject(new Error('Damaged')) : read(table, ...rest),
+    );
+  });
+  await says('timeline-two-adults', 'Could not read who else must be checked: Damaged');
+  const withTests = addBlock(club_plan, 'one_to_one_tests');
+  await updateSession('w6', session => ({ ...session, club_plan: withTests }));
+  otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
+  await expect.element(byId('timeline-two-adults')).toHaveTextContent(/^2 adults today\.\s*$/);
 });
 
 test('a fourth adult chooses whom to help', async () => {

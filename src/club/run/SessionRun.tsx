@@ -3,7 +3,7 @@ import type { ComponentChildren } from 'preact';
 import { AssessmentDayToggle } from '../../assessment/hub/board/AssessmentDayToggle.tsx';
 import { WaitingForClass } from '../../assessment/hub/board/WaitingForClass.tsx';
 import { localDate } from '../../base/dates.ts';
-import { childrenText, countText } from '../../base/figure-text.ts';
+import { countText } from '../../base/figure-text.ts';
 import {
   AGAIN_WITHOUT_TESTS,
   hasNoPlacementChecks,
@@ -58,6 +58,7 @@ import { StartPanel } from './StartPanel.tsx';
 import { isScreenElsewhere, sendsResults } from './screen-elsewhere.ts';
 import { RunningView } from './timeline/RunningView.tsx';
 import { useClubScreen } from './use-club-screen.ts';
+import { useUrgentChecks } from './use-urgent-checks.ts';
 
 export const RUN_TITLE = 'Run the session';
 
@@ -234,7 +235,7 @@ function TestsToday({ day, hasBegun }: { day: RunDay; hasBegun: boolean }) {
   const { template, staff_mode, blocks } = timeline;
   const hasTwoAdults = staff_mode === '2_ADULTS';
   const adults = countText(adultsWithoutA3(day), 'adult');
-  const { isRoundOpen, askedChildren = 0, askedFailure } = records;
+  const { isRoundOpen } = records;
   const children = expectedChildren(session, records.students);
   const hasNewChildren = !isRoundOpen && neverPlaced(children).length > 0;
   // Without it “No placement checks today” sounds as if two adults could plan none.
@@ -248,8 +249,8 @@ function TestsToday({ day, hasBegun }: { day: RunDay; hasBegun: boolean }) {
     template !== 'CLUB_BASELINE' &&
     !session.assessment_day &&
     hasNoPlacementChecks({ staff_mode, blocks: blocks ?? [] });
-  const isAnyWaiting =
-    isRoundOpen || hasNewChildren || longAgo > 0 || askedChildren > 0 || !!askedFailure;
+  const urgent = useUrgentChecks(day, hasNoTests && !hasBegun && !session.ended_at);
+  const isAnyWaiting = isRoundOpen || hasNewChildren || longAgo > 0 || urgent !== '';
   const saysWhen = hasNoTests && !hasBegun && isAnyWaiting;
   if (!hasTwoAdults && !saysWhen) return null;
   return (
@@ -266,9 +267,7 @@ function TestsToday({ day, hasBegun }: { day: RunDay; hasBegun: boolean }) {
           {isRoundOpen && `${ROUND_WITHOUT_TESTS} `}
           {hasNewChildren && `${PLACEMENT_WITHOUT_TESTS} `}
           {longAgo > 0 && `${longAgoText(longAgo)} ${AGAIN_WITHOUT_TESTS} `}
-          {askedFailure && `Could not read which checks class notes ask for: ${askedFailure} `}
-          {askedChildren > 0 &&
-            `Class notes ask for a check of ${childrenText(askedChildren)}: do it before or after the session. `}
+          {urgent}{' '}
           <Link href={href('/assessment', { session: session.class_session_id })}>To assess</Link>
         </p>
       )}

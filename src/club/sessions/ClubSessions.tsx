@@ -213,7 +213,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
           forgotten={
             followsAnotherDevice(device)
               ? []
-              : forgottenChildren(wholeDayOf(edited, sessions).session, students)
+              : forgottenChildren(wholeDayOf(edited, sessions).session, students, sessions)
           }
           students={students}
           actions={actions}

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import { isSettled } from '../../rules/club/move-up/move-up-advice.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub } from '../../testing/club/club.ts';
@@ -9,6 +10,7 @@ import { loadTeacherPhoneData } from '../devices/teacher-phone-data.ts';
 import { buildBundle } from '../sync/bundles.ts';
 import {
   correctResult,
+  giveGroupOfResult,
   giveResult,
   type ResultCorrection,
   storeAssessment,
@@ -70,6 +72,20 @@ test('a laptop that is switched off as the result is stored goes on with the new
   });
   // Alike on every device, so the list from another one is not outweighed.
   expect(child!.updated_at).toBe(aChild().updated_at);
+});
+
+test('a level set on a laptop settles the result of a phone whose clock is ahead', async () => {
+  const seated = {
+    current_group: 'UGO_A1',
+    group_assigned_at: day(9),
+    team_id: 'class-1',
+  } as const;
+  const laptop = await deviceWith({ students: [aChild(seated)], teams: [aClass()] });
+  const fromPhone = aPlacementRun('L3', { completed_at: '2099-01-17T09:00:00.000Z' });
+  const result = await storeAssessment(fromPhone, laptop);
+  const child = await giveGroupOfResult(result, laptop);
+  expect(child.current_group).toBe('ODUM_B');
+  expect(isSettled(child, result)).toBe(true);
 });
 
 test('a result taken out on the laptop is out on every phone, and so is the level it gave', async () => {

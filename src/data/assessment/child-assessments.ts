@@ -1,7 +1,9 @@
+import { nextStamp } from '../../base/stamps.ts';
 import { withLatestWave } from '../../rules/assessment/big/latest-wave.ts';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
 import { hasTrigger, reopenTrigger } from '../../rules/assessment/notes/triggers.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import { isRealAssessment } from '../../rules/assessment/placement/latest-results.ts';
 import { hasNewestResult } from '../../rules/assessment/placement/newest-result.ts';
 import {
   finishedAt,
@@ -101,7 +103,7 @@ export async function giveResult(record: Assessment, store: Store = getStore()):
     store,
   );
   if (updated) {
-    await markAssessed(record.cohort_id, [record], store);
+    await markAssessed(record.cohort_id, [record].filter(isRealAssessment), store);
     if (record.computed_result && updated.current_group && updated.team_id === undefined) {
       await classesAfterPlacement(record, store);
     }
@@ -183,7 +185,8 @@ export async function giveGroupOfResult(
   record: Assessment,
   store: Store = getStore(),
 ): Promise<Student> {
-  const at = await decidingTime(record.cohort_id, store);
+  // After the result, which may come from a device whose clock is ahead.
+  const at = nextStamp(await decidingTime(record.cohort_id, store), finishedAt(record));
   const child = await updateStudent(
     record.student_id,
     stored => {

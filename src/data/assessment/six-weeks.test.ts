@@ -23,8 +23,8 @@ import {
 import { lessonSkillsFor, quizContextFor } from '../../rules/assessment/sounds/week-skills.ts';
 import { nextAction } from '../../rules/club/children/next-action.ts';
 import { needsCloserLook } from '../../rules/club/move-up/closer-look.ts';
-import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { moveUpCheckState } from '../../rules/club/move-up/move-up-check.ts';
+import { moveUpState } from '../../rules/club/move-up/move-up-state.ts';
 import { decidePromotion, promotionRows } from '../../rules/club/move-up/promotions.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { phonemeSkillId } from '../../rules/course/weekly/lesson-skills.ts';
@@ -89,10 +89,11 @@ async function openClub() {
       store.assessments.query(ofClub),
       store.nextStepPlans.query(ofClub),
     ]);
-    const advice = moveUpAdvice(ada!, placements);
+    const { advice, step } = moveUpState(ada!, placements, diagnostics);
     return nextAction({
       pending: pendingPlanOf(plans, 'ada'),
       advice,
+      step,
       needsCloserLook: needsCloserLook(ada!, advice, placements, diagnostics),
       nudges: patternNudges('ada', notes, week, { diagnostics, placements }),
       hasSkillCheck: true,

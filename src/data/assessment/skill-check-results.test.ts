@@ -27,6 +27,9 @@ test('a finished check settles the note that asked for it and replaces the plan 
   const note = { id: 'note-1', cohort_id: 'club-1', student_id: 'child-1', trigger };
   await store.liveObservations.put(note as LiveObservation);
   await storeFinishedCheck(march, null, store);
+  // It was open when the note was pressed.
+  await storeFinishedCheck(wordCheck('passed', true), 'note-1', store);
+  expect((await store.liveObservations.get('note-1'))?.trigger).toEqual(trigger);
   const stored = await storeFinishedCheck(april, 'note-1', store);
   expect(stored.plans).toHaveLength(2);
   expect(await decisions()).toEqual({ march: 'SUPERSEDED', april: 'PENDING_REVIEW' });

@@ -15,6 +15,7 @@ import {
   checksPassedSince,
   latestCompletedSkillCheck,
 } from '../../rules/assessment/skill/skill-check-choice.ts';
+import { isSkillCheckResult } from '../../rules/assessment/skill/skill-check-result.ts';
 import {
   childAfterCorrections,
   plansAfterCorrections,
@@ -27,6 +28,7 @@ import type { Student } from '../../rules/model/student.ts';
 import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { PutOp } from '../../store/write-ops.ts';
+import { markAssessed, resultOfCheck } from '../club/mark-assessed.ts';
 import { type ResultCorrection, reopenedNotes } from './child-assessments.ts';
 import { notingTime } from './reading-time.ts';
 
@@ -40,12 +42,12 @@ export interface StoredResult {
  * Stores a completed check together with the plan that follows from it and the class note that asked
  * for it, so that a phone that goes out leaves no half of them.
  */
-export function storeFinishedCheck(
+export async function storeFinishedCheck(
   check: SkillCheck,
   noteId: string | null,
   store: Store = getStore(),
 ): Promise<StoredResult> {
-  return besideChild(store, check, async child => {
+  const result = await besideChild(store, check, async child => {
     const now = await notingTime(child, null, store);
     const checked = withFinishedCheck(child, check);
     const [stored] = await store.write([
@@ -58,6 +60,8 @@ export function storeFinishedCheck(
     ]);
     return { check: stored, plans: await plansOf(store, check) };
   });
+  await markAssessed(check.cohort_id, [resultOfCheck(result.check)], store);
+  return result;
 }
 
 /** What a finished check changes among the child's plans. */
@@ -182,11 +186,13 @@ function plansOf(store: Store, { cohort_id, student_id }: SkillCheck): Promise<N
 async function noteWrites(
   store: Store,
   noteId: string | null,
-  { id }: SkillCheck,
+  check: SkillCheck,
 ): Promise<PutOp[]> {
-  const note = noteId ? await store.liveObservations.get(noteId) : undefined;
+  // A move-up check that was still open when the note was pressed says nothing about what it asks for.
+  const note =
+    noteId && isSkillCheckResult(check) ? await store.liveObservations.get(noteId) : undefined;
   if (!note || note.trigger.type === 'NONE') return [];
-  const trigger = { ...note.trigger, status: 'DONE', linked_assessment_id: id } as const;
+  const trigger = { ...note.trigger, status: 'DONE', linked_assessment_id: check.id } as const;
   return [{ table: 'liveObservations', put: { ...note, trigger } }];
 }
 

@@ -1,6 +1,6 @@
 import { withoutRemovedNotes } from '../../rules/assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
-import { plansAboutSounds } from '../../rules/assessment/skill/review-sounds.ts';
+import { checksToKnow, plansAboutSounds } from '../../rules/assessment/skill/review-sounds.ts';
 import type { Store } from '../../store/store.ts';
 
 /** Everything between placements that is on record of one child, read side by side. */
@@ -19,12 +19,15 @@ export async function loadChildSkillRecords(store: Store, clubId: string, studen
 
 /** The plans that the warm-up's review sounds come from. A class can run without them. */
 export async function loadPlansAboutSounds(clubId: string, store: Store): Promise<NextStepPlan[]> {
-  const ofClub = { cohort_id: clubId };
-  const [plans, checks] = await Promise.all([
-    store.queryRecords('nextStepPlans', ofClub).catch(() => []),
-    store.queryRecords('diagnostics', ofClub).catch(() => []),
-  ]);
-  return plansAboutSounds(plans, checks);
+  const plans = await store.queryRecords('nextStepPlans', { cohort_id: clubId }).catch(() => []);
+  // A large club has thousands of checks after a year, and few of them matter here.
+  const checks = await Promise.all(
+    checksToKnow(plans).map(id => store.getRecord('diagnostics', id).catch(() => undefined)),
+  );
+  return plansAboutSounds(
+    plans,
+    checks.filter(check => check !== undefined),
+  );
 }
 
 /** The class notes taken in a session. */

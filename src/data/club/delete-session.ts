@@ -1,4 +1,7 @@
-import { recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts';
+import {
+  recomputeAbsenceStreaks,
+  setFollowUpContacted,
+} from '../../rules/club/sessions/attendance.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { WriteOp } from '../../store/write-ops.ts';
@@ -38,12 +41,16 @@ async function absencesWithout(
     const { sessions, students } = await loadSessionsAndStudents(cohort_id, store);
     const others = sessions.filter(other => other.class_session_id !== class_session_id);
     const earlier = await loadEarlierMarks(store);
-    return recomputeAbsenceStreaks(students, [...others, ...earlier]).map(put => ({
-      table: 'students',
-      put,
-      keepStamp: true,
-      derived: true,
-    }));
+    const deleted = sessions.find(other => other.class_session_id === class_session_id);
+    const called = new Map(
+      deleted?.attendance_records.map(mark => [mark.student_id, mark.contacted_on]),
+    );
+    return recomputeAbsenceStreaks(students, [...others, ...earlier]).map(child => {
+      // The family was called about these weeks already, perhaps once more since.
+      const day = child.follow_up_contacted_on ?? called.get(child.student_id);
+      const put = day && child.consecutive_absences >= 2 ? setFollowUpContacted(child, day) : child;
+      return { table: 'students', put, keepStamp: true, derived: true };
+    });
   } catch (error) {
     // A record that can't be read must not keep the session; the next check-in counts again.
     console.error('Could not count the weeks absent without a deleted session', error);

@@ -3,11 +3,13 @@ import { markUnmarked } from '../../rules/club/sessions/attendance.ts';
 import { type AttendanceStatus, attendanceOfWeek } from '../../rules/model/attendance-weeks.ts';
 import type { AttendanceRecord } from '../../rules/model/class-session.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { giveResult } from '../assessment/child-assessments.ts';
+import { storeFinishedCheck } from '../assessment/skill-check-results.ts';
 import { buildBundle } from '../sync/bundles.ts';
 import { saveAttendance } from './save-attendance.ts';
 
@@ -60,6 +62,14 @@ test.each<{ name: string; before: AttendanceRecord[]; day?: string; marked?: Att
   const run = aPlacementRun('L1', { student_id: 'ada', assessed_on: day });
   await giveResult(await store.assessments.put(run), store);
   expect(attendanceOfWeek(await store.classSessions.list()).get('ada')).toBe(marked);
+});
+
+test('a late child who went straight to a skill check is here', async () => {
+  const session = aSession({ attendance_records: marks({ obi: 'P', ada: 'A' }) });
+  const store = await deviceWith({ students, class_sessions: [session] });
+  const parts = { subtest1_letters: { attempted: 10, correct: 7 } };
+  await storeFinishedCheck(aSkillCheck({ student_id: 'ada', parts }), null, store);
+  expect(attendanceOfWeek(await store.classSessions.list()).get('ada')).toBe('P');
 });
 
 test('a child is here who was marked absent before the clock was put back, and assessed since', async () => {

@@ -1,5 +1,5 @@
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
-import { isRealAssessment } from '../../rules/assessment/placement/latest-results.ts';
+import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import {
   isBulkMark,
   markUnmarked,
@@ -18,9 +18,18 @@ import { type SessionsAndStudents, saveAttendance } from './save-attendance.ts';
  */
 const CLEARLY_LATER_MS = 30 * 60 * 1000;
 
+/** A finished assessment or skill check. */
+type DayResult = Pick<Assessment, 'assessment_id' | 'student_id' | 'assessed_on' | 'completed_at'>;
+
 interface HeldBefore {
   readonly class_sessions: readonly ClassSession[];
   readonly assessments: readonly Assessment[];
+  readonly diagnostics: readonly SkillCheck[];
+}
+
+/** A finished skill check as what `markAssessed` takes. */
+export function resultOfCheck({ id, student_id, assessed_on, updated_at }: SkillCheck): DayResult {
+  return { assessment_id: id, student_id, assessed_on, completed_at: updated_at };
 }
 
 /**
@@ -31,12 +40,12 @@ interface HeldBefore {
  */
 export async function markAssessed(
   clubId: string,
-  assessments: readonly Assessment[],
+  results: readonly DayResult[],
   store: Store = getStore(),
-  before: HeldBefore = { class_sessions: [], assessments: [] },
+  before: HeldBefore = { class_sessions: [], assessments: [], diagnostics: [] },
 ): Promise<void> {
   try {
-    await markPresent(clubId, assessments.filter(isRealAssessment), store, before);
+    await markPresent(clubId, results, store, before);
   } catch (error) {
     console.error('Could not check in who was assessed', error);
   }
@@ -44,12 +53,15 @@ export async function markAssessed(
 
 async function markPresent(
   clubId: string,
-  results: readonly Assessment[],
+  results: readonly DayResult[],
   store: Store,
   before: HeldBefore,
 ): Promise<void> {
   if (results.length === 0) return;
-  const heldResults = new Set(before.assessments.map(({ assessment_id }) => assessment_id));
+  const heldResults = new Set([
+    ...before.assessments.map(({ assessment_id }) => assessment_id),
+    ...before.diagnostics.map(({ id }) => id),
+  ]);
   const nowMs = Date.parse(store.nowIso());
   let known: SessionsAndStudents = await loadSessionsAndStudents(clubId, store);
   const { sessions } = known;
@@ -62,7 +74,7 @@ async function markPresent(
     );
     const heldMarks = new Set(held?.attendance_records.map(markKey));
     // An absence that stood here beside the result already was marked, or left, by somebody who knew of both.
-    const allowedMs = (mark: AttendanceRecord, { assessment_id }: Assessment) =>
+    const allowedMs = (mark: AttendanceRecord, { assessment_id }: DayResult) =>
       heldMarks.has(markKey(mark)) && heldResults.has(assessment_id) ? 0 : CLEARLY_LATER_MS;
     const isOvertaken = (mark: AttendanceRecord) =>
       isBulkMark({ ...mark, updated_at: markedAt(mark) }, day) ||

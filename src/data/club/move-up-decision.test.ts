@@ -140,7 +140,7 @@ test('an approval taken back after a newer result is not asked for again', async
     store.assessments.query({}),
     store.classSessions.query({}),
   ]);
-  expect([...rosterMoveUpMarks(children, results, sessions)]).toEqual([]);
+  expect([...rosterMoveUpMarks(children, results, sessions, [])]).toEqual([]);
 });
 
 test('a refusal holds for a placement of the same day between two sessions, until the next one', async () => {
@@ -157,6 +157,7 @@ test('a refusal holds for a placement of the same day between two sessions, unti
       await store.students.query({}),
       await store.assessments.query({}),
       await store.classSessions.query({}),
+      [],
     );
   await store.assessments.put(placedOn('2026-01-21'));
   expect((await marks()).get('child-1')).toBe('ELIGIBLE');

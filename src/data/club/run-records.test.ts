@@ -1,8 +1,7 @@
-import { expect, test, vi } from 'vitest';
+import { expect, test } from 'vitest';
 import { localDate } from '../../base/dates.ts';
-import type { PlanBlockType } from '../../rules/course/plan/block-types/block-catalogue.ts';
 import { aSession } from '../../testing/club/club.ts';
-import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import { aPlan } from '../../testing/course/plans.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { loadRunRecords } from './run-records.ts';
 
@@ -19,19 +18,4 @@ test('a running class stays in view when another device has made a session for t
   expect(await shown()).toBe('laptop');
   await store.classSessions.put(aSession({ ...spare, club_plan: aPlan([]) }));
   expect(await shown()).toBe('phone');
-});
-
-test('class notes are read only for a plan without time for checks, and the class opens without them', async () => {
-  const { store } = await memoryStore();
-  const read = store.queryRecords.bind(store);
-  vi.spyOn(store, 'queryRecords').mockImplementation((table, ...rest) =>
-    table === 'liveObservations' ? Promise.reject(new Error('Damaged')) : read(table, ...rest),
-  );
-  const failureWith = async (type: PlanBlockType) => {
-    const club_plan = aPlan([aBlock(type)]);
-    await store.classSessions.put(aSession({ session_date: localDate(), club_plan }));
-    return (await loadRunRecords('club-1', null, store)).askedFailure;
-  };
-  expect(await failureWith('storytelling')).toBe('Damaged');
-  expect(await failureWith('one_to_one_tests')).toBeUndefined();
 });

@@ -1,6 +1,4 @@
 import { localDate } from '../../base/dates.ts';
-import { messageOf } from '../../base/message-of.ts';
-import { hasNoPlacementChecks } from '../../rules/assessment/hub/assessment-blocks.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
@@ -9,7 +7,6 @@ import type { StaffMode } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { loadAskedChecks } from '../assessment/asked-checks.ts';
 import { isRoundOpen } from '../assessment/open-round.ts';
 import { loadPlansAboutSounds } from '../assessment/skill-records.ts';
 import { type DeviceFacts, loadDeviceFacts } from '../this-device.ts';
@@ -30,13 +27,6 @@ export interface RunRecords extends DeviceFacts {
   readonly staffMode?: StaffMode | undefined;
   /** Whether children still wait for the big assessment of the session's week. */
   readonly isRoundOpen?: boolean;
-  /**
-   * How many children still wait for a check that a class note asked for. Counted only before the class
-   * begins, and not where the plan has time for them.
-   */
-  readonly askedChildren?: number;
-  /** Why they could not be counted. */
-  readonly askedFailure?: string;
 }
 
 /** Without an id, the current session. A class can run without its next-step plans and class names. */
@@ -56,30 +46,12 @@ export async function loadRunRecords(
   const session = sessionId
     ? (sessions.find(({ class_session_id }) => class_session_id === sessionId) ?? null)
     : sessionToRun(sessions);
-  const staffMode = await loadStaffMode(session, sessions, store);
-  const known = { sessions, students, plans, teams, ...device };
-  const [asked, hasOpenRound] = await Promise.all([
-    session && leavesChecksOut(session) ? loadAskedChildren(clubId, known, store) : {},
+  const [staffMode, hasOpenRound] = await Promise.all([
+    loadStaffMode(session, sessions, store),
     session ? isRoundOpen(session, students, store) : false,
   ]);
-  return { ...known, session, staffMode, ...asked, isRoundOpen: hasOpenRound };
-}
-
-function leavesChecksOut({ timeline_run, club_plan }: ClassSession): boolean {
-  return !timeline_run && (!club_plan || hasNoPlacementChecks(club_plan));
-}
-
-/** The class can run without them. */
-async function loadAskedChildren(
-  clubId: string,
-  known: Pick<RunRecords, 'students' | 'sessions'>,
-  store: Store,
-): Promise<Pick<RunRecords, 'askedChildren' | 'askedFailure'>> {
-  try {
-    return { askedChildren: (await loadAskedChecks(clubId, known, store)).size };
-  } catch (error) {
-    return { askedFailure: messageOf(error) };
-  }
+  const known = { sessions, students, plans, teams, ...device };
+  return { ...known, session, staffMode, isRoundOpen: hasOpenRound };
 }
 
 /** Another device may have made a second session for the day: the one under way goes first. */

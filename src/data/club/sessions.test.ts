@@ -126,6 +126,23 @@ test('a family that was called stays so when "All present" is put right', async 
   await checkIn(store, { ada: 'P' }, await records(store));
   expect(await store.students.get('ada')).toMatchObject({ consecutive_absences: 2 });
   expect(await store.students.get('ada')).not.toHaveProperty('follow_up_contacted_on');
+
+  // The whole day was a mistake.
+  await store.students.put({ ...ada, ...called, consecutive_absences: 4 });
+  await checkIn(store, { ada: 'A' }, await records(store));
+  await checkIn(store, { ada: 'P' }, await records(store));
+  await deleteSession(aSession(), store);
+  expect(await store.students.get('ada')).toMatchObject({ ...called, consecutive_absences: 4 });
+
+  // And so was another, after which her family was called once more.
+  const [came] = marks({ ada: 'P' });
+  const attendance_records = [{ ...came!, contacted_on: called.follow_up_contacted_on }];
+  const mistake = aSession({ class_session_id: 's5', week_number: 5, attendance_records });
+  await store.classSessions.put(mistake);
+  const again = { follow_up_contacted_on: '2026-02-21' };
+  await store.students.put({ ...ada, ...again, consecutive_absences: 2 });
+  await deleteSession(mistake, store);
+  expect(await store.students.get('ada')).toMatchObject({ ...again, consecutive_absences: 4 });
 });
 
 test('a check-in brings back neither a deleted child nor a deleted session', async () => {

@@ -1,3 +1,4 @@
+import { hasWaveWindows, waveWindowsOf } from '../../rules/assessment/big/assessment-windows.ts';
 import { checkClubConfig } from '../../rules/club/club-settings.ts';
 import { seasonStartWeek } from '../../rules/course/calendar/lesson-slots.ts';
 import {
@@ -47,6 +48,7 @@ function broughtUpToDate(club: Cohort): Cohort {
   const read = {
     storage_warn_mb: storageWarnMbOf(config),
     club_season_start_week: seasonStartWeek(config),
+    ...(hasWaveWindows(config) && { wave_windows: waveWindowsOf(config) }),
   };
   return { ...club, config: { ...config, ...read } };
 }

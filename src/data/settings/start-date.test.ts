@@ -1,6 +1,9 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
-import { withSessionLessons } from '../../rules/club/classes/session-lessons.ts';
+import {
+  lessonOfClassOnDay,
+  withSessionLessons,
+} from '../../rules/club/classes/session-lessons.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -96,6 +99,46 @@ test('a planned session follows the new weeks, but for the lesson that an adult 
   const back = (await store.classSessions.get(made.class_session_id))!;
   expect(back).toMatchObject({ week_number: 4, mode: 'ROUTINE' });
   expect(back.club_plan?.lessons).toEqual(club_plan.lessons);
+});
+
+test.each([
+  ['a week', '2025-12-29'],
+  ['a month', '2025-12-08'],
+  ['half a year', '2025-07-07'],
+])('after the first day, a start date %s earlier skips no lesson and no story', async (_, date) => {
+  vi.setSystemTime('2026-01-12T10:00:00');
+  const made = sessionOfWeek(1, { 'child-1': 'P' }, { mode: 'WEEK1_BASELINE' });
+  const ended_at = '2026-01-10T12:00:00.000Z';
+  const firstDay = { ...made, ended_at, club_plan: planFromPreset('week1_baseline', null) };
+  const next = sessionOfWeek(2);
+  const team = aClass();
+  const facts = { config: aClub().config, sessions: [firstDay, next] };
+  const preset = planFromPreset('club_standard_120', null);
+  const club_plan = withSessionLessons(preset, facts, planClasses([team]), next);
+  const planned = { ...next, club_plan };
+  const laptop = await deviceWith({ class_sessions: [firstDay, planned], teams: [team] });
+  const phone = await deviceWith({ class_sessions: [made], teams: [team] });
+  // The phone has not heard that the day has ended, and its name counts as the later change.
+  await updateSession('w1', stored => ({ ...stored, session_name: 'Welcome' }), phone);
+
+  expect(await correctStartDate('club-1', date, laptop)).toBeNull();
+  await merge(laptop, await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone));
+  await merge(phone, await buildBundle(await clubOf(laptop), 'ROSTER', null, laptop));
+  for (const device of [laptop, phone]) {
+    const sessions = await device.classSessions.list();
+    const [held, coming] = ['w1', 'w2'].map(
+      id => sessions.find(({ class_session_id }) => class_session_id === id)!,
+    );
+    expect(held!.session_name).toBe('Welcome');
+    expect(coming!.week_number).toBeGreaterThan(2);
+    expect(coming!.club_plan?.lessons).toEqual(club_plan.lessons);
+    const cls = { key: team.team_id, level: team.level };
+    const unplanned = { ...coming!, club_plan: undefined };
+    const taught = [held!, unplanned].map(day =>
+      lessonOfClassOnDay({ ...facts, sessions }, cls, day),
+    );
+    expect(taught).toEqual(['L01', 'L02'].map(lesson => ({ pack: 'SEASON_A', lesson })));
+  }
 });
 
 test('planned sessions follow the week in which the course starts, there and back', async () => {

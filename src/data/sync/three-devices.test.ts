@@ -314,7 +314,10 @@ function expectDerivedFields(
 ) {
   const [streaks, came] = [consecutiveAbsences(class_sessions), attendanceOfWeek(class_sessions)];
   for (const child of students) {
-    expect(child, failure).toMatchObject(deriveStudentFields(child, assessments).derived);
+    const { last_form_used, ...derived } = deriveStudentFields(child, assessments).derived;
+    expect(child, failure).toMatchObject(derived);
+    // An old list may bring back the form of a result that was taken out since: the child has read it.
+    if (!hasOldBundle) expect(child.last_form_used, failure).toBe(last_form_used);
     expect(child.current_group !== null || child.last_assessed_at === null, failure).toBe(true);
     if (came.get(child.student_id) === 'P') {
       const [known, counted] = [streaks.get(child.student_id)!, child.consecutive_absences];

@@ -6,7 +6,7 @@ import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { appLinkBase } from '../../shell/device.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
-import { aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -62,6 +62,22 @@ test('a class counts as sent once its message was really copied, until it takes 
   await getStore().teams.put(aClass({ team_id: 'sunbirds', name: 'Sunbirds', level: 'B2' }));
   window.dispatchEvent(new Event('focus'));
   await expect.element(id('hp-title')).toHaveTextContent('This week · 0 of 2 sent');
+});
+
+test('the families of children who were not placed yet get the message of the class they sit with', async () => {
+  await getStore().classSessions.put(aSession({ week_number: 3, session_date: localDate() }));
+  const inClass = aChild({ current_group: 'UGO_A1', team_id: 'sunbirds' });
+  await getStore().students.putMany([
+    inClass,
+    aChild({ student_id: 'new', learner_code: 'ZLM-2' }),
+  ]);
+  mount(<HomePractice />);
+  await expect
+    .element(id('hp-without-class'))
+    .toHaveTextContent(/^Not in a class yet: 1 child. They sit with Sunbirds and join in/);
+  await getStore().students.delete('new');
+  window.dispatchEvent(new Event('focus'));
+  await expect.element(id('hp-without-class')).not.toBeInTheDocument();
 });
 
 test('a link that no family can open never counts as sent; the lesson’s own book, or card with its record, can be printed', async () => {

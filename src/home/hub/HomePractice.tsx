@@ -1,7 +1,9 @@
 import { signal, useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
+import { childrenText } from '../../base/figure-text.ts';
 import { type HubRecords, loadHubRecords } from '../../data/home/hub-records.ts';
+import { trackOfStudent } from '../../rules/club/classes/team-members.ts';
 import {
   type ClubWeek,
   isSent,
@@ -93,6 +95,11 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
   const qrClass = useSignal<string | null>(null);
   const voiceCopy = useSignal<VoiceCopy | null>(null);
   const sentCount = rows.filter(row => isSent(sent, row.team.team_id, row.practice?.code)).length;
+  const withoutClass = records.students.filter(
+    child => child.active && !trackOfStudent(child, records.teams),
+  );
+  // In the lesson they sit with the youngest.
+  const beside = rows.find(row => row.memberCount > 0 && row.practice)?.team.name;
 
   return (
     <div class="page" data-testid="home-practice">
@@ -156,6 +163,12 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
           );
         })}
       </div>
+      {withoutClass.length > 0 && beside && (
+        <p class="muted" data-testid="hp-without-class">
+          Not in a class yet: {childrenText(withoutClass.length)}. They sit with {beside} and join
+          in: send their families its message, too.
+        </p>
+      )}
     </div>
   );
 }

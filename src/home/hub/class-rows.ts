@@ -97,7 +97,7 @@ export function practiceRows(
   return teams.map(team => {
     // A level that changed since counts from the next session on: families practise what was taught.
     const taught = teamInSession(team, session);
-    const lesson = lessonHadInWeek(facts, classOfTeam(taught), week, date);
+    const lesson = lessonHadInWeek(facts, classOfTeam(taught), week);
     return {
       team,
       memberCount: teamMembers(team, students).length,

@@ -76,9 +76,9 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
   );
   const isPlacementDay = isBaselinePlan(plan);
   const hasLessons = hasGroups || isPlacementDay;
-  const week = day.session?.week_number;
-  const papers = week === undefined ? null : papersOfSession(plan.blocks, day.config, week);
   const { sessions, students } = records;
+  const club = { config: day.config, sessions, students };
+  const papers = day.session ? papersOfSession(plan.blocks, club, day.session) : [];
   const isNext = nextOpenSession(sessions, localDate())?.class_session_id === planner.sessionId;
   const asked = useRecords(
     async () =>
@@ -109,19 +109,21 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
       <AdaptBanner planner={planner} plan={plan} records={records} />
       <PlanNotices planner={planner} plan={plan} files={files} summary={summary ?? summaries[0]!} />
       <StrayBlocks planner={planner} plan={plan} />
-      {(hasLessons || papers || skillCards) && (
+      {(hasLessons || papers.length > 0 || skillCards) && (
         <div class="row">
           <LessonCardLinks
             lessons={hasLessons ? day.lessons : everySlot(null)}
             club={records}
             papers={papers}
           />
-          {papers && (
+          {papers.length > 0 && (
             <p class="row">
               Print for adults without a device:{' '}
-              <LinkButton size="small" icon="print" href={href(papers.sheets.path)}>
-                {papers.sheets.name}
-              </LinkButton>
+              {papers.map(({ sheets }) => (
+                <LinkButton key={sheets.path} size="small" icon="print" href={href(sheets.path)}>
+                  {sheets.name}
+                </LinkButton>
+              ))}
             </p>
           )}
           {skillCards && (

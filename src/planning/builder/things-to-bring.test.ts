@@ -2,14 +2,20 @@ import { expect, test } from 'vitest';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
+import { lessonsOfBlock } from '../../rules/club/classes/session-blocks.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { scriptDayOf } from '../../rules/print/script-day.ts';
-import { levelsWithCards, sessionPrints, sessionThings } from '../../rules/print/session-things.ts';
+import {
+  levelsWithCards,
+  sessionPrints,
+  sessionThings,
+  takeHomeBooks,
+} from '../../rules/print/session-things.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
-import { aBlock } from '../../testing/course/plans.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 
 const FIRST_DAY = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' });
 const NGOZI = { teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' } as const;
@@ -17,10 +23,14 @@ const PLACED = ['UGO_A1', 'UGO_A2', 'ODUM_B', 'ENYI_C'] as const;
 const FOR_PAIRS = 'For each pair with a card: a green cap, a red cap, paper and a pencil';
 const FOR_F2 = ['A seed', 'A piece of soap', 'A piece of corn', 'A cloth'];
 
-function dayOf(session: ClassSession, students: readonly Student[]) {
+function dayOf(
+  session: ClassSession,
+  students: readonly Student[],
+  earlier: readonly ClassSession[] = [],
+) {
   return scriptDayOf(
     aClub(),
-    { classSessions: [session], teams: [], students, teachers: [NGOZI] },
+    { classSessions: [...earlier, session], teams: [], students, teachers: [NGOZI] },
     { session: session.class_session_id, week: null },
     session.session_date,
     seasonRegistry,
@@ -94,4 +104,14 @@ test('a class without children needs nothing at its table, and the buddies need 
   expect(thingsOf(10, 4)).toContain(maps);
   expect(thingsOf(10, 2)).not.toContain(maps);
   expect(thingsOf(10, 2)).toContain('Little books: Ugo’s Horn; A Sheep on a Ship');
+});
+
+test('on a day without groups the little book to print is the one that the children fold', () => {
+  const lessons = { 'station_split-1@B1': { pack: 'SEASON_A', lesson: 'L03' } } as const;
+  const last = sessionOfWeek(3, {}, { club_plan: aPlan([aBlock('station_split')], { lessons }) });
+  const fold = aBlock('fold_and_bookbank');
+  const session = sessionOfWeek(4, {}, { club_plan: aPlan([fold]) });
+  const day = dayOf(session, [aChild({ current_group: 'UGO_A1' })], [last]);
+  expect(lessonsOfBlock(day.taught, fold).B1?.lesson_id).toBe('L03');
+  expect(takeHomeBooks(day, false).map(({ query }) => query.lesson)).toEqual(['L03']);
 });

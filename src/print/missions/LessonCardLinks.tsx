@@ -13,7 +13,7 @@ interface LessonCardLinksProps {
   club: ClubChildren;
   label?: string;
   /** The children are assessed that day. */
-  papers?: TestPapers | null;
+  papers?: readonly TestPapers[];
   /** They have no partner, though the cards are for two. */
   ofOne?: readonly OnlyChild[];
 }
@@ -23,19 +23,19 @@ export function LessonCardLinks({
   lessons,
   club,
   label = 'Print for the children',
-  papers = null,
+  papers = [],
   ofOne = levelsOfOneChild(club),
 }: LessonCardLinksProps) {
   const cards = lessonCards(lessons, club, seasonRegistry.mission_cards);
-  if (cards.length === 0 && !papers) return null;
+  if (cards.length + papers.length === 0) return null;
   return (
     <p class="row" data-testid="lesson-cards">
       {label}:{' '}
-      {papers && (
-        <LinkButton size="small" icon="print" href={href(papers.cards.path)}>
-          {papers.cards.name}
+      {papers.map(({ cards: { name, path } }) => (
+        <LinkButton key={path} size="small" icon="print" href={href(path)}>
+          {name}
         </LinkButton>
-      )}
+      ))}
       {cards.map(({ name, query, sounds }) => (
         <Fragment key={name}>
           <LinkButton

@@ -183,6 +183,29 @@ test('a child whose letters another device has is not told to have nothing to pr
   await shown('growth-practise').toHaveTextContent(/^Practise next ?Not known here: the letters/);
 });
 
+test('a child tested just before these 24 weeks is not told to need no work on any sound', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 5, 27, 12) });
+  await signInAs('TEACHER');
+  await getStore().students.put(aChild({ current_group: 'UGO_A2' }));
+  const answer = (week_number: number) =>
+    anAttempt({
+      attempt_id: `week-${week_number}`,
+      skill_id: 'PHONEME_z',
+      rating: 'NEEDS_SUPPORT',
+      week_number,
+    });
+  await getStore().quizAttempts.put(answer(24));
+  open('child-1');
+  await shown('growth-practise-empty').toHaveTextContent(
+    'Not known yet what to practise: no sound results in these 24 weeks',
+  );
+  await shown('growth-sounds-note').toHaveTextContent(/: no sound results in these 24 weeks yet.$/);
+  await getStore().quizAttempts.put(answer(25));
+  announceMerge(() => '/student/record');
+  await shown('growth-need-sound').toHaveTextContent('z');
+  await shown('growth-sounds-note').toHaveTextContent(/ sounds secure · 1 need work.$/);
+});
+
 test('a slow read of one child never lands on the page of the next', async () => {
   await signInAs('TEACHER');
   const store = getStore();

@@ -1,16 +1,20 @@
-import { REPORT_PROFILE_LABELS, WAVE_LABELS } from '../../rules/assessment/big/wave-texts.ts';
-import { READING_LEVELS, type Wave } from '../../rules/model/club-constants.ts';
+import {
+  REPORT_PROFILE_LABELS,
+  WAVE_LABELS,
+  WAVE_NAMES,
+} from '../../rules/assessment/big/wave-texts.ts';
+import { READING_LEVELS } from '../../rules/model/club-constants.ts';
 import type {
   SummaryPair,
   SummaryRound,
 } from '../../rules/records/report/big-assessment-tables.ts';
-import { benchmarkText } from '../../rules/records/report/report-texts.ts';
+import { benchmarkText, nameInCycle } from '../../rules/records/report/report-texts.ts';
 import type { SummaryReport } from '../../rules/records/report/summary-report.ts';
 import { SheetNote, SheetSection } from '../sheet/Sheet.tsx';
 import { type SheetColumn, SheetTable } from '../sheet/SheetTable.tsx';
 
 const ROUND_COLUMNS: readonly SheetColumn<SummaryRound>[] = [
-  { label: 'Assessment', cell: round => WAVE_LABELS[round.wave] },
+  { label: 'Assessment', cell: roundName },
   { label: 'Children', cell: round => round.tested },
   { label: '0 letter sounds', cell: round => round.zero.letter },
   { label: '0 made-up words', cell: round => round.zero.nonword },
@@ -22,10 +26,11 @@ const ROUND_COLUMNS: readonly SheetColumn<SummaryRound>[] = [
   })),
 ];
 
-const shortName = (wave: Wave) => WAVE_LABELS[wave].split(' ')[0];
-
 const PAIR_COLUMNS: readonly SheetColumn<SummaryPair>[] = [
-  { label: 'Between', cell: ({ from, to }) => `${shortName(from)} → ${shortName(to)}` },
+  {
+    label: 'Between',
+    cell: pair => nameInCycle(`${WAVE_NAMES[pair.from]} → ${WAVE_NAMES[pair.to]}`, pair),
+  },
   { label: 'Tested both times', cell: pair => pair.both },
   { label: 'Level up', cell: pair => pair.up },
   { label: 'Same', cell: pair => pair.same },
@@ -44,6 +49,7 @@ export function BigAssessmentTables({ waves, wave_pairs, wave_benchmark }: Summa
       />
       <SheetNote>
         Reference line: {benchmarkText(wave_benchmark)}. A skipped passage counts as 0.
+        {waves[0]?.weeks && ' Every 24 weeks have a Baseline, Midline and Endline of their own.'}
       </SheetNote>
       {wave_pairs.length > 0 && (
         <SheetTable
@@ -56,4 +62,8 @@ export function BigAssessmentTables({ waves, wave_pairs, wave_benchmark }: Summa
       )}
     </SheetSection>
   );
+}
+
+function roundName(round: SummaryRound): string {
+  return round.weeks ? nameInCycle(WAVE_NAMES[round.wave], round) : WAVE_LABELS[round.wave];
 }

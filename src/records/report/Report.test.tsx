@@ -2,6 +2,7 @@ import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { formatDate, localDate } from '../../base/dates.ts';
 import { getStore } from '../../store/store.ts';
+import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
@@ -97,6 +98,29 @@ test.each(['resolve', 'reject'] as const)(
     expect(newest.reads.mock.calls.filter(([table]) => table === 'students')).toHaveLength(1);
   },
 );
+
+test('each of two baselines is shown with its own week', async () => {
+  await open();
+  await getStore().assessments.putMany([
+    aBigAssessment('L1', 'BASELINE', { assessment_id: 'spring' }),
+    aBigAssessment('L3', 'BASELINE', { assessment_id: 'autumn', week_number: 25 }),
+    aBigAssessment('L4', 'MIDLINE', { assessment_id: 'winter', week_number: 36 }),
+  ]);
+  dispatchEvent(new Event('focus'));
+  await expect.element(page.getByTestId('report-waves')).toBeVisible();
+  const namesOf = (testid: string) =>
+    page
+      .getByTestId(testid)
+      .getByRole('rowheader')
+      .elements()
+      .map(name => name.textContent);
+  expect(namesOf('report-waves')).toEqual([
+    'Baseline (week 2)',
+    'Baseline (week 25)',
+    'Midline (week 36)',
+  ]);
+  expect(namesOf('report-wave-pairs')).toEqual(['Baseline → Midline (weeks 25–36)']);
+});
 
 test('a failed read is said, and the last report stays usable', async () => {
   await open();

@@ -1,5 +1,6 @@
 import { childrenText, countText, listText } from '../../base/figure-text.ts';
 import { currentWave } from '../assessment/big/assessment-windows.ts';
+import { dueBetweenRounds } from '../assessment/big/missed-start.ts';
 import { countDueInRound } from '../assessment/big/round-status.ts';
 import {
   hasNoPlacementChecks,
@@ -10,12 +11,14 @@ import {
   placementTurnsText,
   sheetsText,
   skillCardsOfSession,
+  type TestPapers,
   TYPE_IN_SHEETS,
   waitingListText,
   waitingRoundText,
 } from '../assessment/hub/assessment-blocks.ts';
 import { expectedChildren } from '../assessment/queue/present-children.ts';
 import { pendingPlanOf } from '../assessment/skill/next-step-plans.ts';
+import { urgentChecks, urgentChecksText } from '../club/assess-board/urgent-checks.ts';
 import { pendingPlanChildren } from '../club/children/next-action.ts';
 import { planClasses } from '../club/classes/band-rows.ts';
 import { lessonsOfTracks } from '../club/classes/session-lessons.ts';
@@ -23,6 +26,7 @@ import { planForTests } from '../club/run/ready-made-plan.ts';
 import { isOwnSession } from '../club/sessions/session-adults.ts';
 import { planStatusOf } from '../club/sessions/session-days.ts';
 import { seatAdults, unsetSeats } from '../club/sessions/session-strip.ts';
+import { namesById } from '../model/child-names.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { lessonCode } from '../model/lesson-codes.ts';
 import { sessionLabel } from '../model/session-label.ts';
@@ -173,13 +177,23 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   const listed = students.filter(({ student_id }) => assessmentList.includes(student_id));
   const newChildren = neverPlaced(listed);
   const isAgain = newChildren.length < listed.length;
+  const urgent = urgentChecks(next, {
+    ...input,
+    assessments: input.placements,
+    askedChecks: askedChecksOf(input),
+  });
   const turns = {
     newChildren: newComing.length,
     longAgo: longAgo.length,
-    hasOthers: isAgain,
+    urgent: urgentChecksText(urgent, namesById(students)),
+    hasOthers: listed.some(child => !newChildren.includes(child) && !urgent.has(child.student_id)),
   };
   const children = childrenText(assessmentList.length);
-  const advice = waitingListText(plan, turns) ?? placementTurnsText(turns);
+  const big = dueBetweenRounds(listed, input, next.week_number);
+  const toPlace = newComing.filter(child => !big.includes(child)).length;
+  const advice =
+    waitingListText(plan, turns) ??
+    placementTurnsText({ ...turns, newChildren: toPlace, dueForBig: big.length });
   return makeTodo('PLACEMENT_LIST', {
     detail: !isListed && turns.newChildren > 0 ? `${advice} ${TYPE_IN_SHEETS}` : advice,
     title: `Placement list for ${sessionLabel(next)}: ${children}`,
@@ -189,6 +203,10 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
     notes: new Map(isAgain ? newChildren.map(child => [child.student_id, 'new']) : []),
   });
 }
+
+/** None while they are being read, or when they can't be: a to-do of its own says so. */
+const askedChecksOf = ({ askedChecks }: TodoInput): ReadonlyMap<string, string> =>
+  typeof askedChecks === 'object' ? askedChecks : new Map();
 
 function waysToAssess({ class_session_id }: ClassSession, needsTests: boolean) {
   const query = { session: class_session_id };
@@ -221,28 +239,27 @@ function dueInRound(
   return countDueInRound(config, week_number, students, placements);
 }
 
-function papersFor(next: ClassSession, input: TodoInput) {
+function papersFor(next: ClassSession, input: TodoInput): readonly TestPapers[] {
   const { config, students } = input;
   const isRound = currentWave(config, next.week_number) !== null;
   // On the first day most children are added at check-in: an empty club has not finished its round.
   const hasChildren = students.some(child => child.active);
-  if (isRound && hasChildren && dueInRound(next, input) === 0) return null;
-  if (!isRound && next.mode === 'WEEK1_BASELINE') return PLACEMENT_PAPERS;
-  return papersOfSession(next.club_plan?.blocks ?? [], config, next.week_number);
+  if (isRound && hasChildren && dueInRound(next, input) === 0) return [];
+  if (!isRound && next.mode === 'WEEK1_BASELINE') return [PLACEMENT_PAPERS];
+  return papersOfSession(next.club_plan?.blocks ?? [], input, next);
 }
 
 function printTodo(next: ClassSession, input: TodoInput) {
-  const { print, today, config, students, askedChecks } = input;
+  const { print, today, config, students } = input;
   // On the day itself it is too late to print.
   if (!print || next.session_date <= today) return null;
   const { missionCards, catchUpGroups, littleBooks } = print;
   const isBigAssessment = currentWave(config, next.week_number) !== null;
   const isAllPlacement = next.mode === 'WEEK1_BASELINE' && !isBigAssessment;
   const papers = papersFor(next, input);
-  const asked = typeof askedChecks === 'object' ? askedChecks : new Map();
-  const skillCards = skillCardsOfSession(next.club_plan?.blocks ?? [], asked);
+  const skillCards = skillCardsOfSession(next.club_plan?.blocks ?? [], askedChecksOf(input));
   const due = [
-    ...(papers ? [papers.cards.name, sheetsText(papers)] : []),
+    ...papers.flatMap(each => [each.cards.name, sheetsText(each)]),
     ...(skillCards ? [skillCards.name] : []),
     ...(missionCards > 0 ? [`Mission cards ×${missionCards}`] : []),
     ...(catchUpGroups > 0 ? [countText(catchUpGroups, 'catch-up group card')] : []),
@@ -281,7 +298,7 @@ function printTodo(next: ClassSession, input: TodoInput) {
       where: 'Teach › Lessons › Mission cards',
       to: { path: '/club/cards', query },
     },
-    ...[papers?.cards, papers?.sheets, skillCards].flatMap(kit =>
+    ...[...papers.flatMap(({ cards, sheets }) => [cards, sheets]), skillCards].flatMap(kit =>
       kit ? { isDue: true, name: kit.name, where: kit.where, to: { path: kit.path } } : [],
     ),
     {

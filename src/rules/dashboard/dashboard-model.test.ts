@@ -8,6 +8,7 @@ import { aChild, aClass, aClub, anApprovedMove, marks } from '../../testing/club
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { aLoan } from '../../testing/stories/book-bank.ts';
+import { DEFAULT_WAVE_WINDOWS } from '../assessment/big/assessment-windows.ts';
 import type { Assessment } from '../assessment/placement/assessment-record.ts';
 import { startRun } from '../course/run/session-clock.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
@@ -184,6 +185,20 @@ test('the placement list holds who is not done yet', () => {
   const unplanned = given.sessions.map(({ club_plan: _, ...session }) => session);
   const notStored = { ...given, sessions: unplanned, staffMode: '2_ADULTS' } as const;
   expect(todoOf('PLACEMENT_LIST', notStored)?.detail).toContain('before or after the session');
+});
+
+test('the placement list names who of its children can’t wait', () => {
+  const club_plan = aPlan([], { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' });
+  const scheduled_assessment_queue = ['ada', 'obi', 'uche'];
+  const given = {
+    students: [child('ada'), child('obi', { current_group: 'UGO_A1' }), child('uche')],
+    sessions: [ready({ club_plan, scheduled_assessment_queue })],
+    assessments: [aPlacement({ student_id: 'obi', result: { assigned_level: 'L2' } })],
+    extras: { ...NO_SOUNDS, askedChecks: new Map([['ada', 'skill check']]) },
+  };
+  expect(todoOf('PLACEMENT_LIST', given)?.detail).toBe(
+    'No placement checks are planned. Checks asked for: ada. 30-second check before a move up: obi. Check them before or after the session. The others have a level already: their placement can wait.',
+  );
 });
 
 test('after four weeks a child is placed again, also where the plan has no time for it', () => {
@@ -364,6 +379,20 @@ test('before the day, the adults learn which children the plan has no tests for,
     detail: 'Placement cards · Record sheets for adults without a device',
     action: { path: '/print/cards' },
   });
+  // Who joins between the rounds reads the cards of the big assessment.
+  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  const late = child('zed', { last_assessed_at: null, created_at: '2026-01-26T10:00:00.000Z' });
+  const betweenRounds = {
+    ...given,
+    cohort: aClub({ config }),
+    students: [...students, late],
+    sessions: [sessionOfWeek(1, { obi: 'P' }, ENDED), ...sessions],
+  };
+  expect(todoOf('PRINT', betweenRounds)).toMatchObject({
+    detail:
+      'Big assessment cards · Big assessment record sheets for adults without a device · Placement cards · Record sheets for adults without a device',
+    also: [{ path: '/print/wave-sheet' }, { path: '/print/cards' }, { path: '/print/sheet' }],
+  });
   const reader = child('eze', { current_group: 'ODUM_B' });
   const withCards = {
     students: [reader],
@@ -431,6 +460,30 @@ test('a lesson without mission cards still sends the adults to what they do and 
     detail: 'Script cards: what each adult does and brings.',
     action: { path: '/schedule', query: { session: 'w4' } },
   });
+});
+
+test.each([
+  // Each season's last lessons have none, and Advanced has none in the first.
+  { next: ['L10', 'L10'], detail: 'Mission cards ×3', today: 3 },
+  { next: ['L11', 'L11'], detail: 'Mission cards ×2', today: 2 },
+  { next: ['L12', 'L12'], detail: 'Script cards: what each adult does and brings.', today: 0 },
+  { next: ['L12', 'L01'], detail: 'Script cards: what each adult does and brings.', today: 0 },
+  { next: ['L12', 'L02'], detail: 'Mission cards ×1', today: 1 },
+] as const)('Intermediate and Advanced at $next: $detail', ({ next, detail, today }) => {
+  const [int, adv] = next;
+  const lessons = {
+    'station_split-1@INT': { pack: 'SEASON_A', lesson: int },
+    'station_split-1@ADV': { pack: 'SEASON_B', lesson: adv },
+  } as const;
+  const club_plan = { ...aPlan([aBlock('station_split')]), lessons };
+  const students = [
+    child('ada', { current_group: 'ODUM_B' }),
+    child('obi', { current_group: 'ODUM_B' }),
+    child('uche', { current_group: 'ENYI_C' }),
+  ];
+  const given = { students, sessions: [ready({ club_plan })], extras: NO_SOUNDS };
+  expect(todoOf('PRINT', given)?.detail).toBe(detail);
+  expect(modelOf({ ...given, today: '2026-01-31' }).cardsToday).toBe(today);
 });
 
 test('where no link reaches the families, the Fundamental children need their little books', () => {

@@ -74,7 +74,7 @@ export function dashboardModel(input: DashboardInput) {
   const clubDay = nextClubDay(sessions, today, startDate);
   const week = clubDay.week_number;
   const begunWeek = lastBegunWeek(sessions, today, clubDay);
-  const { INT, ADV } = missionCardCounts(students);
+  const { INT, ADV } = missionCardCounts({ config, sessions, students, teams, session: clubDay });
   const missionCards = INT + ADV;
   // A first day is planned for those who have a seat. Another adult may still need one, as on any other day.
   const adults = teachers.filter(mayTeach);

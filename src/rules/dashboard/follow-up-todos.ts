@@ -1,7 +1,7 @@
 import { childrenText, countText } from '../../base/figure-text.ts';
 import { neverPlaced, TYPE_IN_SHEETS } from '../assessment/hub/assessment-blocks.ts';
 import { waitingForClass } from '../club/classes/team-members.ts';
-import { moveUpToCheck } from '../club/figures/club-figures.ts';
+import { type MoveUpTodoStep, moveUpToCheck } from '../club/figures/club-figures.ts';
 import { latestPromotionDecisions } from '../club/move-up/promotions.ts';
 import { absenceFollowUps, attendanceOfWeek } from '../model/attendance-weeks.ts';
 import type { ClassSession } from '../model/class-session.ts';
@@ -9,10 +9,11 @@ import { loanOverview } from '../stories/bank/book-loans.ts';
 import { type DashboardTodo, makeTodo } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
-export const MOVE_UP_STEP_NOTES = {
+export const MOVE_UP_STEP_NOTES: Readonly<Record<MoveUpTodoStep, string>> = {
+  CHOOSE_CLASS: 'does the class fit?',
   RUN_CHECK: 'needs the nonword check first',
   SEND: 'passed the check: send to the lead teacher',
-} as const;
+};
 
 /** The children whom somebody should look after this week. */
 export function followUpTodos(
@@ -93,10 +94,16 @@ function moveUpTodo({ students, placements, diagnostics, sessions }: TodoInput) 
   const decisions = latestPromotionDecisions(sessions);
   const ready = moveUpToCheck(students, placements, diagnostics, decisions);
   if (ready.length === 0) return null;
+  const only = ready.length === 1 ? ready[0] : undefined;
   return makeTodo('MOVE_UP', {
     title: `Move up? ${childrenText(ready.length)} to check`,
     where: 'Students',
-    action: { label: 'Open', path: '/students' },
+    // Another suggestion may stand in the child's row.
+    action: {
+      label: 'Open',
+      path: '/students',
+      ...(only && { query: { moveup: only.student.student_id } }),
+    },
     studentIds: ready.map(({ student }) => student.student_id),
     notes: new Map(
       ready.map(({ student, step }) => [student.student_id, MOVE_UP_STEP_NOTES[step]]),

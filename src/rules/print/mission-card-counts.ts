@@ -1,11 +1,32 @@
-import type { CardTrack } from '../course/cards/mission-cards.ts';
+import { groupedBy } from '../../base/grouped-by.ts';
+import { lessonOfChild } from '../club/classes/child-lesson.ts';
+import type { ClubDate, LessonFacts } from '../club/classes/session-lessons.ts';
+import { withGroupsOfToday } from '../club/classes/team-members.ts';
+import { CARD_LESSONS, type CardTrack } from '../course/cards/mission-cards.ts';
 import type { Student } from '../model/student.ts';
+import type { Team } from '../model/team.ts';
 import { lessonTrackOf } from '../model/tiers.ts';
 
-/** How many children of each level work with a mission card. */
-export function missionCardCounts(children: readonly Student[]): Record<CardTrack, number> {
-  const tracks = children.filter(child => child.active).map(lessonTrackOf);
-  const countOf = (track: CardTrack) => tracks.filter(each => each === track).length;
+interface CardsOfDay extends LessonFacts {
+  readonly students: readonly Student[];
+  readonly teams: readonly Team[];
+  readonly session: ClubDate;
+}
+
+/** How many children of each level work with a mission card that day. */
+export function missionCardCounts(day: CardsOfDay): Record<CardTrack, number> {
+  const { students, teams, session } = day;
+  const active = withGroupsOfToday(students, teams).filter(child => child.active);
+  // One look at the plans for all who take the same lesson: a large club has hundreds of children.
+  const together = groupedBy(active, child => `${child.team_id} ${lessonTrackOf(child)}`);
+  const countOf = (track: CardTrack) => {
+    const withCards = [...together.values()].filter(([child]) => {
+      if (lessonTrackOf(child!) !== track) return false;
+      const taken = lessonOfChild(day, child!, teams, session);
+      return taken !== null && CARD_LESSONS[track].includes(taken.lesson);
+    });
+    return withCards.flat().length;
+  };
   return { INT: countOf('INT'), ADV: countOf('ADV') };
 }
 

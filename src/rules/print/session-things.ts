@@ -41,9 +41,12 @@ interface TakeHomeBook {
 
 /** All that is printed for a session whose adults have a card with tasks instead of a lesson's. */
 export function sessionPrints(day: ClubDay, isHomeOnPaper: boolean): string[] {
-  const papers = papersOfSession(day.run.blocks, day.config, day.session.week_number);
+  const club = { ...day.records, config: day.config };
   return [
-    ...(papers ? [papers.cards.name, sheetsText(papers)] : []),
+    ...papersOfSession(day.run.blocks, club, day.session).flatMap(papers => [
+      papers.cards.name,
+      sheetsText(papers),
+    ]),
     ...cardsOfDay(day).map(({ name }) => name),
     ...takeHomeBooks(day, isHomeOnPaper).map(({ name }) => name),
   ];
@@ -65,7 +68,9 @@ function cardsOfDay(day: ClubDay): LessonCard[] {
 export function takeHomeBooks(day: ClubDay, isHomeOnPaper: boolean): TakeHomeBook[] {
   const views = day.run.stops.flatMap(stop => viewsInPlace(day, stop));
   if (!views.includes('P7') && !(isHomeOnPaper && views.some(isScreenId))) return [];
-  return taughtBookLevels(day).flatMap(([level, lesson]) => {
+  return taughtBookLevels(day).flatMap(([level, taught]) => {
+    // The page for folding shows the same one.
+    const lesson = day.taught.readable[level] ?? taught;
     const pack = day.seasons.seasonOfLesson(lesson)?.pack;
     if (!pack) return [];
     const query = { pack, level, lesson: lesson.lesson_id };

@@ -119,11 +119,13 @@ export function withOtherParts(
   );
 }
 
-function papersOfTester({ config, session, timeline }: PartsDay, index: number, task: string) {
+function papersOfTester(day: PartsDay, index: number, task: string): string[] {
+  if (!/\btests\b/i.test(task)) return [];
+  const { config, records, session, timeline } = day;
   const id = timeline.pacing.segments[index]?.club_instance;
   const blocks = timeline.blocks?.filter(({ instance_id }) => instance_id === id) ?? [];
-  const papers = /\btests\b/i.test(task) && papersOfTests(blocks, config, session.week_number);
-  return papers ? [papers.cards.name, 'Without a device: record sheets'] : [];
+  const cards = papersOfTests(blocks, { ...records, config }, session).map(each => each.cards.name);
+  return cards.length > 0 ? [...cards, 'Without a device: record sheets'] : [];
 }
 
 function taskRows(day: PartsDay, seat: Seat): TaskRow[] {

@@ -3,7 +3,10 @@ import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { DEFAULT_WAVE_WINDOWS } from '../assessment/big/assessment-windows.ts';
 import { SCRIPT_ADULTS } from '../course/lesson/lesson-script.ts';
+import { planFromPreset } from '../course/plan/plan-from-preset.ts';
+import type { Cohort } from '../model/club-config.ts';
 import type { Student } from '../model/student.ts';
 import { partsDayOf, scriptDayOf } from './script-day.ts';
 import { taskCards } from './task-cards.ts';
@@ -20,6 +23,33 @@ function helpsOf(students: readonly Student[]) {
   const day = scriptDayOf(aClub(), read, asked, today, seasonRegistry, SAMPLE_LESSON);
   return taskCards(partsDayOf(day)!, SCRIPT_ADULTS).map(card => taskHelps(card, day.club!));
 }
+
+test('between two rounds, whoever tests on paper learns that some children have other cards', () => {
+  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  const club_plan = planFromPreset('week1_baseline', null);
+  const today = sessionOfWeek(3, {}, { club_plan });
+  const read = {
+    classSessions: [sessionOfWeek(2, { ada: 'P' }), today],
+    teams: [],
+    students: [
+      aChild({ student_id: 'ada' }),
+      aChild({ student_id: 'zed', created_at: '2026-01-23T09:00:00.000Z' }),
+    ],
+    teachers: [NGOZI, OKORO],
+  };
+  const asked = { session: today.class_session_id, week: null };
+  const helpsIn = (club: Pick<Cohort, 'config' | 'start_date'>) => {
+    const day = scriptDayOf(club, read, asked, today.session_date, seasonRegistry, SAMPLE_LESSON);
+    const cards = taskCards(partsDayOf(day)!, ['A1', 'A2']);
+    return cards.map(card => taskHelps(card, day.club!)[0]!.text);
+  };
+  const [lead, second] = helpsIn(aClub({ config }));
+  expect(lead).toContain(': Assessment › Big assessment or Assessment › Placement, pick');
+  expect(second).toMatch(/^First ask .* “To assess” .* big assessment.* Take a record sheet/);
+  const [leadWithout, secondWithout] = helpsIn(aClub());
+  expect(leadWithout).toContain(': Assessment › Placement, pick');
+  expect(secondWithout).toMatch(/^Take a record sheet/);
+});
 
 test('on the first day each adult’s paper tells how to teach the short lesson that it names', () => {
   const helps = helpsOf([aChild()]);

@@ -1,4 +1,9 @@
-import { PLACEMENT_PAPERS, papersOfSession } from '../assessment/hub/assessment-blocks.ts';
+import {
+  BIG_PAPERS,
+  PLACEMENT_PAPERS,
+  papersOfSession,
+  type TestPapers,
+} from '../assessment/hub/assessment-blocks.ts';
 import { SAY_LETTER_SOUND, SAY_MADE_UP_WORDS } from '../assessment/hub/how-to-texts.ts';
 import { hasFirstLesson, isOffScreenTask } from '../club/classes/empty-classes.ts';
 import { taughtLevels } from '../club/classes/taught-levels.ts';
@@ -30,6 +35,12 @@ export interface TaskHelp {
 export const PLACEMENT_ON_PAPER: TaskHelp = {
   name: 'Tests without a device',
   text: `Take a record sheet for each child and write the learner code on it. Sheet and placement cards must be of the same form; new children get Form A and Form B in turn, the others the form that “To assess” on the laptop names. Ask: “Do you want to read with me today?” Everybody begins at 1 Paragraph, and the line beside each heading says where to go next. First sentence or first 5 all wrong? Stop there, tick “Stopped early” and go on by that line. For 2 Story you need a watch that shows seconds: start with the first word, stop the child after 60 seconds and write the time at T. At 5 say: “${SAY_MADE_UP_WORDS}” At 6 ask: “${SAY_LETTER_SOUND}” In the boxes at the left, L1 is line 1; at the foot it is the child’s level, which you never tell the child. Give each finished sheet to whoever has the laptop.`,
+};
+
+/** Between two rounds, for whoever has to tell apart the children who missed the first. */
+const BOTH_ON_PAPER: TaskHelp = {
+  name: PLACEMENT_ON_PAPER.name,
+  text: `First ask whoever has the laptop which children “To assess” has down for a big assessment, and on which form. They read that form’s cards, and its own record sheet says how it goes. The others read the placement cards. ${PLACEMENT_ON_PAPER.text}`,
 };
 
 const HELPS_OF_NOTES: readonly (readonly [RegExp, TaskHelp])[] = [
@@ -71,13 +82,19 @@ const HELPS_OF_NOTES: readonly (readonly [RegExp, TaskHelp])[] = [
 ];
 
 /** For whoever has the laptop. */
-function helpWithClasses({ run, config, session }: ClubDay): TaskHelp {
-  const papers = papersOfSession(run.blocks, config, session.week_number) ?? PLACEMENT_PAPERS;
+function helpWithClasses(day: ClubDay): TaskHelp {
+  const papers = papersOfDay(day);
+  const places = (papers.length > 0 ? papers : [PLACEMENT_PAPERS]).map(
+    ({ sheets }) => sheets.where,
+  );
   return {
     name: 'Classes',
-    text: `Type in paper sheets as you get them: ${papers.sheets.where}, pick the child. Then read out who is in which class: Classes › Edit classes.`,
+    text: `Type in paper sheets as you get them: ${places.join(' or ')}, pick the child. Then read out who is in which class: Classes › Edit classes.`,
   };
 }
+
+const papersOfDay = ({ run, config, records, session }: ClubDay): readonly TestPapers[] =>
+  papersOfSession(run.blocks, { ...records, config }, session);
 
 /** How the things go that these tasks only name. */
 export function helpsOfTasks(tasks: readonly string[]): TaskHelp[] {
@@ -95,14 +112,11 @@ export function testsOnPaper(adult: ScriptAdult, rows: Tasks): boolean {
 }
 
 /** For whoever places children without a laptop; the sheets of a big assessment say how it goes. */
-export function helpToTest(
-  adult: ScriptAdult,
-  rows: Tasks,
-  { run, config, session }: ClubDay,
-): TaskHelp | null {
+export function helpToTest(adult: ScriptAdult, rows: Tasks, day: ClubDay): TaskHelp | null {
   if (!testsOnPaper(adult, rows)) return null;
-  const papers = papersOfSession(run.blocks, config, session.week_number);
-  return papers === PLACEMENT_PAPERS ? PLACEMENT_ON_PAPER : null;
+  const papers = papersOfDay(day);
+  if (!papers.includes(PLACEMENT_PAPERS)) return null;
+  return papers.includes(BIG_PAPERS) ? BOTH_ON_PAPER : PLACEMENT_ON_PAPER;
 }
 
 /** What an adult has to know for the card's tasks: on paper no prompt explains them. */

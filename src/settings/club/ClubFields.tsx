@@ -1,7 +1,10 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useLayoutEffect, useRef } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
 import { type ClubSettingsProblems, saveClubSettings } from '../../data/settings/club-settings.ts';
+import { cycleForWeek } from '../../rules/course/calendar/club-cycles.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { session } from '../../shell/session/session.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -115,7 +118,14 @@ export function ClubFields({ club }: { club: Cohort }) {
       <div class={styles.numbers}>{NUMBER_KEYS.slice(0, FIRST_NUMBERS).map(numberField)}</div>
       <h3>More settings</h3>
       <div class={styles.numbers}>{NUMBER_KEYS.slice(FIRST_NUMBERS).map(numberField)}</div>
-      <WaveFields draft={draft.value} problem={problems.value.wave_windows} onChange={change} />
+      <WaveFields
+        draft={draft.value}
+        problem={problems.value.wave_windows}
+        weekNow={
+          cycleForWeek(club.config, weekNumberOf(localDate(), club.start_date))?.session ?? null
+        }
+        onChange={change}
+      />
       {unseen.map(([key, problem]) => (
         <Alert key={key} tone="alert">
           Could not save: the setting “{key.replaceAll('_', ' ')}”, which is made on another page,

@@ -13,10 +13,12 @@ interface Props {
   draft: SettingsDraft;
   /** One message for all rows. */
   problem: string | undefined;
+  /** Today's place in the 24 weeks; null before the course starts. */
+  weekNow: number | null;
   onChange: (fields: Partial<SettingsDraft>) => void;
 }
 
-export function WaveFields({ draft: { wavesOn, waves }, problem, onChange }: Props) {
+export function WaveFields({ draft: { wavesOn, waves }, problem, weekNow, onChange }: Props) {
   useLinkedSection('waves', section =>
     section.querySelector('input')?.focus({ preventScroll: true }),
   );
@@ -48,7 +50,8 @@ export function WaveFields({ draft: { wavesOn, waves }, problem, onChange }: Pro
         onValue={wavesOn => onChange({ wavesOn })}
       />
       <p class="muted small">
-        Weeks are counted from the start of each 24 weeks. Each window is two weeks: children who
+        Weeks are counted from the start of each 24 weeks
+        {weekNow !== null && `: this is week ${weekNow}`}. Each window is two weeks: children who
         miss the first week do it in the second. Choose weeks without holidays.
       </p>
       {WAVES.map(wave => (
@@ -56,7 +59,7 @@ export function WaveFields({ draft: { wavesOn, waves }, problem, onChange }: Pro
           <strong aria-hidden="true">{WAVE_SHORT_LABELS[wave]}</strong>
           {weekField(wave, 'from')}
           {weekField(wave, 'to')}
-          {typedNumber(waves[wave].to) > SESSIONS_PER_CYCLE && (
+          {wave === 'ENDLINE' && typedNumber(waves[wave].to) > SESSIONS_PER_CYCLE && (
             <Alert tone={wavesOn ? 'careful' : 'info'} class={styles.note}>
               These 24 weeks end with week 24. For two weeks choose 23 to 24.
             </Alert>

@@ -65,9 +65,12 @@ test('what the adult left alone takes the value that another window has stored s
   expect(configWithDraft(config, draft)).toMatchObject({ ...config, auto_lock_min: 5 });
 });
 
-test('a new name leaves the start of the course that another device has set', async () => {
-  const phone = await deviceWith({}, '2026-01-17T10:00:00.000Z');
-  const laptop = await deviceWith({}, '2026-01-17T11:00:00.000Z');
+test('a new name leaves the weeks that another device has set', async () => {
+  // An End round that can't come is read as the usual one.
+  const wave_windows = { ...DEFAULT_WAVE_WINDOWS, ENDLINE: { from_week: 27, to_week: 28 } };
+  const cohort = aClub({ config: { ...defaultClubConfig(), wave_windows } });
+  const phone = await deviceWith({ cohort }, '2026-01-17T10:00:00.000Z');
+  const laptop = await deviceWith({ cohort }, '2026-01-17T11:00:00.000Z');
   const save = (store: Store, edit: (draft: SettingsDraft) => SettingsDraft) =>
     saveClubSettings(
       'club-1',
@@ -80,12 +83,19 @@ test('a new name leaves the start of the course that another device has set', as
   await save(phone, draft => ({
     ...draft,
     numbers: { ...draft.numbers, club_season_start_week: '3' },
+    waves: { ...draft.waves, ENDLINE: { from: '23', to: '24' } },
   }));
-  await save(laptop, draft => ({ ...draft, name: 'Sunrise' }));
+  expect(await save(laptop, draft => ({ ...draft, name: 'Sunrise' }))).toEqual({});
   const [club] = await phone.cohorts.list();
   await merge(laptop, await buildBundle(club!, 'ROSTER', null, phone));
   expect(await laptop.cohorts.list()).toMatchObject([
-    { name: 'Sunrise', config: { club_season_start_week: 3 } },
+    {
+      name: 'Sunrise',
+      config: {
+        club_season_start_week: 3,
+        wave_windows: { ENDLINE: { from_week: 23, to_week: 24 } },
+      },
+    },
   ]);
 });
 

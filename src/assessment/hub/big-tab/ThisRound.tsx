@@ -55,6 +55,8 @@ function Rounds({
   students,
 }: BigRoundStatus & Pick<ThisRoundProps, 'students'>) {
   const nameOf = namesAmong(students);
+  // Right after a big assessment few children have to do the next one.
+  const isMissed = last !== null && last.done === 0 && last.due.length > last.of / 2;
   return (
     <>
       <div data-testid="big-next">
@@ -79,7 +81,7 @@ function Rounds({
           testid="big-last"
         />
       )}
-      {!round && last?.done === 0 && last.of > 0 && session.can('cohort.configure') && (
+      {!round && isMissed && session.can('cohort.configure') && (
         <p data-testid="big-moved">
           Were there holidays? Choose later weeks for it in{' '}
           <Link href={href('/settings', { section: 'waves' })}>Settings › Club</Link>.

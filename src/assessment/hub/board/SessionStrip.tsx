@@ -1,6 +1,10 @@
 import { useMemo } from 'preact/hooks';
+import { localDate } from '../../../base/dates.ts';
 import { childrenText, countText, listText } from '../../../base/figure-text.ts';
-import { WAVE_SHORT_LABELS } from '../../../rules/assessment/big/assessment-windows.ts';
+import {
+  cycleDateLabel,
+  WAVE_SHORT_LABELS,
+} from '../../../rules/assessment/big/assessment-windows.ts';
 import { recentAssessmentCoverage } from '../../../rules/assessment/big/reassessment-tiers.ts';
 import { waveStatusLists } from '../../../rules/assessment/big/round-status.ts';
 import {
@@ -15,7 +19,14 @@ import {
   expectedChildren,
   presentChildren,
 } from '../../../rules/assessment/queue/present-children.ts';
+import { askedChecks } from '../../../rules/club/assess-board/asked-checks.ts';
+import { isFirstBig } from '../../../rules/club/assess-board/assess-todo.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
+import {
+  type UrgentChecks,
+  urgentChecks,
+  urgentChecksText,
+} from '../../../rules/club/assess-board/urgent-checks.ts';
 import { childrenToShare, testingSeats } from '../../../rules/club/run/children-to-test.ts';
 import { wayToRun } from '../../../rules/club/sessions/session-days.ts';
 import { namedAdultsText, seatAdults } from '../../../rules/club/sessions/session-strip.ts';
@@ -135,10 +146,15 @@ function Capacity({ open }: { open: OpenBoard }) {
     .filter(({ here, status }) => here !== false && status !== 'DONE')
     .flatMap(({ todos }) => todos)
     .filter(({ kind, is_first }) => kind === 'PLACEMENT' && is_first);
+  const urgent = useMemo(
+    () => urgentChecks(stored!, { ...data, askedChecks: askedChecks(data, localDate()) }),
+    [data],
+  );
   const turns = {
     newChildren: newHere.length,
     longAgo: placedLongAgo(children, date).length,
-    hasOthers: placements.some(todo => todo.can_wait),
+    urgent: urgentChecksText(urgent, namesById(data.students)),
+    hasOthers: placements.some(todo => todo.can_wait && !urgent.has(todo.student_id)),
   };
   const inRound = due.filter(({ reason }) => reason === 'BIG_ROUND').length;
   const testers = data.staff_mode ? testingSeats(data.blocks, data.staff_mode).length : 1;
@@ -147,11 +163,13 @@ function Capacity({ open }: { open: OpenBoard }) {
   const waiting =
     inRound > 0
       ? waitingRoundText(plan)
-      : placements.length + newChildren > 0 && waitingListText(plan, { ...turns, newChildren });
+      : placements.length + newChildren + urgent.size > 0 &&
+        waitingListText(plan, { ...turns, newChildren });
   // Where another adult may have placed the new ones, nobody is sent to them.
   const mustAsk = turns.newChildren > 0 && open.isTestedElsewhere(null);
   // In a round all take the big assessment within its weeks, not a few in each session.
-  const order = mustAsk || inRound > 0 ? null : placementTurnsText(turns);
+  const dueForBig = due.filter(isFirstBig).length;
+  const order = mustAsk || inRound > 0 ? null : placementTurnsText({ ...turns, dueForBig });
   // The plan has no time for checks, and nobody waits for one that it should have.
   if (!waiting && hasNoPlacementChecks(plan)) return null;
   return (
@@ -164,18 +182,18 @@ function Capacity({ open }: { open: OpenBoard }) {
         inRound > board.capacity * Math.max(1, testers) &&
         ' Test the others before or after the session.'}
       {!waiting && <WhoBegins open={open} newChildren={turns.newChildren} others={due.length} />}
-      {inRound === 0 && turns.newChildren === 0 && <LongestWait open={open} />}
+      {inRound === 0 && turns.newChildren === 0 && <LongestWait open={open} named={urgent} />}
     </span>
   );
 }
 
 /** The cards stand by class: whoever took the first ones each time would never come to the last class. */
-function LongestWait({ open }: { open: OpenBoard }) {
+function LongestWait({ open, named }: { open: OpenBoard; named: UrgentChecks }) {
   const { board, data, testers } = open;
   const cards = new Map(board.cards.map(card => [card.student_id, card]));
   const waiting = board.placed_next.flatMap(id => {
     const card = cards.get(id);
-    return card?.slot === 'SESSION' && card.status === 'TODO' ? card : [];
+    return card?.slot === 'SESSION' && card.status === 'TODO' && !named.has(id) ? card : [];
   });
   const classes = new Set(waiting.map(card => card.class_id));
   // Another adult may have placed them already, or be about to.
@@ -283,6 +301,8 @@ function Coverage({ open: { data, week, date } }: { open: OpenBoard }) {
     <div class={styles.figure}>
       <p data-testid="coverage">
         Assessed in the last 4 weeks: <b>{assessed}</b> of {childrenText(total)}
+        {/* The cards count up to today. */}
+        {date > localDate() && ` (up to ${cycleDateLabel(date)})`}
       </p>
       <Bar label="Assessed in the last 4 weeks" value={assessed} total={total} />
     </div>

@@ -14,6 +14,7 @@ import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aNote } from '../../../testing/assessment/class-notes.ts';
+import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { onPhoneOf } from '../../../testing/devices/phone.ts';
@@ -184,6 +185,31 @@ test('a check-in on a laptop for which that day is still to come is not called m
   await expect
     .element(page.getByTestId('assess-checkin'))
     .toHaveTextContent(/ still to come\. This laptop says today is /);
+});
+
+test('whom a class note asks for is named among those who can wait, until the check is done', async () => {
+  await showBoard({ session: { scheduled_assessment_queue: ['Ada', 'Obi'] } });
+  const { assessments, diagnostics, liveObservations, students } = getStore();
+  const assessed_on = dateOfDay(dayNumberOf(localDate()) - 7);
+  const last_assessed_at = `${assessed_on}T10:05:00.000Z`;
+  for (const student_id of ['Ada', 'Obi']) {
+    await students.put({ ...(await students.get(student_id))!, last_assessed_at });
+    await assessments.put(
+      aPlacement({ assessment_id: student_id, student_id, assessed_on, week_number: 5 }),
+    );
+  }
+  const asked = { trigger: { type: 'TYPE2_EGRA', mode: 'QUEUE_FOR_BUDDY' } } as const;
+  await liveObservations.put(aNote({ student_id: 'Ada' }, asked));
+  dispatchEvent(new Event('focus'));
+  const strip = page.getByTestId('assess-capacity');
+  await expect
+    .element(strip)
+    .toHaveTextContent(
+      'Checks asked for: Ada. Check them before or after the session. The others have a level already: their placement can wait.',
+    );
+  await diagnostics.put(aSkillCheck({ student_id: 'Ada', trigger_observation_id: 'note-1' }));
+  dispatchEvent(new Event('focus'));
+  await expect.element(strip).toHaveTextContent(/^These children have a level already/);
 });
 
 test('a new child counts as new also when a teacher asked for the check', async () => {

@@ -14,7 +14,7 @@ import { ReadingLevels } from './ReadingLevels.tsx';
 import { RecentPlacements } from './RecentPlacements.tsx';
 
 const TITLE = 'Placement';
-const TABLES = ['assessments', 'classSessions'] as const;
+const TABLES = ['assessments', 'classSessions', 'diagnostics'] as const;
 const HOW = placementBundle.ok ? placementHowTo(placementBundle.bundle) : null;
 
 /** How a placement runs, the way into one, and the newest results. */

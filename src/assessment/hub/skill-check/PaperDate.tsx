@@ -1,11 +1,14 @@
 import { useSignal } from '@preact/signals';
+import { loadClub } from '../../../data/load-club.ts';
 import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
 import { hasSkillCheckBegun } from '../../../rules/assessment/skill/skill-check.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
+import { useRecords } from '../../../shell/use-records.ts';
 import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
+import { AbsentThatDay } from '../../runs/paper/AbsentThatDay.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 /** Before the first mark: whether the marks are copied from paper, and the day on it. */
@@ -43,6 +46,7 @@ export function PaperDate({ run }: { run: SkillCheckVisit }) {
           error={problem.value}
         />
       )}
+      {date.value !== null && !problem.value && <ChildOfDay run={run} date={date.value} />}
       {known && (
         <Alert
           tone="careful"
@@ -66,5 +70,19 @@ export function PaperDate({ run }: { run: SkillCheckVisit }) {
         </Alert>
       )}
     </>
+  );
+}
+
+function ChildOfDay({ run, date }: { run: SkillCheckVisit; date: string }) {
+  const child = run.child.value;
+  const records = useRecords(() => loadClub(child.cohort_id, ['classSessions']), []);
+  const { classSessions = [] } = records.value ?? {};
+  return (
+    <AbsentThatDay
+      child={child}
+      date={date}
+      sessions={classSessions}
+      saving="Finishing the skill check"
+    />
   );
 }

@@ -4,12 +4,16 @@ import { page, userEvent } from 'vitest/browser';
 import { localDate, nowIso } from '../../../base/dates.ts';
 import { saveApprovedPlan } from '../../../data/assessment/next-step-decisions.ts';
 import { correctSkillCheck } from '../../../data/assessment/skill-check-results.ts';
-import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
+import type {
+  CheckTrigger,
+  LiveObservation,
+} from '../../../rules/assessment/notes/observations.ts';
 import type { SkillCheckEvent } from '../../../rules/assessment/skill/skill-check-events.ts';
 import { FrameBanners } from '../../../shell/frame/FrameBanners.tsx';
 import { addressParams, openRoute, type QueryInit, router } from '../../../shell/routing/router.ts';
 import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aNote } from '../../../testing/assessment/class-notes.ts';
 import { letPass } from '../../../testing/assessment/reading-time.ts';
 import {
   aNewSkillCheck,
@@ -347,6 +351,48 @@ test('the next child of a run follows, and the class note is settled', async () 
   });
 });
 
+/** Two adults have each asked for one part, and a third note has been answered. */
+async function askForTwoParts(): Promise<void> {
+  const asks = { trigger: { type: 'TYPE2_EGRA' } } as const;
+  const done = aNote({ id: 'done' }, { ...asks, tags: ['capital_letters'] });
+  await getStore().liveObservations.putMany([
+    aNote({ id: 'blend' }, { ...asks, tags: ['blending_slow'] }),
+    aNote({ id: 'questions' }, { ...asks, tags: ['literal_gap'] }),
+    { ...done, trigger: { ...done.trigger, status: 'DONE' } as CheckTrigger },
+  ]);
+}
+
+async function expectParts(...parts: string[]): Promise<void> {
+  await expect.element(page.getByTestId('part-tab').first()).toBeVisible();
+  const tabs = page.getByTestId('part-tab').elements();
+  expect(tabs.map(tab => tab.textContent)).toEqual(parts);
+}
+
+test.each([
+  ['one of them', { obs: 'blend', prefill: 'subtest3_blend' }, []],
+  ['the child’s record', {}, ['1. Letters', '2. Sounds']],
+])(
+  'a check settles all notes about the child, so opened from %s it holds the parts of each',
+  async (_, query, usual) => {
+    await askForTwoParts();
+    showPage({ id: 'child-1', ...query });
+    await expectParts(...usual, '3. Blend', '5. Understand');
+  },
+);
+
+test.each([
+  ['one of them', { obs: 'questions' }],
+  ['the child’s record', {}],
+])('a check that is still open takes in what later notes ask for, from %s', async (_, query) => {
+  const { device_id } = await getStore().getDevice();
+  const planned_subtests = ['subtest1_letters'] as const;
+  const open = aNewSkillCheck({ device_id, planned_subtests });
+  await getStore().write([{ table: 'diagnostics', put: open }], { keepStamp: true });
+  await askForTwoParts();
+  showPage({ id: 'child-1', ...query });
+  await expectParts('1. Letters', '3. Blend', '5. Understand');
+});
+
 test('a result that could not be stored is not shown as one; the adult finishes again', async () => {
   showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   await readPart(9);
@@ -574,6 +620,9 @@ test('a sheet that is typed in already is named before it counts twice', async (
 });
 
 test('marks that are copied from paper count for the day on the paper', async () => {
+  const day = aClub().start_date;
+  const attendance_records = marks({ obi: 'P' });
+  await getStore().classSessions.put(aSession({ session_date: day, attendance_records }));
   showPage({ id: 'child-1' });
   await page.getByText('Done on paper?').click();
   const date = page.getByLabelText('Date on the paper');
@@ -582,8 +631,8 @@ test('marks that are copied from paper count for the day on the paper', async ()
   await expect.element(date).toBeVisible();
   expect(await storedChecks()).toEqual([]);
 
-  const day = aClub().start_date;
   await date.fill(day);
+  await expect.element(page.getByTestId('paper-child-absent')).toBeVisible();
   await press('Copy marks');
   await item(9).click();
   await expect.element(page.getByTestId('paper-label')).toBeVisible();
@@ -605,10 +654,15 @@ test('a check under the wrong name can be taken out and put back', async () => {
   const plan = aPlanOf(check);
   await getStore().diagnostics.put(check);
   await getStore().nextStepPlans.put(plan);
+  // The check had checked the child in.
+  const { updated_at } = check;
+  const attendance_records = marks({ 'child-1': 'P' }).map(mark => ({ ...mark, updated_at }));
+  await getStore().classSessions.put(aSession({ attendance_records }));
   showPage({ id: 'child-1', diag: check.id });
   await press('This result is wrong');
   await press('Take it out');
   await expect.element(page.getByTestId('result-removed')).toHaveTextContent('doesn’t count');
+  await expect.element(page.getByRole('link', { name: 'Open check-in' })).toBeVisible();
   await expect.element(page.getByTestId('plan-empty')).toBeVisible();
   expect(await storedChecks()).toMatchObject([{ status: 'ABANDONED' }]);
   await press('Put it back');

@@ -9,6 +9,7 @@ import type { NextStepPlan } from '../../../rules/assessment/skill/next-step-pla
 import {
   parsePurpose,
   parseSubtestList,
+  resolvePlannedSubtests,
   skillCheckTrack,
 } from '../../../rules/assessment/skill/planned-parts.ts';
 import {
@@ -21,6 +22,7 @@ import {
   nextSkillCheckForm,
   openSkillCheckOn,
 } from '../../../rules/assessment/skill/skill-check-choice.ts';
+import type { Subtest } from '../../../rules/assessment/skill/skill-enums.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import type { Student } from '../../../rules/model/student.ts';
@@ -61,7 +63,7 @@ export async function loadSkillCheckPage(
   if (!cohort || !teacher) return notStarted(NO_CLUB);
   const records = await loadSkillCheckRecords(params.get('id') ?? '', params.get('obs'));
   if (!records) return notStarted(CHILD_GONE);
-  const { child, deviceId, plans, assessments, note } = records;
+  const { child, deviceId, plans, assessments, note, waiting } = records;
   const { cohort_id, student_id } = child;
   const checks = skillCheckSaves.withUnsaved(records.checks);
 
@@ -91,10 +93,22 @@ export async function loadSkillCheckPage(
     return notStarted('This skill check was made with a newer app. Update the app to open it.');
   }
 
+  const track = skillCheckTrack(child.current_group, child.current_level);
+  const asked = requested.length > 0 ? requested : (note?.trigger.prefill_subtests ?? []);
+  // The result settles all notes about the child, so the check looks at what each of them asks for.
+  const partsFor = (parts: readonly Subtest[]) => resolvePlannedSubtests(track, 'TRIGGERED', parts);
+  const partsOf = (notes: typeof waiting) =>
+    notes.flatMap(({ trigger }) => partsFor(trigger.prefill_subtests));
+  const planned_subtests = [...partsFor(asked), ...partsOf(waiting)];
+
   const rest = { today, paperUntil, cohort, child, deviceId, checks, plans, assessments };
   if (found) {
     const stored = (await skillCheckSaves.load(found.id)) ?? found;
-    const record = withClocksOfToday(stored, today);
+    const isOfNote = !note || note.id === stored.trigger_observation_id;
+    // Of the parts for earlier notes an adult may have left some out.
+    const later = partsOf(waiting.filter(({ recorded_at }) => recorded_at > stored.updated_at));
+    const wanted = alsoPlanning(isOfNote ? later : planned_subtests, stored);
+    const record = withClocksOfToday(wanted, today);
     const isOther = !named && purpose !== null && purpose !== record.purpose;
     const noteId = note?.id ?? record.trigger_observation_id ?? null;
     const notice = isOther ? OTHER_CHECK_OPEN : null;
@@ -111,10 +125,18 @@ export async function loadSkillCheckPage(
     device_id: deviceId,
     form_id: nextSkillCheckForm(checks, student_id, deviceId, today, child.skill_checked_form),
     purpose: purpose ?? 'ON_DEMAND',
-    planned_subtests: requested.length > 0 ? requested : (note?.trigger.prefill_subtests ?? []),
-    track: skillCheckTrack(child.current_group, child.current_level),
+    planned_subtests,
+    track,
     at: nowIso(),
   });
   const noteId = note?.id ?? null;
   return { ok: true, start: { ...rest, record, isStored: false, noteId, notice: null } };
+}
+
+/** For an open check that was begun before the notes that ask for these. */
+function alsoPlanning(subtests: readonly Subtest[], check: SkillCheck): SkillCheck {
+  const { run, purpose, planned_subtests: planned } = check;
+  if (!run) return check;
+  const all = resolvePlannedSubtests(run.track, purpose, [...planned, ...subtests]);
+  return { ...check, planned_subtests: all };
 }

@@ -178,20 +178,21 @@ test('a sound of the coming lesson is no gap yet, here or on the dashboard', asy
   await expect.element(page.getByTestId('sounds-table')).toBeVisible();
 });
 
+/** How many groups the dashboard and the classes page count. */
+async function groupsElsewhere() {
+  const [cohort, today] = [session.cohort!, '2026-03-07'];
+  const data = await loadDashboardData(cohort, false);
+  const { catchUp } = await loadClassesRecords(cohort, today);
+  const { catchUpGroups } = await loadDashboardExtras({ cohort, data, today });
+  return [catchUpGroups, catchUp?.groups.length];
+}
+
 test('a sound that the children have learned since their wrong answers needs no group, here or on another page', async () => {
   const inClass = { team_id: 'class-1' };
   await fill([1, 2, 3].map((n): Learner => [n, `Child ${n}`, ['ck'], inClass]));
   await getStore().teams.put(aClass());
   const lessons = { 'station_split-1@B1': { pack: 'SEASON_A', lesson: 'L03' } } as const;
   const club_plan = aPlan([aBlock('station_split')], { lessons });
-  const cohort = session.cohort!;
-  const today = '2026-03-07';
-  const groupsElsewhere = async () => {
-    const data = await loadDashboardData(cohort, false);
-    const { catchUp } = await loadClassesRecords(cohort, today);
-    const { catchUpGroups } = await loadDashboardExtras({ cohort, data, today });
-    return [catchUpGroups, catchUp?.groups.length];
-  };
   const away = { 'child-1': 'A', 'child-2': 'A', 'child-3': 'A' } as const;
   await getStore().classSessions.put(sessionOfWeek(8, away, { club_plan }));
   open({ week: '9' });
@@ -204,6 +205,26 @@ test('a sound that the children have learned since their wrong answers needs no 
   await expect.element(page.getByTestId('catch-up-empty')).toBeVisible();
   expect(await groupsElsewhere()).toEqual([0, 0]);
   expect(texts('[data-sound=ck] [data-testid=sounds-needs-work]')).toBe('Needs work: 3');
+});
+
+test('a class that begins its next season still catches up on the one before, here or on another page', async () => {
+  const inClass = { team_id: 'class-1' };
+  await fill([1, 2, 3].map((n): Learner => [n, `Child ${n}`, ['ck'], inClass]));
+  await getStore().teams.put(aClass());
+  const here = { 'child-1': 'P', 'child-2': 'P', 'child-3': 'P' } as const;
+  const taught = (lesson: LessonId) => ({
+    club_plan: aPlan([aBlock('station_split')], {
+      lessons: { 'station_split-1@B1': { pack: 'SEASON_A', lesson } },
+    }),
+  });
+  await getStore().classSessions.putMany([
+    sessionOfWeek(1, here, taught('L03')),
+    sessionOfWeek(8, here, taught('L01')),
+  ]);
+  open({ week: '9' });
+  await expect.poll(() => texts('[data-testid=catch-up-group] h3')).toBe('ck');
+  expect(texts('[data-testid=catch-up-words]')).toMatch(/^Words: \w+, /);
+  expect(await groupsElsewhere()).toEqual([1, 1]);
 });
 
 test('a phone gets the sounds that need work, and a teacher no file', async () => {

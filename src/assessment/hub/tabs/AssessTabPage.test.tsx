@@ -9,6 +9,7 @@ import { openRoute } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClub, aSession } from '../../../testing/club/club.ts';
@@ -104,13 +105,15 @@ test('a first big assessment opens only once the order of forms is stored, and a
   expect(obi?.wave_form_sequence).toEqual(['WAVE_B', 'WAVE_C', 'WAVE_A']);
 });
 
-test('a round that nobody did can be moved, but not into the one that is open', async () => {
+test('a round that nobody did can be moved, but not into the one that is open, nor when few had to', async () => {
   await clubWithAdaAndObi('ADMIN');
+  await getStore().assessments.put(aBigAssessment('L2', 'ENDLINE', { week_number: 24 }));
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
   const moved = page.getByTestId('big-moved');
   for (const [week, isOffered] of [
     [5, true],
     [12, false],
+    [28, false],
   ] as const) {
     const begun = dateOfDay(dayNumberOf(localDate()) - (week - 1) * 7);
     await getStore().cohorts.put(aClub({ start_date: begun, config }));

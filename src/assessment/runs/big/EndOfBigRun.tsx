@@ -1,11 +1,13 @@
+import { useRef } from 'preact/hooks';
 import { hasLaterResult } from '../../../rules/assessment/placement/newest-result.ts';
 import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
-import { isRegroupedSince, trackAbove } from '../../../rules/club/move-up/move-up-advice.ts';
+import { isSettled, trackAbove, trackBelow } from '../../../rules/club/move-up/move-up-advice.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import { backLink } from '../back-link.ts';
 import { WayBackBar } from '../parts/WayBackBar.tsx';
-import { isPlacedElsewhere } from '../result/first-placement.ts';
+import { ClassPlaceLine } from '../result/ClassPlaceLine.tsx';
+import { gaveFirstLevel, hasNewLevel, isPlacedElsewhere } from '../result/first-placement.ts';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
 import { RemovedResult, RemoveResult } from '../result/RemoveResult.tsx';
 import { SavedLine } from '../SavedLine.tsx';
@@ -16,6 +18,9 @@ import { WaveResultPanel } from './WaveResultPanel.tsx';
 export function EndOfBigRun({ run }: { run: BigRun }) {
   const record = run.record.value;
   const { wave } = record;
+  const below = trackBelow(run.child.value, record, run.start.context.previousSession);
+  // The question must be seen, and what holds it stays open when it is answered.
+  const isAsked = useRef(below !== null).current;
   const wayBack = <WayBackBar back={backLink(run)} child={run.child.value} />;
   if (isRemovedResult(record)) {
     return (
@@ -35,11 +40,13 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
     <PlacementResultView
       record={record}
       childName={child.display_name}
-      firstPlacement={run.start.isFirstPlacement}
+      firstPlacement={gaveFirstLevel(run)}
       isPlacedElsewhere={isPlacedElsewhere(run)}
-      isSettled={isRegroupedSince(child, record)}
+      isSettled={isSettled(child, record)}
+      classPlace={hasNewLevel(run) && <ClassPlaceLine child={child} />}
       isOutdated={hasLaterResult(child, record)}
       trackAbove={trackAbove(child, record)}
+      trackBelow={below}
       canOverride={wave !== undefined && session.can('group.override')}
       onOverride={run.override}
     />
@@ -53,8 +60,15 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
             saved="Saved. Nothing here goes on the big screen."
             data-testid="wave-saved"
           />
-          <WaveResultPanel record={record} wave={wave} isDraft={isDraft(run, wave.form_id)} />
-          <Fold title="Placement details">{placement}</Fold>
+          <WaveResultPanel
+            record={record}
+            wave={wave}
+            child={child}
+            isDraft={isDraft(run, wave.form_id)}
+          />
+          <Fold title="Placement details" open={isAsked}>
+            {placement}
+          </Fold>
         </>
       ) : (
         placement

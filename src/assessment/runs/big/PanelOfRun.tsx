@@ -95,6 +95,7 @@ function Preview({ run, progress }: PanelProps) {
     <WaveResultPanel
       record={record}
       wave={record.wave}
+      child={run.child.value}
       isDraft={progress.content.value.form.needs_review}
     />
   );

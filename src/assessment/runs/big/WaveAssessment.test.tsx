@@ -173,6 +173,22 @@ test('a child whose device went off just before its level was stored gets it whe
   expect(await getStore().students.get('child-1')).toMatchObject({ current_level: 'L3' });
 });
 
+test.each([
+  ['ODUM_B', 'Level'],
+  ['UGO_A1', 'Suggested level'],
+] as const)('a child in %s reads the level of %s', async (current_group, label) => {
+  const group_assigned_at = '2026-01-09T18:00:00.000Z';
+  await getStore().students.put(aChild({ current_group, group_assigned_at }));
+  await getStore().assessments.put(aBigAssessment('L3'));
+  await open({ id: 'big-1' });
+  const summary = page.getByTestId('wave-summary');
+  await expect.element(summary.getByText(label, { exact: true })).toBeVisible();
+  // Nobody would look for the question behind a closed fold.
+  const question = page.getByText('This result is above Fundamental 1: does the class fit?');
+  await expect.poll(() => question.elements()).toHaveLength(current_group === 'UGO_A1' ? 1 : 0);
+  if (current_group === 'UGO_A1') await expect.element(question).toBeVisible();
+});
+
 test('a run of another device is not begun anew here', async () => {
   const { wave_machine_state: _, ...record } = anOpenBigAssessment();
   await getStore().assessments.put(record);

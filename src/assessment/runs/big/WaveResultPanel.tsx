@@ -14,27 +14,31 @@ import {
 import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import { RESPONSE_LANGS } from '../../../rules/assessment/run-view/answers.ts';
 import { bandOf } from '../../../rules/model/levels.ts';
-import { LEVEL_LABELS } from '../../../rules/model/student.ts';
+import { LEVEL_LABELS, type Student } from '../../../rules/model/student.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { TermList } from '../../../ui/layout/TermList.tsx';
 import { GroupChip } from '../../../ui/teams/GroupChip.tsx';
+import { isInLevelOf } from '../result/first-placement.ts';
 
 export interface WaveResultPanelProps {
   record: Assessment;
   wave: WaveResult;
+  child: Student;
   isDraft: boolean;
 }
 
 type Row = readonly [label: string, testid: string, value: ComponentChildren];
 
 /** What a big assessment found out, for teachers only. */
-export function WaveResultPanel({ record, wave, isDraft }: WaveResultPanelProps) {
+export function WaveResultPanel({ record, wave, child, isDraft }: WaveResultPanelProps) {
   const result = record.computed_result;
+  // Only a child without a level takes that of the result.
+  const hasLevel = child.current_group === null || isInLevelOf(record, child);
   const placement: Row[] = result
     ? [
         ['Reading level', 'wave-level', <b key="level">{LEVEL_LABELS[result.assigned_level]}</b>],
         [
-          'Level',
+          hasLevel ? 'Level' : 'Suggested level',
           'wave-team',
           <GroupChip key="team" group={effectiveGroup(record)} band={bandOf(result)} />,
         ],

@@ -6,8 +6,6 @@ import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows
 import { checkPaperDate } from '../../../rules/assessment/paper/paper-date.ts';
 import { isRealAssessment } from '../../../rules/assessment/placement/latest-results.ts';
 import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
-import { checkedInDays } from '../../../rules/club/sessions/club-days.ts';
-import { isPresent } from '../../../rules/model/attendance-weeks.ts';
 import {
   type PlacementFormId,
   SEATS,
@@ -22,6 +20,7 @@ import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
+import { AbsentThatDay } from './AbsentThatDay.tsx';
 import { clubTime, type PaperChild } from './open-paper.ts';
 import card from './PaperCard.module.css';
 import { openResult } from './way-on.ts';
@@ -62,8 +61,6 @@ export function TopOfPaper(props: TopOfPaperProps) {
   const date = top.isDatePicked ? top.date : today;
   const problem = useSignal<string | null>(null);
   const dateProblem = checkPaperDate(date, today, cohort.start_date);
-  const day = checkedInDays(sessions).find(held => held.session_date === date);
-  const isAbsent = child.active && day && !isPresent(child.student_id, day);
   const known = assessments.find(
     record => isRealAssessment(record) && record.assessed_on === date && record.form_id === form,
   );
@@ -94,11 +91,8 @@ export function TopOfPaper(props: TopOfPaperProps) {
           hint={dateProblem ? undefined : cycleDateLabel(date)}
           error={dateProblem}
         />
-        {isAbsent && top.agreed && (
-          <Alert tone="careful" data-testid="paper-child-absent">
-            {child.display_name} is not marked present on {cycleDateLabel(date)}. Is this the date
-            on the paper? Saving the sheet marks {child.display_name} present that day.
-          </Alert>
+        {top.agreed && (
+          <AbsentThatDay child={child} date={date} sessions={sessions} saving="Saving the sheet" />
         )}
         {children}
         <RadioGroup<Seat | 'NONE'>

@@ -1,12 +1,12 @@
 import { hasLaterResult } from '../../../rules/assessment/placement/newest-result.ts';
 import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
 import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
-import { isRegroupedSince, trackAbove } from '../../../rules/club/move-up/move-up-advice.ts';
+import { isSettled, trackAbove, trackBelow } from '../../../rules/club/move-up/move-up-advice.ts';
 import { session } from '../../../shell/session/session.ts';
 import { backLink } from '../back-link.ts';
 import { WayBackBar } from '../parts/WayBackBar.tsx';
 import { ClassPlaceButton, ClassPlaceLine } from '../result/ClassPlaceLine.tsx';
-import { isInLevelOf, isPlacedElsewhere } from '../result/first-placement.ts';
+import { gaveFirstLevel, hasNewLevel, isPlacedElsewhere } from '../result/first-placement.ts';
 import { ItemByItemPanel } from '../result/ItemByItemPanel.tsx';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
 import { RemovedResult, RemoveResult } from '../result/RemoveResult.tsx';
@@ -32,20 +32,18 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
     );
   }
   const hasItems = record.status === 'COMPLETED' && isPlacementForm(record.form_id);
-  // A class follows from the result, once that is stored.
-  const isSettling = run.isFinishing.value || run.saveError.value !== null;
-  const isInFirstLevel = run.start.isFirstPlacement && isInLevelOf(record, child);
-  const needsClass = isInFirstLevel && !isSettling;
+  const needsClass = hasNewLevel(run);
   const result = (
     <PlacementResultView
       record={record}
       childName={child.display_name}
-      firstPlacement={run.start.isFirstPlacement}
+      firstPlacement={gaveFirstLevel(run)}
       isPlacedElsewhere={isPlacedElsewhere(run)}
-      isSettled={isRegroupedSince(child, record)}
+      isSettled={isSettled(child, record)}
       classPlace={needsClass && <ClassPlaceLine child={child} />}
       isOutdated={hasLaterResult(child, record)}
       trackAbove={trackAbove(child, record)}
+      trackBelow={trackBelow(child, record, run.start.context.previousSession)}
       canOverride={session.can('group.override')}
       onOverride={run.override}
     />

@@ -685,6 +685,34 @@ test('a lead teacher sets another level with a reason; the child moves and the l
   expect((await storedChild()).current_group).toBe('ODUM_B');
 });
 
+test.each<StaffRole>(['LEAD_TEACHER', 'TEACHER'])(
+  'a %s sees that the class chosen before the first placement is too low',
+  async role => {
+    await handOver(role);
+    const seated = {
+      current_group: 'UGO_A1',
+      group_assigned_at: '2026-01-09T18:00:00.000Z',
+    } as const;
+    await getStore().teams.putMany([
+      aClass(),
+      aClass({ team_id: 'drummers', name: 'Drummers', level: 'INT' }),
+    ]);
+    await getStore().students.put(aChild({ ...seated, team_id: 'class-1' }));
+    await getStore().assessments.put(aPlacementRun('L3'));
+    showPage({ id: 'placement-1' });
+    const line = page.getByTestId('result-promotion');
+    await expect.element(line).toHaveTextContent('above Fundamental 1: does the class fit?');
+    if (role === 'TEACHER') {
+      expect(page.getByRole('button', { name: /^Move to/ }).query()).toBeNull();
+      return;
+    }
+    await press('Move to Intermediate');
+    await expect.element(line).toHaveTextContent('First assessment: Ada joins Intermediate.');
+    await expect.element(page.getByTestId('result-class')).toHaveTextContent('Class: Drummers.');
+    expect(await storedChild()).toMatchObject({ current_group: 'ODUM_B', team_id: 'drummers' });
+  },
+);
+
 test('of two children opened one after the other only the second is shown', async () => {
   await getStore().students.put(aChild({ student_id: 'child-2', display_name: 'Obi' }));
   showPage({ student: 'child-1' });

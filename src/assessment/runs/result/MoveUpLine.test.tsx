@@ -34,10 +34,12 @@ const show = (
   );
 
 test.each([
-  ['2026-01-10', 'Next: the 30-second made-up word check.', 'Open the check'],
-  ['2026-01-17', 'Next: send the child to the lead teacher.', 'Open Students'],
-])('after a made-up word check on %s: %s', async (assessed_on, next, link) => {
-  await getStore().students.put(aChild());
+  ['2026-01-10', 'Next: the 30-second made-up word check.', 'Open the check', []],
+  ['2026-01-17', 'Next: send the child to the lead teacher.', 'Open Students', []],
+  // Sent for an earlier result, and asked to read again.
+  ['2026-01-10', 'Next: the 30-second', 'Open the check', ['FLAG_PROMOTION_WATCH' as const]],
+])('after a made-up word check on %s: %s', async (assessed_on, next, link, active_flags) => {
+  await getStore().students.put(aChild({ active_flags }));
   await getStore().diagnostics.put(
     aSkillCheck({ assessed_on, purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: {} } }),
   );
@@ -53,6 +55,9 @@ test.each([
   [null, 'saturday'],
 ])('after the check the review of the week decides (assessed on: %s)', async (own, review) => {
   await getStore().students.put(aChild({ active_flags: ['FLAG_PROMOTION_WATCH'] }));
+  await getStore().diagnostics.put(
+    aSkillCheck({ purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: {} } }),
+  );
   show(true, own);
   await expect
     .element(page.getByRole('link', { name: 'Open session review' }))
@@ -77,6 +82,36 @@ test.each([
     await expect.element(page.getByRole('link')).not.toBeInTheDocument();
   },
 );
+
+test.each([
+  ['a later placement', null],
+  ['a first one above the class', 'B1'],
+] as const)('after failed made-up words %s is no reason to move up', async (_, trackBelow) => {
+  const group_assigned_at = '2026-01-09T18:00:00.000Z';
+  await getStore().students.put(aChild({ current_group: 'UGO_A1', group_assigned_at }));
+  if (!trackBelow) {
+    const earlier = { assessment_id: 'first', assessed_on: '2026-01-10' };
+    await getStore().assessments.put(aPlacement(earlier));
+  }
+  await getStore().diagnostics.put(
+    aSkillCheck({ purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: { attempted: 6 } } }),
+  );
+  mount(
+    <MoveUpLine
+      record={aPlacement({ result: { assigned_level: 'L2', promotion_eligible: true } })}
+      childName="Ada"
+      firstPlacement={false}
+      isSettled={false}
+      isOutdated={false}
+      trackBelow={trackBelow}
+      onTakeLevel={async () => {}}
+    />,
+  );
+  const line = page.getByTestId('result-promotion');
+  await expect
+    .element(line)
+    .toHaveTextContent(/^Watch: check before moving up.*Hold the move-up.*Open the check$/);
+});
 
 test('a child whose class is above the result may be in the wrong one', async () => {
   const child = aChild({ current_group: 'ENYI_C' });

@@ -1,14 +1,19 @@
 import type { ComponentChildren } from 'preact';
 import type { MoveUpPlace } from '../../../data/assessment/move-up-place.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
-import { bandOf, levelNameOf } from '../../../rules/model/levels.ts';
+import { WAITS_FOR_LEAD } from '../../../rules/club/move-up/move-up-advice-card.ts';
+import { MOVE_UP_MARK_TITLES } from '../../../rules/club/move-up/move-up-marks.ts';
+import { bandOf, bandOfLevel, levelNameOf } from '../../../rules/model/levels.ts';
 import { TRACK_NAMES, type Track } from '../../../rules/model/tracks.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
-import { useRecords } from '../../../shell/use-records.ts';
+import { type PageRecords, useRecords } from '../../../shell/use-records.ts';
+import { Button } from '../../../ui/buttons/Button.tsx';
+import { Alert } from '../../../ui/status/Alert.tsx';
 import { Loaded } from '../../../ui/status/Loaded.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
+import { useAction } from '../../../ui/use-action.ts';
 import styles from './MoveUpLine.module.css';
 
 interface MoveUpLineProps {
@@ -22,6 +27,10 @@ interface MoveUpLineProps {
   isOutdated: boolean;
   /** The child's track, where the result is below it. */
   trackAbove?: Track | null;
+  /** The child's track, where the first result is above it. */
+  trackBelow?: Track | null;
+  /** Gives the child the level of the result; missing for an adult who may not. */
+  onTakeLevel?: (() => Promise<void>) | false;
   /** Follows the level of a first placement. */
   classPlace?: ComponentChildren;
 }
@@ -56,11 +65,19 @@ export function MoveUpLine(props: MoveUpLineProps) {
         <span data-testid="result-promotion">
           No. This result is below {TRACK_NAMES[props.trackAbove]}: does the class fit?
         </span>
-        {session.can('teams.edit') && (
-          <Link class="tap-link" href={href('/groups', { student: record.student_id })}>
-            Move to class…
-          </Link>
-        )}
+        <MoveToClass studentId={record.student_id} />
+      </div>
+    );
+  }
+  if (result && props.trackBelow) {
+    return (
+      <div class={styles.line} data-testid="result-promotion">
+        <AboveClass
+          record={record}
+          track={props.trackBelow}
+          level={bandOfLevel(result.assigned_level)}
+          onTakeLevel={props.onTakeLevel}
+        />
       </div>
     );
   }
@@ -74,31 +91,106 @@ export function MoveUpLine(props: MoveUpLineProps) {
   }
   return (
     <div class={styles.line} data-testid="result-promotion">
-      <StatusPill tone="good">Ready to move up</StatusPill>
-      <NextStep record={record} />
+      <ReadyToMoveUp record={record} />
     </div>
   );
 }
 
-function NextStep({ record }: { record: Assessment }) {
-  const place = useRecords(async () => {
+function MoveToClass({ studentId }: { studentId: string }) {
+  if (!session.can('teams.edit')) return <span>The lead teacher decides.</span>;
+  return (
+    <Link class="tap-link" href={href('/groups', { student: studentId })}>
+      Move to class…
+    </Link>
+  );
+}
+
+interface AboveClassProps extends Pick<MoveUpLineProps, 'record' | 'onTakeLevel'> {
+  track: Track;
+  level: Track;
+}
+
+function AboveClass({ record, track, level, onTakeLevel }: AboveClassProps) {
+  const place = useMoveUpPlace(record);
+  if (place.value?.held) return <NextStep place={place} studentId={record.student_id} />;
+  return (
+    <>
+      <span>This result is above {TRACK_NAMES[track]}: does the class fit?</span>
+      {onTakeLevel ? (
+        <>
+          <TakeLevel level={level} onTake={onTakeLevel} />
+          <span class="muted">To stay in {TRACK_NAMES[track]}, press “Override level”.</span>
+        </>
+      ) : (
+        <MoveToClass studentId={record.student_id} />
+      )}
+    </>
+  );
+}
+
+function TakeLevel({ level, onTake }: { level: Track; onTake: () => Promise<void> }) {
+  const { run, isBusy, failure } = useAction();
+  return (
+    <>
+      <Button variant="primary" size="small" busy={isBusy} onClick={() => void run(null, onTake)}>
+        Move to {TRACK_NAMES[level]}
+      </Button>
+      {failure && <Alert tone="alert">{failure}</Alert>}
+    </>
+  );
+}
+
+const useMoveUpPlace = (record: Assessment) =>
+  useRecords(async () => {
     const { loadMoveUpPlace } = await import('../../../data/assessment/move-up-place.ts');
     return loadMoveUpPlace(record);
   }, [record]);
+
+function ReadyToMoveUp({ record }: { record: Assessment }) {
+  return <NextStep place={useMoveUpPlace(record)} studentId={record.student_id} />;
+}
+
+interface NextStepProps {
+  place: PageRecords<MoveUpPlace>;
+  studentId: string;
+}
+
+function NextStep({ place, studentId }: NextStepProps) {
+  const isKnown = place.value !== undefined || place.failure !== null;
+  const mark = place.value?.held ? 'WATCH' : 'ELIGIBLE';
   return (
-    <Loaded records={place} what="the next step">
-      {found => <Step {...found} studentId={record.student_id} />}
-    </Loaded>
+    <>
+      {isKnown && (
+        <StatusPill tone={mark === 'WATCH' ? 'careful' : 'good'}>
+          {MOVE_UP_MARK_TITLES[mark]}
+        </StatusPill>
+      )}
+      <Loaded records={place} what="the next step">
+        {found => <Step {...found} studentId={studentId} />}
+      </Loaded>
+    </>
   );
 }
 
 function Step(props: MoveUpPlace & { studentId: string }) {
-  const { decided, isWatched, isChecked, reviewSessionId, studentId } = props;
+  const { decided, held, isWatched, isChecked, reviewSessionId, studentId } = props;
   if (decided) return <span>{decided}</span>;
-  if (isWatched) {
+  const checkHref = href('/students', { moveup: studentId });
+  if (held) {
     return (
       <>
-        <span>Waiting for the lead teacher to approve it in the session review.</span>
+        <span>{held}</span>
+        <Link class="tap-link" href={checkHref}>
+          Open the check
+        </Link>
+      </>
+    );
+  }
+  // A child who was sent for an earlier result may need another check.
+  if (isWatched && isChecked) {
+    return (
+      <>
+        <span>{WAITS_FOR_LEAD}</span>
         {reviewSessionId && (
           <Link
             alone
@@ -119,11 +211,7 @@ function Step(props: MoveUpPlace & { studentId: string }) {
           ? 'Next: send the child to the lead teacher.'
           : 'Next: the 30-second made-up word check.'}
       </span>
-      <Link
-        class="tap-link"
-        href={href('/students', { moveup: studentId })}
-        data-testid="result-check"
-      >
+      <Link class="tap-link" href={checkHref} data-testid="result-check">
         {isChecked ? 'Open Students' : 'Open the check'}
       </Link>
     </>

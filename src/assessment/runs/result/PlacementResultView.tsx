@@ -34,6 +34,8 @@ export interface PlacementResultViewProps {
   isOutdated: boolean;
   /** The child's track, where the result is below it. */
   trackAbove?: Track | null;
+  /** The child's track, where the first result is above it. */
+  trackBelow?: Track | null;
   /** Where the child stands with a class, after a first assessment. */
   classPlace?: ComponentChildren;
   canOverride: boolean;
@@ -128,6 +130,10 @@ function Result(props: PlacementResultViewProps & { result: PlacementResult }) {
               isSettled={props.isSettled}
               isOutdated={props.isOutdated}
               trackAbove={props.trackAbove}
+              trackBelow={props.trackBelow}
+              onTakeLevel={
+                canOverride && (() => onOverride(bandOfLevel(result.assigned_level), ''))
+              }
               classPlace={props.classPlace}
             />,
           ],

@@ -103,13 +103,12 @@ function LevelNow({ child }: { child: Student }) {
 }
 
 /** The result may have checked the child in, and only the adult knows whether the child came. */
-function WasPresent({ child, source }: { child: Student; source: Assessment }) {
+function WasPresent({ child, date, readAt }: { child: Student; date: string; readAt: string }) {
   const { cohort_id, student_id, display_name } = child;
   const records = useRecords(() => loadClub(cohort_id, ['classSessions']), [cohort_id]);
   const { classSessions = [] } = records.value ?? {};
-  const date = source.assessed_on;
   const day = checkedInDays(classSessions).find(held => held.session_date === date);
-  if (!day || !mayBePresentByResult(student_id, day, finishedAt(source))) return null;
+  if (!day || !mayBePresentByResult(student_id, day, readAt)) return null;
   return (
     <p>
       {display_name} is marked present on {cycleDateLabel(date)}. Was {display_name} away?{' '}
@@ -172,7 +171,8 @@ export function RemovedResult({
           ]}
         />
       )}
-      {assessment && <WasPresent child={child} source={assessment} />}
+      {/* A skill check doesn’t keep when it was finished. */}
+      <WasPresent child={child} date={date} readAt={assessment ? finishedAt(assessment) : date} />
       {assessment && <FilledForms child={child} source={assessment} />}
       <Button busy={isBusy} onClick={() => run('put the result back', () => onCorrect('PUT_BACK'))}>
         Put it back

@@ -3,10 +3,24 @@ import { isRegroupedSince } from '../../../rules/club/move-up/move-up-advice.ts'
 import { bandOf, bandOfGroup } from '../../../rules/model/levels.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import type { OpenAssessment } from '../open-assessment.ts';
+import type { RunStart } from '../open-run.ts';
 
 type Run = Pick<OpenAssessment, 'record' | 'child'> & {
-  readonly start: { readonly isFirstPlacement: boolean };
+  readonly start: Pick<RunStart, 'isFirstPlacement' | 'context'>;
 };
+
+/** Whether the child has its first level from this result, also where an adult had chosen a class before it. */
+export function gaveFirstLevel({ start, record, child }: Run): boolean {
+  if (start.isFirstPlacement) return true;
+  const isFirst = !start.context.previousSession && !record.value.child_before;
+  return isFirst && isRegroupedSince(child.value, record.value);
+}
+
+/** Whether the page says where the child stands with a class: that follows from the result, once it is stored. */
+export function hasNewLevel(run: Run & Pick<OpenAssessment, 'isFinishing' | 'saveError'>): boolean {
+  const isStored = !run.isFinishing.value && run.saveError.value === null;
+  return isStored && gaveFirstLevel(run) && isInLevelOf(run.record.value, run.child.value);
+}
 
 /** Whether another device placed the new child at another level while this assessment went on. */
 export function isPlacedElsewhere({ start, record, child }: Run): boolean {

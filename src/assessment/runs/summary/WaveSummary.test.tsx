@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { localDate } from '../../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate } from '../../../base/dates.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
 import type { PlacementLevel, Wave } from '../../../rules/model/club-constants.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -70,6 +70,24 @@ test('rounds are compared without a name; a child tested twice counts once', asy
     .element(cells('waves-replaced'))
     .toHaveTextContent('1 big assessment was done twice');
   await expect.element(page.getByText('Ada')).not.toBeInTheDocument();
+});
+
+test('after the End round its results still stand on the page, until most are tested again', async () => {
+  const start_date = dateOfDay(dayNumberOf(localDate()) - 25 * 7);
+  await getStore().cohorts.put({ ...session.cohort!, start_date });
+  await session.refreshCohort();
+  for (const child of ['ada', 'obi', 'uche']) await assess(child, 'ENDLINE', 'L1');
+  const inWeek26 = (student_id: string) =>
+    aBigAssessment('L1', 'BASELINE', { assessment_id: student_id, student_id, week_number: 26 });
+  await getStore().students.put(aChild({ student_id: 'new' }));
+  await getStore().assessments.put(inWeek26('new'));
+  mount(<WaveSummary />);
+  await expect.element(cells('waves-tested')).toHaveTextContent('Children tested003');
+  await getStore().assessments.put(inWeek26('ada'));
+  dispatchEvent(new Event('focus'));
+  await expect.element(cells('waves-tested')).toHaveTextContent('Children tested200');
+  await page.getByTestId('waves-cycle').selectOptions('Weeks 1–24');
+  await expect.element(cells('waves-tested')).toHaveTextContent('Children tested003');
 });
 
 test('another reference line holds for this page; an emptied one gives way to the next digits', async () => {

@@ -9,6 +9,7 @@ import {
   cycleWeeksLabel,
   hasWaveWindows,
 } from '../../../rules/assessment/big/assessment-windows.ts';
+import { isFinishedWave } from '../../../rules/assessment/big/round-status.ts';
 import { waveBenchmark, waveSummary } from '../../../rules/assessment/big/wave-summary.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
@@ -54,16 +55,24 @@ export function WaveSummary() {
 function ResultsOfClub({ club }: { club: Cohort }) {
   const { cohort_id, config, start_date } = club;
   const { choices, current } = cycleChoices(config, weekNumberOf(localDate(), start_date));
-  const cycle = useSignal(current);
+  const chosen = useSignal<number | null>(null);
   const results = useRecords(() => loadClub(cohort_id, ['students', 'assessments']), [cohort_id]);
+  // After an End round the next weeks begin with nobody, or with the few who have just joined.
+  const held = (results.value?.assessments ?? []).filter(isFinishedWave);
+  const byCycle = assessmentsByCycle(config, held);
+  const testedIn = (cycleNo: number) =>
+    new Set(byCycle.get(cycleNo)?.map(({ student_id }) => student_id)).size;
+  const latest =
+    choices.findLast(no => testedIn(no) > 0 && testedIn(no) * 2 >= testedIn(no - 1)) ?? current;
+  const cycle = chosen.value ?? latest;
   return (
     <>
       <SelectField
         beside
         label="Weeks"
-        value={String(cycle.value)}
+        value={String(cycle)}
         onValue={value => {
-          cycle.value = Number(value);
+          chosen.value = Number(value);
         }}
         options={choices.map(choice => ({
           value: String(choice),
@@ -72,7 +81,7 @@ function ResultsOfClub({ club }: { club: Cohort }) {
         data-testid="waves-cycle"
       />
       <Loaded records={results} what="the results">
-        {records => <Figures records={records} club={club} cycle={cycle.value} />}
+        {records => <Figures records={records} club={club} cycle={cycle} />}
       </Loaded>
     </>
   );

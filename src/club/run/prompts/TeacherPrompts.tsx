@@ -260,7 +260,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
         <LessonCardLinks
           lessons={lessonDay.set.lessons}
           club={records}
-          papers={papersOfTests(timeline.blocks ?? [], config, day.session.week_number)}
+          papers={papersOfTests(timeline.blocks ?? [], { ...records, config }, day.session)}
           // Without A3 the prompt of a group round says it.
           ofOne={timeline.staff_mode === '2_ADULTS' ? [] : levelsOfOneChild(records, day.session)}
         />

@@ -88,7 +88,9 @@ export function AddMenu({ view, isOwn, at, after, onClose }: AddMenuProps) {
                 name={blockName(type, config)}
                 note={durationText(type, config)}
                 onAdd={() =>
-                  addToPlan(addBlock(plan, type, at, only, blockTypeMinutes(config, type)))
+                  addToPlan(
+                    addBlock(plan, type, at, only, blockTypeMinutes(config, type), cls.level),
+                  )
                 }
               />
             ))}

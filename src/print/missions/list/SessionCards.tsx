@@ -4,9 +4,8 @@ import { loadClub } from '../../../data/load-club.ts';
 import { classesOnDay } from '../../../rules/club/classes/default-teams.ts';
 import { sessionLessonSet } from '../../../rules/club/classes/session-lesson-set.ts';
 import { nextOpenSession } from '../../../rules/club/sessions/session-days.ts';
-import { CARD_TRACKS } from '../../../rules/course/cards/mission-cards.ts';
+import { CARD_TRACKS, type CardTrack } from '../../../rules/course/cards/mission-cards.ts';
 import { sessionLabel } from '../../../rules/model/session-label.ts';
-import type { Student } from '../../../rules/model/student.ts';
 import { TRACK_NAMES } from '../../../rules/model/tracks.ts';
 import { missionCardCounts } from '../../../rules/print/mission-card-counts.ts';
 import { session as signedIn } from '../../../shell/session/session.ts';
@@ -33,7 +32,15 @@ export function SessionCards({ week }: { week: number }) {
   const next = nextOpenSession(classSessions, localDate());
   if (next?.week_number !== week) return null;
   const { students, teams } = classesOnDay(records.value, next);
-  const set = sessionLessonSet(seasonRegistry, cohort.config, week, classSessions, teams, next);
+  const { config } = cohort;
+  const set = sessionLessonSet(seasonRegistry, config, week, classSessions, teams, next);
+  const counts = missionCardCounts({
+    config,
+    sessions: classSessions,
+    students,
+    teams,
+    session: next,
+  });
   return (
     <div class="row">
       <LessonCardLinks
@@ -41,14 +48,13 @@ export function SessionCards({ week }: { week: number }) {
         club={{ students, teams }}
         label={`Print for ${sessionLabel(next)}`}
       />
-      <Copies students={students} />
+      <Copies counts={counts} />
     </div>
   );
 }
 
 /** The number that the dashboard asks for. */
-function Copies({ students }: { students: readonly Student[] }) {
-  const counts = missionCardCounts(students);
+function Copies({ counts }: { counts: Readonly<Record<CardTrack, number>> }) {
   const levels = CARD_TRACKS.filter(track => counts[track] > 0);
   if (levels.length === 0) return null;
   const shares = levels.map(track => `${counts[track]} ${TRACK_NAMES[track]}`).join(' and ');

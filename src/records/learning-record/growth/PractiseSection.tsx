@@ -14,11 +14,14 @@ interface PractiseSectionProps {
   childId: string;
   /** The sounds are still being read; the skill check's parts need not wait for them. */
   isLoading: boolean;
-  /** The sounds could not be read, so empty lists don't mean that no sound needs work. */
+  /** A new cycle begins without any. Empty lists then don't mean that no sound needs work. */
+  lacksSoundResults: boolean;
+  /** The sounds could not be read. */
   failure: string | null;
 }
 
-export function PractiseSection({ practise, childId, isLoading, failure }: PractiseSectionProps) {
+export function PractiseSection(props: PractiseSectionProps) {
+  const { practise, childId, isLoading, lacksSoundResults, failure } = props;
   const { needs_work, check_again, weakest, watch_for, is_partial, checked_elsewhere } = practise;
   const isEmpty = [needs_work, check_again, weakest, watch_for].every(list => list.length === 0);
   const soundChip = (sound: string) => ({ text: sound, target: href('/sounds') });
@@ -37,7 +40,9 @@ export function PractiseSection({ practise, childId, isLoading, failure }: Pract
       )}
       {isEmpty && !is_partial && !checked_elsewhere && !isLoading && failure === null && (
         <p class="muted" data-testid="growth-practise-empty">
-          Nothing to practise yet: no sound needs work and no skill check shows a gap.
+          {lacksSoundResults
+            ? 'Not known yet what to practise: no sound results in these 24 weeks, and no skill check shows a gap.'
+            : 'Nothing to practise yet: no sound needs work and no skill check shows a gap.'}
         </p>
       )}
       {watch_for.length > 0 && (

@@ -45,6 +45,8 @@ test('a round ends with its cycle at the latest', () => {
 });
 
 const ORDER = 'The three windows go in order (start, middle, end) and do not overlap.';
+const TOO_LATE =
+  'No round can begin after week 24. The next 24 weeks begin there, counted from 1 again.';
 const NUMBERS = 'Week numbers 1–60, and each one starts no later than it ends.';
 
 test.each([
@@ -54,6 +56,7 @@ test.each([
   { windows: { BASELINE: { from_week: 2, to_week: 1 } }, problem: NUMBERS },
   { windows: { ENDLINE: { from_week: 24, to_week: 61 } }, problem: NUMBERS },
   { windows: { ENDLINE: undefined }, problem: NUMBERS },
+  { windows: { ENDLINE: { from_week: 25, to_week: 26 } }, problem: TOO_LATE },
 ])('windows $windows: $problem', ({ windows, problem }) => {
   expect(checkWaveWindows({ ...waveWindowsOf(config), ...windows })).toBe(problem);
 });

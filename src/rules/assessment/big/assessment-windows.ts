@@ -15,6 +15,9 @@ export const DEFAULT_WAVE_WINDOWS: Readonly<WaveWindows> = {
   ENDLINE: { from_week: 24, to_week: 25 },
 };
 
+/** Nobody is assessed again within this many weeks. */
+export const REST_WEEKS = 4;
+
 export const WAVE_SHORT_LABELS: Readonly<Record<Wave, string>> = {
   BASELINE: 'Start',
   MIDLINE: 'Middle',
@@ -33,8 +36,17 @@ export function hasWaveWindows(config: ClubConfig): boolean {
 }
 
 export function waveWindowsOf(config: ClubConfig): WaveWindows {
-  const { BASELINE, MIDLINE, ENDLINE } = config.wave_windows ?? DEFAULT_WAVE_WINDOWS;
+  const { BASELINE, MIDLINE, ENDLINE } = thatCanCome(config.wave_windows ?? DEFAULT_WAVE_WINDOWS);
   return { BASELINE: { ...BASELINE }, MIDLINE: { ...MIDLINE }, ENDLINE: { ...ENDLINE } };
+}
+
+/** Settings once took an End round after the cycle, for which no child would ever be asked. */
+function thatCanCome(windows: WaveWindows): Readonly<WaveWindows> {
+  if (windows.ENDLINE.from_week <= SESSIONS_PER_CYCLE) return windows;
+  const { ENDLINE } = DEFAULT_WAVE_WINDOWS;
+  // Whoever set the others as late took them for weeks of the club.
+  const isMiddleInTime = windows.MIDLINE.to_week < ENDLINE.from_week;
+  return isMiddleInTime ? { ...windows, ENDLINE } : DEFAULT_WAVE_WINDOWS;
 }
 
 /** The round that is open in a club week. */
@@ -57,12 +69,28 @@ export function waveSpan(config: ClubConfig, wave: Wave, week: number): WeekSpan
   return { from_week: weekBefore + from_week, to_week: Math.min(weekBefore + to_week, lastWeek) };
 }
 
-/** Number of the cycle that holds a record; whatever comes before the course counts as the first. */
-export function cycleNoOf(config: ClubConfig, record: { readonly week_number: number }): number {
-  return cycleForWeek(config, record.week_number)?.cycle.cycle_no ?? 1;
+interface HeldInWeek {
+  readonly week_number: number;
+  readonly wave?: { readonly wave: Wave };
 }
 
-export function assessmentsByCycle<Row extends { readonly week_number: number }>(
+/** Number of the cycle that a record belongs to; whatever comes before the course counts as the first. */
+export function cycleNoOf(config: ClubConfig, record: HeldInWeek): number {
+  const cycleNo = cycleForWeek(config, record.week_number)?.cycle.cycle_no ?? 1;
+  return isMadeUpEnd(config, record) ? cycleNo - 1 : cycleNo;
+}
+
+/**
+ * Whether a late End round ends the cycle before the one whose first weeks it was held in. An End of these weeks' own
+ * cycle would come after a Start, a Middle and the rest between them.
+ */
+function isMadeUpEnd(config: ClubConfig, { week_number, wave }: HeldInWeek): boolean {
+  const position = cycleForWeek(config, week_number);
+  if (!position || position.cycle.cycle_no === 1) return false;
+  return wave?.wave === 'ENDLINE' && position.session <= 2 * REST_WEEKS;
+}
+
+export function assessmentsByCycle<Row extends HeldInWeek>(
   config: ClubConfig,
   assessments: readonly Row[],
 ): Map<number, Row[]> {

@@ -1,3 +1,4 @@
+import { SESSIONS_PER_CYCLE } from '../../course/calendar/club-cycles.ts';
 import type { WaveWindows, WeekSpan } from '../../model/club-config.ts';
 import { WAVES } from '../../model/club-constants.ts';
 
@@ -10,7 +11,11 @@ export function checkWaveWindows(windows: Partial<WaveWindows>): string | null {
     return 'Week numbers 1–60, and each one starts no later than it ends.';
   }
   const inOrder = spans.every((span, i) => i === 0 || spans[i - 1]!.to_week < span.from_week);
-  return inOrder ? null : 'The three windows go in order (start, middle, end) and do not overlap.';
+  if (!inOrder) return 'The three windows go in order (start, middle, end) and do not overlap.';
+  const canCome = spans.every(({ from_week }) => from_week <= SESSIONS_PER_CYCLE);
+  return canCome
+    ? null
+    : 'No round can begin after week 24. The next 24 weeks begin there, counted from 1 again.';
 }
 
 function isWindow(span: WeekSpan | undefined): span is WeekSpan {

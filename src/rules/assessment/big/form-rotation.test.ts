@@ -128,6 +128,54 @@ test('a round lists who is done, who was assessed just before it and who is due'
   });
 });
 
+test('an End round made up in the first weeks of the next cycle still ends the one before', () => {
+  const records = [took(ada, 'ENDLINE', 'WAVE_A', 25), took(obi, 'ENDLINE', 'WAVE_B', 47)];
+  const due = (wave: Wave, week: number) =>
+    waveStatusLists(wave, config, [ada, obi], records, week).due;
+  expect(due('BASELINE', 26)).toEqual([obi]);
+  expect(due('ENDLINE', 48)).toEqual([ada]);
+
+  const inJuly = [took(ada, 'ENDLINE', 'WAVE_A', 28)];
+  expect(nextWaveFromHistory(inJuly, ada, { config, week: 36 }).wave).toBe('BASELINE');
+});
+
+test.each([25, 26, 28, 32])(
+  'an End round made up in week %i spares the Start, and the Middle has another form',
+  week => {
+    const child: Child = { ...ada, wave_form_sequence: ['WAVE_A', 'WAVE_B', 'WAVE_C'] };
+    const end = took(child, 'ENDLINE', 'WAVE_A', week);
+    const middle = took(child, 'MIDLINE', 'WAVE_B', 36);
+    const next = (at: number, ...records: Assessment[]) =>
+      nextWaveFor(child, [child], config, at, records);
+    expect(waveStatusLists('BASELINE', config, [child], [end], 33).due).toEqual([]);
+    expect(needsEntryBaseline(config, 33, child, [end])).toBe(false);
+    expect(next(36, end)).toMatchObject({ wave: 'MIDLINE', form_id: 'WAVE_B' });
+    expect(next(48, end, middle)).toMatchObject({ wave: 'ENDLINE', form_id: 'WAVE_C' });
+  },
+);
+
+test('whom the last Saturday of a cycle left out makes up its End round first', () => {
+  const begun = [took(ada, 'BASELINE', 'WAVE_A', 1), took(ada, 'MIDLINE', 'WAVE_B', 12)];
+  const next = (week: number, records: Assessment[]) =>
+    nextWaveFor(ada, [ada], config, week, records);
+  expect(next(25, begun)).toMatchObject({ wave: 'ENDLINE', form_id: 'WAVE_C' });
+  expect(nextWaveFromHistory(begun, ada, { config, week: 25 })).toEqual({
+    wave: 'ENDLINE',
+    form_id: 'WAVE_C',
+  });
+  // A club that plans no rounds goes from one to the next.
+  const missedMiddle = begun.slice(0, 1);
+  expect(next(25, missedMiddle)?.wave).toBe('ENDLINE');
+  expect(nextWaveFromHistory(missedMiddle, ada, { config, week: 25 }).wave).toBe('BASELINE');
+  expect(next(30, begun)).toMatchObject({ wave: 'BASELINE' });
+  expect(next(26, [...begun, took(ada, 'ENDLINE', 'WAVE_C', 24)])?.wave).toBe('BASELINE');
+  for (const week of [22, 24]) {
+    const joined = [took(ada, 'BASELINE', 'WAVE_A', week)];
+    expect(next(27, joined)?.wave).toBe('BASELINE');
+    expect(nextWaveFromHistory(joined, ada, { config, week: 27 }).wave).toBe('BASELINE');
+  }
+});
+
 test('a child who joins between the rounds gets a first big assessment', () => {
   const needs = (week: number, records = [took(obi, 'BASELINE', 'WAVE_A', 1)], club = config) =>
     needsEntryBaseline(club, week, ada, records);
@@ -137,24 +185,33 @@ test('a child who joins between the rounds gets a first big assessment', () => {
   expect(needs(5, [], aClub().config)).toBe(false);
 });
 
-test('a device that lacks the results goes on with the rounds of the one that holds them', () => {
-  const child: Child = { ...ada, wave_form_sequence: ['WAVE_B', 'WAVE_C', 'WAVE_A'] };
-  const rounds = [
-    took(child, 'BASELINE', 'WAVE_B', 1),
-    took(child, 'MIDLINE', 'WAVE_C', 12),
-    took(child, 'ENDLINE', 'WAVE_A', 24),
-  ].map(record => ({ ...record, assessed_on: saturdayOf(record.week_number) }));
-  const next = (week: number, held: typeof rounds) => {
-    const known = rounds.filter(record => record.week_number <= week);
-    const records = held.filter(record => known.includes(record));
-    const listed = withLatestWave(child, known);
-    const { wave, form_id } = nextWaveFor(listed, [obi, listed], config, week, records) ?? {};
-    return [wave, form_id, needsEntryBaseline(config, week, listed, records)];
-  };
-  const weeks = [2, 5, 11, 13, 14, 23, 25, 28];
-  const withAll = weeks.map(week => next(week, rounds));
-  expect(withAll[3]).toEqual(['MIDLINE', 'WAVE_A', false]);
-  for (const held of [[], ...rounds.map(record => [record])]) {
-    expect(weeks.map(week => next(week, held))).toEqual(withAll);
-  }
-});
+test.each([
+  { taken: 3, inWeek25: 'BASELINE' },
+  { taken: 2, inWeek25: 'ENDLINE' },
+])(
+  'after $taken rounds a device that lacks the results goes on as the one that holds them',
+  ({ taken, inWeek25 }) => {
+    const child: Child = { ...ada, wave_form_sequence: ['WAVE_B', 'WAVE_C', 'WAVE_A'] };
+    const rounds = [
+      took(child, 'BASELINE', 'WAVE_B', 1),
+      took(child, 'MIDLINE', 'WAVE_C', 12),
+      took(child, 'ENDLINE', 'WAVE_A', 24),
+    ]
+      .slice(0, taken)
+      .map(record => ({ ...record, assessed_on: saturdayOf(record.week_number) }));
+    const next = (week: number, held: typeof rounds) => {
+      const known = rounds.filter(record => record.week_number <= week);
+      const records = held.filter(record => known.includes(record));
+      const listed = withLatestWave(child, known);
+      const { wave, form_id } = nextWaveFor(listed, [obi, listed], config, week, records) ?? {};
+      return [wave, form_id, needsEntryBaseline(config, week, listed, records)];
+    };
+    const weeks = [2, 5, 11, 13, 14, 23, 25, 28];
+    const withAll = weeks.map(week => next(week, rounds));
+    expect(withAll[3]).toEqual(['MIDLINE', 'WAVE_A', false]);
+    expect(withAll[6]![0]).toBe(inWeek25);
+    for (const held of [[], ...rounds.map(record => [record])]) {
+      expect(weeks.map(week => next(week, held))).toEqual(withAll);
+    }
+  },
+);

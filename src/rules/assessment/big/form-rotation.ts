@@ -2,8 +2,9 @@ import type { ClubConfig } from '../../model/club-config.ts';
 import { WAVE_FORMS, WAVES, type Wave, type WaveFormId } from '../../model/club-constants.ts';
 import type { KnownWave, Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
-import { currentWave } from './assessment-windows.ts';
+import { currentWave, cycleNoOf } from './assessment-windows.ts';
 import {
+  hasEndToMakeUp,
   inCodeOrder,
   isFinishedWave,
   isSparedStart,
@@ -56,13 +57,20 @@ export function nextWaveFor(
   const round = currentWave(config, week);
   // Counted as a second start, the middle round of a spared child would have no end to be compared with.
   const isFirst = inCycle.length === 0 && !(round && isSparedStart(config, week, history));
-  const wave = isFirst ? 'BASELINE' : round;
+  const isMadeUp = isFirst && hasEndToMakeUp(config, week, history);
+  const first = isMadeUp ? 'ENDLINE' : 'BASELINE';
+  const wave = isFirst ? first : round;
   if (!wave) return null;
   const rotation =
     formSequences(children, assessments).get(child.student_id) ?? WAVE_FORM_ROTATIONS[0]!;
-  const used = inCycle.flatMap(({ wave: { wave: round, form_id } }, i) => {
+  // An End round made up in these weeks belongs to those before, but the child knows its form.
+  const cycleNo = cycleNoOf(config, { week_number: week }) - (isMadeUp ? 1 : 0);
+  const held = history.filter(({ week_number }) => cycleNoOf(config, { week_number }) === cycleNo);
+  const begun = history.find(past => cycleNoOf(config, past) === cycleNo);
+  const used = held.flatMap(past => {
+    const { wave: round, form_id } = past.wave;
     // A cycle begins with a Baseline. Another device holds it, and the child has met the forms before this one.
-    const isBegunElsewhere = i === 0 && round !== 'BASELINE';
+    const isBegunElsewhere = past === begun && round !== 'BASELINE';
     return isBegunElsewhere ? rotation.slice(0, rotation.indexOf(form_id) + 1) : form_id;
   });
   return {
@@ -137,8 +145,10 @@ export function nextWaveFromHistory(
     used.push(...WAVE_FORMS.slice(0, WAVE_FORMS.indexOf(afterGap.wave.form_id)));
   }
   const last = recordsOfCycle(config, known, week).at(-1);
+  const isBeforeEnd = known.at(-1)?.wave.wave === 'MIDLINE';
+  const first = isBeforeEnd && hasEndToMakeUp(config, week, known) ? 'ENDLINE' : 'BASELINE';
   return {
-    wave: last ? (WAVES[WAVES.indexOf(last.wave.wave) + 1] ?? 'ENDLINE') : 'BASELINE',
+    wave: last ? (WAVES[WAVES.indexOf(last.wave.wave) + 1] ?? 'ENDLINE') : first,
     form_id:
       WAVE_FORMS.find(form => !used.includes(form)) ?? WAVE_FORMS[count % WAVE_FORMS.length]!,
   };

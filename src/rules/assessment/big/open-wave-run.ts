@@ -33,6 +33,7 @@ export function isLeftFromOtherRound(
   if (!run || isWaveRead(record) || record.assessed_on === due.today) return false;
   return (
     run.wave !== due.wave ||
-    cycleNoOf(config, record) !== cycleNoOf(config, { week_number: due.week })
+    cycleNoOf(config, { week_number: record.week_number, wave: run }) !==
+      cycleNoOf(config, { week_number: due.week, wave: due })
   );
 }

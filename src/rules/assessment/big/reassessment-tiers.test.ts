@@ -87,6 +87,11 @@ test('a child counts as recently assessed for four weeks', () => {
   const children = [child('a'), child('b'), child('c', { active: false })];
   const records = [assessed('a', '2026-02-18', 7), assessed('b', '2026-02-11', 6)];
   expect(recentAssessmentCoverage(children, records, 10)).toEqual({ assessed: 1, total: 2 });
+  // From Monday on a new week has begun, but the days of its children have not run out.
+  const assessedBy = (date: string, week: number) =>
+    recentAssessmentCoverage(children, records, week, date).assessed;
+  expect([assessedBy('2026-03-10', 10), assessedBy('2026-03-11', 10)]).toEqual([2, 1]);
+  expect([assessedBy('2026-03-17', 11), assessedBy('2026-03-18', 11)]).toEqual([1, 0]);
 });
 
 test('two phones take the same children, whichever of them holds the results', () => {

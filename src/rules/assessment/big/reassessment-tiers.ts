@@ -5,9 +5,11 @@ import type { ClubConfig } from '../../model/club-config.ts';
 import type { PlacementFormId } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
+import { isLongAgo } from '../hub/assessment-blocks.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 import { assessedElsewhereOn } from '../placement/newest-result.ts';
+import { wasSentUp } from '../queue/waits-for-approval.ts';
 import { queueCapacity } from './queue-capacity.ts';
 
 /** Who comes first in the queue of an ordinary session. */
@@ -96,10 +98,12 @@ function orderedChildren({
     );
 }
 
-function tierOfChild({ active_flags }: Student, wasAssessed: boolean): QueueTier {
+function tierOfChild(child: Student, wasAssessed: boolean): QueueTier {
+  const { active_flags } = child;
   if (!wasAssessed) return 'NEW';
   if (active_flags.includes('FLAG_ABSENT_CATCHUP')) return 'CATCH_UP';
-  return active_flags.includes('FLAG_PROMOTION_WATCH') ? 'WATCH' : 'DUE';
+  const mayBeReady = active_flags.includes('FLAG_PROMOTION_WATCH') && !wasSentUp(child);
+  return mayBeReady ? 'WATCH' : 'DUE';
 }
 
 /** Neighbours in the queue get different forms, so that nobody learns one by listening. */
@@ -128,7 +132,12 @@ export function assessedInWeek(
   week: number,
   listed?: ListedChildren,
 ): Set<string> {
-  return assessedInWeeks(assessments, week, 1, listed);
+  const ids = assessedInWeeks(assessments, week, 1);
+  if (!listed) return ids;
+  for (const [id, day] of assessedElsewhere(listed.students, assessments)) {
+    if (weekNumberOf(day, listed.date) === 1) ids.add(id);
+  }
+  return ids;
 }
 
 /** In so many weeks that end with this one. */
@@ -136,19 +145,12 @@ function assessedInWeeks(
   assessments: readonly Assessment[],
   week: number,
   weeks: number,
-  listed?: ListedChildren,
 ): Set<string> {
   const inWeeks = assessments.filter(
     record =>
       isRealAssessment(record) && week - weeks < record.week_number && record.week_number <= week,
   );
-  const ids = new Set(inWeeks.map(record => record.student_id));
-  if (!listed) return ids;
-  for (const [id, day] of assessedElsewhere(listed.students, assessments)) {
-    const weeksAgo = 1 - weekNumberOf(day, listed.date);
-    if (0 <= weeksAgo && weeksAgo < weeks) ids.add(id);
-  }
-  return ids;
+  return new Set(inWeeks.map(record => record.student_id));
 }
 
 function lastAssessedDates(
@@ -180,8 +182,8 @@ function assessedElsewhere(
 }
 
 /**
- * How many active children were assessed in the four weeks that end with this one; with a `date` of this
- * week also those whom another device assessed.
+ * How many active children were assessed in the four weeks that end with this one. With a `date` the days up to it
+ * count, as they do for each child, and so do children whom another device assessed.
  */
 export function recentAssessmentCoverage(
   children: readonly Student[],
@@ -189,11 +191,23 @@ export function recentAssessmentCoverage(
   week: number,
   date?: string,
 ): { assessed: number; total: number } {
-  const listed = date === undefined ? undefined : { students: children, date };
-  const recent = assessedInWeeks(assessments, week, COVERED_WEEKS, listed);
   const active = children.filter(child => child.active);
+  const recent =
+    date === undefined
+      ? assessedInWeeks(assessments, week, COVERED_WEEKS)
+      : assessedShortlyBefore(date, active, assessments);
   return {
     assessed: active.filter(child => recent.has(child.student_id)).length,
     total: active.length,
   };
+}
+
+function assessedShortlyBefore(
+  date: string,
+  students: readonly Student[],
+  assessments: readonly Assessment[],
+): Set<string> {
+  const last = [...lastAssessedDates(students, assessments)];
+  const recent = last.filter(([, day]) => !isLongAgo(dayNumberOf(date) - dayNumberOf(day)));
+  return new Set(recent.map(([id]) => id));
 }

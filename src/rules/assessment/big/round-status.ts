@@ -6,7 +6,13 @@ import type { Wave } from '../../model/club-constants.ts';
 import type { KnownWave, Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
-import { currentWave, cycleNoOf, hasWaveWindows, waveSpan } from './assessment-windows.ts';
+import {
+  currentWave,
+  cycleNoOf,
+  hasWaveWindows,
+  REST_WEEKS,
+  waveSpan,
+} from './assessment-windows.ts';
 import type { WaveResult } from './wave-state.ts';
 
 /** A big assessment that ran to its end. */
@@ -24,9 +30,6 @@ export interface WaveStatusLists {
   skipped: Student[];
   due: Student[];
 }
-
-/** Nobody is assessed again within this many weeks. */
-const REST_WEEKS = 4;
 
 /** The finished big assessments of every child, in the order in which they were taken. */
 export function waveHistories(assessments: readonly Assessment[]): Map<string, WaveRecord[]> {
@@ -66,9 +69,13 @@ export function hasHeldStartRound(
   assessments: readonly Assessment[],
 ): boolean {
   const span = waveSpan(config, 'BASELINE', week);
+  // After a later round the children tell of that one.
+  const latest = children.flatMap(child => child.latest_wave ?? []);
+  const isLater = ({ wave }: KnownWave) => wave.wave !== 'BASELINE';
   return (
     assessments.some(record => isInSpan(record, span) && isFinishedWave(record)) ||
-    children.some(({ latest_wave }) => latest_wave && isInSpan(latest_wave, span))
+    latest.some(wave => isInSpan(wave, span)) ||
+    recordsOfCycle(config, latest.filter(isLater), week).length > 0
   );
 }
 
@@ -92,7 +99,7 @@ export function waveStatusLists(
   const lists: WaveStatusLists = { wave, span, done: [], skipped: [], due: [] };
   for (const child of inCodeOrder(children.filter(({ active }) => active))) {
     const history = withWaveElsewhere(child, histories.get(child.student_id) ?? []);
-    lists[statusInRound(wave, span, history, recordsOfCycle(config, history, week))].push(child);
+    lists[statusInRound(wave, config, history, week)].push(child);
   }
   return lists;
 }
@@ -129,16 +136,30 @@ export function needsEntryBaseline(
   return !isSparedStart(config, week, history);
 }
 
-/** Whether the start round of the week's cycle came right after the child's last one. */
+/** Whether a big assessment held at about that time stood in for the start round of the week's cycle. */
 export function isSparedStart(
   config: ClubConfig,
   week: number,
   history: readonly PastWave[],
 ): boolean {
-  const inCycle = recordsOfCycle(config, history, week);
-  return (
-    statusInRound('BASELINE', waveSpan(config, 'BASELINE', week), history, inCycle) === 'skipped'
-  );
+  return statusInRound('BASELINE', config, history, week) !== 'due';
+}
+
+/**
+ * Whether a child has the End round of the cycle before still to come: one Saturday is too short for a large club. Begun
+ * anew instead, it would have no result to be compared with those before. Whoever began just before that round wasn't
+ * due in it.
+ */
+export function hasEndToMakeUp(
+  config: ClubConfig,
+  week: number,
+  history: readonly PastWave[],
+): boolean {
+  const position = cycleForWeek(config, week);
+  if (!position || position.cycle.cycle_no === 1 || position.session > REST_WEEKS) return false;
+  const weekBefore = position.cycle.start_week - 1;
+  const hasBegun = recordsOfCycle(config, history, weekBefore).length > 0;
+  return hasBegun && statusInRound('ENDLINE', config, history, weekBefore) === 'due';
 }
 
 export function recordsOfCycle(
@@ -150,16 +171,25 @@ export function recordsOfCycle(
   return history.filter(record => cycleNoOf(config, record) === cycleNo);
 }
 
+/** In a round of the week's cycle. */
 function statusInRound(
   wave: Wave,
-  span: WeekSpan,
+  config: ClubConfig,
   history: readonly PastWave[],
-  inCycle: readonly PastWave[],
+  week: number,
 ): 'done' | 'skipped' | 'due' {
-  if (inCycle.some(past => past.wave.wave === wave || isInSpan(past, span))) return 'done';
-  const { from_week } = span;
+  const span = waveSpan(config, wave, week);
+  const inCycle = recordsOfCycle(config, history, week);
+  if (inCycle.some(past => past.wave.wave === wave)) return 'done';
+  if (history.some(past => isInSpan(past, span))) return 'done';
+  const { from_week, to_week } = span;
   const before = history.findLast(({ week_number }) => week_number < from_week);
-  return before && from_week - before.week_number < REST_WEEKS ? 'skipped' : 'due';
+  if (before && from_week - before.week_number < REST_WEEKS) return 'skipped';
+  // Who missed both the End and the Start after it has made up the End.
+  const isMadeUp = (past: PastWave) =>
+    past.week_number > to_week &&
+    cycleNoOf(config, past) < cycleNoOf(config, { week_number: week });
+  return wave === 'BASELINE' && history.some(isMadeUp) ? 'skipped' : 'due';
 }
 
 export function inCodeOrder(children: readonly Student[]): Student[] {

@@ -49,6 +49,16 @@ test.each([
   );
 });
 
+test.each([
+  { begunOn: '2026-06-20', week: 25, isOther: false },
+  { begunOn: '2026-06-27', week: 26, isOther: false },
+  { begunOn: '2026-06-27', week: 48, isOther: true },
+])('an End round begun on $begunOn and due in week $week', ({ begunOn, week, isOther }) => {
+  const left = anOpenBigAssessment({ wave: 'ENDLINE', today: begunOn });
+  const due = { wave: 'ENDLINE', week, today: '2026-12-05' } as const;
+  expect(isLeftFromOtherRound(left, due, CONTEXT.config)).toBe(isOther);
+});
+
 test('a finished run has a level and a reading profile, and nothing of the open run', () => {
   const record = aBigAssessment('L4', 'MIDLINE', { student_id: 'ada' });
   expect(record).toMatchObject({

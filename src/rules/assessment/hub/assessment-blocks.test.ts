@@ -5,7 +5,10 @@ import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import {
   assessmentBlockHints,
   isAssessmentBlock,
+  type PlacementTurns,
+  placementTurnsText,
   resolveAssessmentBlock,
+  waitingListText,
 } from './assessment-blocks.ts';
 
 const tests = (instance_id: string, enabled = true) =>
@@ -40,3 +43,47 @@ test.each([
 ])('%s: there are no halves', (_, blocks, expected) => {
   expect(read(blocks)).toEqual(expected);
 });
+
+const asked = { urgent: 'Checks asked for: Ada.' };
+
+test.each<[string, Partial<PlacementTurns>, string, string]>([
+  [
+    'who is asked for and others',
+    { ...asked, hasOthers: true },
+    'No placement checks are planned. Checks asked for: Ada. Check them before or after the session. The others have a level already: their placement can wait.',
+    'Checks asked for: Ada. Check them first. The others have a level already: place them again only if there is time.',
+  ],
+  [
+    'who is asked for alone',
+    asked,
+    'No placement checks are planned. Checks asked for: Ada. Check them before or after the session.',
+    'Checks asked for: Ada. Check them first.',
+  ],
+  [
+    'new ones, who is asked for and others',
+    { ...asked, newChildren: 1, hasOthers: true },
+    'add “One-to-one tests” to the plan. Checks asked for: Ada. Check them next. The others have a level already: their placement can wait.',
+    'Place 1 new child first. Checks asked for: Ada. Check them next. The others have a level already: place them again only if there is time.',
+  ],
+  [
+    'who is asked for and those placed long ago',
+    { ...asked, longAgo: 2, hasOthers: true },
+    'add “One-to-one tests” to the plan. Checks asked for: Ada. Check them first.',
+    'Last placed 4 weeks ago or more: 2 children. Place them again, a few in each session. Checks asked for: Ada. Check them first.',
+  ],
+  [
+    'who missed a big assessment, new ones and others',
+    { dueForBig: 70, newChildren: 1, hasOthers: true },
+    'add “One-to-one tests” to the plan. The others have a level already: their placement can wait.',
+    'Big assessment first: 70 children. Place 1 new child next. The others have a level already: place them again only if there is time.',
+  ],
+])(
+  'only the others can wait, with or without time for tests: %s',
+  (_, given, without, withTests) => {
+    const turns = { newChildren: 0, longAgo: 0, hasOthers: false, ...given };
+    const { blocks } = planFromPreset('club_standard_120', null);
+    const text = waitingListText({ staff_mode: '2_ADULTS', blocks }, turns);
+    expect(text?.endsWith(without)).toBe(true);
+    expect(placementTurnsText(turns)).toBe(withTests);
+  },
+);

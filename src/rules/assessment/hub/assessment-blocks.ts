@@ -2,12 +2,14 @@ import { dayNumberOf } from '../../../base/dates.ts';
 import { childrenText, countText } from '../../../base/figure-text.ts';
 import { blockTypeName, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import { enabledBlockOrdinal, type PlanBlock } from '../../course/plan/lesson-plan.ts';
-import type { ClubConfig } from '../../model/club-config.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { currentWave } from '../big/assessment-windows.ts';
+import { dueBetweenRounds, type RoundsClub } from '../big/missed-start.ts';
 import { inCodeOrder } from '../big/round-status.ts';
 import { lastAssessedOn } from '../placement/newest-result.ts';
+import { expectedChildren } from '../queue/present-children.ts';
 
 /** The block of a session's plan from which the list of children to assess was opened. */
 export interface AssessmentBlockRef {
@@ -61,7 +63,7 @@ export const PLACEMENT_PAPERS: TestPapers = {
   sheets: { name: 'Record sheets', where: 'Assessment › Placement', path: '/print/sheet' },
 };
 
-const BIG_PAPERS: TestPapers = {
+export const BIG_PAPERS: TestPapers = {
   cards: {
     name: 'Big assessment cards',
     where: 'Print kits › Big assessment',
@@ -97,21 +99,30 @@ export function minutesOfTests(blocks: readonly PlanBlock[]): number | null {
   );
 }
 
-/** Null for blocks without tests, and where the tests are skill checks alone. */
+/**
+ * None for blocks without tests, and where the tests are skill checks alone. Between rounds some children may still have
+ * the big assessment to come, and the others are placed.
+ */
 export function papersOfTests(
   blocks: readonly PlanBlock[],
-  config: ClubConfig,
-  week: number,
-): TestPapers | null {
+  club: RoundsClub,
+  session: Pick<ClassSession, 'week_number' | 'attendance_records'>,
+): readonly TestPapers[] {
   const placesChildren = enabledTests(blocks).some(({ values }) => values?.main !== 'Skill check');
-  if (!placesChildren) return null;
-  return currentWave(config, week) ? BIG_PAPERS : PLACEMENT_PAPERS;
+  if (!placesChildren) return [];
+  if (currentWave(club.config, session.week_number)) return [BIG_PAPERS];
+  const coming = expectedChildren(session, club.students).filter(child => child.active);
+  const late = dueBetweenRounds(coming, club, session.week_number);
+  if (late.length === 0) return [PLACEMENT_PAPERS];
+  return late.length < coming.length ? [BIG_PAPERS, PLACEMENT_PAPERS] : [BIG_PAPERS];
 }
 
 /** In a round every child is due, also where the plan has no tests. */
-export function papersOfSession(...session: Parameters<typeof papersOfTests>): TestPapers | null {
-  const [, config, week] = session;
-  return currentWave(config, week) ? BIG_PAPERS : papersOfTests(...session);
+export function papersOfSession(
+  ...[blocks, club, session]: Parameters<typeof papersOfTests>
+): readonly TestPapers[] {
+  const isRound = currentWave(club.config, session.week_number) !== null;
+  return isRound ? [BIG_PAPERS] : papersOfTests(blocks, club, session);
 }
 
 /** For the skill checks of a plan and those that class notes ask for, `asked` by child. */
@@ -168,24 +179,42 @@ const AFTER_THE_NEW = 'Then place again those last placed 4 weeks ago or more.';
 export interface PlacementTurns {
   newChildren: number;
   longAgo: number;
+  /** Who of those with a level must be checked all the same. */
+  urgent?: string;
+  /** Whether there are more of them. */
   hasOthers: boolean;
+  /** Who has a big assessment in place of a placement, though no round is open. */
+  dueForBig?: number;
 }
+
+export const AROUND_THE_SESSION = 'Check them before or after the session.';
 
 /** What becomes of the children still to be placed when the plan has no time for them, else null. */
 export function waitingListText(
   plan: Parameters<typeof hasNoPlacementChecks>[0],
-  { newChildren, longAgo, hasOthers }: PlacementTurns,
+  turns: PlacementTurns,
 ): string | null {
   if (!hasNoPlacementChecks(plan)) return null;
+  const { newChildren, longAgo, urgent, hasOthers } = turns;
+  // Only their placement: the list may ask for a skill check of them, too.
+  const others = hasOthers && 'The others have a level already: their placement can wait.';
   if (newChildren > 0) {
-    const advice = `${NO_PLACEMENT_CHECKS} ${PLACEMENT_WITHOUT_TESTS}`;
-    if (longAgo > 0) return `${advice} ${AFTER_THE_NEW}`;
-    return hasOthers ? `${advice} The others have a level already and can wait.` : advice;
+    const last = longAgo > 0 ? AFTER_THE_NEW : others;
+    return sentences(NO_PLACEMENT_CHECKS, PLACEMENT_WITHOUT_TESTS, urgentInTurn(turns), last);
   }
-  return longAgo > 0
-    ? `${longAgoText(longAgo)} ${NO_PLACEMENT_CHECKS} ${AGAIN_WITHOUT_TESTS}`
-    : 'These children have a level already, and no placement checks are planned: the list can wait.';
+  if (longAgo > 0) {
+    const again = `${longAgoText(longAgo)} ${NO_PLACEMENT_CHECKS} ${AGAIN_WITHOUT_TESTS}`;
+    return sentences(again, urgentInTurn(turns));
+  }
+  return urgent
+    ? sentences(NO_PLACEMENT_CHECKS, urgent, AROUND_THE_SESSION, others)
+    : 'These children have a level already, and no placement checks are planned: their placement can wait.';
 }
+
+const urgentInTurn = ({ newChildren, urgent, dueForBig = 0 }: PlacementTurns) =>
+  urgent && `${urgent} Check them ${newChildren + dueForBig > 0 ? 'next' : 'first'}.`;
+
+const sentences = (...parts: (string | false | undefined)[]) => parts.filter(Boolean).join(' ');
 
 /** What becomes of an open round when the plan has no time for it, else null. */
 export function waitingRoundText(plan: Parameters<typeof hasNoPlacementChecks>[0]): string | null {
@@ -195,17 +224,21 @@ export function waitingRoundText(plan: Parameters<typeof hasNoPlacementChecks>[0
 
 /** Without it the list looks as if everybody had to be tested again, week after week. */
 export function placementTurnsText(turns: PlacementTurns): string | null {
-  const { newChildren, longAgo, hasOthers } = turns;
-  const first =
-    newChildren > 0 ? `Place ${countText(newChildren, 'new child', 'new children')} first. ` : '';
+  const { newChildren, longAgo, hasOthers, dueForBig = 0 } = turns;
+  const big = dueForBig > 0 && `Big assessment first: ${childrenText(dueForBig)}.`;
+  const place =
+    newChildren > 0 &&
+    `Place ${countText(newChildren, 'new child', 'new children')} ${big ? 'next' : 'first'}.`;
+  const check = urgentInTurn(turns);
   if (longAgo > 0) {
-    return first
-      ? `${first}${AFTER_THE_NEW}`
-      : `${longAgoText(longAgo)} Place them again, a few in each session.`;
+    return place
+      ? sentences(big, place, check, AFTER_THE_NEW)
+      : sentences(big, longAgoText(longAgo), 'Place them again, a few in each session.', check);
   }
-  if (!hasOthers) return null;
-  const others = first ? 'The others' : 'These children';
-  return `${first}${others} have a level already: place them again only if there is time.`;
+  if (!hasOthers) return check || big ? sentences(big, place, check) : null;
+  const others = big || place || check ? 'The others' : 'These children';
+  const again = `${others} have a level already: place them again only if there is time.`;
+  return sentences(big, place, check, again);
 }
 
 export function isAssessmentBlock(block: Pick<PlanBlock, 'block_type'>): boolean {

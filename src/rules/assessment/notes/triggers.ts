@@ -147,6 +147,21 @@ export function completeTriggers(
   });
 }
 
+/** The notes whose check nobody has done yet, whichever way it was opened. */
+export function waitingTriggers(
+  observations: readonly LiveObservation[],
+  placements: readonly Assessment[],
+  skillChecks: readonly SkillCheck[],
+  children: readonly Student[],
+): TriggeredObservation[] {
+  const done = new Set(
+    completeTriggers(observations, placements, skillChecks, children).map(({ id }) => id),
+  );
+  return observations
+    .filter(hasTrigger)
+    .filter(({ id, trigger }) => trigger.status === 'QUEUED' && !done.has(id));
+}
+
 function isDoneElsewhere(
   note: TriggeredObservation,
   child: Student,

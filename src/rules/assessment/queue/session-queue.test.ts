@@ -32,6 +32,28 @@ test('the queue is filled after check-in and then stays as it is', () => {
   expect(fillSessionQueue(filled, records, config)).toBe(filled);
 });
 
+test('a child who waits for the lead teacher’s yes takes nobody’s place for four weeks', () => {
+  const [first, ...others] = students;
+  const waiting = aChild({
+    ...first,
+    active_flags: ['FLAG_PROMOTION_WATCH'],
+    last_assessed_at: '2026-01-10T10:00:00.000Z',
+    word_check: { checked_at: '2026-01-17T10:00:00.000Z', pct: 70 },
+  });
+  const queueOn = (session_date: string, child = waiting, hearFirst?: ReadonlySet<string>) => {
+    const few = [child, ...others.slice(0, 3)];
+    const given = { ...records, students: few, ...(hearFirst && { hearFirst }) };
+    const session = { ...checkedIn, session_date };
+    return fillSessionQueue(session, given, config).scheduled_assessment_queue.includes(ids[0]!);
+  };
+  expect(queueOn('2026-01-24')).toBe(false);
+  expect(queueOn('2026-02-07')).toBe(true);
+  expect(queueOn('2026-01-24', waiting, new Set([ids[0]!]))).toBe(true);
+  // Passed for the level below.
+  const moved = { ...waiting, group_assigned_at: '2026-01-19T00:00:00.000Z' };
+  expect(queueOn('2026-01-24', moved)).toBe(true);
+});
+
 const assessed = ids.map(id =>
   aPlacement({ assessment_id: id, student_id: id, week_number: 12, assessed_on: '2026-03-27' }),
 );

@@ -23,6 +23,7 @@ import {
   withLatecomers,
 } from './baseline-waves.ts';
 import { presentChildren } from './present-children.ts';
+import { isSparedPlacement } from './waits-for-approval.ts';
 
 export type QueueStatus = 'DONE' | 'IN_PROGRESS' | 'SAID_NO' | 'STOPPED' | 'TODO';
 
@@ -149,11 +150,14 @@ interface PickOptions {
 }
 
 function pickIds(session: ClassSession, options: PickOptions): string[] {
+  const { session_date } = session;
   const { queue } = pickQueue({
     ...options,
-    students: presentChildren(session, options.students),
+    students: presentChildren(session, options.students).filter(
+      child => options.hearFirst?.has(child.student_id) || !isSparedPlacement(child, session_date),
+    ),
     week: session.week_number,
-    sessionDate: session.session_date,
+    sessionDate: session_date,
   });
   return queue.map(candidate => candidate.student_id);
 }

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
+import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import type { NextStepPlan } from './next-step-plans.ts';
-import { plansAboutSounds, reviewSoundsFromSkillChecks } from './review-sounds.ts';
+import { checksToKnow, plansAboutSounds, reviewSoundsFromSkillChecks } from './review-sounds.ts';
 import type { SkillCheck } from './skill-check.ts';
 
 const children = ['ada', 'obi', 'eze'].map(student_id => ({ student_id, active: true }));
@@ -49,6 +50,30 @@ test('only a later check of sounds ends the review of those that an earlier one 
   // A phone that has only the plans.
   expect(wantedAfter(later)).toEqual(['s']);
   expect(wantedAfter({ ...later, primary_focus_skill: 'on_track' })).toEqual([]);
+});
+
+test('the few checks to know give the same sounds as all checks, whenever the plans were decided', () => {
+  const firstDay = dayNumberOf('2026-01-01');
+  const days = Array.from({ length: 60 }, (_, i) => dateOfDay(firstDay + i));
+  const missing = aPlan('ada', `${days[0]}T00:00:00.000Z`, ['s']);
+  const known = days.slice(0, 40).filter(day => {
+    // Without its check it would pass for one about sounds.
+    const later = {
+      ...aPlan('ada', `${day}T23:59:59.999Z`, []),
+      primary_focus_skill: 'on_track',
+    } as const;
+    const plans = [missing, later, aPlan('obi', later.decided_at!, [])];
+    const checks = plans.map(({ source_assessment_id: id }) =>
+      aSkillCheck({ id, parts: { subtest3_blend: {} } }),
+    );
+    const ids = checksToKnow(plans);
+    const few = checks.filter(({ id }) => ids.includes(id));
+    const soundsBy = (of: SkillCheck[]) =>
+      days.map(date => reviewSoundsFromSkillChecks(plansAboutSounds(plans, of), children, date));
+    expect(soundsBy(few)).toEqual(soundsBy(checks));
+    return few.length > 0;
+  });
+  expect(known).toEqual(days.slice(0, 29));
 });
 
 test('a plan older than four weeks asks for nothing, even from before a newer one', () => {

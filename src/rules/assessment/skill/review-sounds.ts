@@ -1,11 +1,14 @@
 import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
 import { latestApprovedPlan } from '../../course/lesson/home-weeks.ts';
 import { JOLLY_GROUPS, normaliseSoundId } from '../../course/words/phonemes.ts';
 import type { Student } from '../../model/student.ts';
-import type { NextStepPlan } from './next-step-plans.ts';
+import { isDecidedPlan, type NextStepPlan } from './next-step-plans.ts';
 import type { SkillCheck } from './skill-check.ts';
 
 const FRESH_DAYS = 28;
+/** From the first minute of the oldest day to the last of the session's. */
+const FRESH_MS = (FRESH_DAYS + 1) * 86_400_000;
 
 const SOUND_ORDER = JOLLY_GROUPS.flat();
 
@@ -48,13 +51,34 @@ export function plansAboutSounds(
   checks: readonly Pick<SkillCheck, 'id' | 'subtests'>[],
 ): NextStepPlan[] {
   const partsOf = new Map(checks.map(({ id, subtests }) => [id, subtests]));
-  return plans.filter(({ source_assessment_id, primary_focus_skill, targeted_items }) => {
-    if (targeted_items.phonemes_to_flash.some(soundIdOf)) return true;
-    const parts = partsOf.get(source_assessment_id);
+  return plans.filter(plan => {
+    if (asksForSounds(plan)) return true;
+    const parts = partsOf.get(plan.source_assessment_id);
     // The children's list brings a phone the plans without their checks.
-    if (!parts) return primary_focus_skill === 'on_track';
+    if (!parts) return plan.primary_focus_skill === 'on_track';
     return Boolean(parts.subtest1_letters || parts.subtest2_sounds);
   });
+}
+
+/**
+ * The ids of the checks that `plansAboutSounds` has to know. A plan without sounds can only end the review of those that
+ * another plan of the child asks for, and only while both are fresh.
+ */
+export function checksToKnow(plans: readonly NextStepPlan[]): string[] {
+  const decided = plans.filter(isDecidedPlan);
+  const asking = groupedBy(decided.filter(asksForSounds), plan => plan.student_id);
+  const timeOf = (plan: NextStepPlan) => Date.parse(planDateOf(plan));
+  const mayEndReview = (plan: NextStepPlan) => {
+    const others = asking.get(plan.student_id) ?? [];
+    return others.some(other => Math.abs(timeOf(plan) - timeOf(other)) < FRESH_MS);
+  };
+  return decided
+    .filter(plan => !asksForSounds(plan) && mayEndReview(plan))
+    .map(plan => plan.source_assessment_id);
+}
+
+function asksForSounds({ targeted_items }: NextStepPlan): boolean {
+  return targeted_items.phonemes_to_flash.some(soundIdOf);
 }
 
 /** The sound that an adult, a letter or a card writes so. */

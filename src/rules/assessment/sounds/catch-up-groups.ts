@@ -1,6 +1,5 @@
+import { groupedBy } from '../../../base/grouped-by.ts';
 import { activeMentors } from '../../course/buddies/mentors.ts';
-import { knownUpTo } from '../../course/calendar/course-outline.ts';
-import { normaliseSoundId } from '../../course/words/phonemes.ts';
 import { enrollmentOf } from '../../model/enrollment.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import { shortLevelName } from '../../model/levels.ts';
@@ -9,6 +8,7 @@ import type { Student } from '../../model/student.ts';
 import { tierOf } from '../../model/tiers.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
 import { type SoundMatrix, studentColumn } from './sound-matrix.ts';
+import { soundsHadBy } from './sounds-had.ts';
 
 /** Children who practise the same one or two sounds together for 15 minutes. */
 export interface CatchUpGroup {
@@ -124,22 +124,27 @@ function candidatesOf(
   children: readonly Student[],
   { exclude = [], lessons = {}, lesson = null }: CatchUpOptions,
 ): Candidate[] {
-  const taughtTo = new Map(
+  const hadByTrack = new Map(
     TRACKS.map(track => {
       const own = lessons[track] === undefined ? lesson : lessons[track];
-      return [track, own && new Set(knownUpTo(track, own).sounds.map(normaliseSoundId))];
+      return [track, own && soundsHadBy(track, own, matrix)];
     }),
   );
-  return children.flatMap(child => {
+  const active = children.filter(child => enrollmentOf(child) === 'ACTIVE');
+  const byClass = groupedBy(active, ({ team_id }) => team_id);
+  return active.flatMap(child => {
     const id = child.student_id;
     const track = tierOf(child);
-    if (enrollmentOf(child) !== 'ACTIVE' || exclude.includes(id)) return [];
+    if (exclude.includes(id)) return [];
     if (!track || track === 'MENTOR' || track === 'ADV') return [];
-    const taught = taughtTo.get(track);
+    const haveHad = hadByTrack.get(track);
+    const classmates = (child.team_id && byClass.get(child.team_id)) || [];
+    const ids = classmates.map(({ student_id }) => student_id);
+    const hasHad = (sound: string) => !haveHad || haveHad(sound, [id]) || haveHad(sound, ids);
     const weak = [...studentColumn(matrix, id)]
       .filter(([, state]) => state === 'NEEDS_WORK')
       .map(([sound]) => sound)
-      .filter(sound => !CATCH_UP_SKIP_SOUNDS.includes(sound) && (!taught || taught.has(sound)));
+      .filter(sound => !CATCH_UP_SKIP_SOUNDS.includes(sound) && hasHad(sound));
     return [{ id, track, weak: new Set(weak) }];
   });
 }

@@ -11,6 +11,7 @@ import {
 } from './catch-up-groups.ts';
 import { catchUpWordsFor } from './catch-up-words.ts';
 import type { SoundMatrix } from './sound-matrix.ts';
+import { lessonsWithSounds } from './sounds-had.ts';
 
 /** A catch-up group with all that it takes to run it. */
 export interface PlannedGroup {
@@ -45,12 +46,14 @@ export function catchUpPlan(
   const membersOf = ({ students }: CatchUpGroup) =>
     children.filter(child => students.includes(child.student_id));
   const keys = catchUpGroupKeys(groups);
+  const lessonOf = ({ sounds, tracks }: CatchUpGroup) =>
+    groupLesson(tracks, lessonsWithSounds(lessons, sounds));
   return {
     groups: groups.map((group, index) => ({
       key: keys[index]!,
       sounds: group.sounds,
       children: membersOf(group),
-      words: catchUpWordsFor(group.sounds, group.tracks, groupLesson(group.tracks, lessons)),
+      words: catchUpWordsFor(group.sounds, group.tracks, lessonOf(group)),
       mentor: mentors[index - 1] ?? null,
       game: catchUpGameFor(group.sounds, week),
       mixed: mixedTracksText(group.tracks),

@@ -33,6 +33,8 @@ export interface SoundMatrix {
   readonly students: readonly string[];
   readonly rows: readonly SoundMatrixRow[];
   readonly hasEvidence: boolean;
+  /** Where the cells go by what the children were taught. */
+  readonly taughtSince?: TaughtSince;
 }
 
 export type SoundRowOrder = 'JOLLY' | 'NEEDS_WORK';
@@ -93,7 +95,7 @@ export interface TaughtOn {
   readonly testsFrom: string;
 }
 
-/** When a child was last taught a sound; nothing where it never was. */
+/** When a child was last taught a sound; nothing where none of its classes was. */
 export type TaughtSince = (studentId: string, sound: string) => TaughtOn | undefined;
 
 /**
@@ -118,7 +120,7 @@ export function matrixSinceTaught(
     );
     return { ...row, cells, needsWork: cells.filter(cell => cell === 'NEEDS_WORK').length };
   });
-  return { ...matrix, rows };
+  return { ...matrix, rows, taughtSince };
 }
 
 export function sortSoundRows(

@@ -10,10 +10,13 @@ import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { aBlock } from '../../../testing/course/plans.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
+import { withLatestWave } from '../../assessment/big/latest-wave.ts';
+import { papersOfSession } from '../../assessment/hub/assessment-blocks.ts';
 import type { CheckTrigger, LiveObservation } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { nextPlacementForm } from '../../assessment/placement/placement-result.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import type { PlacementLevel } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { type AssessBoard, buildAssessBoard } from './assess-board.ts';
 import {
@@ -218,6 +221,66 @@ test.each<[string, string, Partial<Student>, boolean]>([
     expect(cardOf(board, 'a').todos[0]).toMatchObject({ kind: 'PLACEMENT', can_wait: canWait });
   },
 );
+
+describe('a child who passed everything on its way up', () => {
+  const waiting = (last: string, current_level: PlacementLevel = 'L2') =>
+    child('a', {
+      current_group: 'UGO_A1',
+      current_level,
+      active_flags: ['FLAG_PROMOTION_WATCH'],
+      last_assessed_at: `${last}T10:00:00.000Z`,
+      word_check: { checked_at: '2026-02-07T10:00:00.000Z', pct: 90 },
+    });
+  const others = children('b');
+
+  test.each<[string, string, Partial<BoardInput>, string]>([
+    ['needs the lead teacher’s yes, not another test', '2026-01-31', {}, 'b|a'],
+    ['has its turn again after four weeks', '2026-01-17', {}, 'ba|'],
+    [
+      'is tested where the lead teacher wants to hear it again',
+      '2026-01-31',
+      { sessions: [toHearAgain('2026-02-07', 'a'), today()] },
+      'ab|',
+    ],
+    [
+      'is tested where a teacher asks for it',
+      '2026-01-31',
+      { observations: [asksFor('placement', 'a', 1)] },
+      'ab|',
+    ],
+  ])('%s', (_, last, input, expected) => {
+    const students = [waiting(last), ...others];
+    expect(order(boardOf({ students, sessions: [today()], ...input }))).toBe(expected);
+  });
+
+  test.each([
+    ['L2', 'WATCH: Move up: waiting for the lead teacher’s approval · placed 14 days ago'],
+    // It has read worse since it was sent.
+    ['L1', 'DUE: Last placed 14 days ago'],
+  ] as const)('its card says for what it waits at %s', (level, text) => {
+    const students = [waiting('2026-01-31', level), ...others];
+    const board = boardOf({ students, sessions: [today()] });
+    expect(todosOf(board, 'a')).toEqual([`PLACEMENT ${text}`]);
+    expect(cardOf(board, 'a').todos[0]?.can_wait).toBe(true);
+  });
+
+  test('who read worse in between needs the made-up words again, and waits for nobody', () => {
+    const on = (day: string, assigned_level: PlacementLevel) => ({
+      ...placed('a', { assessed_on: day, result: { assigned_level } }),
+      assessment_id: day,
+      completed_at: `${day}T10:00:00.000Z`,
+    });
+    const board = boardOf({
+      students: [waiting('2026-02-10'), ...others],
+      assessments: [on('2026-01-31', 'L2'), on('2026-02-08', 'L1'), on('2026-02-10', 'L2')],
+      sessions: [today()],
+    });
+    expect(todosOf(board, 'a')).toEqual([
+      'SKILL MOVE_UP_CHECK: Ready for F2? 30-second made-up word check first',
+      'PLACEMENT DUE: Last placed 4 days ago',
+    ]);
+  });
+});
 
 test('a child whom another phone placed today is done here, too', () => {
   const last_assessed_at = `${TODAY}T09:00:00.000Z`;
@@ -469,12 +532,67 @@ describe('big assessments', () => {
     expect(cardAction(card, card.todos[1]!, placedC.session).label).toBe('Start big assessment');
   });
 
+  const joined = (id: string) => child(id, { created_at: '2026-01-24T09:00:00.000Z' });
+  test.each<[string, Partial<BoardInput>, string]>([
+    ['one who joined late', { students: [child('a'), joined('d')] }, 'BIG PLACEMENT'],
+    ['all who joined late', { students: [joined('b'), joined('d')] }, 'BIG'],
+    ['one who missed the start round', { assessments: [big('a', 1)] }, 'BIG PLACEMENT'],
+    [
+      'one who missed the middle round, too',
+      {
+        assessments: [
+          big('a', 1),
+          aBigAssessment('L2', 'MIDLINE', { student_id: 'a', week_number: 12 }),
+        ],
+        sessions: [week2, today({ week_number: 15 })],
+      },
+      'BIG PLACEMENT',
+    ],
+    [
+      'one of them away',
+      { assessments: [big('a', 1)], sessions: [week2, today(checkIn('a', 'bcd'))] },
+      'PLACEMENT',
+    ],
+    ['no start round held', {}, 'PLACEMENT'],
+    ['a club without rounds', { students: [child('a'), joined('d')], config: CONFIG }, 'PLACEMENT'],
+    ['an open round', { sessions: [today({ week_number: 12 })] }, 'BIG'],
+  ])('the papers to print are those that the children on the list read: %s', (_, given, kinds) => {
+    const { students, ...input } = {
+      ...{
+        config: ROUNDS,
+        students: children('abcd'),
+        sessions: [week2, today()],
+        assessments: [],
+      },
+      ...given,
+    };
+    // What is printed is worked out from the children alone.
+    const told = students.map(one =>
+      withLatestWave(
+        one,
+        input.assessments.filter(record => record.student_id === one.student_id),
+      ),
+    );
+    const papers = papersOfSession(TESTS, { ...input, students: told }, input.sessions.at(-1)!);
+    const names = { BIG: 'Big assessment cards', PLACEMENT: 'Placement cards', SKILL: '' };
+    const board = boardOf({ ...input, students });
+    const first = board.cards.filter(card => card.here !== false).map(card => card.todos[0]!.kind);
+    expect([...new Set(first)].join(' ')).toBe(kinds);
+    expect(papers.map(({ cards }) => cards.name)).toEqual(
+      [...new Set(first)].map(kind => names[kind]),
+    );
+  });
+
   test.each([
-    [WEEK, 5],
-    [12, 2],
-  ])('a session of week %i has time for %i children', (week_number, capacity) => {
+    ['an ordinary day', WEEK, '', 5],
+    ['a day with a latecomer', WEEK, 'b', 4],
+    ['a day with three latecomers', WEEK, 'bcd', 2],
+    ['a round', 12, '', 2],
+  ])('on %s there is time for those who are due', (_, week_number, late, capacity) => {
     const config = { ...ROUNDS, queue_window_min: 20 };
-    expect(boardOf({ config, sessions: [today({ week_number })] }).capacity).toBe(capacity);
+    const students = [...'abcd'].map(id => (late.includes(id) ? joined(id) : child(id)));
+    const sessions = [aSession(checkIn('a')), today({ week_number })];
+    expect(boardOf({ config, students, sessions }).capacity).toBe(capacity);
   });
 
   const START = /^Start big assessment \/assess\/wave\?student=a&/;

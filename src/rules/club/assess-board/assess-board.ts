@@ -1,8 +1,7 @@
 import { isOneOf } from '../../../base/fields.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { isLeftFromOtherRound } from '../../assessment/big/open-wave-run.ts';
-import { queueCapacity } from '../../assessment/big/queue-capacity.ts';
-import { BIG_MINUTES } from '../../assessment/hub/how-to-texts.ts';
+import { childrenInTime } from '../../assessment/hub/children-in-time.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { baselineCandidates, baselineListOf } from '../../assessment/queue/baseline-waves.ts';
 import {
@@ -75,6 +74,7 @@ export function buildAssessBoard(input: BoardInput): AssessBoard {
     ? baselineCandidates(active, input.sessions, input.assessments)
     : [];
   const minutes = session?.test_minutes ?? input.config.queue_window_min;
+  const dueForBig = cards.filter(card => card.slot === 'SESSION' && card.todos.some(isFirstBig));
   return {
     cards: [
       ...cards.filter(card => card.slot === 'SESSION'),
@@ -83,10 +83,7 @@ export function buildAssessBoard(input: BoardInput): AssessBoard {
     ofOtherHalf: all.filter(card => !isInHalf(card, session)),
     session,
     minutes,
-    capacity: queueCapacity({
-      queue_window_min: minutes,
-      min_per_student: session?.big_round ? BIG_MINUTES : input.config.min_per_student,
-    }),
+    capacity: childrenInTime(minutes, session?.big_round ? 'all' : dueForBig.length, input.config),
     placed_next: due
       .filter(({ kind, for_session, can_wait }) => kind === 'PLACEMENT' && for_session && !can_wait)
       .map(todo => todo.student_id),

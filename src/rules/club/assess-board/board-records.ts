@@ -3,11 +3,13 @@ import type { FormChooser } from '../../assessment/big/reassessment-tiers.ts';
 import { inCodeOrder } from '../../assessment/big/round-status.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { isSparedPlacement, waitsForApproval } from '../../assessment/queue/waits-for-approval.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { PromotionDecision } from '../../model/class-session.ts';
 import type { PlacementFormId } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
+import { moveUpState } from '../move-up/move-up-state.ts';
 import { latestPromotionDecisions } from '../move-up/promotions.ts';
 import { childrenToHearAgain } from '../move-up/to-hear-again.ts';
 import {
@@ -48,6 +50,10 @@ export interface BoardRecords extends BoardInput {
   moveUpDecisions: ReadonlyMap<string, PromotionDecision>;
   /** Whom the lead teacher wants to hear again before a move up. */
   toHearAgain: ReadonlySet<string>;
+  /** Those whom the lead teacher decides on: they need no other test yet. */
+  spared: ReadonlySet<string>;
+  /** Those of them whose newest result speaks for the move. */
+  waiting: ReadonlySet<string>;
   /** Rules about one child get that child's records: a year's worth is not searched for each. */
   assessmentsOf: (child: Student) => readonly Assessment[];
   checksOf: (child: Student) => readonly SkillCheck[];
@@ -61,21 +67,36 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
   const nominations = nominationsOf(input);
   const stored = sessionOfBoard(input.sessions, input.sessionId, input.today);
   const moveUpDecisions = latestPromotionDecisions(input.sessions);
+  const date = session?.date ?? input.today;
+  const heardLater = childrenToHearAgain(active, input.sessions, null, moveUpDecisions);
+  const spared = active.filter(
+    child => isSparedPlacement(child, date) && !heardLater.has(child.student_id),
+  );
+  const assessmentsOf = (child: Student) => assessments.get(child.student_id) ?? [];
+  const checksOf = (child: Student) => checks.get(child.student_id) ?? [];
+  const waiting = spared.filter(
+    child =>
+      waitsForApproval(child) &&
+      // One who read worse in between needs another word check.
+      moveUpState(child, assessmentsOf(child), checksOf(child)).step !== 'RUN_CHECK',
+  );
   return {
     ...input,
     // Children are taken out of turn: every card names the form that its own run would open with now.
     chooseForm: lastForm => input.chooseForm(lastForm, input.deviceLastForm),
     session,
     week: session?.week ?? input.week,
-    date: session?.date ?? input.today,
+    date,
     liveSessionId: session?.live ? session.class_session_id : undefined,
     active,
     nominations,
     askedAt: askedAtOf(nominations),
     moveUpDecisions,
     toHearAgain: childrenToHearAgain(active, input.sessions, stored, moveUpDecisions),
-    assessmentsOf: child => assessments.get(child.student_id) ?? [],
-    checksOf: child => checks.get(child.student_id) ?? [],
+    spared: new Set(spared.map(child => child.student_id)),
+    waiting: new Set(waiting.map(child => child.student_id)),
+    assessmentsOf,
+    checksOf,
   };
 }
 

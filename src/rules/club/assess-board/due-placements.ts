@@ -48,7 +48,9 @@ export function duePlacements(records: BoardRecords, pool: readonly Student[]): 
   };
   return [
     ...first.map(child => todo(child, true)),
-    ...rest.map(child => todo(child, alsoCounts(child.student_id))),
+    ...rest.map(child =>
+      todo(child, !records.spared.has(child.student_id) && alsoCounts(child.student_id)),
+    ),
   ];
 }
 
@@ -80,7 +82,7 @@ function rank(records: BoardRecords, pool: readonly Student[]): InLine[] {
 }
 
 function turnsOf(records: BoardRecords, pool: readonly Student[], ranked: InLine[]): Turns {
-  const { session } = records;
+  const { session, spared } = records;
   if (!session) return { first: [], alsoCounts: NOBODY };
   const mayBeHere = (id: string) => !session.checked_in || session.present.has(id);
   if (session.week1) {
@@ -99,7 +101,7 @@ function turnsOf(records: BoardRecords, pool: readonly Student[], ranked: InLine
   }
 
   const top = ranked
-    .filter(({ student_id }) => mayBeHere(student_id) && !nominated.includes(student_id))
+    .filter(({ student_id: id }) => mayBeHere(id) && !nominated.includes(id) && !spared.has(id))
     .slice(0, queueCapacity(records.config));
   const asked = nominated.flatMap(id => ranked.find(child => child.student_id === id) ?? []);
   return { first: [...asked, ...top], alsoCounts: NOBODY };
@@ -134,7 +136,7 @@ function placementTodo(child: InLine, for_session: boolean, records: BoardRecord
   return {
     student_id,
     kind: 'PLACEMENT',
-    reason: nomination ? 'NOMINATED' : child.tier,
+    reason: nomination ? 'NOMINATED' : records.waiting.has(student_id) ? 'WATCH' : child.tier,
     is_first: child.tier === 'NEW',
     can_wait:
       !nomination && ['CATCH_UP', 'DUE'].includes(child.tier) && !isLongAgo(days_since_last ?? 0),
@@ -155,15 +157,21 @@ const TIER_DETAILS = {
   CATCH_UP: 'On the list last time, not assessed',
   WATCH: 'May be ready to move up',
 } as const;
+const WAITING_DETAIL = 'Move up: waiting for the lead teacher’s approval';
 
-function tierDetail({ tier, days_since_last }: InLine, { date, today }: BoardRecords): string {
+function tierDetail(
+  { student_id, tier, days_since_last }: InLine,
+  { date, today, waiting }: BoardRecords,
+): string {
   if (tier === 'NEW' || tier === 'WATCH') return TIER_DETAILS[tier];
   // They are counted up to the session's date, which may be days to come or long past.
   const ago =
     days_since_last === null
       ? null
       : daysAgo(dateOfDay(dayNumberOf(date) - days_since_last), today);
-  if (tier === 'DUE') return ago ? `Last placed ${ago}` : 'Placed longest ago';
+  const isWaiting = waiting.has(student_id);
+  if (tier === 'DUE' && !isWaiting) return ago ? `Last placed ${ago}` : 'Placed longest ago';
   // Who of them waits longest comes first, whatever class they are in.
-  return ago ? `${TIER_DETAILS.CATCH_UP} · placed ${ago}` : TIER_DETAILS.CATCH_UP;
+  const why = isWaiting ? WAITING_DETAIL : TIER_DETAILS.CATCH_UP;
+  return ago ? `${why} · placed ${ago}` : why;
 }

@@ -1,7 +1,7 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
-import { completeTriggers, hasTrigger } from '../../assessment/notes/triggers.ts';
+import { waitingTriggers } from '../../assessment/notes/triggers.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { Student } from '../../model/student.ts';
@@ -18,7 +18,7 @@ export interface Nominations {
   placement: ReadonlyMap<string, Nomination>;
 }
 
-interface NotedClub {
+export interface NotedClub {
   students: readonly Student[];
   observations: readonly LiveObservation[];
   assessments: readonly Assessment[];
@@ -34,13 +34,9 @@ export function askedAtOf({ placement }: Nominations): Map<string, string> {
 /** Of the class notes that still wait for their check, each child's first of each kind. */
 export function nominationsOf(club: NotedClub): Nominations {
   const { students, observations, assessments, diagnostics, teacherNames } = club;
-  // A check that was not opened from its note is stored as done only by the phone's class notes.
-  const done = new Set(
-    completeTriggers(observations, assessments, diagnostics, students).map(note => note.id),
+  const queued = waitingTriggers(observations, assessments, diagnostics, students).sort((a, b) =>
+    compareCodeUnits(`${a.recorded_at} ${a.id}`, `${b.recorded_at} ${b.id}`),
   );
-  const queued = observations
-    .filter(note => hasTrigger(note) && note.trigger.status === 'QUEUED' && !done.has(note.id))
-    .sort((a, b) => compareCodeUnits(`${a.recorded_at} ${a.id}`, `${b.recorded_at} ${b.id}`));
   const skill = new Map<string, Nomination>();
   const placement = new Map<string, Nomination>();
   for (const [studentId, notes] of groupedBy(queued, note => note.student_id)) {

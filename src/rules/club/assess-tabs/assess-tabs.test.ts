@@ -93,6 +93,7 @@ describe('placements', () => {
       students: [ada, left, { ...obi, active_flags: ['FLAG_PROMOTION_WATCH'] }],
       teams: [],
       teachers: [{ teacher_id: 'teacher-1', display_name: 'Ngozi' }],
+      diagnostics: [],
       n: 3,
       assessments: [
         ...notResults,
@@ -125,6 +126,7 @@ describe('placements', () => {
       students: [{ ...ada, current_group: 'UGO_A2', group_assigned_at: at }],
       teams: [],
       teachers: [],
+      diagnostics: [],
       assessments: [{ ...aPlacement({ result: { promotion_eligible: true } }), completed_at }],
     });
     expect(row?.hint).toBe(hint);

@@ -6,13 +6,15 @@ import {
   nextPlacementForm,
   type PlacementResult,
 } from '../../assessment/placement/placement-result.ts';
+import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { PlacementFormId } from '../../model/club-constants.ts';
 import { bandOf, fullLevelName } from '../../model/levels.ts';
 import { seatLabel } from '../../model/seats.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { teamOfStudent } from '../classes/team-members.ts';
-import { isRegroupedSince } from '../move-up/move-up-advice.ts';
+import { isSettled } from '../move-up/move-up-advice.ts';
+import { hasFailedWordCheck } from '../move-up/move-up-check.ts';
 import type { PickInfo } from './child-pick.ts';
 import { daysAgo } from './tab-dates.ts';
 
@@ -65,9 +67,10 @@ export function recentPlacements(input: {
   students: readonly Student[];
   teams: readonly Team[];
   teachers: readonly { teacher_id: string; display_name: string }[];
+  diagnostics: readonly SkillCheck[];
   n?: number;
 }): PlacementRow[] {
-  const { assessments, teams, teachers, n = 10 } = input;
+  const { assessments, teams, teachers, diagnostics, n = 10 } = input;
   const children = new Map(input.students.map(child => [child.student_id, child]));
   const newest = newestResults(assessments, id => children.has(id)).slice(0, n);
   return newest.map(result => {
@@ -83,7 +86,7 @@ export function recentPlacements(input: {
       form: FORM_LABELS[result.form_id],
       reading: readingOf(result),
       level: fullLevelName(bandOf(result.computed_result) ?? ''),
-      hint: hintOf(result, student),
+      hint: hintOf(result, student, diagnostics),
     };
   });
 }
@@ -101,8 +104,12 @@ function readingOf({ computed_result }: Result): string {
   return LEVEL_LABELS[computed_result.assigned_level];
 }
 
-function hintOf(result: Result, child: Student): PlacementRow['hint'] {
-  const isOpen = result.computed_result.promotion_eligible && !isRegroupedSince(child, result);
-  if (isOpen) return 'Move up?';
+function hintOf(
+  result: Result,
+  child: Student,
+  checks: readonly SkillCheck[],
+): PlacementRow['hint'] {
+  const isOpen = result.computed_result.promotion_eligible && !isSettled(child, result);
+  if (isOpen) return hasFailedWordCheck(child, checks) ? 'Watch' : 'Move up?';
   return child.active_flags.includes('FLAG_PROMOTION_WATCH') ? 'Watch' : null;
 }

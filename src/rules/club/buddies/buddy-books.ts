@@ -6,7 +6,7 @@ import type { Team } from '../../model/team.ts';
 import { planClasses } from '../classes/band-rows.ts';
 import {
   type LessonFacts,
-  lessonsOfTracks,
+  readableLessonsOfTracks,
   withComingLessons,
 } from '../classes/session-lessons.ts';
 
@@ -32,9 +32,10 @@ export function buddyBooks(
   sampleLesson: LessonScript,
 ): BuddyBooks {
   const classes = planClasses(teams);
-  const taught = lessonsOfTracks(withComingLessons(facts, classes, today), classes, session);
+  const known = withComingLessons(facts, classes, today);
+  const readable = readableLessonsOfTracks(known, classes, session);
   const bookOf = (track: BookTrack): BuddyBook => {
-    const ref = taught[track];
+    const ref = readable[track];
     const lesson = ref ? seasons.lessonOf(ref.pack, ref.lesson) : sampleLesson;
     const reading = lesson && screenOf(lesson, 'P5')?.big_screen_ui.reading;
     return {

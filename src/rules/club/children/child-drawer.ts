@@ -22,9 +22,11 @@ import { type ClubTier, tierOf } from '../../model/tiers.ts';
 import { TRACK_NAMES } from '../../model/tracks.ts';
 import { withGroupsOfToday } from '../classes/team-members.ts';
 import { needsCloserLook, skillCheckedElsewhereOn } from '../move-up/closer-look.ts';
-import { type MoveUpAdvice, moveUpAdvice, moveUpAdviceLabel } from '../move-up/move-up-advice.ts';
+import { type MoveUpAdvice, moveUpAdviceLabel } from '../move-up/move-up-advice.ts';
 import { CLOSER_LOOK_DONE } from '../move-up/move-up-advice-card.ts';
 import { moveUpCheckState } from '../move-up/move-up-check.ts';
+import { moveUpState } from '../move-up/move-up-state.ts';
+import { HOLD_MOVE_UP } from './next-action.ts';
 import { wordsPerMinute } from './skill-check-chip.ts';
 
 export const SUBTEST_LABELS: Readonly<Record<Subtest, string>> = {
@@ -97,7 +99,9 @@ function placementLine(
   placements: readonly Assessment[],
   checks: readonly SkillCheck[],
 ): ChildDrawerModel['placement'] {
-  const advice = moveUpAdvice(student, placements);
+  const { advice, step } = moveUpState(student, placements, checks);
+  const isHeld = step === 'ALERT';
+  const adviceText = moveUpAdviceLabel(advice) ?? stayText(advice);
   const placement = placements.find(({ assessment_id }) => assessment_id === advice.assessment_id);
   if (!placement?.computed_result) return null;
   const isLookedInto =
@@ -105,8 +109,8 @@ function placementLine(
   return {
     week: `Week ${Math.max(1, placement.week_number)}`,
     level: LEVEL_LABELS[placement.computed_result.assigned_level],
-    advice: isLookedInto ? CLOSER_LOOK_DONE : (moveUpAdviceLabel(advice) ?? stayText(advice)),
-    ready: advice.state === 'READY_TO_MOVE_UP',
+    advice: isHeld ? HOLD_MOVE_UP : isLookedInto ? CLOSER_LOOK_DONE : adviceText,
+    ready: advice.state === 'READY_TO_MOVE_UP' && !isHeld,
   };
 }
 

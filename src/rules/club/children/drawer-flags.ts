@@ -1,4 +1,4 @@
-import type { MoveUpAdvice } from '../move-up/move-up-advice.ts';
+import { type MoveUpAdvice, speaksForMove } from '../move-up/move-up-advice.ts';
 
 export type DrawerFlag = 'RETURNEE' | 'REVIEW' | 'MOVE_UP' | 'MEMO';
 
@@ -23,11 +23,10 @@ export function drawerFlags(child: {
   advice: MoveUpAdvice;
   memo: boolean;
 }): DrawerFlag[] {
-  const isReady = child.advice.state === 'READY_TO_MOVE_UP';
   const flags: [DrawerFlag, boolean][] = [
     ['RETURNEE', child.returnee],
     ['REVIEW', child.pending],
-    ['MOVE_UP', isReady && !child.memo],
+    ['MOVE_UP', speaksForMove(child.advice) && !child.memo],
     ['MEMO', child.memo],
   ];
   return flags.filter(([, isOn]) => isOn).map(([flag]) => flag);

@@ -2,13 +2,15 @@ import type { PatternNudge } from '../../assessment/notes/nudges.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { byChildName } from '../../model/child-names.ts';
 import type { Student } from '../../model/student.ts';
-import { type MoveUpAdvice, moveUpAdviceLabel } from '../move-up/move-up-advice.ts';
+import { type MoveUpAdvice, moveUpAdviceLabel, speaksForMove } from '../move-up/move-up-advice.ts';
 import type { MoveUpCheck } from '../move-up/move-up-check.ts';
 
 export type NextAction =
   | { kind: 'REVIEW_PLAN'; label: string; diagnostic_id: string }
-  | { kind: 'MOVE_UP' | 'SKILL_CHECK' | 'PROFILE'; label: string };
+  | { kind: 'MOVE_UP' | 'HOLD' | 'SKILL_CHECK' | 'PROFILE'; label: string };
 
+/** For a ready child who failed the made-up word check. */
+export const HOLD_MOVE_UP = 'Hold the move-up';
 export const VIEW_PROFILE: NextAction = { kind: 'PROFILE', label: 'View profile' };
 
 /** The one thing the roster suggests to do next for a child. */
@@ -16,18 +18,21 @@ export function nextAction(child: {
   /** The child's plan that waits for review. */
   pending: NextStepPlan | null | undefined;
   advice: MoveUpAdvice;
+  /** How far a ready child is on its way up. */
+  step: MoveUpSendStep | null;
   /** The advice asks for a skill check that nobody has done yet. */
   needsCloserLook: boolean;
   /** Without the dismissed ones. */
   nudges: readonly PatternNudge[];
   hasSkillCheck: boolean;
 }): NextAction {
-  const { pending, advice, needsCloserLook, nudges, hasSkillCheck } = child;
+  const { pending, advice, step, needsCloserLook, nudges, hasSkillCheck } = child;
   if (pending) {
     const diagnostic_id = pending.source_assessment_id;
     return { kind: 'REVIEW_PLAN', label: 'Review plan', diagnostic_id };
   }
-  if (advice.state === 'READY_TO_MOVE_UP') {
+  if (step === 'ALERT') return { kind: 'HOLD', label: HOLD_MOVE_UP };
+  if (speaksForMove(advice)) {
     return { kind: 'MOVE_UP', label: moveUpAdviceLabel(advice) ?? '' };
   }
   const needsCheck =
@@ -63,7 +68,7 @@ export function undismissedNudges(
   return nudges.filter(nudge => !dismissedKeys.has(nudgeKey(studentId, nudge)));
 }
 
-export type MoveUpSendStep = 'RUN_CHECK' | 'ALERT' | 'SEND' | 'SENT';
+export type MoveUpSendStep = 'CHOOSE_CLASS' | 'RUN_CHECK' | 'ALERT' | 'SEND' | 'SENT';
 
 /** How far a ready child is on its way to the lead teacher; null for one who isn't ready. */
 export function moveUpSendState(
@@ -71,8 +76,10 @@ export function moveUpSendState(
   check: MoveUpCheck,
   child: Pick<Student, 'active_flags'>,
 ): MoveUpSendStep | null {
-  if (advice.state !== 'READY_TO_MOVE_UP') return null;
-  if (check.state === 'NEEDS_CHECK') return 'RUN_CHECK';
+  if (!speaksForMove(advice)) return null;
   if (check.state === 'MEMORISATION_ALERT') return 'ALERT';
+  // Nobody has to approve the class of a first result.
+  if (advice.reasons.includes('ABOVE_TRACK')) return 'CHOOSE_CLASS';
+  if (check.state === 'NEEDS_CHECK') return 'RUN_CHECK';
   return child.active_flags.includes('FLAG_PROMOTION_WATCH') ? 'SENT' : 'SEND';
 }

@@ -3,9 +3,16 @@ import { aClass, aClub, aSession } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { classOfTeam } from '../../course/plan/lessons/block-lessons.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import { planClasses } from './band-rows.ts';
 import { classSlotFor, slotLessonCode } from './class-lessons.ts';
-import { lessonHadInWeek, withComingLessons } from './session-lessons.ts';
+import {
+  lessonHadInWeek,
+  lessonOfClassOnDay,
+  withComingLessons,
+  withSessionLessons,
+} from './session-lessons.ts';
 
 const { config } = aClub();
 const team = aClass();
@@ -42,7 +49,24 @@ test('where the course repeats a lesson, a club without plans has had it both ti
   const repeating = { ...config, club_lesson_jumps: [{ week: 4, season: 1, lesson_no: 3 }] };
   const codes = [2, 3, 4, 5].map(week => {
     const facts = { config: repeating, sessions: [] };
-    return lessonHadInWeek(facts, classOfTeam(team), week, saturdayOf(week))?.lesson;
+    return lessonHadInWeek(facts, classOfTeam(team), week)?.lesson;
   });
   expect(codes).toEqual(['L02', 'L03', 'L03', 'L04']);
+});
+
+test('while a club holds no groups, its families miss no lesson', () => {
+  const sessions: ClassSession[] = [];
+  const had = [1, 2, 3, 4].map(week => {
+    const session = sessionOfWeek(week);
+    const preset = planFromPreset(week === 1 ? 'week1_baseline' : 'club_standard_120', null);
+    const blocks = preset.blocks.filter(({ block_type }) => block_type !== 'station_split');
+    const classes = planClasses([team]);
+    const facts = { config, sessions };
+    const club_plan = withSessionLessons({ ...preset, blocks }, facts, classes, session);
+    sessions.push({ ...session, club_plan });
+    return lessonHadInWeek({ config, sessions }, classOfTeam(team), week)?.lesson;
+  });
+  expect(had).toEqual(['L01', 'L01', 'L02', 'L03']);
+  const next = lessonOfClassOnDay({ config, sessions }, classOfTeam(team), sessionOfWeek(5));
+  expect(next?.lesson).toBe('L02');
 });

@@ -13,7 +13,11 @@ import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { storyLessonCode } from '../../model/lesson-codes.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import type { ClubTier } from '../../model/tiers.ts';
-import { planLessonSet } from './session-lesson-set.ts';
+import {
+  type PlanLessonsRequest,
+  planLessonSet,
+  readableLessonsOfPlan,
+} from './session-lesson-set.ts';
 import { type LessonFacts, packOfWeek } from './session-lessons.ts';
 
 export interface PlanRow {
@@ -59,7 +63,7 @@ export function sessionPlanRows(
   if (!parsed?.ok) return null;
   const plan = parsed.schedule;
   const week = session.week_number;
-  const { lessons } = planLessonSet({
+  const asked: PlanLessonsRequest = {
     week: seasons.lessonSetForWeek(config, week),
     config,
     session,
@@ -67,10 +71,12 @@ export function sessionPlanRows(
     classes: [cls],
     packOf: ({ week_number }) => packOfWeek(config, week_number),
     lessonOf: seasons.lessonOf,
-  });
+  };
+  const { lessons } = planLessonSet(asked);
+  const readable = readableLessonsOfPlan(asked);
   const story = lessons.WHOLE && seasons.seasonOfLesson(lessons.WHOLE);
   const storyPack = story?.pack ?? packOfWeek(config, week);
-  const options = { blockTypes: config, lessonOf: seasons.lessonOf, empty };
+  const options = { blockTypes: config, lessonOf: seasons.lessonOf, readable, empty };
   const rows = rowsOfClass(plan, cls, lessons, options).map((row): PlanRow => {
     const block = row.block_index === null ? undefined : plan.blocks[row.block_index];
     const isStory = block?.block_type === 'storytelling' && row.from_lesson !== null;

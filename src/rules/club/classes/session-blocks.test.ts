@@ -1,9 +1,14 @@
 import { expect, test } from 'vitest';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { aSession } from '../../../testing/club/club.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aLesson } from '../../../testing/course/lessons.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import { addBlock, resetBlockContent } from '../../course/plan/plan-edits.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { hasNoLesson, lessonsOfBlock, taughtPlanOf } from './session-blocks.ts';
+import { withSessionLessons } from './session-lessons.ts';
 
 const lesson = (id: 'L04' | 'L05') => ({ pack: 'SEASON_A', lesson: id }) as const;
 
@@ -45,4 +50,47 @@ test.each([
     hasNoLesson(taught, round) ? '–' : lessonsOfBlock(taught, round).B1?.lesson_id,
   );
   expect(shown.join(' ')).toBe(taughtIds);
+});
+
+test.each([
+  ['groups', 'L05', true, 'L05 L05'],
+  ['"No lesson"', null, true, 'L04 L04'],
+  ['stories alone', 'L05', false, 'L04 L04'],
+] as const)('on a day of %s a class plays with words that it can read', (_, id, enabled, words) => {
+  const lessonsOf = (taken: 'L04' | 'L05' | null) => ({ 'split@red': taken && lesson(taken) });
+  const split = aBlock('station_split', { instance_id: 'split' });
+  const last = sessionOfWeek(4, {}, { club_plan: aPlan([split], { lessons: lessonsOf('L04') }) });
+  const ofRed = aBlock('learning_game', { instance_id: 'own', only: 'red' });
+  const games = [aBlock('learning_game'), ofRed];
+  const blocks = [{ ...split, enabled }, aBlock('storytelling'), ...games];
+  const classes = [{ key: 'red', level: 'B1' }] as const;
+  const facts = { config: null, sessions: [last] };
+  const today = sessionOfWeek(5);
+  const plan = withSessionLessons(aPlan(blocks, { lessons: lessonsOf(id) }), facts, classes, today);
+  const session = { ...today, club_plan: plan };
+  const taught = taughtPlanOf(
+    { ...facts, seasons: seasonRegistry, session, classes, plan, today: today.session_date },
+    aLesson(),
+  );
+  const played = games.map(game => lessonsOfBlock(taught, game).B1?.lesson_id);
+  expect(played.join(' ')).toBe(words);
+});
+
+test('groups for one class alone bring no other class to the big screen', () => {
+  const classes = [
+    { key: 'red', level: 'B1' },
+    { key: 'blue', level: 'B2' },
+    { key: 'old', level: 'INT' },
+  ] as const;
+  const rests = (plan: LessonPlan) => hasNoLesson({ config: null, plan, classes }, plan.blocks[0]!);
+  const standard = planFromPreset('club_standard_120', null);
+  const added = classes.map(({ key, level }) =>
+    addBlock(standard, 'station_split', 0, key, undefined, level),
+  );
+  expect(added.map(({ blocks }) => blocks[0]!.content?.left_group)).toEqual(['B1', 'B2', 'B2']);
+  expect(added.map(rests)).toEqual([false, false, true]);
+  expect(added.map(plan => resetBlockContent(plan, 0))).toEqual(added);
+  // As earlier versions stored it.
+  expect(rests(addBlock(standard, 'station_split', 0, 'red'))).toBe(true);
+  expect(rests(addBlock(standard, 'station_split', 0, 'MENTOR'))).toBe(true);
 });

@@ -10,7 +10,7 @@ import {
 } from '../../course/plan/block-types/block-type-effects.ts';
 import { blockTypeOf, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import { typedBlockScreen } from '../../course/plan/block-types/typed-block-screen.ts';
-import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import { isPlanLevel, type PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import { type LessonPlan, leftGroupOf, type PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { blockLessonsByTrack } from '../../course/plan/lessons/block-lesson-scripts.ts';
 import {
@@ -32,8 +32,13 @@ import { libraryStoryId, storyBlockBefore } from '../../course/story/story-seque
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import { shortLevelName } from '../../model/levels.ts';
+import type { ClubTier } from '../../model/tiers.ts';
 import type { Track } from '../../model/tracks.ts';
-import { planLessonSet } from './session-lesson-set.ts';
+import {
+  type PlanLessonsRequest,
+  planLessonSet,
+  readableLessonsOfPlan,
+} from './session-lesson-set.ts';
 import { lessonOfMost, withComingLessons } from './session-lessons.ts';
 
 /*
@@ -57,6 +62,8 @@ export interface TaughtPlan {
   readonly plan: LessonPlan | null;
   /** The lesson of each class, and for everybody that of the next story. */
   readonly lessons: LessonsBySlot;
+  /** What the classes can read in the game and take home: without groups, not yet their next lesson. */
+  readonly readable: LessonsBySlot;
   /** The class whose story is told, where the plan has one for each. */
   readonly teller?: Track | null;
 }
@@ -88,7 +95,7 @@ export function taughtPlanOf(
   const classes = taughtFirst(listed, plan);
   const earlier = sessions.filter(({ session_date }) => session_date < session.session_date);
   const facts = withComingLessons({ config, sessions: earlier }, classes, today);
-  const lessons = planLessonSet({
+  const asked: PlanLessonsRequest = {
     week: seasons.lessonSetForWeek(config, week),
     config,
     session,
@@ -96,7 +103,8 @@ export function taughtPlanOf(
     classes,
     packOf: ({ week_number }) => seasons.skinForWeek(config, week_number),
     lessonOf: seasons.lessonOf,
-  });
+  };
+  const lessons = planLessonSet(asked);
   const set = firstLesson(lessons.lessons) ? lessons : null;
   const dayLesson = (set && firstLesson(set.lessons)) ?? sampleLesson;
   const pack = seasons.seasonOfLesson(dayLesson) ?? seasons.seasonForWeek(config, week);
@@ -110,6 +118,7 @@ export function taughtPlanOf(
     pack,
     plan: set && plan && withSharedStories(plan, listed, story, config),
     lessons: set?.lessons ?? everySlot(dayLesson),
+    readable: readableLessonsOfPlan(asked),
     teller,
   };
 }
@@ -148,11 +157,19 @@ export function lessonsOfBlock(
   return told ? { ...lessons, WHOLE: told } : lessons;
 }
 
-/** "No lesson", picked on purpose for the block or for the class that it has at the big screen. */
+/** "No lesson", picked on purpose for the block or for the class at the big screen; or groups for another class alone. */
 export function hasNoLesson(taught: PlannedClasses, block: PlanBlock | null): boolean {
   if (!block || block.block_type === 'storytelling') return false;
   if (isEveryClassSplit(blockTypeOf(taught.config, block), block)) return false;
-  return plannedLesson(taught, block, leftGroupOf(block)) === null;
+  const atScreen = leftGroupOf(block);
+  const owner = block.block_type === 'station_split' ? ownerLevel(taught, block) : null;
+  if (owner && owner !== atScreen) return true;
+  return plannedLesson(taught, block, atScreen) === null;
+}
+
+function ownerLevel({ classes }: PlannedClasses, { only }: PlanBlock): ClubTier | null {
+  if (isPlanLevel(only)) return only;
+  return classes.find(({ key }) => key === only)?.level ?? null;
 }
 
 /** What the adult at the big screen does in a group round while the class there has no lesson. */
@@ -190,10 +207,10 @@ function usualLessonsOf(
   taught: TaughtPlan,
   type: PlanBlock['block_type'] | null | undefined,
 ): LessonsBySlot {
-  const { set, lessons, seasons } = taught;
+  const { set, lessons, readable, seasons } = taught;
   if (!set || !type || !followsClassLessons(type)) return lessons;
-  const { pack, lesson } = lessonOfDay(taught);
-  return { ...lessons, WHOLE: seasons.lessonOf(pack, lesson) ?? lessons.WHOLE };
+  const { pack, lesson } = lessonOfDay({ ...taught, set: { ...set, lessons: readable } });
+  return { ...readable, WHOLE: seasons.lessonOf(pack, lesson) ?? readable.WHOLE };
 }
 
 function shelfStoryOf(config: TypesConfig, block: PlanBlock): string | null {

@@ -4,10 +4,13 @@ import type { LessonScript } from '../../course/lesson/lesson-script.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import {
+  classLessonForSession,
   classLessonsByTrack,
   type LessonRef,
+  readableLessonInSession,
   slotOfLesson,
 } from '../../course/plan/lessons/block-lessons.ts';
+import type { LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { calendarStoryFor, nextStory, type PackOf } from '../../course/story/story-sequence.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
@@ -49,16 +52,7 @@ export function levelSlots(
   return { ...slots, B1: slotOf('B1'), B2: slotOf('B2'), INT: slotOf('INT'), ADV: slotOf('ADV') };
 }
 
-/** The lessons that a session teaches each class; and the next story, for everybody. */
-export function planLessonSet({
-  week: set,
-  config,
-  session,
-  sessions,
-  classes,
-  packOf,
-  lessonOf,
-}: {
+export interface PlanLessonsRequest {
   readonly week: LessonSet;
   readonly config: CalendarConfig;
   readonly session: ClassSession;
@@ -66,14 +60,26 @@ export function planLessonSet({
   readonly classes: readonly PlanClass[];
   readonly packOf: PackOf;
   readonly lessonOf: LessonOf;
-}): LessonSet {
+}
+
+/** The lessons that a session teaches each class; and the next story, for everybody. */
+export function planLessonSet(
+  { week: set, config, session, sessions, classes, packOf, lessonOf }: PlanLessonsRequest,
+  lessonInSession = classLessonForSession,
+): LessonSet {
   const { week, pack } = set;
-  const ofTracks = classLessonsByTrack({ config, sessions, classes, week, pack, session });
+  const known = { config, sessions, classes, week, pack, session };
+  const ofTracks = classLessonsByTrack({ ...known, lessonInSession });
   // Before the course starts only a plan can bring lessons.
   const hasLessons = set.slots.WHOLE || TRACKS.some(track => ofTracks[track]);
   if (!hasLessons) return set;
   const story = nextStory(sessions, session, packOf, calendarStoryFor(config, packOf));
   return withLessons(set, { WHOLE: story, ...ofTracks }, lessonOf);
+}
+
+/** The same for the game and for what goes home: each class with words and books that it can read by then. */
+export function readableLessonsOfPlan(request: PlanLessonsRequest): LessonsBySlot {
+  return planLessonSet(request, readableLessonInSession).lessons;
 }
 
 /** The set with the chosen lessons in place of the calendar's; a key without a choice stays. */

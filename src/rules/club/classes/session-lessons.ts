@@ -1,4 +1,3 @@
-import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { clubSkinForWeek } from '../../course/calendar/club-cycles.ts';
 import { type CalendarConfig, sessionWholeSlot } from '../../course/calendar/lesson-slots.ts';
 import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
@@ -11,7 +10,8 @@ import {
   classLessonsByTrack,
   followsClassLessons,
   type LessonRef,
-  lastLessonBefore,
+  lessonHadInSession,
+  readableLessonInSession,
   sameLessonRef,
   suggestedLesson,
 } from '../../course/plan/lessons/block-lessons.ts';
@@ -63,10 +63,20 @@ export function lessonsOfTracks(
   { config, sessions }: LessonFacts,
   classes: readonly PlanClass[],
   session: ClubDate,
+  lessonInSession = classLessonForSession,
 ): Record<Track, LessonRef | null> {
   const { week_number: week } = session;
   const pack = packOfWeek(config, week);
-  return classLessonsByTrack({ config, sessions, classes, week, pack, session });
+  return classLessonsByTrack({ config, sessions, classes, week, pack, session, lessonInSession });
+}
+
+/** The lessons whose words and little books the first class of each track can read in a session. */
+export function readableLessonsOfTracks(
+  facts: LessonFacts,
+  classes: readonly PlanClass[],
+  session: ClubDate,
+): Record<Track, LessonRef | null> {
+  return lessonsOfTracks(facts, classes, session, readableLessonInSession);
 }
 
 /** What most classes take; of equals the lesson of the younger ones. */
@@ -101,25 +111,15 @@ export function lessonOfClassInWeek(
   return lessonOfClassOnDay({ config, sessions: earlier }, cls, day);
 }
 
-/**
- * What a class has had by the end of the week's last session, of that `date`: after "No lesson" or a day of
- * stories still the lesson before, as the next one has yet to be taught.
- */
-export function lessonHadInWeek(
-  facts: LessonFacts,
-  cls: ClassKey,
-  week: number,
-  date: string,
-): LessonRef | null {
+/** What a class has had by the end of the week's last session. */
+export function lessonHadInWeek(facts: LessonFacts, cls: ClassKey, week: number): LessonRef | null {
   const { config, sessions } = facts;
-  const lesson = lessonOfClassInWeek(facts, cls, week);
-  // The calendar may give two weeks the same lesson.
-  const isPlanned = sessions.some(held => held.week_number === week && held.club_plan);
-  if (!isPlanned) return lesson;
-  const next = { session_date: dateOfDay(dayNumberOf(date) + 1), week_number: week + 1 };
-  if (!sameLessonRef(lesson, lessonOfClassOnDay(facts, cls, next))) return lesson;
-  const pack = packOfWeek(config, next.week_number);
-  return lastLessonBefore({ config, sessions, cls, session: next, pack });
+  if (!sessions.some(session => session.week_number === week)) {
+    return lessonOfClassInWeek(facts, cls, week);
+  }
+  const pack = packOfWeek(config, week);
+  const lessonInSession = lessonHadInSession;
+  return classLessonForWeek({ config, sessions, cls, week, pack, lessonInSession });
 }
 
 /** In a week, of each track's first class. */
@@ -153,14 +153,16 @@ export function lessonChooser(
   const pack = packOf(session);
   const story = nextStory(sessions, session, packOf, calendarStoryFor(config, packOf));
   return (cls, wanted) => {
+    const isGame = wanted && followsClassLessons(wanted.block.block_type);
+    const planned = isGame ? { ...session, club_plan: wanted.plan } : session;
     if (!cls) {
-      if (!wanted || !followsClassLessons(wanted.block.block_type)) return story;
-      const planned = { ...session, club_plan: wanted.plan };
-      const lessons = lessonsOfTracks({ config, sessions }, classes, planned);
+      if (!isGame) return story;
+      const lessons = readableLessonsOfTracks({ config, sessions }, classes, planned);
       return lessonOfMost(lessons, classes) ?? story;
     }
+    const lessonOf = isGame ? readableLessonInSession : suggestedLesson;
     const level = lessonTrackOfTier(cls.level);
-    return suggestedLesson({ config, sessions, session, pack, cls: { ...cls, level } });
+    return lessonOf({ config, sessions, session: planned, pack, cls: { ...cls, level } });
   };
 }
 

@@ -3,10 +3,9 @@ import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { CATCH_UP_SKIP_SOUNDS } from '../../assessment/sounds/catch-up-groups.ts';
 import type { SoundMatrix } from '../../assessment/sounds/sound-matrix.ts';
-import { knownUpTo } from '../../course/calendar/course-outline.ts';
+import { soundsHadBy } from '../../assessment/sounds/sounds-had.ts';
 import type { LessonSlot } from '../../course/calendar/lesson-slots.ts';
 import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
-import { normaliseSoundId } from '../../course/words/phonemes.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
@@ -20,6 +19,8 @@ import { attendedSessions } from './attendance-figures.ts';
 const ATTENDANCE_WEEKS = 4;
 
 export const SECURE_SKIP_SOUNDS = CATCH_UP_SKIP_SOUNDS;
+
+type ClassMatrix = Pick<SoundMatrix, 'students' | 'rows' | 'taughtSince'>;
 
 export interface SoundsSecure {
   /** Null while too few children were checked. */
@@ -51,7 +52,7 @@ export interface ClassOverviewInput {
   today: string;
   /** The device has only the sessions since it got its first list. */
   isFollowing?: boolean;
-  matrix: Pick<SoundMatrix, 'students' | 'rows'> | null;
+  matrix: ClassMatrix | null;
   todos: readonly { studentIds: readonly string[] }[];
   /** What the class takes next. */
   lessonOf: (team: Team) => LessonRef | null;
@@ -143,12 +144,12 @@ export function taughtSoundsSecure(
   track: Track,
   slot: Pick<LessonSlot, 'lesson'> | null,
   memberIds: readonly string[],
-  matrix: Pick<SoundMatrix, 'students' | 'rows'> | null,
+  matrix: ClassMatrix | null,
 ): SoundsSecure | null {
   if (track === 'ADV' || !slot || !matrix) return null;
-  const taught = new Set(knownUpTo(track, slot.lesson).sounds.map(normaliseSoundId));
+  const haveHad = soundsHadBy(track, slot.lesson, matrix);
   const rows = matrix.rows.filter(
-    ({ sound }) => taught.has(sound) && !SECURE_SKIP_SOUNDS.includes(sound),
+    ({ sound }) => haveHad(sound, memberIds) && !SECURE_SKIP_SOUNDS.includes(sound),
   );
   const columns = memberIds.map(id => matrix.students.indexOf(id)).filter(index => index >= 0);
   const cellsByChild = columns.map(column =>

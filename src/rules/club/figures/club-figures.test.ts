@@ -61,16 +61,25 @@ test('a child whom two adults placed on one day has not climbed, and began at th
   expect(placementSummary(onFirstPhone)).toMatchObject({ placed: 1, moved_up: 0 });
 });
 
-test('a later cycle starts with the results of its first week only', () => {
+test('a later cycle starts with the results of its first week, or with those before it if nobody has any', () => {
   const placements = [
     result('up', 1, 'L1'),
+    result('early', 1, 'L1'),
+    result('early', 3, 'L2'),
     { ...result('up', 25, 'L2'), assessed_on: '2026-07-01' },
     { ...result('up', 27, 'L3'), assessed_on: '2026-07-15' },
     { ...result('same', 27, 'L1'), assessed_on: '2026-07-15' },
   ];
-  const levels = (week: number) => levelsStartNow({ students: children, placements, config, week });
-  expect(levels(28)).toMatchObject({ start: { L2: 1, total: 1 }, now: { L3: 1, L1: 1, total: 2 } });
-  expect(levels(5).start).toMatchObject({ L1: 1, total: 1 });
+  const levels = (week: number, students = children) =>
+    levelsStartNow({ students, placements, config, week });
+  expect(levels(28)).toMatchObject({
+    start: { L2: 1, total: 1 },
+    now: { L3: 1, L2: 1, L1: 1, total: 3 },
+  });
+  expect(levels(5).start).toMatchObject({ L1: 2, total: 2 });
+
+  const others = children.filter(child => child.student_id !== 'up');
+  expect(levels(28, others).start).toMatchObject({ L2: 1, total: 1 });
 });
 
 test('children whom another device placed are counted by their level', () => {
@@ -117,6 +126,8 @@ test('ready children are listed until they have been sent to the lead teacher', 
   const toCheck = (child = ready) => moveUpToCheck([child], [placement], [], new Map());
   expect(toCheck()).toEqual([{ student: ready, step: 'RUN_CHECK' }]);
   expect(toCheck({ ...ready, active: false })).toEqual([]);
+  const seated = { ...ready, group_assigned_at: '2026-01-09T18:00:00.000Z' };
+  expect(toCheck(seated)).toEqual([{ student: seated, step: 'CHOOSE_CLASS' }]);
 });
 
 const cells = (...states: string[]) => states as ('SECURE' | 'NEEDS_WORK' | 'NONE')[];

@@ -15,9 +15,8 @@ import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constant
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { type BookLoan, loanOverview } from '../../stories/bank/book-loans.ts';
-import { moveUpSendState } from '../children/next-action.ts';
-import { moveUpAdvice } from '../move-up/move-up-advice.ts';
-import { moveUpCheckState } from '../move-up/move-up-check.ts';
+import type { MoveUpSendStep } from '../children/next-action.ts';
+import { moveUpState } from '../move-up/move-up-state.ts';
 import { isDecidedOn, latestPromotionDecisions } from '../move-up/promotions.ts';
 
 interface Result {
@@ -129,8 +128,12 @@ export function levelsStartNow({
     results.findLast(({ week_number }) => week_number >= window.from && week_number <= window.to),
   );
   const isPartial = isFollowing && all.some(([newest], i) => newest?.has_others && !first[i]);
+  // Right after an End round nobody is tested, and yet the children have their levels.
+  const start = first.some(Boolean)
+    ? first
+    : all.map(results => results.find(({ week_number }) => week_number < window.from));
   return {
-    start: isPartial ? null : countLevels(first),
+    start: isPartial ? null : countLevels(start),
     now: countLevels(all.map(results => results[0])),
   };
 }
@@ -152,29 +155,28 @@ function countLevels(results: readonly (Result | undefined)[]): LevelTotals {
   return totals;
 }
 
+export type MoveUpTodoStep = Exclude<MoveUpSendStep, 'ALERT' | 'SENT'>;
+
 /**
- * Ready children who still need the made-up word check or to be sent to the lead teacher. Once decided on,
- * a child is asked about again only after its next placement.
+ * Ready children who still need the made-up word check or to be sent to the lead teacher, and those whose first result
+ * is above their class. Once decided on, a child is asked about again only after its next placement.
  */
 export function moveUpToCheck(
   children: readonly Student[],
   assessments: readonly Assessment[],
   checks: readonly SkillCheck[],
   decisions: ReadonlyMap<string, PromotionDecision>,
-): { student: Student; step: 'RUN_CHECK' | 'SEND' }[] {
+): { student: Student; step: MoveUpTodoStep }[] {
   const byChild = groupedBy(assessments, ({ student_id }) => student_id);
   const checksByChild = groupedBy(checks, ({ student_id }) => student_id);
   return children.flatMap(student => {
     if (!student.active) return [];
     const own = byChild.get(student.student_id) ?? [];
-    const advice = moveUpAdvice(student, own);
-    const basis = own.find(({ assessment_id }) => assessment_id === advice.assessment_id);
+    const ownChecks = checksByChild.get(student.student_id) ?? [];
+    const { basis, step } = moveUpState(student, own, ownChecks);
     const decision = decisions.get(student.student_id);
     if (!basis || (decision && isDecidedOn(basis, decision))) return [];
-    const ownChecks = checksByChild.get(student.student_id) ?? [];
-    const check = moveUpCheckState(ownChecks, student, basis.assessed_on);
-    const step = moveUpSendState(advice, check, student);
-    return step === 'RUN_CHECK' || step === 'SEND' ? [{ student, step }] : [];
+    return step && step !== 'ALERT' && step !== 'SENT' ? [{ student, step }] : [];
   });
 }
 

@@ -1,5 +1,7 @@
 import { expect, test } from 'vitest';
 import { aClub } from '../../../testing/club/club.ts';
+import { currentWave, waveWindowsOf } from '../../assessment/big/assessment-windows.ts';
+import { checkWaveWindows } from '../../assessment/big/check-wave-windows.ts';
 import { bigAssessmentLine, nextBigAssessment } from './next-big-assessment.ts';
 
 const wave_windows = {
@@ -28,3 +30,26 @@ test.each([
 ])('in week %i the line says: %s', (week, line) => {
   expect(bigAssessmentLine(nextBigAssessment(config, week))).toBe(line);
 });
+
+test.each([
+  { stored: [1, 12, 27], held: [1, 12, 24] },
+  { stored: [3, 15, 26], held: [3, 15, 24] },
+  { stored: [1, 23, 27], held: [1, 12, 24] },
+  { stored: [36, 42, 48], held: [1, 12, 24] },
+])(
+  'with rounds stored for weeks $stored, children are asked in weeks $held',
+  ({ stored, held }) => {
+    const [start, middle, end] = stored.map(from_week => ({ from_week, to_week: from_week + 1 }));
+    const wave_windows = { BASELINE: start!, MIDLINE: middle!, ENDLINE: end! };
+    const club = { ...aClub().config, wave_windows };
+    const weeks = Array.from({ length: 48 }, (_, i) => i + 1);
+    const begins = (week: number) =>
+      currentWave(club, week) && currentWave(club, week) !== currentWave(club, week - 1);
+    expect(weeks.filter(begins)).toEqual([...held, ...held.map(week => week + 24)]);
+    for (const week of weeks) {
+      const next = nextBigAssessment(club, week);
+      expect(currentWave(club, week)).toBe(next?.open ? next.wave : null);
+    }
+    expect(checkWaveWindows(waveWindowsOf(club))).toBeNull();
+  },
+);

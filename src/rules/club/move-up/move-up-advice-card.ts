@@ -1,6 +1,6 @@
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import { trackName } from '../../assessment/skill/skill-views.ts';
-import { isAtTop, type MoveUpAdvice } from './move-up-advice.ts';
+import { isAtTop, type MoveUpAdvice, moveUpAdviceLabel, speaksForMove } from './move-up-advice.ts';
 import type { MoveUpCheck } from './move-up-check.ts';
 
 export interface MoveUpAdviceCard {
@@ -14,6 +14,7 @@ type Advice = Pick<MoveUpAdvice, 'state' | 'reasons' | 'track' | 'to_track'>;
 type CheckState = Pick<MoveUpCheck, 'state' | 'pct'>;
 
 export const CLOSER_LOOK_DONE = 'Skill check done';
+export const WAITS_FOR_LEAD = 'Waiting for the lead teacher to approve it in the session review.';
 
 /** What the adults read before they move a child up a track. */
 export function moveUpAdviceCard(
@@ -38,8 +39,12 @@ export function moveUpAdviceCard(
           }
         : { state, headline: CLOSER_LOOK_DONE, detail: why, action: null };
     }
-    default:
-      return { state, headline: 'Stay', detail: stayText(advice), action: null };
+    default: {
+      const headline = moveUpAdviceLabel(advice) ?? 'Stay';
+      const isHeld = speaksForMove(advice) && check.state === 'MEMORISATION_ALERT';
+      const why = isHeld ? readyAdvice(check) : { detail: stayText(advice), action: null };
+      return { state, headline, ...why };
+    }
   }
 }
 
@@ -83,6 +88,8 @@ function stayText({ reasons: [reason], track }: Advice): string {
       return 'Not in a track yet.';
     case 'TOP_TRACK':
       return 'Already in the top track.';
+    case 'ABOVE_TRACK':
+      return `The first placement is above ${track ? trackName(track) : 'the class'}.`;
     case 'REGROUPED':
       return 'The level was set after the latest placement. The next placement counts.';
     default:

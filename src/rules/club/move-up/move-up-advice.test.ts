@@ -83,6 +83,31 @@ test('a placement from before an adult chose the group calls for no move; the ne
   expect(moveUpAdvice(movedDown, [placed, since])).toMatchObject({ to_track: 'INT' });
 });
 
+test.each<[string, Parameters<typeof at>, Partial<Assessment>[], string]>([
+  ['reads stories', ['L4'], [], 'ABOVE_TRACK'],
+  ['reads words, with added vowels', ['L2', { tags: { 'E-ep': 1 } }], [], 'ABOVE_TRACK'],
+  ['knows letters', ['L1'], [], 'BELOW_THRESHOLD'],
+  ['reads from memory', ['L2', { result: rote }], [], 'ROTE_MEMORIZER'],
+  [
+    'is kept there by the lead teacher',
+    ['L4', { result: { teacher_override_group: 'UGO_A1' } }],
+    [],
+    'REGROUPED',
+  ],
+  ['has read before', ['L4'], [{ assessed_on: '2026-01-10' }], 'MET_THRESHOLD'],
+  [
+    'has read before, to another device',
+    ['L4', { child_before: aChild({ current_level: 'L1' }) }],
+    [],
+    'MET_THRESHOLD',
+  ],
+])('a child put in F1 before its placement who %s', (_, [level, fields], older, reason) => {
+  const group_assigned_at = '2026-01-09T18:00:00.000Z';
+  const seated = aChild({ current_group: 'UGO_A1', group_assigned_at });
+  const before = older.map(record => aPlacement({ assessment_id: 'before', ...record }));
+  expect(moveUpAdvice(seated, [...before, at(level, fields)]).reasons).toEqual([reason]);
+});
+
 test('four weeks at one level in one group call for a closer look', () => {
   const child = aChild({ current_group: 'ENYI_C', group_assigned_at: '2026-02-02T00:00:00.000Z' });
   const result = (week_number: number, assessed_on: string) =>

@@ -7,9 +7,15 @@ import {
   resultFlags,
 } from '../../assessment/placement/placement-result.ts';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constants.ts';
-import { shortLevelName } from '../../model/levels.ts';
+import { bandOf, bandOfLevel, shortLevelName } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
-import { nextTrack, TRACK_NAMES, type Track, trackOfGroupCode } from '../../model/tracks.ts';
+import {
+  nextTrack,
+  TRACK_NAMES,
+  TRACKS,
+  type Track,
+  trackOfGroupCode,
+} from '../../model/tracks.ts';
 
 const WEEKS_WITHOUT_PROGRESS = 4;
 
@@ -26,6 +32,7 @@ export type MoveUpReason =
   | 'NO_PLACEMENT'
   | 'ROTE_MEMORIZER'
   | 'BELOW_TRACK'
+  | 'ABOVE_TRACK'
   | 'MET_THRESHOLD'
   | 'REGROUPED'
   | 'NO_PROGRESS'
@@ -49,7 +56,8 @@ export type RealResult = Assessment & { computed_result: PlacementResult };
 /** Whether the latest result says that a child is ready, needs a closer look or stays. */
 export function moveUpAdvice(child: Student, assessments: readonly Assessment[]): MoveUpAdvice {
   const track = trackOfGroupCode(child.current_group);
-  const latest = newestResult(child, assessments);
+  const results = realPlacements(child.student_id, assessments);
+  const latest = newestOf(child, results);
   const advise = (state: MoveUpAdvice['state'], ...reasons: MoveUpReason[]): MoveUpAdvice => ({
     student_id: child.student_id,
     track,
@@ -63,12 +71,12 @@ export function moveUpAdvice(child: Student, assessments: readonly Assessment[])
   if (!latest) return advise('STAY', 'NO_PLACEMENT');
   const doubts = closerLookReasons(latest, track);
   if (doubts.length > 0) return advise('FLAG_FOR_DIAGNOSTIC', ...doubts);
+  if (trackBelow(child, latest, results[1])) return advise('STAY', 'ABOVE_TRACK');
   if (isReady(latest, track)) {
-    return isRegroupedSince(child, latest)
+    return isSettled(child, latest)
       ? advise('STAY', 'REGROUPED')
       : advise('READY_TO_MOVE_UP', 'MET_THRESHOLD');
   }
-  const results = realPlacements(child.student_id, assessments);
   if (hasNoProgress(child, results)) return advise('FLAG_FOR_DIAGNOSTIC', 'NO_PROGRESS');
   return advise('STAY', track === 'ADV' ? 'TOP_TRACK' : 'BELOW_THRESHOLD');
 }
@@ -78,12 +86,23 @@ export function isAtTop({ track, reasons }: Pick<MoveUpAdvice, 'track' | 'reason
   return track === 'ADV' && reasons[0] === 'NO_PROGRESS';
 }
 
+/** Whether the newest result is a reason to move the child up, by way of the lead teacher or at once. */
+export function speaksForMove({
+  state,
+  reasons,
+}: Pick<MoveUpAdvice, 'state' | 'reasons'>): boolean {
+  return state === 'READY_TO_MOVE_UP' || reasons.includes('ABOVE_TRACK');
+}
+
 /** None while only another device has it: an older result here no longer speaks for the child. */
 export function newestResult(
   child: Student,
   assessments: readonly Assessment[],
 ): RealResult | undefined {
-  const results = realPlacements(child.student_id, assessments);
+  return newestOf(child, realPlacements(child.student_id, assessments));
+}
+
+function newestOf(child: Student, results: readonly RealResult[]): RealResult | undefined {
   return assessedElsewhereOn(child, results) ? undefined : results[0];
 }
 
@@ -118,9 +137,27 @@ function isBelowTrack(
 export function trackAbove(child: Student, record: Assessment): Track | null {
   const track = trackOfGroupCode(child.current_group);
   const result = record.computed_result;
-  // A lead teacher who sets the level that the child already has leaves the child's record as it is.
-  const isSet = result?.teacher_override_group || isRegroupedSince(child, record);
-  return track && result && !isSet && isBelowTrack(result, track) ? track : null;
+  const isBelow = track && result && isBelowTrack(result, track);
+  return isBelow && !isSettled(child, record) ? track : null;
+}
+
+/**
+ * The track that a child is in, where its first result is above it: an adult chose the class before anybody knew how the
+ * child reads, and hasn't set the level since. Later results speak for the next track only.
+ */
+export function trackBelow(
+  child: Student,
+  record: Assessment,
+  previous: Assessment | null | undefined,
+): Track | null {
+  const track = trackOfGroupCode(child.current_group);
+  const result = record.computed_result;
+  const isFirst = !previous && !record.child_before;
+  if (!track || !result || !isFirst || !child.group_assigned_at) return null;
+  if (isSettled(child, record)) return null;
+  if (resultFlags(result).includes('FLAG_ROTE_MEMORIZER')) return null;
+  const suggested = bandOfLevel(result.assigned_level);
+  return TRACKS.indexOf(suggested) > TRACKS.indexOf(track) ? track : null;
 }
 
 function isReady(
@@ -135,10 +172,22 @@ function isReady(
   });
 }
 
-/** Whether the child's group was set after a result, which then speaks for no further move. */
+/** Whether an adult has decided on the child's level since a result, which then speaks for no further move. */
+export function isSettled(
+  child: Pick<Student, 'current_group' | 'group_assigned_at'>,
+  record: Pick<Assessment, 'computed_result' | 'completed_at' | 'entered_at'>,
+): boolean {
+  const result = record.computed_result;
+  // A lead teacher who sets the level that the child already has leaves the child's record as it is.
+  const isKept =
+    result?.teacher_override_group && bandOf(result) === trackOfGroupCode(child.current_group);
+  return Boolean(isKept) || isRegroupedSince(child, record);
+}
+
+/** Whether the child's group was set after a result. */
 export function isRegroupedSince(
   child: Pick<Student, 'group_assigned_at'>,
-  result: Assessment | undefined,
+  result: Pick<Assessment, 'completed_at' | 'entered_at'> | undefined,
 ): boolean {
   return result !== undefined && isRegroupedAfter(child, result.completed_at ?? result.entered_at);
 }
@@ -170,8 +219,11 @@ function rankOf(level: PlacementLevel): number {
 }
 
 /** Null for a child who stays. */
-export function moveUpAdviceLabel(advice: MoveUpAdvice): string | null {
+export function moveUpAdviceLabel(
+  advice: Pick<MoveUpAdvice, 'state' | 'reasons' | 'to_track'>,
+): string | null {
   if (advice.state === 'FLAG_FOR_DIAGNOSTIC') return 'Skill check suggested';
+  if (advice.reasons.includes('ABOVE_TRACK')) return 'Does the class fit?';
   if (!advice.to_track) return null;
   const isWrittenOut = advice.to_track === 'INT' || advice.to_track === 'ADV';
   const name = isWrittenOut ? TRACK_NAMES[advice.to_track] : shortLevelName(advice.to_track);

@@ -2,48 +2,34 @@ import { latestPlanFor, type NextStepPlan } from '../../assessment/skill/next-st
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import type { Evidence } from '../children/evidence.ts';
-import { type MoveUpSendStep, moveUpSendState } from '../children/next-action.ts';
 import { assessmentsOfWeek, sessionsOfWeek } from '../sessions/records-of-week.ts';
 import { SPLIT_BASE_4_TRACKS } from '../sessions/seat-layouts.ts';
 import { needsCloserLook } from './closer-look.ts';
-import { type MoveUpAdvice, moveUpAdvice } from './move-up-advice.ts';
 import { type MoveUpAdviceCard, moveUpAdviceCard } from './move-up-advice-card.ts';
-import {
-  type MoveUpCheck,
-  type MoveUpReviewResult,
-  moveUpCheckState,
-  sendForMoveUpReview,
-} from './move-up-check.ts';
+import { type MoveUpReviewResult, sendForMoveUpReview } from './move-up-check.ts';
+import { type MoveUpState, moveUpState } from './move-up-state.ts';
 import { promotionRows, withWatchFlag } from './promotions.ts';
 
-/** Later than any check: without a result to rest on, no check counts. */
-const NEVER = '9999-12-31';
 const PLACED_ELSEWHERE =
   'The result is on another device: see there whether the child may move up.';
 
 /** Whether a child may move up, and what is still to do for it. */
-export interface MoveUpCase {
-  advice: MoveUpAdvice;
-  check: MoveUpCheck;
+export interface MoveUpCase extends MoveUpState {
   card: MoveUpAdviceCard;
-  step: MoveUpSendStep | null;
   /** Made from a failed made-up word check. */
   plan: NextStepPlan | null;
 }
 
 export function moveUpCase(child: Student, evidence: Evidence): MoveUpCase {
   const { assessments, checks, plans } = evidence;
-  const advice = moveUpAdvice(child, assessments);
-  const basis = assessments.find(({ assessment_id }) => assessment_id === advice.assessment_id);
-  const check = moveUpCheckState(checks, child, basis?.assessed_on ?? NEVER);
+  const state = moveUpState(child, assessments, checks);
+  const { advice, check } = state;
   const isAsked = needsCloserLook(child, advice, assessments, checks);
   const card = moveUpAdviceCard(advice, check, isAsked);
   const isPlacedElsewhere = advice.reasons.includes('NO_PLACEMENT') && child.last_assessed_at;
   return {
-    advice,
-    check,
+    ...state,
     card: isPlacedElsewhere ? { ...card, detail: PLACED_ELSEWHERE } : card,
-    step: moveUpSendState(advice, check, child),
     plan: check.diagnostic_id ? latestPlanFor(plans, check.diagnostic_id) : null,
   };
 }

@@ -92,6 +92,7 @@ test('the review reads why a child may move up', () => {
   expect(lineOf([ready], [wordCheck(80, { assessed_on: '2026-01-05' })])).toEqual({
     check: 'Made-up words 80% ✓ · 5 Jan',
     passed: true,
+    is_ready: false,
     reason:
       'Placement L2 on 17 Jan met the Fundamental 1 → Fundamental 2 mark. Made-up words 80% on 5 Jan (pass is 70%).',
   });
@@ -102,6 +103,7 @@ test('the review reads why a child may move up', () => {
   expect(lineOf([], [wordCheck(60)])).toEqual({
     check: 'Made-up words 60% (under 70%) · 17 Jan',
     passed: false,
+    is_ready: false,
     reason: 'Made-up words 60% on 17 Jan (pass is 70%).',
   });
   expect(lineOf([], [])).toBeUndefined();
@@ -113,6 +115,25 @@ test('the review reads why a child may move up', () => {
   expect(lineOf([ready, worse], [wordCheck(80)])?.reason).toMatch(
     /^Placement L1 on 24 Jan did not meet the Fundamental 1 → Fundamental 2 mark\. Made-up words 80%/,
   );
+});
+
+test.each([
+  ['passed the check', [ready], true],
+  ['was then placed again, too low', [ready, ['L1', '2026-01-24']], false],
+  ['was then placed again, at the mark', [ready, ['L2', '2026-01-24']], true],
+  ['has its placement on another device', [], true],
+] as const)('the review calls a child ready who %s: %#', (_, results, is_ready) => {
+  const assessments = results.map(result =>
+    'assessment_id' in result
+      ? result
+      : aPlacement({
+          assessment_id: 'again',
+          assessed_on: result[1],
+          result: { assigned_level: result[0] },
+        }),
+  );
+  const line = moveUpLines([child], assessments, [wordCheck(80)]).get('child-1');
+  expect(line).toMatchObject({ passed: true, is_ready });
 });
 
 test('a decision keeps the evidence of a child whose level was set after its placement', () => {
@@ -138,7 +159,7 @@ test('a decision keeps the evidence of a child whose level was set after its pla
   const assessments = [aPlacement({ assessed_on: '2026-01-10', result: { assigned_level: 'L3' } })];
   const diagnostics = [wordCheck(80)];
   const before = moveUpLines([settled], assessments, diagnostics).get('child-1');
-  expect(before?.passed).toBe(true);
+  expect(before).toMatchObject({ passed: true, is_ready: false });
   expect(lineOfDecision(moved, decision, { assessments, diagnostics, sessions })).toEqual(before);
 });
 
@@ -169,6 +190,7 @@ test('under an earlier decision the review reads what was known by then', () => 
   expect(lineOfDecision(withFinishedCheck(moved, passed), decision, records)).toEqual({
     check: 'Made-up word check not done yet',
     passed: null,
+    is_ready: false,
     reason: 'Placement L1 on 17 Jan did not meet the Fundamental 1 → Fundamental 2 mark.',
   });
 });

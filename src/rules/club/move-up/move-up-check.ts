@@ -41,6 +41,14 @@ export function moveUpCheckState(
   return { state, diagnostic_id: isElsewhere ? null : latest!.id, pct, assessed_on };
 }
 
+/** Whatever was placed since: only another check can take that back. */
+export function hasFailedWordCheck(
+  child: Pick<Student, 'student_id' | 'word_check'>,
+  checks: readonly SkillCheck[],
+): boolean {
+  return moveUpCheckState(checks, child, '').state === 'MEMORISATION_ALERT';
+}
+
 export type MoveUpReviewResult =
   | { ok: true; student: Student; note: string }
   | { ok: false; error: 'NOT_READY' | 'CHECK_NEEDED' | 'CHECK_FAILED' };

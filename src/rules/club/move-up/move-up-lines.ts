@@ -7,14 +7,17 @@ import type { ClassSession, PromotionDecision } from '../../model/class-session.
 import type { Student } from '../../model/student.ts';
 import { GROUP_CODE_OF_TRACK, nextTrack, TRACK_NAMES } from '../../model/tracks.ts';
 import { lessonTracksOf } from './level-history.ts';
-import { type MoveUpAdvice, moveUpAdvice } from './move-up-advice.ts';
+import { type MoveUpAdvice, moveUpAdvice, speaksForMove } from './move-up-advice.ts';
 import { moveUpCheckState } from './move-up-check.ts';
+import { countingWordCheck } from './move-up-state.ts';
 
 /** What the session review prints under a child as evidence for a move up. */
 export interface MoveUpLine {
   check: string;
   /** Null without a check. */
   passed: boolean | null;
+  /** Passed, and no newer result asks for another check or speaks against the move. */
+  is_ready: boolean;
   reason: string;
 }
 
@@ -74,33 +77,33 @@ function moveUpLine(
   checks: readonly SkillCheck[],
 ): MoveUpLine | null {
   const advice = moveUpAdvice(child, assessments);
+  const basis = assessments.find(({ assessment_id }) => assessment_id === advice.assessment_id);
   const check = moveUpCheckState(checks, child, '');
-  const placement = placementSentence(advice, assessments);
+  const placement = placementSentence(advice, basis);
   if (check.state === 'NEEDS_CHECK') {
     if (!placement) return null;
-    return { check: 'Made-up word check not done yet', passed: null, reason: placement };
+    const notDone = 'Made-up word check not done yet';
+    return { check: notDone, passed: null, is_ready: false, reason: placement };
   }
   const passed = check.state === 'PASSED';
   const takenOn = shortDay(check.assessed_on);
   const verdict = passed ? '✓' : `(under ${MOVE_UP_PASS_PCT}%)`;
   const sentence = `Made-up words ${check.pct}% on ${takenOn} (pass is ${MOVE_UP_PASS_PCT}%).`;
+  const counts = countingWordCheck(child, assessments, checks).state === 'PASSED';
   return {
     check: `Made-up words ${check.pct}% ${verdict} · ${takenOn}`,
     passed,
+    is_ready: passed && (!basis || (speaksForMove(advice) && counts)),
     reason: placement ? `${placement} ${sentence}` : sentence,
   };
 }
 
 /** A child sent to the lead teacher may have read worse since. Null without a result to go by. */
-function placementSentence(
-  advice: MoveUpAdvice,
-  assessments: readonly Assessment[],
-): string | null {
-  const basis = assessments.find(({ assessment_id }) => assessment_id === advice.assessment_id);
+function placementSentence(advice: MoveUpAdvice, basis: Assessment | undefined): string | null {
   const to = advice.track && nextTrack(advice.track);
   if (!advice.track || !to || !basis?.computed_result) return null;
   if (advice.reasons.includes('REGROUPED')) return null;
-  const verdict = advice.to_track ? 'met' : 'did not meet';
+  const verdict = speaksForMove(advice) ? 'met' : 'did not meet';
   const tracks = `${TRACK_NAMES[advice.track]} → ${TRACK_NAMES[to]}`;
   const level = basis.computed_result.assigned_level;
   return `Placement ${level} on ${shortDay(basis.assessed_on)} ${verdict} the ${tracks} mark.`;

@@ -1,11 +1,16 @@
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { latestRealByStudent } from '../../assessment/placement/latest-results.ts';
+import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import { promotionCandidates } from '../../assessment/placement/promotion-candidates.ts';
+import { waitsForApproval } from '../../assessment/queue/waits-for-approval.ts';
+import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { assessmentsOfWeek, isInWeek } from '../sessions/records-of-week.ts';
-import { isRegroupedSince, moveUpAdvice } from './move-up-advice.ts';
+import { isSettled, moveUpAdvice, speaksForMove } from './move-up-advice.ts';
+import { hasFailedWordCheck } from './move-up-check.ts';
 import { isDecidedOn, latestPromotionDecisions } from './promotions.ts';
+import { childrenToHearAgain } from './to-hear-again.ts';
 
 export type MoveUpMark = 'ELIGIBLE' | 'WATCH';
 export type MoveUpMarks = Map<string, MoveUpMark>;
@@ -41,7 +46,7 @@ export function moveUpMarks(
     const result = latest.get(student_id);
     if (!child) continue;
     const isOpen =
-      kind === 'ELIGIBLE' && !decidedIds.has(student_id) && !isRegroupedSince(child, result);
+      kind === 'ELIGIBLE' && !decidedIds.has(student_id) && !(result && isSettled(child, result));
     if (isOpen) marks.set(student_id, 'ELIGIBLE');
     else if (child.active_flags.includes('FLAG_PROMOTION_WATCH')) marks.set(student_id, 'WATCH');
   }
@@ -53,23 +58,44 @@ export function rosterMoveUpMarks(
   children: readonly Student[],
   assessments: readonly Assessment[],
   sessions: readonly ClassSession[],
+  checks: readonly SkillCheck[],
 ): MoveUpMarks {
   const marks = moveUpMarks(children, assessments, decidedPromotionIds(sessions, assessments));
+  const toHearAgain = childrenToHearAgain(children, sessions, null);
   for (const child of children) {
-    if (marks.get(child.student_id) !== 'ELIGIBLE') continue;
-    const { state } = moveUpAdvice(child, assessments);
-    if (state !== 'READY_TO_MOVE_UP') marks.delete(child.student_id);
+    const { student_id: id } = child;
+    const mark = marks.get(id);
+    if (mark === 'ELIGIBLE' && !speaksForMove(moveUpAdvice(child, assessments))) marks.delete(id);
+    if (mark !== 'WATCH' || toHearAgain.has(id) || !waitsForApproval(child)) continue;
+    // The children's list brings everything that speaks for the move but the result.
+    const own = assessments.filter(({ student_id }) => student_id === id);
+    if (assessedElsewhereOn(child, own)) marks.set(id, 'ELIGIBLE');
   }
-  return marks;
+  return watchedAfterFailure(marks, children, checks);
 }
 
 export function moveUpMarksForWeek(
   children: readonly Student[],
   assessments: readonly Assessment[],
   sessions: readonly ClassSession[],
+  checks: readonly SkillCheck[],
   week: number,
 ): MoveUpMarks {
   const ofWeek = assessmentsOfWeek(assessments, week);
   const sessionsThen = sessions.filter(session => isInWeek(session, week));
-  return moveUpMarks(children, ofWeek, decidedPromotionIds(sessionsThen, ofWeek));
+  const marks = moveUpMarks(children, ofWeek, decidedPromotionIds(sessionsThen, ofWeek));
+  return watchedAfterFailure(marks, children, checks);
+}
+
+/** Whoever failed the last made-up word check may read from memory, however good the placement was. */
+function watchedAfterFailure(
+  marks: MoveUpMarks,
+  children: readonly Student[],
+  checks: readonly SkillCheck[],
+): MoveUpMarks {
+  for (const child of children) {
+    const isReady = marks.get(child.student_id) === 'ELIGIBLE';
+    if (isReady && hasFailedWordCheck(child, checks)) marks.set(child.student_id, 'WATCH');
+  }
+  return marks;
 }

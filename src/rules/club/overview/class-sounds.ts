@@ -1,8 +1,7 @@
 import { compareEvidence, type SoundEvidenceItem } from '../../assessment/sounds/sound-evidence.ts';
 import type { SoundCellState, SoundMatrix } from '../../assessment/sounds/sound-matrix.ts';
-import { knownUpTo } from '../../course/calendar/course-outline.ts';
+import { soundsHadBy } from '../../assessment/sounds/sounds-had.ts';
 import type { LessonSlot } from '../../course/calendar/lesson-slots.ts';
-import { normaliseSoundId } from '../../course/words/phonemes.ts';
 import type { Track } from '../../model/tracks.ts';
 import {
   SECURE_SKIP_SOUNDS,
@@ -79,7 +78,7 @@ function classSoundView(
   heard: ReadonlySet<string>,
 ): ClassSoundView {
   const { id, level, members, slot } = input;
-  const taught = new Set(slot ? knownUpTo(level, slot.lesson).sounds.map(normaliseSoundId) : []);
+  const haveHad = slot && soundsHadBy(level, slot.lesson, matrix);
   const columns = members.map(member => matrix.students.indexOf(member));
   const children = members.length;
   const checked = new Set<string>();
@@ -90,7 +89,8 @@ function classSoundView(
       NEEDS_WORK: [],
       NONE: [],
     };
-    const standing = { taught: taught.has(sound), skip: SECURE_SKIP_SOUNDS.includes(sound) };
+    const taught = haveHad?.(sound, members) ?? false;
+    const standing = { taught, skip: SECURE_SKIP_SOUNDS.includes(sound) };
     for (const [i, member] of members.entries()) {
       const state = cells[columns[i]!] ?? 'NONE';
       ids[state].push(member);

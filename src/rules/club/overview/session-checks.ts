@@ -55,7 +55,7 @@ export function sessionChecks(input: {
 }): SessionCheck[] {
   const { session, roster, sessions, assessments, diagnostics, plans } = input;
   const week = session.week_number;
-  const marks = moveUpMarksForWeek(roster, assessments, sessions, week);
+  const marks = moveUpMarksForWeek(roster, assessments, sessions, diagnostics, week);
   // A mark speaks of the last result: a placement that was done again has none.
   const marked = latestRealByStudent(assessmentsOfWeek(assessments, week));
   const markOf = (record: Assessment) =>

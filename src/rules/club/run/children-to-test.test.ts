@@ -25,16 +25,43 @@ test.each<[string, Partial<ClassSession>, number, string]>([
   const session = aSession({ attendance_records, ...fields });
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
   const tests = aBlock('one_to_one_tests', { duration_min });
-  const day = { config, session, students, blocks: [tests] };
+  const day = { config, session, students, sessions: [], blocks: [tests] };
   const counts = { present: 10, queue: 0 };
   expect(filledForDay('Baseline tests: {half}', counts, tests, day)).toBe(expected);
   const story = aBlock('storytelling');
   expect(filledForDay('Here: {half}', counts, story, day)).toBe('Here: 5');
 });
 
+test('who joined after the start round takes as long as in a round', () => {
+  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  const created_at = '2026-01-20T10:00:00.000Z';
+  const students = ['uche', 'zainab', 'femi'].map(id => aChild({ student_id: id, created_at }));
+  const session = aSession({
+    week_number: 3,
+    attendance_records: marks({ uche: 'P', zainab: 'P', femi: 'P' }),
+  });
+  const tests = aBlock('one_to_one_tests', { duration_min: 12 });
+  const told = (sessions: readonly ClassSession[]) =>
+    filledForDay('Baseline tests: {half}', NOBODY, tests, {
+      config,
+      session,
+      students,
+      sessions,
+      blocks: [tests],
+    });
+  expect(told([])).toBe('Baseline tests: 3');
+  expect(told([aSession({ attendance_records: marks({ ada: 'P' }) })])).toBe('Baseline tests: 1');
+});
+
 test('the tasks beside the tests call them after the open round, too', () => {
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
-  const day = { config, session: aSession({ week_number: 12 }), students: [], blocks: [] };
+  const day = {
+    config,
+    session: aSession({ week_number: 12 }),
+    students: [],
+    sessions: [],
+    blocks: [],
+  };
   const told = filledForDay('Get ready to run baseline tests', NOBODY, aBlock('break'), day);
   expect(told).toBe('Get ready to run midline tests');
 });

@@ -1,27 +1,24 @@
 import { currentWave } from '../../assessment/big/assessment-windows.ts';
-import { queueCapacity } from '../../assessment/big/queue-capacity.ts';
+import { dueBetweenRounds, type RoundsClub } from '../../assessment/big/missed-start.ts';
 import { WAVE_NAMES } from '../../assessment/big/wave-texts.ts';
 import {
   enabledTests,
   neverPlaced,
   placedLongAgo,
 } from '../../assessment/hub/assessment-blocks.ts';
-import { BIG_MINUTES } from '../../assessment/hub/how-to-texts.ts';
+import { childrenInTime } from '../../assessment/hub/children-in-time.ts';
 import { presentChildren } from '../../assessment/queue/present-children.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { fillLabel, type LabelCounts, staffNotesFor } from '../../course/plan/staff-notes.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { type Seat, type StaffMode, seatsForStaffMode } from '../../model/club-constants.ts';
-import type { Student } from '../../model/student.ts';
 
-interface TestDay {
-  readonly config: ClubConfig;
+interface TestDay extends RoundsClub {
   readonly session: Pick<
     ClassSession,
     'attendance_records' | 'mode' | 'session_date' | 'week_number'
   >;
-  readonly students: readonly Student[];
   /** Of the whole session. */
   readonly blocks: readonly PlanBlock[];
 }
@@ -29,26 +26,24 @@ interface TestDay {
 /**
  * What an adult does in a part, with the numbers of the day. The adults and the blocks with tests share the children
  * among them, as far as there is time. On the first day and in a big assessment these are all who came, else the new
- * ones and those placed long ago: the others have a level.
+ * ones, those placed long ago and those who missed the big assessment: the others have a level.
  */
 export function filledForDay(
   label: string,
   counts: LabelCounts,
   block: Pick<PlanBlock, 'block_type' | 'duration_min'> | null | undefined,
-  { config, session, students, blocks }: TestDay,
+  day: TestDay,
 ): string {
+  const { config, session, students, blocks } = day;
   if (block?.block_type !== 'one_to_one_tests' || session.mode === 'WEEK1_BASELINE') {
     return namedByRound(fillLabel(label, counts), config, session);
   }
   const isRound = currentWave(config, session.week_number) !== null;
   const here = presentChildren(session, students);
-  const present = isRound
-    ? counts.present
-    : neverPlaced(here).length + placedLongAgo(here, session.session_date).length;
-  const most = queueCapacity({
-    queue_window_min: block.duration_min,
-    min_per_student: isRound ? BIG_MINUTES : config.min_per_student,
-  });
+  const late = dueBetweenRounds(here, day, session.week_number);
+  const due = [...neverPlaced(here), ...placedLongAgo(here, session.session_date), ...late];
+  const present = isRound ? counts.present : new Set(due).size;
+  const most = childrenInTime(block.duration_min, isRound ? 'all' : late.length, config);
   const rounds = enabledTests(blocks).length;
   return namedByRound(fillLabel(label, { ...counts, present, most, rounds }), config, session);
 }

@@ -17,7 +17,7 @@ function lineFor(block: PlanBlock, here: readonly string[], students = [comet, .
   });
   const timeline = sessionTimeline(session, config)!;
   const teams = [aClass({ team_id: 'f2', level: 'B2' })];
-  const records = { teams, students, teachers: [] };
+  const records = { teams, students, sessions: [], teachers: [] };
   return placeWithoutClass({ config, session, timeline, records }, block.instance_id);
 }
 

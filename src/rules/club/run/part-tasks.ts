@@ -1,5 +1,6 @@
 import { asSentence } from '../../../base/as-sentence.ts';
 import { assessmentDayText, currentWave } from '../../assessment/big/assessment-windows.ts';
+import type { RoundsClub } from '../../assessment/big/missed-start.ts';
 import { queueCapacity } from '../../assessment/big/queue-capacity.ts';
 import { neverPlaced, placedLongAgo } from '../../assessment/hub/assessment-blocks.ts';
 import { expectedChildren } from '../../assessment/queue/present-children.ts';
@@ -26,7 +27,7 @@ import type { SessionTimeline } from './session-timeline.ts';
 /** The day of the adults with the parts of its session. */
 export interface PartsDay extends AdultsDay {
   readonly config: ClubConfig;
-  readonly records: AdultsDay['records'] & ClubChildren;
+  readonly records: AdultsDay['records'] & ClubChildren & Pick<RoundsClub, 'sessions'>;
   readonly timeline: Pick<SessionTimeline, 'plan' | 'staff_mode' | 'pacing' | 'blocks'>;
 }
 
@@ -65,7 +66,8 @@ function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
   const empty = levelsWithoutChildren(records);
   const taskOf = (of: Seat) => {
     const counts = stationCounts(session, of, queueCapacity(config), groupFullName);
-    const testDay = { config, session, students: records.students, blocks: blocks ?? [] };
+    const { students, sessions } = records;
+    const testDay = { config, session, students, sessions, blocks: blocks ?? [] };
     const label = firstLessonOfTaught(
       filledForDay(segment.label_by_seat[of], counts, block, testDay),
       empty,

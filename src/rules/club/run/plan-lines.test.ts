@@ -23,7 +23,7 @@ function linesOf(club_plan: LessonPlan): string[] {
   const { config } = aClub();
   const session = aSession({ club_plan });
   const timeline = sessionTimeline(session, config)!;
-  const day = { config, session, timeline, records: { teams, students, teachers } };
+  const day = { config, session, timeline, records: { teams, students, sessions: [], teachers } };
   return planLinesOfParts(day);
 }
 

@@ -7,6 +7,7 @@ const day = {
   session: aSession(),
   records: {
     students: [],
+    sessions: [],
     teachers: [],
     teams: (
       [

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { aChild, aSession, marks } from '../../../testing/club/club.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import {
   attendanceCounts,
   awayOf,
@@ -125,7 +126,7 @@ test('whoever is added after “End session” was missing only if marked so', (
   expect(idsAfter('2015-01-01T00:30:00.000Z')).toEqual({ roll: days, away: 2 });
 });
 
-test('a check-in has left out whom it did not mark of the classes that came, or of those without a class', () => {
+test('a check-in has left out whom it did not mark of the classes that came or last came on this weekday', () => {
   const children = [
     aChild({ student_id: 'ada', team_id: 'class-1' }),
     aChild({ student_id: 'obi', team_id: 'class-1' }),
@@ -133,13 +134,19 @@ test('a check-in has left out whom it did not mark of the classes that came, or 
     aChild({ student_id: 'wednesday', team_id: 'class-2' }),
     aChild({ student_id: 'new' }),
     aChild({ student_id: 'taken-out', team_id: null }),
+    aChild({ student_id: 'alone', team_id: 'class-3' }),
   ];
-  const leftOut = (statuses: Record<string, 'P' | 'A'>) =>
-    forgottenChildren(aSession({ attendance_records: marks(statuses) }), children).map(
+  const heldOn = (session_date: string, statuses: Record<string, 'P' | 'A'>) =>
+    aSession({ session_date, attendance_records: marks(statuses) });
+  const earlier = [heldOn('2026-01-14', { wednesday: 'P' }), heldOn('2026-01-10', { alone: 'P' })];
+  const leftOut = (statuses: Record<string, 'P' | 'A'>, sessions: ClassSession[] = []) =>
+    forgottenChildren(heldOn('2026-01-17', statuses), children, sessions).map(
       child => child.student_id,
     );
   expect(leftOut({ ada: 'P' })).toEqual(['obi']);
   expect(leftOut({ new: 'P', ada: 'A' })).toEqual(['taken-out']);
+  // A whole class can stay away.
+  expect(leftOut({ ada: 'P' }, earlier)).toEqual(['obi', 'alone']);
 });
 
 test('weeks are listed newest first and their sessions in the order they took place', () => {

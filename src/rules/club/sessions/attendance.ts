@@ -1,5 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { localDateOf } from '../../../base/dates.ts';
+import { dayNumberOf, localDateOf, weekdayIndex } from '../../../base/dates.ts';
 import { withField } from '../../../base/fields.ts';
 import { nextStamp } from '../../../base/stamps.ts';
 import {
@@ -188,18 +188,33 @@ export function unmarkedActiveChildren(
   return children.filter(child => child.active && !marked.has(child.student_id));
 }
 
-/** The active children whom a check-in has left out. A class of which nobody came may have another day. */
+/**
+ * The active children whom a check-in has left out. A class of which nobody came may have another day, unless it last
+ * came on this weekday.
+ */
 export function forgottenChildren(
   session: ClassSession,
   children: readonly Student[],
+  sessions: readonly ClassSession[],
 ): readonly Student[] {
-  const marks = attendanceOfWeek([session]);
   // Null for a child taken out of its class, nothing for one that never had any.
   const classOf = ({ team_id = null }: Student) => team_id;
-  const came = children.filter(child => marks.get(child.student_id) === 'P');
-  const classes = new Set(came.map(classOf));
+  const classesAt = (held: ClassSession) => {
+    const marks = attendanceOfWeek([held]);
+    return children.filter(child => marks.get(child.student_id) === 'P').map(classOf);
+  };
+  const weekdayOf = ({ session_date }: ClassSession) => weekdayIndex(dayNumberOf(session_date));
+  const lastCame = new Map(
+    sessions
+      .filter(({ session_date }) => session_date < session.session_date)
+      .sort((a, b) => compareCodeUnits(a.session_date, b.session_date))
+      .flatMap(held => classesAt(held).map(cls => [cls, weekdayOf(held)])),
+  );
+  const here = new Set(classesAt(session));
+  const isExpected = (cls: string | null) =>
+    here.has(cls) || lastCame.get(cls) === weekdayOf(session);
   return unmarkedActiveChildren(session, childrenOnRoll([session], children)).filter(child =>
-    classes.has(classOf(child)),
+    isExpected(classOf(child)),
   );
 }
 

@@ -2,6 +2,7 @@ import { clamp } from '../../../base/clamp.ts';
 import { withChanges, withField } from '../../../base/fields.ts';
 import { spliced } from '../../../base/spliced.ts';
 import { trimmedTo } from '../../../base/typed-text.ts';
+import type { ClubTier } from '../../model/tiers.ts';
 import { type PlanBlockType, TYPED_BLOCK } from './block-types/block-catalogue.ts';
 import { type BlockContent, normaliseBlockContent } from './block-types/block-settings.ts';
 import type { BlockType, BookChoice, SettingValue } from './block-types/block-type-record.ts';
@@ -12,6 +13,7 @@ import { minutesToClock, parseClock } from './clock-text.ts';
 import {
   copyBlock,
   type LessonPlan,
+  leftGroupOf,
   leftGroupOfNewSplit,
   newInstanceId,
   type PlanBlock,
@@ -39,21 +41,24 @@ export function switchPreset(plan: LessonPlan, preset: PresetId): LessonPlan {
   });
 }
 
-/** Adds a block for every class, or for `only` one. */
+/** Adds a block for every class, or for `only` one, of this `level`. */
 export function addBlock(
   plan: LessonPlan,
   type: PlanBlockType,
   position: number = plan.blocks.length,
   only?: string,
   minutes: number = defaultBlockMinutes(type),
+  level?: ClubTier,
 ): LessonPlan {
+  const own = only && (level === 'B1' || level === 'B2') ? level : null;
+  const left_group = own ?? leftGroupOfNewSplit(plan.blocks);
   const block: PlanBlock = {
     instance_id: newInstanceId(plan.blocks, type),
     block_type: type,
     enabled: true,
     duration_min: minutes,
     locked: false,
-    ...(type === 'station_split' && { content: { left_group: leftGroupOfNewSplit(plan.blocks) } }),
+    ...(type === 'station_split' && { content: { left_group } }),
     ...(only && { only }),
   };
   return insertBlock(plan, position, block);
@@ -154,7 +159,8 @@ export function resetBlockContent(plan: LessonPlan, index: number): LessonPlan {
     if (block.block_type !== 'station_split') {
       return block.content ? withField(block, 'content', undefined) : block;
     }
-    const left_group = leftGroupOfNewSplit(plan.blocks.filter(other => other !== block));
+    const others = plan.blocks.filter(other => other !== block);
+    const left_group = block.only ? leftGroupOf(block) : leftGroupOfNewSplit(others);
     const content = { left_group };
     return sameJson(content, block.content) ? block : { ...block, content };
   });

@@ -4,7 +4,7 @@ import type { ThemePackId } from '../../model/club-constants.ts';
 import { PACK_CODES, packLessonCode } from '../../model/lesson-codes.ts';
 import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
 import { isUsed } from '../../model/used-session.ts';
-import { type CalendarConfig, lessonSlot } from '../calendar/lesson-slots.ts';
+import { type CalendarConfig, lessonSlot, weeksPutBefore } from '../calendar/lesson-slots.ts';
 import type { PlanBlock } from '../plan/lesson-plan.ts';
 import {
   furthestOf,
@@ -22,15 +22,17 @@ export type StoryBook =
 export type StorySession = Pick<
   ClassSession,
   'cohort_id' | 'session_date' | 'week_number' | 'club_plan' | 'timeline_run' | 'ended_at'
->;
+> &
+  Partial<Pick<ClassSession, 'mode'>>;
 export type PackOf = (session: StorySession) => ThemePackId;
-export type CalendarStory = (session: StorySession) => LessonRef | null;
+export type CalendarStory = (session: StorySession, last?: StorySession) => LessonRef | null;
 
 /** The story of the week's whole-class lesson; null before the course starts. */
 export function calendarStoryFor(config: CalendarConfig, packOf: PackOf): CalendarStory {
-  return session => {
-    const slot = lessonSlot(config, session.week_number, 'WHOLE');
-    return slot && { pack: packOf(session), lesson: slot.lesson };
+  return (session, last) => {
+    const week_number = session.week_number - weeksPutBefore(config, last ?? session);
+    const slot = lessonSlot(config, week_number, 'WHOLE');
+    return slot && { pack: packOf({ ...session, week_number }), lesson: slot.lesson };
   };
 }
 
@@ -61,7 +63,7 @@ export function nextStory(
     : [];
   const leadsOn = deciding && (!calendar || isRecent(deciding, session));
   if (told.length > 0 && leadsOn) return nextLessonRef(furthestOf(told));
-  return calendar?.(session) ?? { pack: packOf(session), lesson: 'L01' };
+  return calendar?.(session, deciding) ?? { pack: packOf(session), lesson: 'L01' };
 }
 
 export function storyBlockBook(block: PlanBlock | null | undefined): StoryBook {

@@ -7,7 +7,7 @@ import {
 } from '../../course/plan/classes/plan-classes.ts';
 import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
-import { sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import { followsClassLessons, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import {
   everySlot,
   firstLessonTrack,
@@ -95,7 +95,8 @@ export function tellsNextStory(
 export function rowLessons(day: PlanDay, block: PlanBlock, row: ClassTimelineRow): LessonsBySlot {
   const warmUp = block.block_type === 'silent_signal' && day.lessons[firstLessonTrack(day.lessons)];
   if (warmUp) return everySlot(warmUp);
-  return row.lesson_set ? withChosenLesson(day.lessons, block, scriptOfRow(day, row)) : day.lessons;
+  const usual = followsClassLessons(block.block_type) ? day.options.readable : day.lessons;
+  return row.lesson_set ? withChosenLesson(usual, block, scriptOfRow(day, row)) : usual;
 }
 
 /** The usual lead is not stored, so that the row follows a later change of the adults. */

@@ -4,9 +4,9 @@ import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { ClassTimelines } from '../../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import {
+  isTaughtIn,
   type LessonRef,
   planLessonsOfClass,
-  sameLessonRef,
 } from '../../course/plan/lessons/block-lessons.ts';
 import { isBaselinePlan } from '../../course/plan/session-presets.ts';
 import { PHONEMES } from '../../course/words/phonemes.ts';
@@ -75,16 +75,16 @@ export function classSummaries(
   });
 }
 
-/** The lessons of the class's own parts; on a day of stories alone the one that it goes on with. */
+/** The lessons of the class's groups; on a day of stories alone the one that it goes on with. */
 function lessonsTaken(
   { takenBy }: PlanDay,
   plan: LessonPlan,
   cls: PlanClass,
 ): readonly LessonRef[] {
-  const { lessons, in_groups } = planLessonsOfClass(plan, cls.key, cls.level);
-  if (in_groups.length > 0 || lessons.length === 0) return lessons;
+  const { lessons } = planLessonsOfClass(plan, cls.key, cls.level);
+  if (lessons.length === 0 || isTaughtIn(plan, cls)) return lessons;
   const taken = takenBy?.(plan, cls);
-  return !taken || lessons.some(lesson => sameLessonRef(lesson, taken)) ? lessons : [taken];
+  return taken ? [taken] : lessons;
 }
 
 /** The line under the class head: which lessons the class takes, or why it has none. */

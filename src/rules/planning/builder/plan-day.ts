@@ -1,5 +1,5 @@
 import { planClasses } from '../../club/classes/band-rows.ts';
-import { planLessonSet } from '../../club/classes/session-lesson-set.ts';
+import { planLessonSet, readableLessonsOfPlan } from '../../club/classes/session-lesson-set.ts';
 import {
   lessonChooser,
   lessonOfClassOnDay,
@@ -76,7 +76,14 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
     seasonOfLesson: seasons.seasonOfLesson,
     classes,
     week,
-    options: { classes, pack: week.pack, lessonOf, blockTypes: config, empty },
+    options: {
+      classes,
+      pack: week.pack,
+      lessonOf,
+      readable: everySlot(null),
+      blockTypes: config,
+      empty,
+    },
   };
   if (!session) {
     return { ...day, lessons: everySlot(null), lessonFor: null, takenBy: null, nextStory: null };
@@ -90,10 +97,11 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
   const isAfterLast =
     sameLessonRef(story, nextStory(sessions, session, packOf)) && !sameLessonRef(story, firstStory);
   const title = storyOf(story.pack, story.lesson)?.story.title;
-  const set = planLessonSet({ week, config, session, sessions, classes, packOf, lessonOf });
+  const asked = { week, config, session, sessions, classes, packOf, lessonOf };
   return {
     ...day,
-    lessons: set.lessons,
+    options: { ...day.options, readable: readableLessonsOfPlan(asked) },
+    lessons: planLessonSet(asked).lessons,
     lessonFor: lessonChooser(facts, classes, session),
     takenBy: (plan, cls) => lessonOfClassOnDay(facts, cls, { ...session, club_plan: plan }),
     nextStory: { lesson: story, note: nextStoryLine(story, title, isAfterLast) },

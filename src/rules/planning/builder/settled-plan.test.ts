@@ -40,18 +40,17 @@ test('a new plan starts when the last one did, and each class goes on after its 
 });
 
 test.each([
-  ['groups', [], 'L06'],
-  // Groups that come after all begin where the first day ended.
-  ['stories', ['station_split'], 'L02'],
-  ['tests', ['station_split', 'storytelling'], 'L02'],
-])('a club that holds only %s has the game of another lesson each week', (_, off, groups) => {
+  ['groups', [], ['L02', 'L03', 'L04', 'L05'], 'L06'],
+  // The first such day may be the only one. Groups that come after all begin where the first day ended.
+  ['stories', ['station_split'], ['L01', 'L02', 'L03', 'L04'], 'L02'],
+  ['tests', ['station_split', 'storytelling'], ['L01', 'L02', 'L03', 'L04'], 'L02'],
+])('a club of only %s has the game of another lesson each week', (_, off, games, groups) => {
   const teams = [aClass()];
   const sessions = [sessionOfWeek(1, {}, { club_plan: open(1).plan })];
   const openNext = () => {
     const day = aPlanDay(sessionOfWeek(sessions.length + 1), { earlier: sessions, teams });
     return { day, plan: openedPlan(day, sessions).plan };
   };
-  const games = ['L02', 'L03', 'L04', 'L05'];
   const played = games.map(() => {
     const { day, plan } = openNext();
     const edited = plan.blocks.reduce(
@@ -79,7 +78,7 @@ test('the game takes the lesson of groups that are added after all', () => {
     return settled.ok ? settled.schedule.lessons : undefined;
   };
   const lessons = lessonsOf(game)!;
-  expect(lessons['learning_game-1']?.lesson).toBe('L05');
+  expect(lessons['learning_game-1']?.lesson).toBe('L04');
   const withGroups = lessonsOf(addBlock({ ...game, lessons }, 'station_split', 0));
   expect(withGroups?.['station_split-1@class-1']?.lesson).toBe('L02');
   expect(withGroups?.['learning_game-1']?.lesson).toBe('L02');

@@ -18,7 +18,7 @@ function labelOf(session: ClassSession, seat: Seat, levels: readonly Track[], se
   const teachers = (['T1', 'T2', 'T3'] as const)
     .filter(each => seats.includes(each))
     .map(each => ({ teacher_id: each, display_name: each, seat: each }));
-  const records = { teams, students, teachers };
+  const records = { teams, students, sessions: [], teachers };
   const day = { config, records, session, timeline: sessionTimeline(session, config)! };
   return runningBlock(day, seat, NOW)?.label;
 }

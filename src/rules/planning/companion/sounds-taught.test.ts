@@ -3,8 +3,10 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
+import { clubCatchUpGroups } from '../../assessment/sounds/catch-up-groups.ts';
 import type { SoundEvidenceItem } from '../../assessment/sounds/sound-evidence.ts';
 import { matrixSinceTaught, soundMatrix, soundRows } from '../../assessment/sounds/sound-matrix.ts';
+import { classSoundViews, teachAgainSounds } from '../../club/overview/class-sounds.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import type { Student } from '../../model/student.ts';
@@ -43,6 +45,16 @@ const IN_STARS = { team_id: 'stars', current_group: 'UGO_A1' } as const;
 const IN_COMETS = { team_id: 'comets', current_group: 'UGO_A2' } as const;
 /** Was with the Stars until the Monday after week 3. */
 const MOVED_UP = { ...IN_COMETS, group_assigned_at: '2026-01-26T00:00:00.000Z' };
+
+const wrongAnswer = (
+  about: Pick<SoundEvidenceItem, 'student_id' | 'sound' | 'week'> & Partial<SoundEvidenceItem>,
+): SoundEvidenceItem => ({
+  correct: false,
+  at: new Date(`${saturdayOf(about.week)}T09:00:00`).toISOString(),
+  source: 'PLACEMENT',
+  ref: `week ${about.week}`,
+  ...about,
+});
 
 interface Case {
   child?: Partial<Student>;
@@ -83,18 +95,10 @@ test.each<[string, string, Case, string]>([
     ],
     assessments: [aPlacement({ student_id: 'ada', assessed_on: saturdayOf(1), week_number: 1 })],
   };
-  const answer = (week: number, source: SoundEvidenceItem['source']): SoundEvidenceItem => ({
-    student_id: 'ada',
-    sound,
-    correct: false,
-    at: new Date(`${saturdayOf(week)}T09:00:00`).toISOString(),
-    week,
-    source,
-    ref: `week ${week}`,
-  });
+  const asked = { student_id: 'ada', sound };
   const evidence = [
-    ...wrong.map(week => answer(week, 'PLACEMENT')),
-    ...(quizzed ? [answer(quizzed, 'QUIZ')] : []),
+    ...wrong.map(week => wrongAnswer({ ...asked, week })),
+    ...(quizzed ? [wrongAnswer({ ...asked, week: quizzed, source: 'QUIZ' })] : []),
   ];
   const taughtSince = soundsTaughtSince(aClub().config, records, null, today);
   const matrix = soundMatrix(evidence, ['ada'], soundRows(), null);
@@ -103,4 +107,58 @@ test.each<[string, string, Case, string]>([
     cells: [state],
     needsWork: state === 'NONE' ? 0 : 1,
   });
+});
+
+/** The Stars begin their next season with s, a and t. Each child, a letter, gets s and i wrong on that day. */
+function nextSeason(stayed: string, joined: string, week: number) {
+  const [all, day] = [[...stayed, ...joined], saturdayOf(week)];
+  const children = all.map(student_id => {
+    const isNew = joined.includes(student_id);
+    const since = isNew && { group_assigned_at: `${day}T09:00:00.000Z` };
+    return aChild({ student_id, ...IN_STARS, ...since });
+  });
+  const left = aChild({ student_id: 'left', ...IN_STARS, active: false });
+  const here = (ids: string[]) => Object.fromEntries(ids.map(id => [id, 'P' as const]));
+  const before = { ...here([...stayed, 'left']), a: 'A' } as const;
+  const records = {
+    students: [...children, left],
+    teams: TEAMS,
+    sessions: [
+      sessionOfWeek(week - 12, before, groups('L01', 'L01')),
+      sessionOfWeek(week - 11, before, groups('L02', 'L02')),
+      sessionOfWeek(week, here(all), groups('L01', 'L01')),
+    ],
+    assessments: [...joined].map(student_id =>
+      aPlacement({ assessment_id: student_id, student_id, assessed_on: day, week_number: week }),
+    ),
+  };
+  const evidence = all.flatMap(student_id =>
+    ['s', 'i'].map(sound => wrongAnswer({ student_id, sound, week })),
+  );
+  const weeks = week > 24 ? { from: 25, to: 48 } : { from: 1, to: 24 };
+  const taughtSince = soundsTaughtSince(aClub().config, records, weeks, saturdayOf(week + 1));
+  const known = soundMatrix(evidence, all, soundRows(), weeks);
+  return { children, matrix: matrixSinceTaught(known, evidence, taughtSince) };
+}
+
+test.each([
+  ['stays', 'abc', '', 13, { again: 'i', checked: 3, group: 'i: a b c' }],
+  ['stays for the next cycle', 'abc', '', 25, { again: 'i', checked: 3, group: 'i: a b c' }],
+  ['gets a new child', 'abc', 'd', 13, { again: 'i', checked: 4, group: 'i: a b c d' }],
+  ['is mostly new', 'abc', 'def', 13, { again: '', checked: 0, group: 'i: a b c' }],
+  ['is all new', '', 'def', 13, { again: '', checked: 0, group: '' }],
+])('a class that %s has had what most of it was taught in the season before', (...args) => {
+  const [, stayed, joined, week, expected] = args;
+  const { children, matrix } = nextSeason(stayed, joined, week);
+  const members = children.map(child => child.student_id);
+  const input = { id: 'stars', level: 'B1', members, slot: { lesson: 'L01' } } as const;
+  const view = classSoundViews([input], { matrix, elsewhere: [] })[0]!;
+  const catchUp = clubCatchUpGroups(matrix, children, { B1: 'L01' });
+  expect({
+    again: teachAgainSounds(view)
+      .map(({ sound }) => sound)
+      .join(),
+    checked: view.secure?.checked,
+    group: catchUp.groups.map(({ sounds, students }) => `${sounds}: ${students.join(' ')}`).join(),
+  }).toEqual(expected);
 });

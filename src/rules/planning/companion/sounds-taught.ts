@@ -1,3 +1,4 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
 import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { soundOfSkill } from '../../assessment/sounds/sound-evidence.ts';
@@ -11,7 +12,11 @@ import {
   lessonOfClassOnDay,
 } from '../../club/classes/session-lessons.ts';
 import { areGroupsOver } from '../../club/run/groups-over.ts';
-import { inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
+import {
+  inWeekRange,
+  SESSIONS_PER_CYCLE,
+  type WeekRange,
+} from '../../course/calendar/club-cycles.ts';
 import { lessonOutline } from '../../course/calendar/course-outline.ts';
 import {
   classOfTeam,
@@ -28,9 +33,12 @@ import type { Team } from '../../model/team.ts';
 import { GROUP_CODE_OF_TRACK } from '../../model/tracks.ts';
 import { isLessonOfWeek } from './level-lessons.ts';
 
+/** All that a child answers about a sound tells, when its class had the lesson without it. */
+const MISSED: TaughtOn = { quizzesFrom: '', testsFrom: '' };
+
 /**
- * When each child was last taught a sound in these weeks. Only the sessions that it came to count, each with the
- * class that it was in then.
+ * When each child was last taught a sound by the end of these weeks, with the class that it was in then. Only the
+ * sessions that somebody of that class came to count.
  */
 export function soundsTaughtSince(
   config: ClubConfig,
@@ -44,23 +52,37 @@ export function soundsTaughtSince(
   const childrenIn = childrenInSessions({ ...records, assessments });
   const soundsOf = soundsByClass({ config, sessions: records.sessions });
   const taught = new Map<string, Map<string, TaughtOn>>();
+  // Who stays in a level has had its sounds in the cycle before, too.
+  const sinceCycleBefore = weeks && { ...weeks, from: weeks.from - SESSIONS_PER_CYCLE };
   const held = records.sessions.filter(
-    session => inWeeks(session) && hasHadGroups(session, config, today),
+    session =>
+      inWeekRange(session.week_number, sinceCycleBefore) && hasHadGroups(session, config, today),
   );
+  held.sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
+  const hadByClasses = new Set<string>();
   for (const session of held) {
+    const soundsOfClass = soundsOf(session);
+    const classes = classesOfSession(records.teams, session).map(team => {
+      const sounds = soundsOfClass(team);
+      return { ...team, sounds, had: sounds.map(sound => `${team.team_id} ${sound}`) };
+    });
+    // Only the days of these weeks matter. Finding out who was in which class takes long in a large club.
+    const isNew = classes.some(({ had }) => had.some(each => !hadByClasses.has(each)));
+    if (!isNew && !inWeeks(session)) continue;
     const { session_date: date } = session;
     const lesson = { quizzesFrom: startOf(date), testsFrom: startOf(dayAfter(date)) };
     const here = presentIds(session);
-    const present = childrenIn(session).filter(({ student_id }) => here.has(student_id));
-    const byClass = groupedBy(present, ({ team_id }) => team_id);
-    const soundsOfClass = soundsOf(session);
-    for (const team of classesOfSession(records.teams, session)) {
-      const children = byClass.get(team.team_id) ?? [];
-      for (const sound of children.length > 0 ? soundsOfClass(team) : []) {
+    const byClass = groupedBy(childrenIn(session), ({ team_id }) => team_id);
+    for (const { team_id, sounds, had } of classes) {
+      const children = byClass.get(team_id) ?? [];
+      if (!children.some(({ student_id }) => here.has(student_id))) continue;
+      for (const each of had) hadByClasses.add(each);
+      for (const sound of sounds) {
         const since = taught.get(sound) ?? new Map<string, TaughtOn>();
         taught.set(sound, since);
         for (const { student_id: id } of children) {
-          if (lesson.testsFrom > (since.get(id)?.testsFrom ?? '')) since.set(id, lesson);
+          const own = here.has(id) ? lesson : MISSED;
+          if (own.testsFrom >= (since.get(id)?.testsFrom ?? '')) since.set(id, own);
         }
       }
     }

@@ -1,8 +1,7 @@
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import { needsCloserLook } from '../../club/move-up/closer-look.ts';
 import { approvedMoves, intakeOf } from '../../club/move-up/level-history.ts';
-import { moveUpAdvice } from '../../club/move-up/move-up-advice.ts';
-import { moveUpCheckState } from '../../club/move-up/move-up-check.ts';
+import { moveUpState } from '../../club/move-up/move-up-state.ts';
 import { decisionOnResult } from '../../club/move-up/promotions.ts';
 import { bandOfLevel } from '../../model/levels.ts';
 import { type ClubTier, isMentor } from '../../model/tiers.ts';
@@ -57,12 +56,11 @@ function nextMilestone({
   assessments,
   diagnostics,
 }: PathSource): Milestone | null {
-  const advice = moveUpAdvice(student, assessments);
+  const { advice, basis, check } = moveUpState(student, assessments, diagnostics);
   if (isMentor(student) || advice.track === null || advice.track === 'ADV') return null;
   if (needsCloserLook(student, advice, assessments, diagnostics)) {
     return { kind: 'SKILL_CHECK', text: 'A skill check to find what is holding them back' };
   }
-  const basis = assessments.find(({ assessment_id }) => assessment_id === advice.assessment_id);
   if (!advice.to_track || !basis) return null;
   const decision = decisionOnResult(student, basis, sessions)?.decision;
   if (decision === 'REJECTED' || decision === 'REASSESS') {
@@ -71,7 +69,6 @@ function nextMilestone({
 
   const track = TRACK_NAMES[advice.to_track];
   const mark = `(${MOVE_UP_PASS_PCT}% or more)`;
-  const check = moveUpCheckState(diagnostics, student, basis.assessed_on);
   if (check.state === 'NEEDS_CHECK') {
     const text = `Pass the 30-second made-up word check ${mark} to confirm ${track}`;
     return { kind: 'ALIEN_CHECK', text };

@@ -9,7 +9,9 @@ import {
   realPlacements,
   trackAbove,
 } from '../../club/move-up/move-up-advice.ts';
-import { type MoveUpCheck, moveUpCheckState } from '../../club/move-up/move-up-check.ts';
+import { moveUpAdviceCard } from '../../club/move-up/move-up-advice-card.ts';
+import type { MoveUpCheck } from '../../club/move-up/move-up-check.ts';
+import { countingWordCheck } from '../../club/move-up/move-up-state.ts';
 import { isMentor } from '../../model/tiers.ts';
 import { nextTrack, TRACK_NAMES, type Track, trackOfGroupCode } from '../../model/tracks.ts';
 import { sessionsAttended } from '../record-facts.ts';
@@ -19,7 +21,7 @@ import { type Gate, placementGate, reachesMark } from './placement-gate.ts';
 
 /** What stands between a child and the next track. */
 export interface MoveUpGates {
-  kind: 'MENTOR' | 'NO_LEVEL' | 'TOP' | 'GATES';
+  kind: 'MENTOR' | 'NO_LEVEL' | 'TOP' | 'CLASS' | 'GATES';
   from: Track | null;
   to: Track | null;
   title: string;
@@ -59,11 +61,17 @@ export function buildMoveUpGates(source: GrowthSourceWithSounds): MoveUpGates {
     );
   }
 
+  const advice = moveUpAdvice(student, assessments);
+  if (advice.reasons.includes('ABOVE_TRACK')) {
+    const check = countingWordCheck(student, assessments, source.diagnostics);
+    const { headline, detail } = moveUpAdviceCard(advice, check);
+    return withoutGates('CLASS', from, headline, detail);
+  }
   const latest = newestResult(student, assessments);
-  const placement = placementGate(from, latest, moveUpAdvice(student, assessments), student);
+  const placement = placementGate(from, latest, advice, student);
   const placedElsewhereOn = assessedElsewhereOn(student, realPlacements(id, assessments));
-  const placedOn = latest?.assessed_on ?? placedElsewhereOn;
-  const check = placedOn ? moveUpCheckState(source.diagnostics, student, placedOn) : undefined;
+  const isPlaced = latest !== undefined || placedElsewhereOn !== null;
+  const check = isPlaced ? countingWordCheck(student, assessments, source.diagnostics) : undefined;
   // The children's list brings the level and how the word check went, without the placement.
   const isDueByList =
     placedElsewhereOn !== null &&

@@ -62,3 +62,18 @@ test('what a result says to watch for stays until a skill check has looked close
   expect(watchFor('2026-01-10')).toEqual(['Decodes but understands little']);
   expect(watchFor('2026-01-24')).toEqual([]);
 });
+
+test('a check of one part leaves what the last whole one showed of the others', () => {
+  const aCheckOf = (assessed_on: string, parts: Parameters<typeof aSkillCheck>[0]) =>
+    aSkillCheck({ id: assessed_on, assessed_on, ...parts });
+  const gap = { attempted: 2 };
+  const sounds = { subtest2_sounds: gap, subtest3_blend: gap };
+  const diagnostics = [
+    aCheckOf('2026-01-03', { parts: { ...sounds, subtest1_letters: gap } }),
+    aCheckOf('2026-01-10', { parts: { ...sounds, subtest5_understand: {} } }),
+    aCheckOf('2026-01-17', { parts: { subtest3_blend: {} } }),
+  ];
+  const others = { assessments: [], sessions: [], sounds: [], today: '' };
+  const { weakest } = buildPractiseNext({ ...others, student: aChild(), diagnostics });
+  expect(weakest).toMatchObject([{ id: 'subtest2_sounds', diagnostic_id: '2026-01-10' }]);
+});

@@ -1,5 +1,6 @@
 import { PREFILL_PART_LABELS } from '../../assessment/notes/tag-suggestions.ts';
 import { RESULT_FLAG_LABELS, resultFlags } from '../../assessment/placement/placement-result.ts';
+import type { Subtest } from '../../assessment/skill/skill-enums.ts';
 import { hasSoundsElsewhere } from '../../assessment/sounds/scores-only.ts';
 import type { SoundCellState } from '../../assessment/sounds/sound-matrix.ts';
 import {
@@ -18,6 +19,8 @@ import {
 const MOST_SOUNDS_TO_CHECK = 8;
 const MOST_WEAK_PARTS = 2;
 const AFTER_EVERY_PERCENT = 101;
+/** Class notes ask for fewer. */
+const FEWEST_USUAL_PARTS = 3;
 
 export interface PractiseNext {
   needs_work: string[];
@@ -61,14 +64,22 @@ function toWatchFor({ student, assessments, diagnostics }: GrowthSourceWithSound
     .flatMap(flag => RESULT_FLAG_LABELS[flag] ?? []);
 }
 
+/** A check of single parts without a gap says nothing of the gaps that the one before it has shown in others. */
 function weakestParts({ student, diagnostics }: GrowthSourceWithSounds): PractiseNext['weakest'] {
-  const check = completedSkillChecks(student.student_id, diagnostics).findLast(
-    ({ purpose }) => purpose !== 'MOVE_UP_CHECK',
-  );
-  if (!check) return [];
-  return skillParts(check)
-    .filter(({ status }) => status === 'GAP' || status === 'DEVELOPING')
-    .sort((a, b) => (a.pct ?? AFTER_EVERY_PERCENT) - (b.pct ?? AFTER_EVERY_PERCENT))
-    .slice(0, MOST_WEAK_PARTS)
-    .map(part => ({ ...part, diagnostic_id: check.id, label: PREFILL_PART_LABELS[part.id] }));
+  const newestFirst = completedSkillChecks(student.student_id, diagnostics)
+    .filter(({ purpose }) => purpose !== 'MOVE_UP_CHECK')
+    .reverse();
+  const mastered = new Set<Subtest>();
+  for (const check of newestFirst) {
+    const done = skillParts(check).filter(({ id, status }) => status !== null && !mastered.has(id));
+    const weak = done.filter(({ status }) => status !== 'MASTERED');
+    if (weak.length > 0 || check.planned_subtests.length >= FEWEST_USUAL_PARTS) {
+      return weak
+        .sort((a, b) => (a.pct ?? AFTER_EVERY_PERCENT) - (b.pct ?? AFTER_EVERY_PERCENT))
+        .slice(0, MOST_WEAK_PARTS)
+        .map(part => ({ ...part, diagnostic_id: check.id, label: PREFILL_PART_LABELS[part.id] }));
+    }
+    for (const { id } of done) mastered.add(id);
+  }
+  return [];
 }

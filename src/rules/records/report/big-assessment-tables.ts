@@ -1,8 +1,8 @@
-import { inBothRounds } from '../../assessment/big/wave-results.ts';
+import { assessmentsByCycle } from '../../assessment/big/assessment-windows.ts';
+import { isRealWaveRecord, latestWavesByStudent } from '../../assessment/big/wave-results.ts';
 import {
   TIMED_PARTS,
   type TimedPartField,
-  WAVE_PAIRS,
   type WaveBenchmark,
   waveSummary,
 } from '../../assessment/big/wave-summary.ts';
@@ -10,11 +10,14 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import type { ClubConfig } from '../../model/club-config.ts';
 import { READING_LEVELS, type ReadingLevel, type Wave } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
-import { cycleRoundsByStudent } from '../cycle-rounds.ts';
-import { levelsGained } from '../levels-gained.ts';
 import { byKey, suppressCount, suppressParts } from './small-counts.ts';
 
-export interface SummaryRound {
+export interface OfCycle {
+  /** `week 36`: when it was held. Only where the report has rounds of several cycles. */
+  weeks?: string;
+}
+
+export interface SummaryRound extends OfCycle {
   wave: Wave;
   tested: string;
   zero: Record<TimedPartField, string>;
@@ -22,7 +25,7 @@ export interface SummaryRound {
   profiles: Record<ReadingLevel, string>;
 }
 
-export interface SummaryPair {
+export interface SummaryPair extends OfCycle {
   from: Wave;
   to: Wave;
   both: string;
@@ -31,48 +34,75 @@ export interface SummaryPair {
   down: string;
 }
 
-export function bigAssessmentTables(input: {
+interface BigAssessmentTables {
+  waves: SummaryRound[];
+  wave_pairs: SummaryPair[];
+}
+
+interface TablesInput {
   students: readonly Student[];
   assessments: readonly Assessment[];
   benchmark: WaveBenchmark;
   config: ClubConfig;
-}): { waves: SummaryRound[]; wave_pairs: SummaryPair[] } {
-  const waves = waveSummary(input)
-    .rounds.filter(round => round.tested > 0)
-    .map(round => {
-      const { total, parts } = suppressParts(READING_LEVELS.map(level => round.profiles[level]));
-      const zero = TIMED_PARTS.map(part => suppressCount(round.zero[part].count));
-      return {
-        wave: round.wave,
-        tested: total,
-        zero: byKey(TIMED_PARTS, zero),
-        at_benchmark: suppressCount(round.benchmark.count),
-        profiles: byKey(READING_LEVELS, parts),
-      };
-    });
-  return { waves, wave_pairs: pairsOf(input.config, input.assessments) };
 }
 
 /**
- * Each child counts with its latest cycle that has both rounds. Across cycles a new baseline would
- * be held against the midline before it, and every child who learnt would seem to have gone down.
+ * The rounds of each cycle by themselves, the earliest first. Counted together, a new baseline would stand before the
+ * endline of the cycle before, and a club that learnt would seem to have got worse.
  */
-function pairsOf(config: ClubConfig, assessments: readonly Assessment[]): SummaryPair[] {
-  const children = [...cycleRoundsByStudent(config, assessments).values()];
-  return WAVE_PAIRS.flatMap(pair => {
-    const gains = children.flatMap(cycles => {
-      const ofCycles = cycles.flatMap(({ rounds }) => {
-        const both = inBothRounds(rounds, pair);
-        if (!both) return [];
-        const [{ computed_result: earlier }, { computed_result: later }] = both;
-        return [levelsGained(earlier.assigned_level, later.assigned_level)];
-      });
-      return ofCycles.slice(-1);
-    });
-    if (gains.length === 0) return [];
-    const whoWent = (sign: number) => gains.filter(gain => Math.sign(gain) === sign).length;
-    const { total: both, parts } = suppressParts([1, 0, -1].map(whoWent));
-    const [up, same, down] = parts as [string, string, string];
-    return [{ ...pair, both, up, same, down }];
-  });
+export function bigAssessmentTables(input: TablesInput): BigAssessmentTables {
+  const held = input.assessments.filter(isRealWaveRecord);
+  const cycles = [...assessmentsByCycle(input.config, held)].sort(([a], [b]) => a - b);
+  const tables = cycles.map(([, assessments]) =>
+    tablesOfCycle({ ...input, assessments }, cycles.length > 1),
+  );
+  return {
+    waves: tables.flatMap(({ waves }) => waves),
+    wave_pairs: tables.flatMap(({ wave_pairs }) => wave_pairs),
+  };
+}
+
+function tablesOfCycle(input: TablesInput, isOneOfSeveral: boolean): BigAssessmentTables {
+  const { rounds, pairs } = waveSummary(input);
+  const children = [...latestWavesByStudent(input.assessments).values()];
+  const weekOf = (wave: Wave) =>
+    middleOf(children.flatMap(rounds => rounds[wave]?.week_number ?? []));
+  const heldIn = (...waves: Wave[]): OfCycle =>
+    isOneOfSeveral ? { weeks: weeksText(waves.map(weekOf)) } : {};
+  return {
+    waves: rounds
+      .filter(({ tested }) => tested > 0)
+      .map(({ wave, zero, benchmark, profiles }) => {
+        const { total, parts } = suppressParts(READING_LEVELS.map(level => profiles[level]));
+        return {
+          wave,
+          ...heldIn(wave),
+          tested: total,
+          zero: byKey(
+            TIMED_PARTS,
+            TIMED_PARTS.map(part => suppressCount(zero[part].count)),
+          ),
+          at_benchmark: suppressCount(benchmark.count),
+          profiles: byKey(READING_LEVELS, parts),
+        };
+      }),
+    wave_pairs: pairs
+      .filter(({ both }) => both > 0)
+      .map(({ from, to, ...went }) => {
+        const { total, parts } = suppressParts([went.up, went.same, went.down]);
+        const [up, same, down] = parts as [string, string, string];
+        return { from, to, ...heldIn(from, to), both: total, up, same, down };
+      }),
+  };
+}
+
+/** One child who joined late doesn't move a round's week. */
+function middleOf(weeks: readonly number[]): number {
+  return [...weeks].sort((a, b) => a - b)[Math.floor((weeks.length - 1) / 2)]!;
+}
+
+/** `week 24`, `weeks 12–24` */
+function weeksText(weeks: readonly number[]): string {
+  const [first, last] = [Math.min(...weeks), Math.max(...weeks)];
+  return first === last ? `week ${first}` : `weeks ${first}–${last}`;
 }

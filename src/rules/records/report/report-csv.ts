@@ -4,6 +4,7 @@ import { READING_LEVELS } from '../../model/club-constants.ts';
 import {
   benchmarkText,
   groupNowLabel,
+  nameInCycle,
   openCountNote,
   PARTIAL_REPORT,
   TAG_MEANINGS,
@@ -84,7 +85,7 @@ function roundRows({ waves }: SummaryReport): Rows {
       ...READING_LEVELS.map(profile => `profile_${profile}`),
     ],
     ...waves.map(round => [
-      round.wave,
+      nameInCycle(round.wave, round),
       round.tested,
       ...TIMED_PARTS.map(part => round.zero[part]),
       round.at_benchmark,
@@ -97,12 +98,12 @@ function pairRows({ wave_pairs }: SummaryReport): Rows {
   if (wave_pairs.length === 0) return [];
   return [
     ['big_assessment_change', 'children_tested_both', 'level_up', 'level_same', 'level_down'],
-    ...wave_pairs.map(({ from, to, both, up, same, down }) => [
-      `${from}_to_${to}`,
-      both,
-      up,
-      same,
-      down,
+    ...wave_pairs.map(pair => [
+      nameInCycle(`${pair.from}_to_${pair.to}`, pair),
+      pair.both,
+      pair.up,
+      pair.same,
+      pair.down,
     ]),
   ];
 }
@@ -114,8 +115,9 @@ function noteRows(report: SummaryReport): Rows {
     'spaced_review_independent: share of quiz answers on skills taught 7 or more days earlier that were answered without help.',
   ];
   if (waves.length > 0) {
+    const usualWeeks = `weeks 1, 12, 24${waves[0]?.weeks ? ' of every 24 weeks' : ''}`;
     notes.push(
-      `Big assessments (weeks 1, 12, 24) done in these dates. zero_*: children who scored 0 a minute (a skipped passage counts as 0). at_benchmark: ${benchmarkText(wave_benchmark)} (a reference line, not a pass mark).`,
+      `Big assessments (${usualWeeks}) done in these dates. zero_*: children who scored 0 a minute (a skipped passage counts as 0). at_benchmark: ${benchmarkText(wave_benchmark)} (a reference line, not a pass mark).`,
     );
   }
   const openCounts = openCountNote(report);

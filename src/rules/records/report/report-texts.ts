@@ -1,6 +1,7 @@
 import type { WaveBenchmark } from '../../assessment/big/wave-summary.ts';
 import type { ErrorTag } from '../../model/club-constants.ts';
 import { type GroupCode, groupNameOf } from '../../model/levels.ts';
+import type { OfCycle } from './big-assessment-tables.ts';
 import { OR_MORE } from './small-counts.ts';
 import type { SummaryReport } from './summary-report.ts';
 
@@ -29,6 +30,11 @@ export function openCountNote(report: SummaryReport): string | null {
   // Every count is a text, and no other text in a report ends like that.
   if (!JSON.stringify(report).includes(`${OR_MORE}"`)) return null;
   return 'A plus means “or more”: the exact number would give a hidden one away.';
+}
+
+/** `Baseline (week 25)`, where the report has more than one baseline. */
+export function nameInCycle(name: string, { weeks }: OfCycle): string {
+  return weeks ? `${name} (${weeks})` : name;
 }
 
 /** `at least 45 correct words a minute and 80% of questions right` */

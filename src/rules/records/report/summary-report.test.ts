@@ -204,16 +204,43 @@ test('big assessments are counted by round and against the line that the club ha
   expect(text).toContain('at least 20 correct words a minute and 60% of questions right');
 });
 
-test('a new cycle’s baseline is not held against the midline before it', () => {
+test('rounds of several cycles stand one after the other, each with its own weeks', () => {
   const assessments = [
-    ...big(IDS, 'L1', 'BASELINE'),
-    ...big(IDS, 'L2', 'MIDLINE', 12),
-    ...big(IDS, 'L3', 'BASELINE', 25),
-    ...big(['a'], 'L3', 'MIDLINE', 36),
+    ...big(['a'], 'L4', 'MIDLINE', 48),
+    ...big(IDS, 'L3', 'BASELINE', 36),
+    ...big(IDS, 'L1', 'ENDLINE', 24),
+    ...big(['a', 'b', 'c'], 'L1', 'BASELINE', 1),
+    ...big(['d', 'e'], 'L2', 'BASELINE', 2),
   ];
-  expect(reportOf({ assessments }).wave_pairs).toEqual([
-    { from: 'BASELINE', to: 'MIDLINE', both: '5', up: '3+', same: '<3', down: '0' },
+  const report = reportOf({ assessments });
+  expect(report.waves.map(round => [round.wave, round.weeks, round.tested])).toEqual([
+    ['BASELINE', 'week 1', '5'],
+    ['ENDLINE', 'week 24', '5'],
+    ['BASELINE', 'week 36', '5'],
+    ['MIDLINE', 'week 48', '<3'],
   ]);
+  // The new baseline is held neither against the endline before it nor against the first one.
+  expect(report.wave_pairs).toEqual([
+    {
+      from: 'BASELINE',
+      to: 'MIDLINE',
+      weeks: 'weeks 36–48',
+      both: '<3',
+      up: '<3',
+      same: '0',
+      down: '0',
+    },
+  ]);
+  const text = summaryReportCsv(report);
+  expect(text).toContain('\r\nBASELINE (week 36),5,');
+  expect(text).toContain('\r\nBASELINE_to_MIDLINE (weeks 36–48),<3,<3,0,0\r\n');
+});
+
+test('a placement in the next cycle leaves a report with one cycle’s rounds as it is', () => {
+  const assessments = big(IDS, 'L1', 'BASELINE');
+  const later = aPlacement({ student_id: 'a', week_number: 25 });
+  const { waves } = reportOf({ assessments: [...assessments, later] });
+  expect(waves).toEqual(reportOf({ assessments }).waves);
 });
 
 test('a device that has only the children’s list says that its report lacks results', () => {

@@ -181,6 +181,23 @@ test('a class note names its lesson for a child with a track, and says what beca
   expect(titleWith({ levelAt: () => 'INT', packOf: () => 'SEASON_C' })).toMatch(/SC-INT-L03$/);
 });
 
+test('a placement is no reason to move up once the made-up words were wrong', () => {
+  const student = aChild({ current_group: 'UGO_A1' });
+  const assessments = [
+    aPlacement({ assessment_id: 'old', assessed_on: '2026-01-10' }),
+    aPlacement({ assessment_id: 'new', result: { assigned_level: 'L2' } }),
+  ];
+  const advice = moveUpAdvice(student, assessments);
+  const linesWith = (attempted: number) => {
+    const parts = { subtest3_blend: { attempted } };
+    const diagnostics = [aSkillCheck({ purpose: 'MOVE_UP_CHECK', parts })];
+    const entries = entriesOf({ student, assessments, advice, diagnostics });
+    return entries.flatMap(({ lines }) => lines);
+  };
+  expect(linesWith(9)).toContain('Move-up advice: Ready → F2?');
+  expect(linesWith(6)).toContain('Move-up advice: Hold the move-up');
+});
+
 test('only the placement that the advice rests on carries it', () => {
   const student = aChild({ current_group: 'UGO_A2' });
   const assessments = [

@@ -17,12 +17,14 @@ import {
   withoutRemoved,
 } from '../../assessment/sounds/quiz-attempt.ts';
 import { skillLabel } from '../../assessment/sounds/week-skills.ts';
+import { HOLD_MOVE_UP } from '../../club/children/next-action.ts';
 import {
   type MoveUpAdvice,
   moveUpAdviceLabel,
   type RealResult,
   realPlacements,
 } from '../../club/move-up/move-up-advice.ts';
+import { moveUpState } from '../../club/move-up/move-up-state.ts';
 import { isRemovedCheck, withoutRemovedPlans } from '../../club/move-up/removed-checks.ts';
 import { clubDays } from '../../club/sessions/club-days.ts';
 import { isNewcomer } from '../../club/sessions/first-time.ts';
@@ -56,11 +58,12 @@ export function recordEntries(source: RecordSource): RecordEntry[] {
   const notes = source.observations.filter(isOwn);
   const done = completeTriggers(notes, source.assessments, source.diagnostics, [source.student]);
   const doneById = new Map(done.map(note => [note.id, note]));
+  const { step } = moveUpState(source.student, source.assessments, source.diagnostics);
   return [
     ...notes.map(note => noteEntry(doneById.get(note.id) ?? note, source)),
     ...days.flatMap(session => sessionEntries(source.student, session, days)),
     ...realPlacements(student_id, source.assessments).map(result =>
-      resultEntry(result, source.advice),
+      resultEntry(result, source.advice, step === 'ALERT'),
     ),
     ...source.assessments
       .filter(record => isOwn(record) && isRemovedResult(record))
@@ -106,7 +109,11 @@ function sessionEntries(
   return [attendance, home];
 }
 
-function resultEntry(result: RealResult, advice: MoveUpAdvice | null): RecordEntry {
+function resultEntry(
+  result: RealResult,
+  advice: MoveUpAdvice | null,
+  isHeld: boolean,
+): RecordEntry {
   const { assessment_id: id, assessed_on: date, wave } = result;
   const at = timeOnDay(finishedAt(result), date);
   const level = LEVEL_LABELS[result.computed_result.assigned_level];
@@ -122,7 +129,8 @@ function resultEntry(result: RealResult, advice: MoveUpAdvice | null): RecordEnt
       link: linkToResult(result),
     });
   }
-  const advised = advice?.assessment_id === id && moveUpAdviceLabel(advice);
+  const advised =
+    advice?.assessment_id === id && (isHeld ? HOLD_MOVE_UP : moveUpAdviceLabel(advice));
   return recordEntry({
     key: `asm:${id}`,
     kind: 'PLACEMENT',
@@ -130,7 +138,7 @@ function resultEntry(result: RealResult, advice: MoveUpAdvice | null): RecordEnt
     date,
     title: `Placement · ${level}`,
     lines: [`Week ${result.week_number}`, advised && `Move-up advice: ${advised}`],
-    tone: advised ? 'good' : 'plain',
+    tone: advised && !isHeld ? 'good' : 'plain',
     link: linkToResult(result),
   });
 }

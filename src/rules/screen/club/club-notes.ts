@@ -198,7 +198,8 @@ function seatLabelsOf(
   if (!segment) return null;
   const filled = (seat: Seat) => {
     const counts = stationCounts(session, seat, 0, classNamesForGroup(bands));
-    const day = { config, session, students: records.students, blocks: run.blocks };
+    const { students, sessions } = records;
+    const day = { config, session, students, sessions, blocks: run.blocks };
     return firstLessonOfTaught(
       filledForDay(segment.label_by_seat[seat], counts, block, day),
       levelsWithoutChildren(records),

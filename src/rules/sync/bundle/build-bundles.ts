@@ -13,8 +13,10 @@ import { isDecidedPlan } from '../../assessment/skill/next-step-plans.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
 import { markedAtMs } from '../../club/sessions/attendance.ts';
 import {
-  isPerClassLessonBlock,
-  planLessonsOfClass,
+  classOfTeam,
+  isGroupBlock,
+  isLeftOut,
+  isTaughtIn,
 } from '../../course/plan/lessons/block-lessons.ts';
 import { isBaselinePlan } from '../../course/plan/session-presets.ts';
 import { isPresent, weeksAbsentInARow } from '../../model/attendance-weeks.ts';
@@ -161,16 +163,15 @@ function lastLessonsOfClasses(
   const newestFirst = class_sessions
     .filter(session => session.session_date < today && session.club_plan)
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
-  const daysOf = ({ team_id, level, created_at: made }: Team) => {
-    const last = newestFirst.find(
-      session =>
-        taughtClasses(session) &&
-        planLessonsOfClass(session.club_plan!, team_id, level).lessons.length > 0,
-    );
-    const since = last?.session_date ?? localDateOf(made)!;
+  const daysOf = (team: Team) => {
+    const cls = classOfTeam(team);
+    const last = newestFirst.find(({ club_plan }) => isTaughtIn(club_plan!, cls));
+    const since = last?.session_date ?? localDateOf(team.created_at)!;
     const isSince = ({ session_date, club_plan }: ClassSession) =>
       session_date >= since && isBaselinePlan(club_plan!);
-    return [...newestFirst.filter(isSince), ...(last ? [last] : [])];
+    // The first lesson waits for a class from the first day that left it out.
+    const from = last ?? newestFirst.findLast(({ club_plan }) => isLeftOut(club_plan!, cls));
+    return [...newestFirst.filter(isSince), ...(from ? [from] : [])];
   };
   return new Set(teams.filter(isLiveTeam).flatMap(daysOf));
 }
@@ -215,11 +216,7 @@ function lastBefore(created_at: string, sessions: readonly ClassSession[]): stri
 
 /** A day of tests and a picture book for everybody leaves the classes where they were. */
 function taughtClasses({ club_plan: plan }: ClassSession): boolean {
-  if (!plan?.lessons) return false;
-  return plan.blocks.some(block => {
-    const isForAll = !block.only && block.block_type === 'storytelling';
-    return block.enabled && !isForAll && (block.only || isPerClassLessonBlock(block));
-  });
+  return !!plan?.lessons && plan.blocks.some(block => block.enabled && isGroupBlock(block));
 }
 
 type CorrectedList = 'assessments' | 'diagnostics';

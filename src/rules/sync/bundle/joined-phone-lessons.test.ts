@@ -7,13 +7,14 @@ import { planClasses } from '../../club/classes/band-rows.ts';
 import { lessonOfClassOnDay, withSessionLessons } from '../../club/classes/session-lessons.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { classOfTeam } from '../../course/plan/lessons/block-lessons.ts';
+import { addBlock } from '../../course/plan/plan-edits.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { buildRosterBundle } from './build-bundles.ts';
 
 const { config } = aClub();
 
-/** Saturdays with groups, first assessments or nothing; here and there a class has "No lesson". */
+/** Saturdays with groups, first assessments, stories or nothing; here and there a class has "No lesson" or its own book. */
 function someWeeks(seed: number) {
   const random = seededRandom(seed);
   const from = random() < 0.5 ? 1 : 30;
@@ -38,8 +39,14 @@ function someWeeks(seed: number) {
       key,
       without.some(end => key.endsWith(end)) ? null : lesson,
     ]);
-    const club_plan: LessonPlan = { ...plan, lessons: Object.fromEntries(lessons) };
-    sessions.push({ ...session, club_plan });
+    const isStoryDay = random() < 0.2;
+    const blocks = plan.blocks.map(block =>
+      isStoryDay && block.block_type === 'station_split' ? { ...block, enabled: false } : block,
+    );
+    const ofDay: LessonPlan = { ...plan, blocks, lessons: Object.fromEntries(lessons) };
+    const club_plan = random() < 0.3 ? addBlock(ofDay, 'storytelling', 0, 'red') : ofDay;
+    const withOwn = withSessionLessons(club_plan, { config, sessions }, classes, session);
+    sessions.push({ ...session, club_plan: withOwn });
   }
   return { teams, sessions, next: sessionOfWeek(from + weeks + Math.floor(random() * 3)) };
 }

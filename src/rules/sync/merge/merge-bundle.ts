@@ -83,8 +83,8 @@ export function mergeBundle(
     mergeCohort,
   );
   const cohort = clubs.merged[0]!;
-  const here = recountWeeks(remaining, cohort);
-  const there = recountWeeks(purge(incoming), cohort);
+  const here = recountWeeks(remaining, cohort, incoming.class_sessions);
+  const there = recountWeeks(purge(incoming), cohort, remaining.class_sessions);
   const { merged, changed, added, updated, conflicts } = mergeLists(
     withRefusals(here, there.class_sessions, cohort.start_date, isFollowing ? there.students : []),
     withRefusals(there, here.class_sessions, cohort.start_date),

@@ -1,6 +1,7 @@
 import { isCalendarDate, localDateOf } from '../../../base/dates.ts';
 import { withField } from '../../../base/fields.ts';
 import { asPlannedInWeek } from '../../club/sessions/new-session.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { RecordLists } from '../cohort-state.ts';
@@ -9,10 +10,20 @@ import { isCanonicallyEqual } from './canonical-json.ts';
 /**
  * Once a club's start date was corrected, its records may still carry week numbers of the old one: those of
  * this device, or of another that has not heard of it. Every device counts them again from their own days, so
- * no record needs a new stamp. Codes for home practice keep the week that the family's paper says.
+ * no record needs a new stamp. Codes for home practice keep the week that the family's paper says. `others` are
+ * the sessions of a second device: what it knows to have been held stays as it was held.
  */
-export function recountWeeks(lists: RecordLists, club: Cohort): RecordLists {
+export function recountWeeks(
+  lists: RecordLists,
+  club: Cohort,
+  others: readonly ClassSession[] = [],
+): RecordLists {
   if (!club.start_date_at) return lists;
+  const held = new Set(
+    [...lists.class_sessions, ...others]
+      .filter(({ ended_at, timeline_run }) => ended_at || timeline_run)
+      .map(({ class_session_id }) => class_session_id),
+  );
   const dayOf = new Map(
     lists.class_sessions.map(session => [session.class_session_id, session.session_date]),
   );
@@ -38,7 +49,7 @@ export function recountWeeks(lists: RecordLists, club: Cohort): RecordLists {
     }),
     // Here and not where the date is corrected: a newer version from elsewhere was planned for the old week.
     class_sessions: sessions.map(session => {
-      if (session.ended_at || session.timeline_run) return session;
+      if (held.has(session.class_session_id)) return session;
       const planned = asPlannedInWeek(session, club.config);
       return isCanonicallyEqual(planned, session) ? session : planned;
     }),

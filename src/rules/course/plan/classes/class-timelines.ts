@@ -10,7 +10,11 @@ import {
 } from '../block-types/block-type-effects.ts';
 import { blockTypeOf, type TypesConfig } from '../block-types/block-types.ts';
 import type { LessonPlan, PlanBlock } from '../lesson-plan.ts';
-import { blockShowsLesson, lessonRefOfBlock } from '../lessons/block-lessons.ts';
+import {
+  blockShowsLesson,
+  followsClassLessons,
+  lessonRefOfBlock,
+} from '../lessons/block-lessons.ts';
 import {
   type LessonLookup,
   type LessonsBySlot,
@@ -36,6 +40,8 @@ export interface TimelineOptions {
   /** Finds the lessons that the plan gives single classes. */
   readonly lessonOf?: LessonLookup;
   readonly pack?: ThemePackId;
+  /** The lessons for the game and for what goes home, where these are others. */
+  readonly readable?: LessonsBySlot;
   /** Levels without children: nobody needs to lead them. */
   readonly empty?: readonly ClubTier[];
 }
@@ -112,9 +118,10 @@ function blockRow(
   row: ClassRow,
   blockStart: number | null,
   cls: PlanClass,
-  weekLessons: LessonsBySlot,
-  { blockTypes, lessonOf, pack, empty }: TimelineOptions,
+  lessonsOfDay: LessonsBySlot,
+  { blockTypes, lessonOf, pack, readable = lessonsOfDay, empty }: TimelineOptions,
 ): TimedRow {
+  const weekLessons = followsClassLessons(block.block_type) ? readable : lessonsOfDay;
   const type = blockTypeOf(blockTypes, block);
   const chosen = lessonRefOfBlock(plan, block, cls.key, cls.level);
   const lessons =

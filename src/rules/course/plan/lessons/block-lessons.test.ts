@@ -105,6 +105,51 @@ test('a day of stories alone, or without a lesson for the class, leaves it where
   expect(next(none)).toBe('A L05');
 });
 
+test.each([
+  ['repeated a lesson', [SPLIT], lesson('A L02'), 'A L03'],
+  ['had "No lesson"', [SPLIT], null, 'A L04'],
+  ['had no groups', [], null, 'A L04'],
+])('a class that %s goes on from there, whatever it did alone', (_, groups, taken, next) => {
+  const before = sessionOn('2026-01-10', 2, { 'station_split-1@sunrise': lesson('A L03') });
+  const session = sessionOn('2026-01-24', 4);
+  const cls = { key: 'sunrise', level: 'B1' } as const;
+  for (const type of ['storytelling', 'tiered_qa', 'learning_game', 'fold_and_bookbank'] as const) {
+    const alone = aBlock(type, { instance_id: 'alone', only: 'sunrise' });
+    const lessons = { 'station_split-1@sunrise': taken, alone: lesson('A L09') };
+    const last = { ...sessionOn('2026-01-17', 3), club_plan: planOf(lessons, [...groups, alone]) };
+    const of = { config: null, sessions: [before, last], session, cls, pack: 'SEASON_A' } as const;
+    expect([type, codeOf(suggestedLesson(of))]).toEqual([type, next]);
+  }
+});
+
+test.each([
+  ['a welcome day with a story', { 'storytelling-1': lesson('C L01') }, [STORY]],
+  ['a welcome day with a game', { 'learning_game-1': lesson('A L01') }, [aBlock('learning_game')]],
+  ['days of "No lesson"', { 'station_split-1@sunrise': null }, [SPLIT]],
+])('after %s a class begins with the first lesson', (_, lessons, blocks) => {
+  const held = [1, 2, 3].map(week => ({
+    ...sessionOn(`2026-01-1${week}`, week),
+    club_plan: planOf(lessons, blocks),
+  }));
+  const cls = { key: 'sunrise', level: 'B1' } as const;
+  const of = { config: { club_season_start_week: 2 }, sessions: held, cls } as const;
+  const session = sessionOn('2026-01-24', 4);
+  expect(codeOf(suggestedLesson({ ...of, session, pack: 'SEASON_A' }))).toBe('A L01');
+});
+
+test('first assessments after a welcome day end with the first lesson', () => {
+  const tests = aPlan(presetBlocks('week1_baseline'), { preset_id: 'week1_baseline' });
+  const sessions = [
+    { ...sessionOn('2026-01-03', 1), club_plan: planOf({ 'storytelling-1': null }, [STORY]) },
+    { ...sessionOn('2026-01-10', 2), club_plan: tests },
+    sessionOn('2026-01-17', 3),
+  ];
+  const cls = { key: 'sunrise', level: 'B1' } as const;
+  const of = { config: null, sessions, cls, pack: 'SEASON_A' } as const;
+  const taken = sessions.map(session => codeOf(classLessonForSession({ ...of, session })));
+  expect(taken.slice(1)).toEqual(['A L01', 'A L02']);
+});
+
 test('where two devices each held a day, no class goes back to the lesson of the one that was behind', () => {
   const before = sessionOn('2026-01-10', 1, { 'station_split-1@B1': lesson('A L03') });
   const ofLaptop = sessionOn('2026-01-17', 2, { 'station_split-1@B1': lesson('A L04') });

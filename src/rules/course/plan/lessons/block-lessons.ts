@@ -14,7 +14,12 @@ import type { Team } from '../../../model/team.ts';
 import type { ClubTier } from '../../../model/tiers.ts';
 import { TRACKS, type Track } from '../../../model/tracks.ts';
 import { clubSkinForWeek, RELAY_NEXT } from '../../calendar/club-cycles.ts';
-import { type CalendarConfig, type LessonSlot, lessonSlot } from '../../calendar/lesson-slots.ts';
+import {
+  type CalendarConfig,
+  type LessonSlot,
+  lessonSlot,
+  weeksPutBefore,
+} from '../../calendar/lesson-slots.ts';
 import type { BuiltinBlockType } from '../block-types/block-catalogue.ts';
 import { classRows, isPlanLevel, type PlanClass } from '../classes/plan-classes.ts';
 import type { LessonPlan, PlanBlock } from '../lesson-plan.ts';
@@ -33,8 +38,11 @@ export interface LessonRef {
 
 type ClassKey = Pick<PlanClass, 'key' | 'level'>;
 type PlannedSession = Pick<ClassSession, 'session_date' | 'club_plan'>;
-type WeekSession = PlannedSession & Pick<ClassSession, 'week_number' | 'ended_at' | 'timeline_run'>;
+type WeekSession = PlannedSession &
+  Pick<ClassSession, 'week_number' | 'ended_at' | 'timeline_run'> &
+  Partial<Pick<ClassSession, 'mode'>>;
 type LessonsPlan = Pick<LessonPlan, 'blocks' | 'lessons' | 'class_blocks'>;
+type DayPlan = LessonsPlan & Pick<LessonPlan, 'preset_id'>;
 type LessonBlock = Pick<PlanBlock, 'instance_id' | 'block_type' | 'only'>;
 
 export const LESSON_BLOCK_TYPES = [
@@ -55,6 +63,17 @@ export const PER_CLASS_LESSON_TYPES = [
   'buddy_reading',
   'storytelling',
 ] as const satisfies readonly BuiltinBlockType[];
+
+/** Only here is a class taught: stories, games and questions use what it knows, also those for it alone. */
+const GROUP_TYPES = [
+  'station_split',
+  'buddy_reading',
+] as const satisfies readonly BuiltinBlockType[];
+
+/** Whether classes are taught in such a block. */
+export function isGroupBlock({ block_type }: Pick<PlanBlock, 'block_type'>): boolean {
+  return isOneOf(GROUP_TYPES, block_type);
+}
 
 export function isLessonBlockType(type: PlanBlock['block_type']): boolean {
   return isOneOf(LESSON_BLOCK_TYPES, type);
@@ -108,8 +127,8 @@ export function lessonRefOfBlock(
 }
 
 /**
- * The lessons that a class meets in a plan, in plan order. A picture book for everybody says nothing
- * about a class's sounds: it counts only where the plan says nothing else about the class.
+ * The lessons that a class meets in a plan, in plan order. A picture book, or a game for the class alone, says
+ * nothing about its sounds: they count only where no groups say anything about the class.
  */
 export function planLessonsOfClass(
   plan: LessonsPlan,
@@ -138,11 +157,19 @@ export function nextLessonAfterLast<S extends PlannedSession>(
   level: ClubTier,
   date: string,
   fallback: LessonRef | null,
-  withoutPlan: (session: S) => LessonRef | null = () => null,
-  first: LessonRef | null = null,
+  past: Past<S> = {},
 ): LessonRef | null {
-  const taught = lastTaught(newestBefore(sessions, date), classKey, level, withoutPlan, first);
+  const taught = lastTaught(newestBefore(sessions, date), classKey, level, past);
   return taught ? nextLessonRef(furthestOf(taught)) : fallback;
+}
+
+/** What besides the plans tells of a class's lessons. */
+interface Past<S> {
+  readonly ofOldRun?: (session: S) => LessonRef | null;
+  /** A lesson that is in no plan. After it, stories alone move nobody on. */
+  readonly first?: LessonRef | null;
+  /** Real groups don't go on from a story: the children may not have had a sound yet. */
+  readonly hasGroups?: boolean;
 }
 
 function newestBefore<S extends PlannedSession>(sessions: readonly S[], date: string): S[] {
@@ -159,20 +186,16 @@ export function sameDay<S extends Pick<ClassSession, 'session_date'>>(
   return sessions.filter(other => other.session_date === session_date);
 }
 
-/**
- * Looks into no plan before the one that says it: a year of them is asked for every class. After the `first`
- * lesson, stories alone move nobody on.
- */
+/** Looks into no plan before the one that says it: a year of them is asked for every class. */
 function lastTaught<S extends PlannedSession>(
   newestFirst: readonly S[],
   classKey: string,
   level: ClubTier,
-  withoutPlan: (session: S) => LessonRef | null,
-  first: LessonRef | null,
+  { ofOldRun, first, hasGroups }: Past<S>,
 ): readonly LessonRef[] | null {
   let lastHeard: readonly LessonRef[] | null = null;
   const metIn = (session: S): Pick<ReturnType<typeof lessonsMet>, 'own' | 'heard'> => {
-    const unplanned = withoutPlan(session);
+    const unplanned = ofOldRun?.(session);
     if (unplanned) return { own: [unplanned], heard: [] };
     return lessonsMet(session.club_plan ?? { blocks: [] }, classKey, level);
   };
@@ -184,7 +207,8 @@ function lastTaught<S extends PlannedSession>(
     }
     if (heard.length > 0) lastHeard ??= heard;
   }
-  return first ? [first] : lastHeard;
+  if (first) return [first];
+  return hasGroups ? null : lastHeard;
 }
 
 /** In a later year, too, a day of first assessments ends with each class's next lesson, which no plan names. */
@@ -194,15 +218,14 @@ function withTestDaysSince<S extends PlannedSession>(
   taught: readonly LessonRef[],
 ): readonly LessonRef[] {
   const testDays = sessions.filter(
-    ({ session_date, club_plan: plan }) =>
-      session_date > day &&
-      plan?.blocks.some(block => block.enabled && isFirstLessonBlock(plan, block)),
+    ({ session_date, club_plan }) =>
+      session_date > day && club_plan && endsWithFirstLesson(club_plan),
   );
   const dates = new Set(testDays.map(({ session_date }) => session_date));
   return dates.size > 0 ? [[...dates].reduce(nextLessonRef, furthestOf(taught))] : taught;
 }
 
-/** `heard` in the picture books for everybody; nothing where the plan has other parts for the class. */
+/** `own` in the groups; `heard` in all else, which is nothing where the groups name the class. */
 function lessonsMet(
   plan: LessonsPlan,
   classKey: string,
@@ -211,25 +234,40 @@ function lessonsMet(
   own: LessonRef[];
   heard: LessonRef[];
   in_groups: LessonRef[];
-  hasOwnParts: boolean;
+  isInGroups: boolean;
+  isLeftOut: boolean;
 } {
   const own: LessonRef[] = [];
   const heard: LessonRef[] = [];
   const in_groups: LessonRef[] = [];
-  let hasOwnParts = false;
-  if (!plan.lessons) return { own, heard, in_groups, hasOwnParts };
+  const ofGroups: (LessonRef | null | undefined)[] = [];
   for (const { block_index, half } of classRows(plan.blocks, plan.class_blocks, classKey, level)) {
     const block = block_index === null || half === 2 ? undefined : plan.blocks[block_index];
     if (!block?.enabled || !(block.only || isPerClassLessonBlock(block))) continue;
     const ref = lessonRefOfBlock(plan, block, classKey, level);
-    const isForAll = block.block_type === 'storytelling' && !block.only;
-    if (ref !== undefined && !isForAll) hasOwnParts = true;
+    const isGroups = isGroupBlock(block);
+    if (isGroups) ofGroups.push(ref);
     if (!ref) continue;
     if (block.block_type === 'station_split') in_groups.push(ref);
-    const met = isForAll ? heard : own;
+    const met = isGroups ? own : heard;
     if (!met.some(known => sameLessonRef(known, ref))) met.push(ref);
   }
-  return { own, heard: hasOwnParts ? [] : heard, in_groups, hasOwnParts };
+  const isInGroups = ofGroups.some(ref => ref !== undefined);
+  const isLeftOut = ofGroups.every(ref => ref === null);
+  return { own, heard: isInGroups ? [] : heard, in_groups, isInGroups, isLeftOut };
+}
+
+export function isTaughtIn(plan: LessonsPlan, { key, level }: ClassKey): boolean {
+  return lessonsMet(plan, key, level).own.length > 0;
+}
+
+/** Whether the plan has no groups for the class, or "No lesson" in all of them. One that it doesn't know is not left out. */
+export function isLeftOut(plan: DayPlan, { key, level }: ClassKey): boolean {
+  return !endsWithFirstLesson(plan) && lessonsMet(plan, key, level).isLeftOut;
+}
+
+function endsWithFirstLesson(plan: DayPlan): boolean {
+  return plan.blocks.some(block => block.enabled && isFirstLessonBlock(plan, block));
 }
 
 /**
@@ -238,14 +276,10 @@ function lessonsMet(
  */
 export function taughtFirst<Class extends ClassKey>(
   classes: readonly Class[],
-  plan: LessonsPlan | null | undefined,
+  plan: DayPlan | null | undefined,
 ): readonly Class[] {
   if (!plan?.lessons) return classes;
-  const isLeftOut = ({ key, level }: Class) => {
-    const { own, hasOwnParts } = lessonsMet(plan, key, level);
-    return hasOwnParts && own.length === 0;
-  };
-  const leftOut = classes.filter(isLeftOut);
+  const leftOut = classes.filter(cls => isLeftOut(plan, cls));
   return [...classes.filter(cls => !leftOut.includes(cls)), ...leftOut];
 }
 
@@ -275,6 +309,21 @@ export function calendarLessonRef(
   return slot && { pack, lesson: slot.lesson };
 }
 
+/** The week by which the calendar gave a session its lesson. */
+function courseWeekOf(config: CalendarConfig, session: WeekSession): number {
+  return session.week_number - weeksPutBefore(config, session);
+}
+
+function calendarLessonOn(
+  config: CalendarConfig,
+  session: WeekSession,
+  level: ClubTier,
+  weeksLate = 0,
+): LessonRef | null {
+  const week = courseWeekOf(config, session) - weeksLate;
+  return calendarLessonRef(config, week, level, clubSkinForWeek(config, week, THEME_PACK_IDS));
+}
+
 interface ClassInSession {
   readonly config: CalendarConfig;
   readonly session: WeekSession;
@@ -285,30 +334,31 @@ interface ClassInSession {
 
 /** The session's own plan decides, then the last lesson taught, then the calendar. */
 export function classLessonForSession(of: ClassInSession): LessonRef | null {
-  const { config, session, pack } = of;
+  const { config, session } = of;
   const { key, level } = of.cls;
   const shown = lessonOfOldRun(config, session, level);
   if (shown || !isWithoutGroups(of)) {
     return sessionLessonOfClass(session, key, level, shown ?? suggestedLesson(of));
   }
-  const calendar = calendarLessonRef(config, session.week_number, level, pack);
-  return sessionLessonOfClass(session, key, level, null) ?? calendar;
+  // The first such day still had the first lesson: a week late, the others leave none out.
+  return calendarLessonOn(config, session, level, 1) ?? calendarLessonOn(config, session, level);
 }
 
 /**
  * Whether the club has held no groups since its first day, nor holds any now. After the first lesson it would
- * play with the second for ever, so it goes by its stories and the calendar. One such day alone says nothing yet.
+ * play with the second for ever, so it goes by the calendar. One such day alone says nothing yet.
  */
 function isWithoutGroups(of: ClassInSession): boolean {
   const { key, level } = of.cls;
   const { club_plan: plan } = of.session;
   // A class made since the plan was stored has no entry in its groups yet.
   if (!plan || groupsOf(of.session).length > 0) return false;
-  if (lessonsMet(plan, key, level).hasOwnParts) return false;
-  const { newestFirst, ofOldRun, beside, first } = lessonsSoFar(of);
+  if (lessonsMet(plan, key, level).isInGroups) return false;
+  const { newestFirst, beside, ...past } = lessonsSoFar(of);
   const last = newestFirst.find(({ club_plan }) => club_plan)?.club_plan;
-  if (!first || beside || !last || isBaselinePlan(last)) return false;
-  return lastTaught(newestFirst, key, level, ofOldRun, first)?.[0] === first;
+  if (beside || !last || isBaselinePlan(last)) return false;
+  const taught = lastTaught(newestFirst, key, level, { ...past, hasGroups: true });
+  return (taught?.[0] ?? null) === past.first;
 }
 
 /**
@@ -317,41 +367,76 @@ function isWithoutGroups(of: ClassInSession): boolean {
  */
 function lessonOfOldRun(
   config: CalendarConfig,
-  { week_number: week, club_plan: plan, ended_at, timeline_run: run }: WeekSession,
+  session: WeekSession,
   level: ClubTier,
 ): LessonRef | null {
+  const { club_plan: plan, ended_at, timeline_run: run } = session;
   if (!ended_at || !isClubTemplate(run?.template)) return null;
   if (plan && (plan.lessons || !plan.blocks.some(blockShowsLesson))) return null;
-  return calendarLessonRef(config, week, level, clubSkinForWeek(config, week, THEME_PACK_IDS));
+  return calendarLessonOn(config, session, level);
 }
 
 /** What a plan gives a class until somebody picks a lesson. */
 export function suggestedLesson(of: ClassInSession): LessonRef | null {
-  const { config, session, cls, pack } = of;
-  const { newestFirst, ofOldRun, beside, first } = lessonsSoFar(of);
+  const { session, cls } = of;
+  const { newestFirst, beside, ...past } = lessonsSoFar(of);
   if (beside) return nextLessonRef(furthestOf(beside));
-  const { session_date: date, week_number: week } = session;
-  const calendar = calendarLessonRef(config, week, cls.level, pack);
-  return nextLessonAfterLast(newestFirst, cls.key, cls.level, date, calendar, ofOldRun, first);
+  const { session_date: date } = session;
+  const taught = { ...past, hasGroups: true };
+  const next = nextLessonAfterLast(newestFirst, cls.key, cls.level, date, null, taught);
+  return next ?? firstLessonOn(session, newestFirst, of);
+}
+
+/** The calendar's lesson, which waits for the class from the first of the days on which it was left out. */
+function firstLessonOn(
+  session: WeekSession,
+  newestFirst: readonly WeekSession[],
+  { config, cls }: Pick<ClassInSession, 'config' | 'cls'>,
+): LessonRef | null {
+  const earlier = newestBefore(newestFirst, session.session_date);
+  let first = calendarLessonOn(config, session, cls.level);
+  for (const day of earlier) {
+    const { club_plan: plan } = day;
+    if (!plan || endsWithFirstLesson(plan)) continue;
+    if (!isLeftOut(plan, cls)) break;
+    const waiting = calendarLessonOn(config, day, cls.level);
+    if (waiting) first = furthestOf(withTestDaysSince(day, earlier, [waiting]));
+  }
+  return first;
 }
 
 /** The furthest lesson that a class has had before the session; null where no record tells of any. */
 export function lastLessonBefore(of: ClassInSession): LessonRef | null {
-  const { newestFirst, ofOldRun, beside, first } = lessonsSoFar(of);
-  const taught = beside ?? lastTaught(newestFirst, of.cls.key, of.cls.level, ofOldRun, first);
+  const { newestFirst, beside, ...past } = lessonsSoFar(of);
+  const { key, level } = of.cls;
+  const taught = beside ?? lastTaught(newestFirst, key, level, { ...past, hasGroups: true });
   return taught && furthestOf(taught);
 }
 
+/**
+ * What a class has had by the end of a session: after "No lesson" or a day of stories still the lesson before, as
+ * the next one has yet to be taught.
+ */
+export function lessonHadInSession(of: ClassInSession): LessonRef | null {
+  const { club_plan: plan } = of.session;
+  const isWaiting = plan && isLeftOut(plan, of.cls) && !isWithoutGroups(of);
+  return isWaiting ? lastLessonBefore(of) : classLessonForSession(of);
+}
+
+/** The lesson whose words and little books a class can read in a session, or the next while it has had none. */
+export function readableLessonInSession(of: ClassInSession): LessonRef | null {
+  return lessonHadInSession(of) ?? classLessonForSession(of);
+}
+
 /** `beside` is what the others took, for a class made since; `first` a lesson that is in no plan. */
-function lessonsSoFar({ config, session, cls, pack, sessions = [] }: ClassInSession) {
+function lessonsSoFar({ config, session, cls, sessions = [] }: ClassInSession) {
   const newestFirst = newestBefore(sessions, session.session_date);
   const ofOldRun = (earlier: WeekSession) => lessonOfOldRun(config, earlier, cls.level);
   const beside = lessonsBeside(cls, newestFirst, ofOldRun);
   // The first assessments end with a lesson.
   const firstDay = newestFirst.find(({ club_plan }) => club_plan && isBaselinePlan(club_plan));
-  const week = firstDay?.week_number ?? session.week_number;
-  const first =
-    week < session.week_number ? calendarLessonRef(config, week, cls.level, pack) : null;
+  const isEarlier = firstDay && courseWeekOf(config, firstDay) < courseWeekOf(config, session);
+  const first = isEarlier ? firstLessonOn(firstDay, newestFirst, { config, cls }) : null;
   return { newestFirst, ofOldRun, beside, first };
 }
 
@@ -376,9 +461,9 @@ function lessonsBeside<S extends PlannedSession>(
   );
   const last = newestFirst[at];
   if (!last?.club_plan) return null;
-  const { own, hasOwnParts } = lessonsMet(last.club_plan, classKey, level);
+  const { own, isInGroups } = lessonsMet(last.club_plan, classKey, level);
   // "No lesson" leaves a class where it was.
-  if (hasOwnParts && own.length === 0) {
+  if (isInGroups && own.length === 0) {
     return lessonsBeside(cls, newestFirst.slice(at + 1), withoutPlan);
   }
   if (names(last, classKey) || names(last, level)) return null;
@@ -427,12 +512,14 @@ export function classLessonForWeek({
   week,
   cls,
   pack,
+  lessonInSession = classLessonForSession,
 }: {
   readonly config: CalendarConfig;
   readonly sessions: readonly WeekSession[];
   readonly week: number;
   readonly cls: ClassKey;
   readonly pack: ThemePackId;
+  readonly lessonInSession?: typeof classLessonForSession;
 }): LessonRef | null {
   const ofWeek = sessions
     .filter(session => session.week_number === week)
@@ -443,7 +530,7 @@ export function classLessonForWeek({
   if (!last) return calendarLessonRef(config, week, cls.level, pack);
   const taken = sameDay(ofWeek, last)
     .filter(session => session === last || teaches(session))
-    .flatMap(session => classLessonForSession({ config, session, cls, pack, sessions }) ?? []);
+    .flatMap(session => lessonInSession({ config, session, cls, pack, sessions }) ?? []);
   return taken.length > 0 ? furthestOf(taken) : null;
 }
 
@@ -455,6 +542,7 @@ export function classLessonsByTrack({
   week,
   pack,
   session,
+  lessonInSession = classLessonForSession,
 }: {
   readonly config: CalendarConfig;
   readonly sessions: readonly WeekSession[];
@@ -462,12 +550,13 @@ export function classLessonsByTrack({
   readonly week: number;
   readonly pack: ThemePackId;
   readonly session?: WeekSession;
+  readonly lessonInSession?: typeof classLessonForSession;
 }): Record<Track, LessonRef | null> {
   const inTurn = taughtFirst(classes, session?.club_plan);
   const lessonOf = (track: Track) => {
     const cls = inTurn.find(({ level }) => level === track) ?? { key: track, level: track };
     return session
-      ? classLessonForSession({ config, session, cls, pack, sessions })
+      ? lessonInSession({ config, session, cls, pack, sessions })
       : classLessonForWeek({ config, sessions, week, cls, pack });
   };
   return Object.fromEntries(TRACKS.map(track => [track, lessonOf(track)])) as Record<

@@ -1,0 +1,23 @@
+import { localDate } from '../../base/dates.ts';
+import { askedChecks } from '../../rules/club/assess-board/asked-checks.ts';
+import { type UrgentChecks, urgentChecks } from '../../rules/club/assess-board/urgent-checks.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Student } from '../../rules/model/student.ts';
+import { loadClub } from '../load-club.ts';
+
+interface KnownClub {
+  students: readonly Student[];
+  sessions: readonly ClassSession[];
+}
+
+/** Whose check can't wait at a session. Goes through all results of the club. */
+export async function loadUrgentChecks(
+  session: ClassSession,
+  known: KnownClub,
+): Promise<UrgentChecks> {
+  const tables = ['assessments', 'diagnostics', 'liveObservations'] as const;
+  const { liveObservations, ...results } = await loadClub(session.cohort_id, tables);
+  const club = { students: known.students, sessions: known.sessions, ...results };
+  const asked = askedChecks({ ...club, observations: liveObservations }, localDate());
+  return urgentChecks(session, { ...club, askedChecks: asked });
+}

@@ -1,0 +1,71 @@
+import { asSentence } from '../../../base/as-sentence.ts';
+import { childrenText, listText } from '../../../base/figure-text.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { expectedChildren } from '../../assessment/queue/present-children.ts';
+import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import { byChildName } from '../../model/child-names.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { Student } from '../../model/student.ts';
+import { moveUpToCheck } from '../figures/club-figures.ts';
+import { latestPromotionDecisions } from '../move-up/promotions.ts';
+import { childrenToHearAgain } from '../move-up/to-hear-again.ts';
+
+const REASONS = {
+  /** By a class note, or by the lead teacher before a move up. */
+  ASKED: 'Checks asked for',
+  /** Of made-up words. Not “ready to move up”: so is who has passed it and waits for the lead teacher. */
+  READY: '30-second check before a move up',
+} as const;
+type UrgentReason = keyof typeof REASONS;
+
+/** Why children who have a level can't wait until it is their turn to be placed again. */
+export type UrgentChecks = ReadonlyMap<string, UrgentReason>;
+
+interface CheckedClub {
+  students: readonly Student[];
+  sessions: readonly ClassSession[];
+  assessments: readonly Assessment[];
+  diagnostics: readonly SkillCheck[];
+  /** By child: the check that a class note asks for. */
+  askedChecks: ReadonlyMap<string, string>;
+}
+
+/** Of the children who are at the session or may still come. */
+export function urgentChecks(
+  session: ClassSession,
+  { students, sessions, assessments, diagnostics, askedChecks }: CheckedClub,
+): UrgentChecks {
+  const placed = expectedChildren(session, students).filter(
+    child => child.active && child.last_assessed_at,
+  );
+  const decisions = latestPromotionDecisions(sessions);
+  const toHearAgain = childrenToHearAgain(placed, sessions, session, decisions);
+  const isAsked = (id: string) => askedChecks.has(id) || toHearAgain.has(id);
+  const ready = moveUpToCheck(placed, assessments, diagnostics, decisions)
+    .filter(({ step }) => step === 'RUN_CHECK')
+    .map(({ student }) => student);
+  const asked = placed.filter(child => isAsked(child.student_id));
+  const urgent = [...new Set([...asked, ...ready])].sort(byChildName);
+  return new Map(urgent.map(({ student_id: id }) => [id, isAsked(id) ? 'ASKED' : 'READY']));
+}
+
+/** More names than these are quicker found on their cards. */
+const MOST_NAMED = 5;
+
+/** Who they are, or without `names` how many. Empty when every check can wait. */
+export function urgentChecksText(
+  urgent: UrgentChecks,
+  names?: ReadonlyMap<string, string>,
+): string {
+  return (['ASKED', 'READY'] as const)
+    .flatMap(reason => {
+      const ids = [...urgent.keys()].filter(id => urgent.get(id) === reason);
+      if (ids.length === 0) return [];
+      const who =
+        names && ids.length <= MOST_NAMED
+          ? listText(ids.map(id => names.get(id) ?? ''))
+          : childrenText(ids.length);
+      return asSentence(`${REASONS[reason]}: ${who}`);
+    })
+    .join(' ');
+}

@@ -1,0 +1,94 @@
+import { expect, test } from 'vitest';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import { aChild } from '../../../testing/club/club.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import type { PlacementLevel } from '../../model/club-constants.ts';
+import type { Student } from '../../model/student.ts';
+import { moveUpLines } from './move-up-lines.ts';
+import { moveUpState } from './move-up-state.ts';
+import { withFinishedCheck } from './word-check.ts';
+
+const inF1 = { current_group: 'UGO_A1', group_assigned_at: '2026-01-03T09:00:00.000Z' } as const;
+const sent = { active_flags: ['FLAG_PROMOTION_WATCH' as const] };
+
+function placed(day: number, assigned_level: PlacementLevel, fields: Partial<Assessment> = {}) {
+  const assessed_on = `2026-01-${day}`;
+  const completed_at = `${assessed_on}T10:00:00.000Z`;
+  const given = { assessment_id: assessed_on, assessed_on, result: { assigned_level } };
+  return { ...aPlacement(given), completed_at, ...fields };
+}
+
+/** Of its ten made-up words the child reads this many. */
+const wordCheck = (day: number, attempted: number) =>
+  aSkillCheck({
+    id: `check-${day}`,
+    purpose: 'MOVE_UP_CHECK',
+    assessed_on: `2026-01-${day}`,
+    updated_at: `2026-01-${day}T11:00:00.000Z`,
+    parts: { subtest3_blend: { attempted } },
+  });
+
+/** The child's first result, from which it has its level. */
+const first = aPlacement({ assessment_id: 'first', assessed_on: '2026-01-03' });
+const atL2 = placed(10, 'L2');
+const passed = wordCheck(17, 9);
+const failed = wordCheck(17, 6);
+
+test.each<[string, Assessment[], typeof passed | null, Partial<Student>, string | null]>([
+  ['reads too little', [placed(10, 'L1')], passed, {}, null],
+  ['has met the mark', [atL2], null, {}, 'RUN_CHECK'],
+  ['failed the word check', [atL2], failed, {}, 'ALERT'],
+  ['failed it, and was placed again', [atL2, placed(24, 'L2')], failed, {}, 'RUN_CHECK'],
+  ['passed it', [atL2], passed, {}, 'SEND'],
+  ['was sent to the lead teacher', [atL2], passed, sent, 'SENT'],
+  ['waits, and was placed again', [atL2, placed(24, 'L2')], passed, sent, 'SENT'],
+  ['waits, and read less', [atL2, placed(24, 'L1')], passed, sent, null],
+  ['read less in between', [atL2, placed(24, 'L1'), placed(31, 'L2')], passed, sent, 'RUN_CHECK'],
+  [
+    'met the mark only after the check',
+    [placed(10, 'L1'), placed(24, 'L2')],
+    passed,
+    {},
+    'RUN_CHECK',
+  ],
+  [
+    'passed it for the level below',
+    [placed(10, 'L3'), placed(24, 'L3')],
+    passed,
+    { current_group: 'UGO_A2', group_assigned_at: '2026-01-19T00:00:00.000Z' },
+    'RUN_CHECK',
+  ],
+])('a child who %s', (_, results, check, fields, step) => {
+  const assessments = [first, ...results];
+  const child = aChild({ ...inF1, ...fields });
+  const checks = check ? [check] : [];
+  expect(moveUpState(child, assessments, checks).step).toBe(step);
+  const line = moveUpLines([child], assessments, checks).get('child-1');
+  expect(line?.is_ready).toBe(step === 'SEND' || step === 'SENT');
+});
+
+test.each([
+  [null, 'CHOOSE_CLASS'],
+  [passed, 'CHOOSE_CLASS'],
+  [failed, 'ALERT'],
+])(
+  'a first result above the class asks for another one, unless a word check failed: %#',
+  (check, step) => {
+    expect(moveUpState(aChild(inF1), [atL2], check ? [check] : []).step).toBe(step);
+  },
+);
+
+test.each([
+  ['L2', 'SENT'],
+  ['L1', 'RUN_CHECK'],
+] as const)(
+  'a phone that placed the child again knows of the earlier %s from the list',
+  (current_level, step) => {
+    const child = withFinishedCheck(aChild({ ...inF1, ...sent }), passed);
+    const { last_form_used, active_flags } = child;
+    const last_assessed_at = atL2.completed_at;
+    const child_before = { current_level, active_flags, last_form_used, last_assessed_at };
+    expect(moveUpState(child, [placed(24, 'L2', { child_before })], []).step).toBe(step);
+  },
+);

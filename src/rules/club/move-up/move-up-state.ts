@@ -1,0 +1,73 @@
+import { localDateOf } from '../../../base/dates.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
+import { readsAboveClass } from '../../assessment/queue/waits-for-approval.ts';
+import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import type { Student } from '../../model/student.ts';
+import { type MoveUpSendStep, moveUpSendState } from '../children/next-action.ts';
+import {
+  type MoveUpAdvice,
+  moveUpAdvice,
+  type RealResult,
+  realPlacements,
+  speaksForMove,
+} from './move-up-advice.ts';
+import { type MoveUpCheck, moveUpCheckState } from './move-up-check.ts';
+import { groupSince } from './promotions.ts';
+
+/** Later than any check: without a result to rest on, no check counts. */
+const NEVER = '9999-12-31';
+
+/** Where a child stands on its way up. Every page that speaks of a move asks here. */
+export interface MoveUpState {
+  advice: MoveUpAdvice;
+  /** The result that the advice rests on. */
+  basis: Assessment | undefined;
+  check: MoveUpCheck;
+  /** Null for a child who isn't ready. */
+  step: MoveUpSendStep | null;
+}
+
+/** The records may be those of the whole club. */
+export function moveUpState(
+  child: Student,
+  assessments: readonly Assessment[],
+  checks: readonly SkillCheck[],
+): MoveUpState {
+  const advice = moveUpAdvice(child, assessments);
+  const basis = assessments.find(({ assessment_id }) => assessment_id === advice.assessment_id);
+  const check = countingWordCheck(child, assessments, checks);
+  return { advice, basis, check, step: moveUpSendState(advice, check, child) };
+}
+
+/**
+ * The made-up word check that counts with the child's newest result. A failed one is tried again after the next
+ * placement; a passed one counts as long as every placement since has met the mark that it was taken for.
+ */
+export function countingWordCheck(
+  child: Student,
+  assessments: readonly Assessment[],
+  checks: readonly SkillCheck[],
+): MoveUpCheck {
+  const results = realPlacements(child.student_id, assessments);
+  const placedOn = assessedElsewhereOn(child, results) ?? results[0]?.assessed_on;
+  if (!placedOn) return moveUpCheckState(checks, child, NEVER);
+  const latest = moveUpCheckState(checks, child, '');
+  const isPassedBefore = latest.state === 'PASSED' && latest.assessed_on < placedOn;
+  const since = isPassedBefore ? markMetSince(child, results) : null;
+  return moveUpCheckState(checks, child, since ?? placedOn);
+}
+
+/** The day from which on all results up to the newest speak for the next level; null when the newest doesn't. */
+function markMetSince(child: Student, newestFirst: readonly RealResult[]): string | null {
+  const asThen = { ...child, last_assessed_at: null };
+  const end = newestFirst.findIndex(
+    (_, i) => !speaksForMove(moveUpAdvice(asThen, newestFirst.slice(i))),
+  );
+  const first = newestFirst.slice(0, end < 0 ? undefined : end).at(-1);
+  // Of results that only another device has, the children's list tells the last level.
+  const before = first ? first.child_before : child;
+  const isMetElsewhere = end < 0 && before && readsAboveClass(child, before.current_level);
+  if (isMetElsewhere) return localDateOf(groupSince(child)) ?? '';
+  return first?.assessed_on ?? null;
+}
