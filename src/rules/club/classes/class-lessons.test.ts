@@ -54,11 +54,14 @@ test('where the course repeats a lesson, a club without plans has had it both ti
   expect(codes).toEqual(['L02', 'L03', 'L03', 'L04']);
 });
 
-test('while a club holds no groups, its families miss no lesson', () => {
+test.each([
+  ['first assessments', 'week1_baseline'],
+  ['a welcome day', 'club_standard_120'],
+] as const)('while a club holds no groups after %s, its families miss no lesson', (_, first) => {
   const sessions: ClassSession[] = [];
   const had = [1, 2, 3, 4].map(week => {
     const session = sessionOfWeek(week);
-    const preset = planFromPreset(week === 1 ? 'week1_baseline' : 'club_standard_120', null);
+    const preset = planFromPreset(week === 1 ? first : 'club_standard_120', null);
     const blocks = preset.blocks.filter(({ block_type }) => block_type !== 'station_split');
     const classes = planClasses([team]);
     const facts = { config, sessions };
@@ -68,5 +71,5 @@ test('while a club holds no groups, its families miss no lesson', () => {
   });
   expect(had).toEqual(['L01', 'L01', 'L02', 'L03']);
   const next = lessonOfClassOnDay({ config, sessions }, classOfTeam(team), sessionOfWeek(5));
-  expect(next?.lesson).toBe('L02');
+  expect(next?.lesson).toBe(first === 'week1_baseline' ? 'L02' : 'L01');
 });

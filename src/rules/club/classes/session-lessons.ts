@@ -10,7 +10,6 @@ import {
   classLessonsByTrack,
   followsClassLessons,
   type LessonRef,
-  lessonHadInSession,
   readableLessonInSession,
   sameLessonRef,
   suggestedLesson,
@@ -111,14 +110,14 @@ export function lessonOfClassInWeek(
   return lessonOfClassOnDay({ config, sessions: earlier }, cls, day);
 }
 
-/** What a class has had by the end of the week's last session. */
+/** What a class has had by the end of the week's last session, or before any lesson its first. */
 export function lessonHadInWeek(facts: LessonFacts, cls: ClassKey, week: number): LessonRef | null {
   const { config, sessions } = facts;
   if (!sessions.some(session => session.week_number === week)) {
     return lessonOfClassInWeek(facts, cls, week);
   }
   const pack = packOfWeek(config, week);
-  const lessonInSession = lessonHadInSession;
+  const lessonInSession = readableLessonInSession;
   return classLessonForWeek({ config, sessions, cls, week, pack, lessonInSession });
 }
 

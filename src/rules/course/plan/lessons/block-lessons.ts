@@ -414,18 +414,13 @@ export function lastLessonBefore(of: ClassInSession): LessonRef | null {
 }
 
 /**
- * What a class has had by the end of a session: after "No lesson" or a day of stories still the lesson before, as
- * the next one has yet to be taught.
+ * The lesson whose words and little books a class can read in a session, and at home after it: on "No lesson" or a
+ * day of stories still its last one, as the next has yet to be taught. Before any it is the first.
  */
-export function lessonHadInSession(of: ClassInSession): LessonRef | null {
+export function readableLessonInSession(of: ClassInSession): LessonRef | null {
   const { club_plan: plan } = of.session;
   const isWaiting = plan && isLeftOut(plan, of.cls) && !isWithoutGroups(of);
-  return isWaiting ? lastLessonBefore(of) : classLessonForSession(of);
-}
-
-/** The lesson whose words and little books a class can read in a session, or the next while it has had none. */
-export function readableLessonInSession(of: ClassInSession): LessonRef | null {
-  return lessonHadInSession(of) ?? classLessonForSession(of);
+  return (isWaiting ? lastLessonBefore(of) : null) ?? classLessonForSession(of);
 }
 
 /** `beside` is what the others took, for a class made since; `first` a lesson that is in no plan. */
