@@ -64,7 +64,7 @@ test('a class counts as sent once its message was really copied, until it takes 
   await expect.element(id('hp-title')).toHaveTextContent('This week · 0 of 2 sent');
 });
 
-test('the families of children who were not placed yet get the message of the class they sit with', async () => {
+test('children without a class are named, so that their families get a message, too', async () => {
   await getStore().classSessions.put(aSession({ week_number: 3, session_date: localDate() }));
   const inClass = aChild({ current_group: 'UGO_A1', team_id: 'sunbirds' });
   await getStore().students.putMany([
@@ -74,7 +74,7 @@ test('the families of children who were not placed yet get the message of the cl
   mount(<HomePractice />);
   await expect
     .element(id('hp-without-class'))
-    .toHaveTextContent(/^Not in a class yet: 1 child. They sit with Sunbirds and join in/);
+    .toHaveTextContent(/^Not in a class yet: 1 child. Send their families/);
   await getStore().students.delete('new');
   window.dispatchEvent(new Event('focus'));
   await expect.element(id('hp-without-class')).not.toBeInTheDocument();

@@ -3,7 +3,7 @@ import { useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { childrenText } from '../../base/figure-text.ts';
 import { type HubRecords, loadHubRecords } from '../../data/home/hub-records.ts';
-import { trackOfStudent } from '../../rules/club/classes/team-members.ts';
+import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
 import {
   type ClubWeek,
   isSent,
@@ -12,6 +12,7 @@ import {
 } from '../../rules/home/hub/sent-marks.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
+import { isMentor } from '../../rules/model/tiers.ts';
 import {
   appLinkBase,
   isNativeShell,
@@ -96,10 +97,8 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
   const voiceCopy = useSignal<VoiceCopy | null>(null);
   const sentCount = rows.filter(row => isSent(sent, row.team.team_id, row.practice?.code)).length;
   const withoutClass = records.students.filter(
-    child => child.active && !trackOfStudent(child, records.teams),
+    child => child.active && !isMentor(child) && !teamOfStudent(child, records.teams),
   );
-  // In the lesson they sit with the youngest.
-  const beside = rows.find(row => row.memberCount > 0 && row.practice)?.team.name;
 
   return (
     <div class="page" data-testid="home-practice">
@@ -163,10 +162,10 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
           );
         })}
       </div>
-      {withoutClass.length > 0 && beside && (
+      {withoutClass.length > 0 && (
         <p class="muted" data-testid="hp-without-class">
-          Not in a class yet: {childrenText(withoutClass.length)}. They sit with {beside} and join
-          in: send their families its message, too.
+          Not in a class yet: {childrenText(withoutClass.length)}. Send their families the message
+          of the class that they sit with.
         </p>
       )}
     </div>

@@ -6,7 +6,7 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import type { PlacementLevel } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { moveUpLines } from './move-up-lines.ts';
-import { moveUpState } from './move-up-state.ts';
+import { countingWordCheck, moveUpState } from './move-up-state.ts';
 import { withFinishedCheck } from './word-check.ts';
 
 const inF1 = { current_group: 'UGO_A1', group_assigned_at: '2026-01-03T09:00:00.000Z' } as const;
@@ -92,3 +92,15 @@ test.each([
     expect(moveUpState(child, [placed(24, 'L2', { child_before })], []).step).toBe(step);
   },
 );
+
+test('a phone counts no check from before the result that made the child ready on the laptop', () => {
+  const ready = placed(24, 'L2');
+  const listed = { current_level: 'L2', last_assessed_at: ready.completed_at } as const;
+  const child = withFinishedCheck(aChild({ ...inF1, ...listed }), passed);
+  expect(countingWordCheck(child, [], []).state).not.toBe('PASSED');
+  const readLess = { ...child, current_level: 'L1' } as const;
+  expect(countingWordCheck(readLess, [placed(10, 'L2')], []).state).not.toBe('PASSED');
+  const { active_flags, last_form_used } = child;
+  const again = placed(31, 'L2', { child_before: { ...listed, active_flags, last_form_used } });
+  expect(moveUpState(child, [again], []).step).toBe('RUN_CHECK');
+});

@@ -1,7 +1,7 @@
 import { localDateOf } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
-import { readsAboveClass } from '../../assessment/queue/waits-for-approval.ts';
+import { readsAboveClass, wasSentUp } from '../../assessment/queue/waits-for-approval.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { Student } from '../../model/student.ts';
 import { type MoveUpSendStep, moveUpSendState } from '../children/next-action.ts';
@@ -60,6 +60,8 @@ export function countingWordCheck(
 
 /** The day from which on all results up to the newest speak for the next level; null when the newest doesn't. */
 function markMetSince(child: Student, newestFirst: readonly RealResult[]): string | null {
+  const isNewestHere = !assessedElsewhereOn(child, newestFirst);
+  if (!isNewestHere && !readsAboveClass(child, child.current_level)) return null;
   const asThen = { ...child, last_assessed_at: null };
   const end = newestFirst.findIndex(
     (_, i) => !speaksForMove(moveUpAdvice(asThen, newestFirst.slice(i))),
@@ -68,6 +70,9 @@ function markMetSince(child: Student, newestFirst: readonly RealResult[]): strin
   // Of results that only another device has, the children's list tells the last level.
   const before = first ? first.child_before : child;
   const isMetElsewhere = end < 0 && before && readsAboveClass(child, before.current_level);
-  if (isMetElsewhere) return localDateOf(groupSince(child)) ?? '';
-  return first?.assessed_on ?? null;
+  if (!isMetElsewhere) return first?.assessed_on ?? null;
+  // Nor does it say when the child first met the mark. Before it was sent up, surely; else by its last result.
+  return wasSentUp(child)
+    ? (localDateOf(groupSince(child)) ?? '')
+    : localDateOf(before.last_assessed_at ?? '');
 }

@@ -147,6 +147,7 @@ test('a check-in has left out whom it did not mark of the classes that came or l
   expect(leftOut({ new: 'P', ada: 'A' })).toEqual(['taken-out']);
   // A whole class can stay away.
   expect(leftOut({ ada: 'P' }, earlier)).toEqual(['obi', 'alone']);
+  expect(leftOut({}, earlier)).toEqual([]);
 });
 
 test('weeks are listed newest first and their sessions in the order they took place', () => {

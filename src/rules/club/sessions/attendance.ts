@@ -211,6 +211,8 @@ export function forgottenChildren(
       .flatMap(held => classesAt(held).map(cls => [cls, weekdayOf(held)])),
   );
   const here = new Set(classesAt(session));
+  // A check-in that was not taken is asked for as a whole.
+  if (here.size === 0) return [];
   const isExpected = (cls: string | null) =>
     here.has(cls) || lastCame.get(cls) === weekdayOf(session);
   return unmarkedActiveChildren(session, childrenOnRoll([session], children)).filter(child =>
