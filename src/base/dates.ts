@@ -49,10 +49,10 @@ export function ceilSeconds(ms: number): number {
 export function dayNumberOf(date: string): number {
   const match = /^(\d{4})-(\d{2})-(\d{2})$/.exec(date);
   if (!match) throw new RangeError(`not a YYYY-MM-DD date: ${date}`);
-  const day = Date.parse(`${date}T00:00:00Z`) / MS_PER_DAY;
+  const start = new Date(`${date}T00:00:00Z`);
   // Engines roll some impossible dates over into the next month.
-  if (Number.isNaN(day) || dateOfDay(day) !== date) throw new RangeError(`no such date: ${date}`);
-  return day;
+  if (start.getUTCDate() !== Number(match[3])) throw new RangeError(`no such date: ${date}`);
+  return start.getTime() / MS_PER_DAY;
 }
 
 export function isCalendarDate(value: string): boolean {

@@ -422,6 +422,7 @@ const KINDS_OF_NAMES = [
 test('through a term every window, sheet and phone names the same lesson, book, questions and game', () => {
   // Week 1 had the first assessments, and the second week fell out.
   let held: ClassSession[] = [started(sessionOn(1, 'SAT'), [])];
+  let lastTaught = ['SA-F1-L01', 'SA-F2-L01'];
   for (const [week, kind, how, F1, F2] of TERM) {
     const fresh = sessionOn(week, kind);
     const session = how ? planned(fresh, held, how) : fresh;
@@ -441,8 +442,11 @@ test('through a term every window, sheet and phone names the same lesson, book, 
       }
       if (when === 'before' && !how)
         expect(plan).toContain(`Fundamental 1 ${F1}, Fundamental 2 ${F2}`);
-      expect({ place, returnees }).toEqual({ place, returnees: [F1, F2].map(lessonBefore) });
+      // Nobody catches up on the show.
+      const missed = lastTaught.map(code => (code.endsWith('L12') ? undefined : code));
+      expect({ place, returnees }).toEqual({ place, returnees: missed });
     }
+    lastTaught = [F1, F2];
     held = [...held, { ...running, ended_at: `${running.session_date}T12:00:00.000Z` }];
   }
 });
@@ -453,10 +457,10 @@ test('after a long break the calendar has the story, but the classes their own g
     setBlockLesson(plan, 'station_split-1@sun', { pack: 'SEASON_A', lesson: 'L02' }),
   );
   const held = [started(apart, [])];
-  const late = sessionOn(12, 'SAT');
+  const late = sessionOn(11, 'SAT');
   const withFolding = planned(late, held, plan => addBlock(plan, 'fold_and_bookbank'));
   const next = { pack: 'SEASON_A', lesson: 'L03' };
-  const ofCalendar = { pack: 'SEASON_A', lesson: 'L12' };
+  const ofCalendar = { pack: 'SEASON_A', lesson: 'L11' };
   expect(withFolding.club_plan?.lessons).toMatchObject({
     'learning_game-1': next,
     'fold_and_bookbank-1': next,
@@ -505,11 +509,6 @@ test('a look at a later session takes the ones before it as taught, planned or n
   expect(dashboard).toBe('SA-F1-L04');
   for (const names of [book, game]) expect(new Set(Object.values(names)).size).toBe(1);
 });
-
-function lessonBefore(code: string): string | undefined {
-  const number = Number(code.slice(-2));
-  return number > 1 ? `${code.slice(0, -2)}${String(number - 1).padStart(2, '0')}` : undefined;
-}
 
 function allAre(names: Record<string, unknown>, name: string) {
   return Object.fromEntries(Object.keys(names).map(place => [place, name]));

@@ -141,7 +141,9 @@ async function readSideBySide(store: RowStore, use: UseRows): Promise<void> {
 
 /** Chromium takes about twice as long for the same rows in one large answer. */
 async function readWeeks(store: RowStore, firstWeek: number, use: UseRows): Promise<void> {
-  const starts = Array.from({ length: SINGLE_WEEKS + 1 }, (_, i) => firstWeek + i);
+  // Few records are older than the club.
+  const second = Math.max(firstWeek, 1) + 1;
+  const starts = [firstWeek, ...Array.from({ length: SINGLE_WEEKS }, (_, i) => second + i)];
   const ranges = starts.map((week, i) =>
     IDBKeyRange.bound(week, starts[i + 1] ?? Number.POSITIVE_INFINITY, false, true),
   );

@@ -12,6 +12,8 @@ export interface StoryMetaRow {
   readonly bytes: number;
   readonly readable_after?: ReadableAfter;
   readonly readable_version?: number;
+  /** From an EPUB or PDF, not from a pack file. Older rows don't say. */
+  readonly is_converted?: boolean;
 }
 
 export interface StoryImageRow {

@@ -221,14 +221,15 @@ test.each([
   bigScreen.close();
 });
 
+const planWith = (lesson: LessonId): LessonPlan => ({
+  ...planFromPreset('club_standard_120', null),
+  lessons: { 'station_split-1@class-1': { pack: 'SEASON_A', lesson, suggested: true } },
+});
+
 test('the next session’s plan goes on from what a phone ended with', async () => {
   await signInAs('LEAD_TEACHER');
   const store = getStore();
   await store.teams.putMany([aClass(), aClass({ team_id: 'unheard-of', level: 'B2' })]);
-  const planWith = (lesson: LessonId): LessonPlan => ({
-    ...planFromPreset('club_standard_120', null),
-    lessons: { 'station_split-1@class-1': { pack: 'SEASON_A', lesson, suggested: true } },
-  });
   const held = await store.classSessions.put(aSession());
   const next = { class_session_id: 'next', week_number: 3, session_date: '2099-01-03' };
   await store.classSessions.put(aSession({ ...next, club_plan: planWith('L03') }));
@@ -253,10 +254,6 @@ test('the next session’s plan goes on from what a phone has planned before it'
   await signInAs('LEAD_TEACHER');
   const store = getStore();
   await store.teams.put(aClass());
-  const planWith = (lesson: LessonId): LessonPlan => ({
-    ...planFromPreset('club_standard_120', null),
-    lessons: { 'station_split-1@class-1': { pack: 'SEASON_A', lesson, suggested: true } },
-  });
   const held = await store.classSessions.put(aSession({ club_plan: planWith('L02') }));
   const next = { class_session_id: 'next', week_number: 3, session_date: '2099-01-03' };
   await store.classSessions.put(aSession({ ...next, club_plan: planWith('L03') }));
@@ -274,10 +271,6 @@ test('the next session’s plan takes the lesson of one that a phone has deleted
   await signInAs('LEAD_TEACHER');
   const store = getStore();
   await store.teams.put(aClass());
-  const planWith = (lesson: LessonId): LessonPlan => ({
-    ...planFromPreset('club_standard_120', null),
-    lessons: { 'station_split-1@class-1': { pack: 'SEASON_A', lesson, suggested: true } },
-  });
   const planned = (class_session_id: string, year: number, lesson: LessonId) =>
     aSession({ class_session_id, session_date: `${year}-01-03`, club_plan: planWith(lesson) });
   await store.classSessions.putMany([
@@ -287,6 +280,31 @@ test('the next session’s plan takes the lesson of one that a phone has deleted
   ]);
   const deletion = { class_session_id: 'fallen-out', deleted_at: '2098-01-04T12:00:00.000Z' };
   const bundle = aBundle({ session_tombstones: [deletion] }, 'RESULTS_SUMMARY');
+  await mergeIntoDevice(await previewMerge(session.cohort, bundle));
+  expect((await store.classSessions.get('next'))?.club_plan?.lessons).toMatchObject(
+    planWith('L04').lessons!,
+  );
+});
+
+test('the next session’s plan repeats the lesson of a day on which, a phone says later, nobody came', async () => {
+  await signInAs('LEAD_TEACHER');
+  const store = getStore();
+  await store.teams.put(aClass());
+  const held = (class_session_id: string, year: number, lesson: LessonId) => {
+    const session_date = `${year}-01-03`;
+    const ended_at = `${session_date}T12:00:00.000Z`;
+    return aSession({ class_session_id, session_date, ended_at, club_plan: planWith(lesson) });
+  };
+  const { ended_at: _, ...next } = held('next', 2099, 'L05');
+  const [, last] = await store.classSessions.putMany([
+    held('taught', 2097, 'L03'),
+    held('last', 2098, 'L04'),
+    next,
+  ]);
+  const classes_away = { class_keys: ['class-1'], student_ids: ['child-1'] };
+  const attendance_records = marks({ 'child-1': 'A' }).map(mark => ({ ...mark, classes_away }));
+  const typedIn = { ...last!, attendance_records, updated_at: '2098-01-06T12:00:00.000Z' };
+  const bundle = aBundle({ class_sessions: [typedIn] }, 'RESULTS_SUMMARY');
   await mergeIntoDevice(await previewMerge(session.cohort, bundle));
   expect((await store.classSessions.get('next'))?.club_plan?.lessons).toMatchObject(
     planWith('L04').lessons!,

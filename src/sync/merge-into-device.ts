@@ -6,6 +6,7 @@ import { isRealAssessment } from '../rules/assessment/placement/latest-results.t
 import { usualSeatOf } from '../rules/club/sessions/session-adults.ts';
 import { teachSame } from '../rules/club/sessions/session-changes.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
+import { sameClassesAway } from '../rules/model/classes-away.ts';
 import type { ConflictChoices } from '../rules/sync/merge/conflicts.ts';
 import type { MergePreview } from '../rules/sync/merge/merge-bundle.ts';
 import { incomingLists } from '../rules/sync/merge/merge-lists.ts';
@@ -117,6 +118,7 @@ function changesLessons({ keep, fresh }: SyncPlan, before: readonly ClassSession
   return [...keep, ...fresh].some(({ table, put }) => {
     if (table !== 'classSessions') return false;
     const held = known.get(put.class_session_id);
-    return !held || !teachSame(held, put);
+    if (!held || !teachSame(held, put)) return true;
+    return put.ended_at !== undefined && !sameClassesAway(held, put);
   });
 }

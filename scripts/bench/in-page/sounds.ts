@@ -1,6 +1,6 @@
 import { localDate } from '../../../src/base/dates.ts';
 import { loadSoundData } from '../../../src/data/assessment/sound-data.ts';
-import { cycleWeeks } from '../../../src/rules/course/calendar/club-cycles.ts';
+import { countedWeeks } from '../../../src/rules/course/calendar/club-cycles.ts';
 import { weekNumberOf } from '../../../src/rules/model/club-weeks.ts';
 import { aClub } from '../../../src/testing/club/club.ts';
 import { drawn, find, open, pause, setUpClub, shows } from '../harness/application.ts';
@@ -9,7 +9,7 @@ import { ROUNDS, Stopwatch } from '../harness/stopwatch.ts';
 export async function measure() {
   await setUpClub();
   const { config, start_date } = aClub();
-  const firstWeek = cycleWeeks(config, weekNumberOf(localDate(), start_date))?.from;
+  const firstWeek = countedWeeks(config, weekNumberOf(localDate(), start_date))?.from;
   const watch = new Stopwatch();
   for (let round = 0; round < ROUNDS; round += 1) {
     await open(watch, '/sounds', shows('sounds-table'));

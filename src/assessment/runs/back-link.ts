@@ -30,6 +30,8 @@ export function backLink(run: OpenAssessment): WayBack | null {
         href: href('/assessment/placement'),
         testid: 'back-to-placement',
       };
+    case 'students':
+      return { label: 'Back to Students', href: href('/students') };
     default:
       return board ? { label: 'Back to To assess', href: boardHref(board) } : null;
   }

@@ -32,6 +32,8 @@ import { notStarted, type Started } from './started.ts';
 export interface RunStart extends AssessmentStart {
   bundle: PlacementBundle;
   context: RunContext;
+  /** What else the child was assessed with, of any kind and state. */
+  others: readonly Assessment[];
   isFirstPlacement: boolean;
 }
 
@@ -97,7 +99,13 @@ export async function openRun(params: URLSearchParams, kind: RunKind): Promise<S
     previousSession: previousRealAssessment(assessments, student_id, record.assessment_id),
     config: cohort.config,
   };
-  const start = { bundle: placementBundle.bundle, record, context, isStored: found !== undefined };
+  const start = {
+    bundle: placementBundle.bundle,
+    record,
+    context,
+    others: assessments.filter(({ assessment_id }) => assessment_id !== record.assessment_id),
+    isStored: found !== undefined,
+  };
   if (record.status !== 'COMPLETED') {
     const isFirstPlacement = child.current_group === null;
     return { ok: true, start: { ...start, child, isFirstPlacement, saveError: null } };

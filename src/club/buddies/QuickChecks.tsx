@@ -3,6 +3,7 @@ import {
   loadQuickCheckRecords,
   type QuickCheckRecords,
 } from '../../data/club/quick-check-records.ts';
+import { currentWave } from '../../rules/assessment/big/assessment-windows.ts';
 import { TIER_LABELS } from '../../rules/assessment/queue/session-queue.ts';
 import { type QuickCheckRow, quickCheckLists } from '../../rules/club/buddies/quick-check-lists.ts';
 import type { ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
@@ -46,18 +47,25 @@ function BothLists(props: QuickChecksProps & { records: QuickCheckRecords }) {
     () => quickCheckLists(session, { ...records, students, sessions }, config),
     [session.class_session_id, records, students],
   );
+  const isRound = currentWave(config, session.week_number) !== null;
   const adults = duty === 'A2' ? (['A2', 'A1'] as const) : (['A1', 'A2'] as const);
   return (
     <>
-      <p class="muted">
-        Placement only (2–3 minutes a child), from this week’s assessment list. A1 and A2 each take
-        half; nobody is on both lists.{' '}
-        {lists.preview && 'This list is a preview until To assess is opened. '}
-        <span data-testid="buddy-checks-screen">
-          The big screen lists these children by name only (first names, one line each for A1 and
-          A2) once the list is saved by opening To assess.
-        </span>
-      </p>
+      {isRound ? (
+        <p class="muted">
+          Big assessment this week: it takes the place of placements. To assess lists the children.
+        </p>
+      ) : (
+        <p class="muted">
+          Placement only (2–3 minutes a child), from this week’s assessment list. A1 and A2 each
+          take half; nobody is on both lists.{' '}
+          {lists.preview && 'This list is a preview until To assess is opened. '}
+          <span data-testid="buddy-checks-screen">
+            The big screen lists these children by name only (first names, one line each for A1 and
+            A2) once the list is saved by opening To assess.
+          </span>
+        </p>
+      )}
       <LinkButton
         href={href('/assessment', { session: session.class_session_id })}
         icon="assess"

@@ -1,6 +1,6 @@
 import { batch, effect, signal } from '@preact/signals';
 import { messageOf } from '../../base/message-of.ts';
-import { loadSessionsAndStudents } from '../../data/club/club-records.ts';
+import { loadClubDays } from '../../data/club/club-days.ts';
 import { saveAttendance } from '../../data/club/save-attendance.ts';
 import type { CheckInMark } from '../../rules/club/sessions/attendance.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -111,7 +111,7 @@ export class UnsavedMarks {
   async #storeWithoutPanel(): Promise<readonly CheckInMark[]> {
     const { class_session_id, cohort_id } = this.#session;
     const marks = this.all;
-    await saveAttendance(class_session_id, marks, await loadSessionsAndStudents(cohort_id));
+    await saveAttendance(class_session_id, marks, await loadClubDays(cohort_id));
     // The page that is open now has read the session without these marks.
     announceMerge(() => router.path);
     return marks;

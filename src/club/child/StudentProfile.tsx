@@ -34,7 +34,11 @@ export function StudentProfile() {
 function Profile({ id, wasAdded }: { id: string; wasAdded: boolean }) {
   const stored = useRecords(() => loadStudent(id), [id]);
   if (stored.value === null) return <ChildNotFound />;
-  const change = (edit: (child: Student) => Student) => stored.change(() => editStudent(id, edit));
+  const change = async (edit: (child: Student) => Student) => {
+    await stored.change(() => editStudent(id, edit));
+    // It remembers the code that the child had before.
+    void session.refreshCohort();
+  };
   return (
     <div class="page">
       <ProfileTabs childId={id} active="profile" />

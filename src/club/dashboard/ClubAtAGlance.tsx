@@ -3,6 +3,7 @@ import { useMemo } from 'preact/hooks';
 import { isOwnSession } from '../../rules/club/sessions/session-adults.ts';
 import { nextClubDay } from '../../rules/club/sessions/session-days.ts';
 import type { DashboardData } from '../../rules/dashboard/dashboard-data.ts';
+import { dashboardFigures } from '../../rules/dashboard/dashboard-figures.ts';
 import { dashboardModel } from '../../rules/dashboard/dashboard-model.ts';
 import { namesById } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -41,6 +42,10 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
   const phonePacks = session.can('bundle.merge_results') ? phonesBanner.count : 0;
   const { sessions } = data;
   const isFollowing = followsAnotherDevice({ ...data, club });
+  const figures = useMemo(
+    () => dashboardFigures({ data, cohort: club, today, isFollowing }),
+    [data, club.updated_at, isFollowing],
+  );
   const model = useMemo(() => {
     const listFrom = isFollowing ? wayToNewerList() : null;
     // Who may only read the classes can put nobody in one.
@@ -73,7 +78,7 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
       {!isFollowing && (data.students.length === 0 || sessions.length === 0) && (
         <FirstSteps
           hasChildren={data.students.length > 0}
-          week={nextClubDay(sessions, today, club.start_date).week_number}
+          clubDay={nextClubDay(sessions, today, club.start_date)}
         />
       )}
       {/* The to-dos come first: on a phone they would lie below a card for every class. */}
@@ -103,7 +108,11 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
         )}
       </div>
       <div class={styles.status} data-testid="dash-status">
-        <DashTiles attendance={model.attendance} placement={model.placement} home={model.home} />
+        <DashTiles
+          attendance={figures.attendance}
+          placement={figures.placement}
+          home={figures.home}
+        />
         <DashClasses
           classes={model.classes}
           pack={model.pack}
@@ -114,11 +123,11 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
           <OnDemand load={loadCharts} failed={NO_CHARTS}>
             {({ DashCharts }) => (
               <DashCharts
-                attendance={{ bars: model.chart, gap: model.gap }}
+                attendance={{ bars: figures.chart, gap: figures.gap }}
                 levels={{
-                  levels: model.levels,
-                  startLabel: model.levelsStart,
-                  bigAssessment: model.bigAssessment,
+                  levels: figures.levels,
+                  startLabel: figures.levelsStart,
+                  bigAssessment: figures.bigAssessment,
                 }}
               />
             )}

@@ -1,13 +1,13 @@
 import type { ComponentChildren } from 'preact';
 import { childrenText, countText } from '../../base/figure-text.ts';
 import { cycleDateLabel } from '../../rules/assessment/big/assessment-windows.ts';
-import type { DashboardModel } from '../../rules/dashboard/dashboard-model.ts';
+import type { DashboardFigures } from '../../rules/dashboard/dashboard-figures.ts';
 import { classNames } from '../../ui/class-names.ts';
 import { Dotted } from '../../ui/Dotted.tsx';
 import { DashSpark } from './DashSpark.tsx';
 import styles from './DashTiles.module.css';
 
-type DashTilesProps = Pick<DashboardModel, 'attendance' | 'placement' | 'home'>;
+type DashTilesProps = Pick<DashboardFigures, 'attendance' | 'placement' | 'home'>;
 
 export function DashTiles({ attendance, placement, home }: DashTilesProps) {
   return (

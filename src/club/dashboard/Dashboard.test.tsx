@@ -122,7 +122,7 @@ test('with children the first steps lead on to a session, and then the strip tak
   await getStore().students.put(aChild());
   await open();
   await expect.element(byId('dash-create-first-session')).toHaveAttribute('href', '#/sessions/new');
-  expect(texts('dash-late-start')[0]).toContain('already in week 4');
+  await expect.element(byId('late-start')).toHaveTextContent('already in week 4');
   const haveSession = async (...session: Parameters<typeof sessionOfWeek>) => {
     await getStore().classSessions.put(sessionOfWeek(...session));
     postScreenMessage({ kind: 'timeline', class_session_id: 'w4' });
@@ -138,6 +138,8 @@ test('with children the first steps lead on to a session, and then the strip tak
   await haveSession(4, {});
   await expect.element(byId('dash-strip-check-in')).toHaveAttribute('href', '#/checkin?id=w4');
   expect(urged()).toEqual([]);
+  // Only an admin may open the settings.
+  expect(texts('dash-todo-also')).not.toContain('Settings › Club');
   await haveSession(4, {}, today);
   await expect.poll(urged).toEqual(['dash-strip-check-in']);
   const onPhone = { ...today, class_session_id: 'phone', created_at: '2026-01-01T08:00:00.000Z' };

@@ -1,4 +1,6 @@
+import type { ClubDate } from '../../rules/club/classes/session-lessons.ts';
 import { isHomeOnPaper, isTouchDevice } from '../../shell/device.ts';
+import { LateStart } from '../../shell/LateStart.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -7,12 +9,12 @@ import { Card } from '../../ui/layout/Card.tsx';
 
 interface FirstStepsProps {
   hasChildren: boolean;
-  /** The club week of the next club day. */
-  week: number;
+  /** The next one. */
+  clubDay: ClubDate;
 }
 
 /** Until a club has had its first session made every figure is empty: this says how to begin. */
-export function FirstSteps({ hasChildren, week }: FirstStepsProps) {
+export function FirstSteps({ hasChildren, clubDay }: FirstStepsProps) {
   const mayAdd = mayOpenPath('/students/new');
   // Without a hosted copy no phone can open the application.
   const hasPhones = !isTouchDevice() && !isHomeOnPaper() && mayOpenPath('/export');
@@ -31,14 +33,7 @@ export function FirstSteps({ hasChildren, week }: FirstStepsProps) {
           <Link href={href('/settings/teachers')}>Settings › Teachers</Link>.
         </p>
       )}
-      {hasChildren && week > 1 && (
-        <p data-testid="dash-late-start">
-          By the start date, the next club day is already in week {week}. Is it the club’s first?
-          Then an admin first corrects the start date under{' '}
-          <Link href={href('/settings/cohort')}>Settings › Club</Link>, or the first assessments and
-          lesson 1 are left out.
-        </p>
-      )}
+      {hasChildren && <LateStart day={clubDay} sessions={[]} />}
       {hasChildren && hasPhones && (
         <p data-testid="dash-phones">
           Another adult with a phone? Send the club to it:{' '}

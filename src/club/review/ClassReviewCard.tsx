@@ -1,4 +1,4 @@
-import { classSlotFor, slotLessonCode } from '../../rules/club/classes/class-lessons.ts';
+import { classSlotHad, slotLessonCode } from '../../rules/club/classes/class-lessons.ts';
 import { sessionPlanRows } from '../../rules/club/classes/plan-rows.ts';
 import type { SeasonRegistry } from '../../rules/course/lesson/season-registry.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
@@ -97,8 +97,8 @@ function Kid({ review, kid }: { review: OpenReview; kid: MentionedChild }) {
 
 function lessonOf({ club, data }: OpenReview, session: ClassSession, team: Team): string {
   const { config } = club;
-  const slot = classSlotFor({ config, sessions: data.value!.sessions }, team, session);
-  return slotLessonCode(config, slot, session.week_number, team.level);
+  const slot = classSlotHad({ config, sessions: data.value!.sessions }, team, session);
+  return slot.none ? 'no lesson' : slotLessonCode(config, slot, session.week_number, team.level);
 }
 
 /** Only for a class that ran its plan in part: one that ticked nothing kept no list. */

@@ -14,6 +14,8 @@ export function decisionText(
     case 'REJECTED':
       return 'Not this week: stays in the same level.';
     case 'REASSESS': {
+      if (decision.asks_word_check)
+        return 'Re-assess: the 30-second made-up word check comes next.';
       // Nobody is assessed twice in one week.
       const waits = decision.assessment_id !== null && hasTwoDaysAWeek(sessions);
       return `Re-assess: first in the queue for the next ${waits ? 'week' : 'session'}.`;

@@ -7,6 +7,7 @@ import {
   takeBackApproval,
 } from '../../data/club/move-up-decision.ts';
 import type { ReviewRecords } from '../../data/club/review-records.ts';
+import { placementsOnHoldNext } from '../../rules/club/assess-board/asked-checks.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { lineOfDecision } from '../../rules/club/move-up/move-up-lines.ts';
 import {
@@ -84,7 +85,9 @@ export class OpenReview {
   readonly toDo = computed(() => {
     const [data, week] = [this.data.value, this.#week.value];
     const [current, chosen] = [this.current.value, this.chosen.value];
-    return data && week && current && chosen && stillToDo(data, week, current, chosen);
+    if (!data || !week || !current || !chosen) return undefined;
+    const onHold = placementsOnHoldNext({ ...data, cohort: this.club }, localDate());
+    return stillToDo(data, week, current, chosen, onHold);
   });
 
   readonly #children = computed(

@@ -12,7 +12,7 @@ function club(records: Partial<ClassesData>): ClassesData {
 }
 
 function toDo(data: ClassesData, current: ClassSession, chosen = current) {
-  return stillToDo(data, weekInputsOf(data, current), current, chosen);
+  return stillToDo(data, weekInputsOf(data, current), current, chosen, new Set());
 }
 
 function sessionWith(week_number: number, decisions: Record<string, 'REJECTED' | 'REASSESS'>) {
@@ -85,7 +85,8 @@ test('checks asked for in class stay until a result settles them, the oldest fir
     aChild({ student_id: 'away', active: false }),
   ];
   const assessments = [aPlacement({ started_at: '2026-01-17T10:30:00.000Z' })];
-  expect(openTriggeredChecks(club({ observations, students, assessments }))).toMatchObject([
+  const data = club({ observations, students, assessments });
+  expect(openTriggeredChecks(data, new Set())).toMatchObject([
     {
       observation_id: 'first',
       kind: 'Placement',
@@ -93,6 +94,8 @@ test('checks asked for in class stay until a result settles them, the oldest fir
     },
     { observation_id: 'second', kind: 'Skill check', target: { path: '/student/assess' } },
   ]);
+  // After its big assessment a child isn't placed again before the round is over.
+  expect(openTriggeredChecks(data, new Set(['obi']))).toMatchObject([{ observation_id: 'second' }]);
 });
 
 test('children who still need their first assessment are listed in week 1 only', () => {

@@ -46,16 +46,20 @@ export function weekInputsOf(data: ClassesData, session: ClassSession): HuddleWe
   return huddleWeekInputs({ week, students, assessments, sessions, layout: SPLIT_BASE_4_TRACKS });
 }
 
-/** The work of the current session's week, with what was decided in the week of the chosen one. */
+/**
+ * The work of the current session's week, with what was decided in the week of the chosen one. Who is `onHold` isn't
+ * placed again yet.
+ */
 export function stillToDo(
   data: ClassesData,
   inputs: HuddleWeekInputs,
   current: ClassSession,
   chosen: ClassSession,
+  onHold: ReadonlySet<string>,
 ): StillToDo {
   const openMoves = inputs.queue.filter(row => !row.decision);
   const plans = plansToReview(data);
-  const checks = openTriggeredChecks(data);
+  const checks = openTriggeredChecks(data, onHold);
   const notAssessed =
     current.week_number === 1
       ? baselineCandidates(data.students, data.sessions, data.assessments)
@@ -92,12 +96,13 @@ function plansToReview({ students, plans }: ClassesData): StillToDo['plans'] {
   return pendingPlanChildren(students, id => pendingPlanOf(plans, id));
 }
 
-/** Oldest first, without those that a result has settled meanwhile. */
-export function openTriggeredChecks(data: ClassesData): OpenCheck[] {
+/** Oldest first, without those that a result has settled meanwhile, and placements that have to wait. */
+export function openTriggeredChecks(data: ClassesData, onHold: ReadonlySet<string>): OpenCheck[] {
   const { students, observations, assessments, diagnostics } = data;
   const active = new Set(students.filter(child => child.active).map(child => child.student_id));
   return waitingTriggers(observations, assessments, diagnostics, students)
     .filter(note => active.has(note.student_id))
+    .filter(({ trigger, student_id }) => trigger.type !== 'TYPE1_TARL' || !onHold.has(student_id))
     .sort(compareObservations)
     .map(note => ({
       student_id: note.student_id,

@@ -59,10 +59,11 @@ function Body({ child, found, evidence, roster }: BodyProps) {
     case 'CHOOSE_CLASS': {
       const id = found.advice.assessment_id ?? undefined;
       const isBig = evidence.assessments.find(({ assessment_id }) => assessment_id === id)?.wave;
+      const result = href(isBig ? '/assess/wave' : '/assess', { id, back: 'students' });
       return (
         <>
           <p>{found.card.detail}</p>
-          <LinkButton variant="primary" href={href(isBig ? '/assess/wave' : '/assess', { id })}>
+          <LinkButton variant="primary" href={result}>
             Open the result
           </LinkButton>
         </>

@@ -7,7 +7,7 @@ import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
-import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
+import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -166,18 +166,27 @@ test('a ready child goes to the lead teacher once the made-up words are right', 
   await expect.poll(shownNames).toEqual(['Ada', 'Ọbị']);
 });
 
-test('a child put in a class that is too low for its first result gets to that result', async () => {
-  const group_assigned_at = '2026-01-09T18:00:00.000Z';
-  await getStore().students.put({ ...ada, current_group: 'UGO_A1', group_assigned_at });
-  await getStore().assessments.put(
-    aPlacement({ student_id: 'ada', result: { assigned_level: 'L4' } }),
-  );
-  mount(<RosterPage />);
-  await page.getByRole('button', { name: 'Does the class fit?' }).click();
-  await expect
-    .element(page.getByRole('link', { name: 'Open the result' }))
-    .toHaveAttribute('href', '#/assess?id=placement-1');
-});
+test.each([
+  [false, 'button'],
+  [true, 'menuitem'],
+] as const)(
+  'a child whose class is too low has its result at hand, also with a plan to review: %s',
+  async (hasPlan, role) => {
+    const group_assigned_at = '2026-01-09T18:00:00.000Z';
+    const store = getStore();
+    await store.students.put({ ...ada, current_group: 'UGO_A1', group_assigned_at });
+    await store.assessments.put(
+      aPlacement({ student_id: 'ada', result: { assigned_level: 'L4' } }),
+    );
+    if (hasPlan) await store.nextStepPlans.put(aPlanOf(aSkillCheck({ student_id: 'ada' })));
+    mount(<RosterPage />);
+    if (hasPlan) await page.getByRole('button', { name: 'More for Ada' }).click();
+    await page.getByRole(role, { name: 'Does the class fit?' }).click();
+    await expect
+      .element(page.getByRole('link', { name: 'Open the result' }))
+      .toHaveAttribute('href', '#/assess?id=placement-1&back=students');
+  },
+);
 
 test('a link to a child whose results can’t be read still leads to the list', async () => {
   await getStore().assessments.put(aPlacement({ student_id: 'ada' }));

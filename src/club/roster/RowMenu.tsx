@@ -1,4 +1,5 @@
 import { STATUS_ACTION_LABELS, statusActionsFor } from '../../rules/club/children/roster-status.ts';
+import { CLASS_IN_DOUBT } from '../../rules/club/move-up/move-up-advice.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -36,11 +37,13 @@ function placesOf(child: Student, roster: OpenRoster): MenuItem[] {
       { label: 'Placement', href: href('/assess', { student: id }) },
     );
   }
-  if (roster.readingOf.value(child)?.advice.state === 'READY_TO_MOVE_UP') {
+  const step = roster.readingOf.value(child)?.step;
+  // In the row, a plan to review takes the place of this.
+  if (step) {
     const onClick = () => {
       roster.movingUpId.value = id;
     };
-    items.push({ label: 'Move-up check', onClick });
+    items.push({ label: step === 'CHOOSE_CLASS' ? CLASS_IN_DOUBT : 'Move-up check', onClick });
   }
   if (session.can('teams.edit')) {
     const target = href('/groups', { student: id });

@@ -17,3 +17,18 @@ test('a row shows the level of the newest placement, also when another device ha
   expect(placementOf('2026-01-17T10:05:00.000Z')).toBe('Placement: L2 · Words');
   expect(placementOf('2026-01-24T10:05:00.000Z')).toBe('Placement: L1 · Letters');
 });
+
+test('nobody is sent to the lead teacher while paused: the review lists active children only', () => {
+  const ready = {
+    student_id: 'ada',
+    result: { assigned_level: 'L2', promotion_eligible: true },
+  } as const;
+  const evidence = { assessments: [aPlacement(ready)], checks: [], plans: [], notes: [] };
+  const find = (active: boolean) => {
+    const child = aChild({ student_id: 'ada', current_group: 'UGO_A1', active });
+    const { step, action } = readingFindings(child, evidence, { week: 3, dismissed: new Set() });
+    return [step, action.label];
+  };
+  expect(find(true)).toEqual(['RUN_CHECK', 'Ready → F2?']);
+  expect(find(false)).toEqual([null, 'View profile']);
+});

@@ -4,14 +4,15 @@ import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
 import { isSkillCheckResult } from '../../rules/assessment/skill/skill-check-result.ts';
 import type { Evidence } from '../../rules/club/children/evidence.ts';
 import {
+  type MoveUpSendStep,
   type NextAction,
   nextAction,
   undismissedNudges,
+  VIEW_PROFILE,
 } from '../../rules/club/children/next-action.ts';
 import { placementLineOf, placementText } from '../../rules/club/children/roster-status.ts';
 import { type SkillCheckChip, skillCheckChip } from '../../rules/club/children/skill-check-chip.ts';
-import { needsCloserLook } from '../../rules/club/move-up/closer-look.ts';
-import { type MoveUpAdvice, newestResult } from '../../rules/club/move-up/move-up-advice.ts';
+import { newestResult } from '../../rules/club/move-up/move-up-advice.ts';
 import { moveUpState } from '../../rules/club/move-up/move-up-state.ts';
 import { homeTickCell, homeTickSummaries } from '../../rules/club/sessions/home-ticks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -23,7 +24,8 @@ export interface ReadingFindings {
   chip: SkillCheckChip;
   placement: string;
   nudges: PatternNudge[];
-  advice: MoveUpAdvice;
+  /** Null for a child with nothing to decide about its level. */
+  step: MoveUpSendStep | null;
   action: NextAction;
 }
 
@@ -36,17 +38,22 @@ export function readingFindings(
   const { assessments, checks, plans, notes } = evidence;
   const due = patternNudges(id, notes, week, { diagnostics: checks, placements: assessments });
   const nudges = undismissedNudges(id, due, dismissed);
-  const { advice, step } = moveUpState(child, assessments, checks);
-  return {
+  const { advice, step, needsCloserLook } = moveUpState(child, assessments, checks);
+  const found = {
     chip: skillCheckChip(checks, id),
     placement: placementText(placementLineOf(newestResult(child, assessments)), child),
     nudges,
-    advice,
+  };
+  // The session review, which would have to decide, lists active children only.
+  if (!child.active) return { ...found, step: null, action: VIEW_PROFILE };
+  return {
+    ...found,
+    step,
     action: nextAction({
       pending: pendingPlanOf(plans, id),
       advice,
       step,
-      needsCloserLook: needsCloserLook(child, advice, assessments, checks),
+      needsCloserLook,
       nudges,
       hasSkillCheck: checks.some(isSkillCheckResult) || child.skill_checked_at !== undefined,
     }),

@@ -530,7 +530,7 @@ test('only the prompts of the last block say what the children take home', async
   await says('club-prompts', 'Groups, round 1');
   expect(byId('prompt-take-home').query()).toBeNull();
   await userEvent.keyboard(']]]]]]]]');
-  await says('prompt-take-home', /little book \(F1 and F2\) or the papers .*\(INT and ADV\)/);
+  await says('prompt-take-home', /little book \(F1 and F2\) or the other papers .*\(INT and ADV\)/);
 });
 
 test('the prompts of groups lead to scores and notes, those of the class game to the quiz', async () => {
@@ -720,6 +720,23 @@ test('in the week of a big assessment, two adults are not told that there is not
   expect(byId('timeline-two-adults').element().textContent).not.toContain('No placement checks');
   await page.getByRole('link', { name: 'To assess' }).click();
   expect(router.path).toBe('/assessment');
+});
+
+test('between the rounds nobody who missed a big assessment is sent to a placement', async () => {
+  const wave = { wave: 'BASELINE', form_id: 'WAVE_A' } as const;
+  const latest_wave = { at: '2026-01-17T10:00:00.000Z', week_number: 2, wave };
+  await open({ club_plan: standard }, 'TEACHER', async () => {
+    const club = aClub();
+    const config = { ...club.config, wave_windows: DEFAULT_WAVE_WINDOWS };
+    await getStore().cohorts.put({ ...club, config });
+    const read = aChild({ student_id: 'read', last_assessed_at: START, latest_wave });
+    await getStore().students.putMany([read, aChild()]);
+    await signIn.refreshCohort();
+  });
+  await says(
+    'timeline-no-tests',
+    /^No placement checks today\.\s*Big assessment first: 1 child\. Do it before or after the session, or add “One-to-one tests” to the plan\.\s*To assess$/,
+  );
 });
 
 test('a check that was left for next week is on the page that day, until it is done or class begins', async () => {

@@ -2,17 +2,18 @@ import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { AssessmentDayToggle } from '../../assessment/hub/board/AssessmentDayToggle.tsx';
 import { WaitingForClass } from '../../assessment/hub/board/WaitingForClass.tsx';
+import { useUrgentChecks } from '../../assessment/hub/use-urgent-checks.ts';
 import { localDate } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import {
   AGAIN_WITHOUT_TESTS,
+  bigWithoutTestsText,
   hasNoPlacementChecks,
   longAgoText,
   NO_TIME_FOR_ROUND,
-  neverPlaced,
   PLACEMENT_WITHOUT_TESTS,
-  placedLongAgo,
   ROUND_WITHOUT_TESTS,
+  turnsBetweenRounds,
 } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { expectedChildren } from '../../rules/assessment/queue/present-children.ts';
 import {
@@ -58,7 +59,6 @@ import { StartPanel } from './StartPanel.tsx';
 import { isScreenElsewhere, sendsResults } from './screen-elsewhere.ts';
 import { RunningView } from './timeline/RunningView.tsx';
 import { useClubScreen } from './use-club-screen.ts';
-import { useUrgentChecks } from './use-urgent-checks.ts';
 
 export const RUN_TITLE = 'Run the session';
 
@@ -231,26 +231,27 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
 
 /** When one of the three adults is missing, and who waits for a test that the plan has no time for. */
 function TestsToday({ day, hasBegun }: { day: RunDay; hasBegun: boolean }) {
-  const { records, session, timeline } = day;
+  const { config, records, session, timeline } = day;
   const { template, staff_mode, blocks } = timeline;
   const hasTwoAdults = staff_mode === '2_ADULTS';
   const adults = countText(adultsWithoutA3(day), 'adult');
-  const { isRoundOpen } = records;
-  const children = expectedChildren(session, records.students);
-  const hasNewChildren = !isRoundOpen && neverPlaced(children).length > 0;
+  const { isRoundOpen, students, sessions } = records;
+  const children = expectedChildren(session, students);
+  const turns = turnsBetweenRounds(children, { config, students, sessions }, session);
+  const { dueForBig } = turns;
+  const hasNewChildren = !isRoundOpen && turns.newChildren > 0;
   // Without it “No placement checks today” sounds as if two adults could plan none.
-  const longAgo =
-    hasTwoAdults && !isRoundOpen && !hasNewChildren
-      ? placedLongAgo(children, session.session_date).length
-      : 0;
+  const longAgo = hasTwoAdults && !isRoundOpen && !hasNewChildren ? turns.longAgo : 0;
+  const isAnyToPlace = hasNewChildren || longAgo > 0;
   // The first day and the lessons of the lesson screen have tests of their own.
   const hasNoTests =
     isClubTemplate(template) &&
     template !== 'CLUB_BASELINE' &&
     !session.assessment_day &&
     hasNoPlacementChecks({ staff_mode, blocks: blocks ?? [] });
-  const urgent = useUrgentChecks(day, hasNoTests && !hasBegun && !session.ended_at);
-  const isAnyWaiting = isRoundOpen || hasNewChildren || longAgo > 0 || urgent !== '';
+  const isUrgentAsked = hasNoTests && !hasBegun && !session.ended_at;
+  const urgent = useUrgentChecks(session, records, isUrgentAsked);
+  const isAnyWaiting = isRoundOpen || dueForBig > 0 || isAnyToPlace || Boolean(urgent);
   const saysWhen = hasNoTests && !hasBegun && isAnyWaiting;
   if (!hasTwoAdults && !saysWhen) return null;
   return (
@@ -265,6 +266,7 @@ function TestsToday({ day, hasBegun }: { day: RunDay; hasBegun: boolean }) {
       {saysWhen && (
         <p>
           {isRoundOpen && `${ROUND_WITHOUT_TESTS} `}
+          {dueForBig > 0 && `${bigWithoutTestsText(dueForBig, isAnyToPlace)} `}
           {hasNewChildren && `${PLACEMENT_WITHOUT_TESTS} `}
           {longAgo > 0 && `${longAgoText(longAgo)} ${AGAIN_WITHOUT_TESTS} `}
           {urgent}{' '}

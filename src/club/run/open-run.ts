@@ -81,7 +81,7 @@ export class OpenRun {
     const facts = { config, sessions };
     const basis = {
       lesson: lessonOfPlan(config, session),
-      startClock: lastStartClock(sessions),
+      startClock: lastStartClock(sessions, session.session_date),
       staffMode,
       withLessons: (plan: LessonPlan) =>
         withSessionLessons(plan, facts, planClasses(teams), session),

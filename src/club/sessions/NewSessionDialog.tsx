@@ -1,8 +1,9 @@
 import { useId, useState } from 'preact/hooks';
 import { checkSessionDate, type SessionDateCode } from '../../rules/club/sessions/new-session.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { dayKindOf } from '../../rules/model/club-weeks.ts';
+import { dayKindOf, weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { DAY_KIND_LABELS, sessionLabel } from '../../rules/model/session-label.ts';
+import { LateStart } from '../../shell/LateStart.tsx';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Dialog } from '../../ui/dialogs/Dialog.tsx';
@@ -93,6 +94,12 @@ export function NewSessionDialog(props: NewSessionDialogProps) {
           <span class="muted small">{DAY_KIND_LABELS[dayKindOf(date)]}</span>
           <b>{sessionLabel({ session_date: date, session_name: name.value })}</b>
         </p>
+      )}
+      {!problem && (
+        <LateStart
+          day={{ session_date: date, week_number: weekNumberOf(date, clubStart) }}
+          sessions={sessions}
+        />
       )}
       {actions.failure && <Alert tone="alert">{actions.failure}</Alert>}
     </Dialog>

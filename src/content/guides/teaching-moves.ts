@@ -129,7 +129,7 @@ export const TEACHING_MOVES: readonly TeachingMove[] = [
       },
       {
         head: 'No scores',
-        text: 'This is practice. The next check shows whether the sound is secure.',
+        text: 'This is practice. Once the children know the sound, call on each of them for it on a club day: *Score children*, then *Call on*.',
       },
       {
         head: 'Never on the big screen',

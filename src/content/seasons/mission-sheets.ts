@@ -1,3 +1,4 @@
+import { READING_RECORD_LESSONS } from '../../rules/course/cards/kept-papers.ts';
 import type { MissionSheet } from '../../rules/course/cards/mission-sheets.ts';
 
 /** The two sheets of a theme pack. Only the passage of the reading record is the pack's own. */
@@ -13,11 +14,7 @@ export function missionSheets(title: string, lines: readonly string[]): MissionS
         'Next time try to beat your own number. Only your own!',
       ],
       passage: { title, decodable: true, lines },
-      tries: [
-        { lesson: 'L06', track: 'INT' },
-        { lesson: 'L08', track: 'INT' },
-        { lesson: 'L11', track: 'INT' },
-      ],
+      tries: READING_RECORD_LESSONS.map(lesson => ({ lesson, track: 'INT' })),
       needs_review: true,
     },
     {

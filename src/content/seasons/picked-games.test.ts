@@ -23,7 +23,10 @@ test.each(SEASON_PACKS)('$pack: a game that a plan picks fits the words on the b
         for (const word of board) expect(/^\w+ · \w+$/.test(word), where).toBe(isOfPairs);
         // In their own lessons these two are about certain sounds.
         if (game_id === gameOf(lesson).game_id || !/^STAND_/.test(game_id)) continue;
-        const said = SCRIPT_ADULTS.map(adult => played.teacher_actions[adult]).join(' ');
+        // How a lesson ends is not about its words.
+        const said = SCRIPT_ADULTS.map(adult => played.teacher_actions[adult])
+          .join(' ')
+          .replaceAll(/At the end, [^.]+\./g, '');
         expect(said, where).not.toMatch(/long|magic|begins/);
         const usual = lessons.map(gameOf).find(other => other.game_id === game_id)!.tiers;
         const named = Object.values(usual)

@@ -23,6 +23,9 @@ export async function loadAskedChecks(
   const { liveObservations: observations } = await loadClub(clubId, ['liveObservations'], store);
   const notes = { students, sessions, observations };
   if (askingNotes(notes, localDate()).length === 0) return new Map();
-  const done = results ?? (await loadClub(clubId, ['assessments', 'diagnostics'], store));
-  return askedChecks({ ...done, ...notes }, localDate());
+  const [cohort, done] = await Promise.all([
+    store.cohorts.get(clubId),
+    results ?? loadClub(clubId, ['assessments', 'diagnostics'], store),
+  ]);
+  return askedChecks({ cohort, ...done, ...notes }, localDate());
 }

@@ -214,15 +214,21 @@ test('a child whose two results give one level keeps its class, whichever is cor
   }
 });
 
+const WATCHED = { mastery_watch: { jolly_group: 1, set_at: at('08:00') } };
+/** Refused, and sent by an adult after that. */
+const SENT_AGAIN = {
+  ...WATCHED,
+  last_edits: { watch: { updated_at: at('10:30'), updated_by_device: 'laptop' } },
+};
+
 test.each([
-  ['of another result', 'own', undefined, true],
-  ['of that result', 'wrong', undefined, false],
-  ['of the sounds it holds', 'wrong', { jolly_group: 1, set_at: at('08:00') }, true],
+  ['of another result', 'own', {}, true],
+  ['of that result', 'wrong', {}, false],
+  ['of the sounds it holds', 'wrong', WATCHED, true],
+  ['of that result, long after a mastery watch', 'wrong', SENT_AGAIN, false],
 ])('a child sent to the lead because %s stays on the list: %s', async (_, id, watch, stays) => {
   const child = aChild({ current_group: 'UGO_A1', active_flags: ['FLAG_PROMOTION_WATCH'] });
-  const laptop = await deviceWith({
-    students: [{ ...child, ...(watch && { mastery_watch: watch }) }],
-  });
+  const laptop = await deviceWith({ students: [{ ...child, ...watch }] });
   for (const [assessment_id, level, time] of [
     ['own', 'L1', '09:00'],
     ['wrong', 'L2', '10:00'],

@@ -151,11 +151,16 @@ async function withdrawMoveUp(record: Assessment, store: Store): Promise<void> {
     child => {
       const { state, assessment_id } = moveUpAdvice(child, assessments);
       const isReason = state === 'READY_TO_MOVE_UP' && assessment_id === record.assessment_id;
-      const isSent = child.active_flags.includes('FLAG_PROMOTION_WATCH') && !child.mastery_watch;
+      const isSent = child.active_flags.includes('FLAG_PROMOTION_WATCH') && !isForItsSounds(child);
       return isReason && isSent ? withWatchFlag(child, false) : child;
     },
     store,
   );
+}
+
+/** The record of a mastery watch stays for good: an adult may have ended it, and sent the child again since. */
+function isForItsSounds({ mastery_watch, last_edits }: Student): boolean {
+  return (mastery_watch?.set_at ?? '') > (last_edits?.watch?.updated_at ?? '');
 }
 
 function reopenNotes({ cohort_id, assessment_id }: Assessment, store: Store): Promise<unknown> {

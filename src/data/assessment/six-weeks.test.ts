@@ -65,6 +65,7 @@ async function openClub() {
   await store.students.putMany(
     CHILDREN.map(id => aChild({ student_id: id, learner_code: id, current_group: 'UGO_A1' })),
   );
+  await store.classSessions.putMany(SESSIONS);
   await store.assessments.put(
     aPlacement({ student_id: 'ada', assessed_on: SATURDAYS[1], week_number: 1 }),
   );
@@ -122,6 +123,7 @@ async function openClub() {
     await store.quizAttempts.putMany(scores);
     const changed = await refreshMasteryWatch(
       CLUB,
+      ['ada'],
       store,
       answered_on,
       `${answered_on}T11:00:00.000Z`,
@@ -191,15 +193,15 @@ test('Ada’s six weeks: noticed in class, checked, helped with two sounds, move
   ]);
   expect(await catchUp()).toEqual([{ sounds: ['t', 'p'], students: CHILDREN, tracks: ['B1'] }]);
 
-  // Week 5: Ada gives every sound of the first group. The last two were taught only a week ago.
+  // Week 5: Ada gives every sound of the first two groups. The last four were taught only a week ago.
   const adasSound = async () => studentColumn(await matrix(), 'ada').get('p');
-  const firstGroup = JOLLY_GROUPS[0]!;
-  expect(await rate(5, firstGroup)).toBe(false);
+  const twoGroups = JOLLY_GROUPS.slice(0, 2).flat();
+  expect(await rate(5, twoGroups)).toBe(false);
   expect(await adasSound()).toBe('SEEN_ONCE');
   expect(await catchUp()).toEqual([]);
 
   // Week 6: she still knows them, reads words by now and passes the made-up words.
-  expect(await rate(6, firstGroup)).toBe(true);
+  expect(await rate(6, twoGroups)).toBe(true);
   expect(await adasSound()).toBe('SECURE');
   const placement = aPlacement({
     assessment_id: 'placement-2',
@@ -239,6 +241,6 @@ test('Ada’s six weeks: noticed in class, checked, helped with two sounds, move
   expect(await store.students.get('ada')).toMatchObject({
     current_group: 'UGO_A2',
     active_flags: [],
-    mastery_watch: { jolly_group: 1 },
+    mastery_watch: { jolly_group: 2 },
   });
 });

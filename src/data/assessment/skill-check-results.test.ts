@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
 import { latestPlanFor, pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
+import { settlePlans } from '../../rules/club/children/settled-plans.ts';
 import { withoutRemovedPlans } from '../../rules/club/move-up/removed-checks.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
@@ -50,7 +51,8 @@ const wordCheck = (id: string, isPassed: boolean) => {
 
 test('once the made-up words are known, nothing holds the child back', async () => {
   const { store, decisions } = await clubStore();
-  const other = await storeFinishedCheck(march, null, store);
+  const blending = aSkillCheck({ id: 'march', parts: { subtest3_blend: { wrong: [5, 6, 7, 8] } } });
+  const other = await storeFinishedCheck(blending, null, store);
   await storeFinishedCheck(wordCheck('failed', false), null, store);
   expect(await decisions()).toEqual({ march: 'SUPERSEDED', failed: 'PENDING_REVIEW' });
   const { check } = await storeFinishedCheck(wordCheck('passed', true), null, store);
@@ -63,6 +65,72 @@ test('once the made-up words are known, nothing holds the child back', async () 
   expect(pendingPlanOf(removed.plans, 'child-1')?.source_assessment_id).toBe('failed');
   const { plans } = await correctSkillCheck(removed.check, 'PUT_BACK', store);
   expect(pendingPlanOf(plans, 'child-1')).toBeNull();
+});
+
+test('a check of single parts leaves the plan that waits for a gap in others', async () => {
+  const { store, setNow, decisions } = await clubStore();
+  const finish = async (id: string, parts: Parameters<typeof aSkillCheck>[0]) => {
+    setNow(`2026-01-${id}T10:00:00.000Z`);
+    const day = { id, assessed_on: `2026-01-${id}`, updated_at: `2026-01-${id}T10:00:00.000Z` };
+    await storeFinishedCheck(aSkillCheck({ ...day, ...parts }), null, store);
+    return decisions();
+  };
+  const weakWords = { subtest3_blend: { wrong: [5, 6, 7, 8] } };
+  const whole = { subtest1_letters: { seconds: 40 }, ...weakSounds, ...weakWords };
+  expect(await finish('17', { parts: whole })).toEqual({ 17: 'PENDING_REVIEW' });
+  expect(await finish('18', { parts: { '4A': {} } })).toEqual({ 17: 'PENDING_REVIEW' });
+  const both = { 17: 'PENDING_REVIEW', 19: 'PENDING_REVIEW' };
+  expect(await finish('19', { parts: weakWords })).toEqual(both);
+  const plans = await store.nextStepPlans.list();
+  expect(settlePlans(plans, await store.diagnostics.list())).toEqual(plans);
+
+  // What is known by now asks nobody, though nothing new has to be practised.
+  const words = { purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: {} } } as const;
+  expect(await finish('20', words)).toEqual({ ...both, 19: 'SUPERSEDED' });
+  await finish('21', { parts: { '4A': { attempted: 1 } } });
+  const reading = { 17: 'SUPERSEDED', 19: 'SUPERSEDED', 21: 'PENDING_REVIEW' };
+  expect(await finish('22', { parts: { subtest2_sounds: {} } })).toEqual(reading);
+  // The usual check of Fundamental 1 has no words, and says how the child goes on all the same.
+  const known = { subtest1_letters: {}, subtest2_sounds: {}, subtest3_blend: {} };
+  const after = { ...reading, 21: 'SUPERSEDED', 23: 'PENDING_REVIEW' };
+  expect(await finish('23', { parts: known })).toEqual(after);
+});
+
+test('a child who has learnt what its plan was about gets one for the gap that is left', async () => {
+  const { store, setNow } = await clubStore();
+  const parts = {
+    subtest1_letters: { seconds: 40 },
+    ...weakSounds,
+    subtest3_blend: { wrong: [5, 6, 7, 8] },
+  };
+  const { plans } = await storeFinishedCheck(aSkillCheck({ parts }), null, store);
+  expect(plans).toMatchObject([{ primary_focus_skill: 'sounds' }]);
+  setNow('2026-01-24T10:00:00.000Z');
+  const sounds = { id: 'sounds', assessed_on: '2026-01-24', parts: { subtest2_sounds: {} } };
+  const after = await storeFinishedCheck(aSkillCheck(sounds), null, store);
+  expect(after.plans.map(({ decision }) => decision).sort()).toEqual([
+    'PENDING_REVIEW',
+    'SUPERSEDED',
+  ]);
+  expect(pendingPlanOf(after.plans, 'child-1')).toMatchObject({
+    primary_focus_skill: 'blend',
+    targeted_items: { phonemes_to_flash: [], words_for_chain: ['hif', 'jod'] },
+  });
+});
+
+test.each([
+  ['questions half answered', { subtest1_letters: { seconds: 40 }, subtest2_sounds: {} }, null],
+  ['a gap from before it moved up', weakSounds, '2026-01-20T00:00:00.000Z'],
+])('a right part says nothing new of a child with %s', async (_, parts, group_assigned_at) => {
+  const { store, setNow } = await clubStore();
+  const others = { subtest3_blend: { seconds: 20 }, subtest5_understand: { wrong: [0, 3] } };
+  const whole = aSkillCheck({ parts: { ...parts, ...others } });
+  const { plans } = await storeFinishedCheck(whole, null, store);
+  const child = (await store.students.get('child-1'))!;
+  await store.students.put({ ...child, group_assigned_at });
+  setNow('2026-01-24T10:00:00.000Z');
+  const words = { id: 'words', assessed_on: '2026-01-24', parts: { '4A': {} } };
+  expect((await storeFinishedCheck(aSkillCheck(words), null, store)).plans).toEqual(plans);
 });
 
 test.each([

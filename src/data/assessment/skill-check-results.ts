@@ -6,16 +6,21 @@ import {
   latestPlanFor,
   type NextStepPlan,
   newNextStepPlan,
-  supersedePlans,
 } from '../../rules/assessment/skill/next-step-plans.ts';
 import { suggestNextStep } from '../../rules/assessment/skill/next-step-suggestion.ts';
+import {
+  checkOfOpenParts,
+  isOfSingleParts,
+  isPlanOpen,
+  openParts,
+} from '../../rules/assessment/skill/open-parts.ts';
 import { skillCheckTrack } from '../../rules/assessment/skill/planned-parts.ts';
 import { needsNextStepPlan, type SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
-import {
-  checksPassedSince,
-  latestCompletedSkillCheck,
-} from '../../rules/assessment/skill/skill-check-choice.ts';
+import { latestCompletedSkillCheck } from '../../rules/assessment/skill/skill-check-choice.ts';
 import { isSkillCheckResult } from '../../rules/assessment/skill/skill-check-result.ts';
+import { settlePlans } from '../../rules/club/children/settled-plans.ts';
+import { skillCheckedElsewhereOn } from '../../rules/club/move-up/closer-look.ts';
+import { isRegroupedAfter } from '../../rules/club/move-up/move-up-advice.ts';
 import {
   childAfterCorrections,
   plansAfterCorrections,
@@ -77,25 +82,38 @@ async function changedPlans(
   const others = stored.filter(({ id }) => id !== check.id);
   const updated_at = others.reduce((time, other) => nextStamp(time, other.updated_at), now);
   const checks = [...others, { ...check, updated_at }];
-  const passed = checksPassedSince(checks);
-  if (!needsNextStepPlan(check)) return plansOver(plans, passed);
-
-  const isTypedLater = assessed_on < localDateOf(now)!;
-  // Dated like its sheet, the plan stays behind those of later checks on other devices, too.
-  const created_at = isTypedLater ? resultTime(assessed_on, now) : now;
-  const plan = makeNextStepPlan(check, child, { id: newId(), created_at });
-  const latest = latestCompletedSkillCheck(checks.filter(needsNextStepPlan), student_id);
-  const isOutdated = isTypedLater && latest && latest.assessed_on > assessed_on;
-  return isOutdated || passed.has(check.id)
-    ? [asPlanWrite({ ...plan, decision: 'SUPERSEDED' })]
-    : planWrites(plan, plans);
+  // Dated like its sheet, the plan of one typed in later stays behind those of later checks.
+  const created_at = assessed_on < localDateOf(now)! ? resultTime(assessed_on, now) : now;
+  const plan = needsNextStepPlan(check)
+    ? planAfter(check, child, { id: newId(), created_at }, { checks, plans })
+    : null;
+  return planWrites(plan, plans, checks);
 }
 
-/** The plans that still wait although the child has passed the check since. */
-function plansOver(plans: readonly NextStepPlan[], passed: ReadonlySet<string>): PutOp[] {
-  return plans
-    .filter(plan => plan.decision === 'PENDING_REVIEW' && passed.has(plan.source_assessment_id))
-    .map(plan => asPlanWrite({ ...plan, decision: 'SUPERSEDED' }));
+/**
+ * A check of single parts that finds nothing doesn't make a child "on track" in whom others have found a gap: the plan
+ * for that goes on, or is made now. Null when there is nothing new to decide.
+ */
+function planAfter(
+  check: SkillCheck,
+  child: Student,
+  ids: Pick<NextStepPlan, 'id' | 'created_at'>,
+  known: { checks: readonly SkillCheck[]; plans: readonly NextStepPlan[] },
+): NextStepPlan | null {
+  const plan = makeNextStepPlan(check, child, ids);
+  if (plan.primary_focus_skill !== 'on_track' || !isOfSingleParts(check)) return plan;
+  const others = known.checks.filter(({ id }) => id !== check.id);
+  if (skillCheckedElsewhereOn(child, others)) return null;
+  const open = openParts(known.checks, child.student_id).filter(part => part.check.id !== check.id);
+  if (open.length === 0) return plan;
+  const isPlanned = known.plans.some(
+    other => other.decision !== 'SUPERSEDED' && isPlanOpen(other, open, known.checks),
+  );
+  const ofLevel = open.filter(({ check: { assessed_on, updated_at } }) => {
+    return !isRegroupedAfter(child, resultTime(assessed_on, updated_at));
+  });
+  const left = isPlanned ? null : checkOfOpenParts(ofLevel);
+  return left && makeNextStepPlan(left, child, ids);
 }
 
 /**
@@ -110,7 +128,7 @@ export function remakePendingPlan(
     const plans = await plansOf(store, check);
     const plan = latestPlanFor(plans, check.id);
     if (plan?.decision !== 'PENDING_REVIEW') return plans;
-    await store.write(planWrites(makeNextStepPlan(check, child, plan), plans));
+    await store.write([asPlanWrite(makeNextStepPlan(check, child, plan))]);
     return plansOf(store, check);
   });
 }
@@ -158,12 +176,14 @@ function plansAfterCorrection(
   const changed = left
     .filter(plan => !plans.includes(plan))
     .map((put): PutOp => ({ table: 'nextStepPlans', put, keepStamp: true, derived: true }));
-  const latest = latestCompletedSkillCheck(checks.filter(needsNextStepPlan), child.student_id);
-  const passed = checksPassedSince(checks);
-  if (latest && passed.has(latest.id)) return [...changed, ...plansOver(left, passed)];
-  if (!latest || latestPlanFor(left, latest.id)?.decision !== 'SUPERSEDED') return changed;
-  const plan = makeNextStepPlan(latest, child, { id: newId(), created_at });
-  return [...changed, ...planWrites(plan, left)];
+  const planned = checks.filter(check => needsNextStepPlan(check) && latestPlanFor(left, check.id));
+  const latest = latestCompletedSkillCheck(planned, child.student_id);
+  const replaced = latest && latestPlanFor(left, latest.id);
+  const isMissing =
+    replaced?.decision === 'SUPERSEDED' &&
+    isPlanOpen(replaced, openParts(checks, child.student_id), checks);
+  const plan = isMissing ? makeNextStepPlan(latest!, child, { id: newId(), created_at }) : null;
+  return [...changed, ...planWrites(plan, left, checks)];
 }
 
 /** With the child as it is stored now; the page's copy may be minutes old. */
@@ -208,9 +228,15 @@ export function makeNextStepPlan(
   return newNextStepPlan(check, suggestion, ids);
 }
 
-/** A new plan takes the place of those that still wait for a decision. */
-function planWrites(plan: NextStepPlan, plans: readonly NextStepPlan[]): PutOp[] {
-  return [plan, ...supersedePlans(plans, plan)].map(asPlanWrite);
+/** A new plan takes the place of those about the same parts that still wait for a decision. */
+function planWrites(
+  plan: NextStepPlan | null,
+  plans: readonly NextStepPlan[],
+  checks: readonly SkillCheck[],
+): PutOp[] {
+  return settlePlans(plan ? [...plans, plan] : plans, checks)
+    .filter(settled => !plans.includes(settled))
+    .map(asPlanWrite);
 }
 
 const asPlanWrite = (put: NextStepPlan): PutOp => ({ table: 'nextStepPlans', put });

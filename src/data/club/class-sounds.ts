@@ -13,7 +13,7 @@ import { lessonsHad } from '../../rules/club/classes/lessons-had.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
 import type { ClassSoundMatrix } from '../../rules/club/overview/class-sounds.ts';
-import { cycleWeeks, inWeekRange } from '../../rules/course/calendar/club-cycles.ts';
+import { countedWeeks, inWeekRange } from '../../rules/course/calendar/club-cycles.ts';
 import { compareByCode } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
@@ -35,7 +35,7 @@ export async function loadClassSounds(
   data: ClassesData,
   today: string,
 ): Promise<ClassSounds> {
-  const range = cycleWeeks(club.config, weekNumberOf(today, club.start_date));
+  const range = countedWeeks(club.config, weekNumberOf(today, club.start_date));
   const all = await loadEvidenceOnce(club, data, range?.from);
   const evidence = all.filter(item => inWeekRange(item.week, range));
   const children = activeByCode(data);

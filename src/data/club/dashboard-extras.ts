@@ -1,5 +1,8 @@
 import { messageOf } from '../../base/message-of.ts';
-import { clubCatchUpGroups } from '../../rules/assessment/sounds/catch-up-groups.ts';
+import {
+  clubCatchUpGroups,
+  matrixToPractise,
+} from '../../rules/assessment/sounds/catch-up-groups.ts';
 import {
   matrixSinceTaught,
   soundMatrix,
@@ -7,7 +10,7 @@ import {
 } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { lessonsHad } from '../../rules/club/classes/lessons-had.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
-import { cycleWeeks } from '../../rules/course/calendar/club-cycles.ts';
+import { countedWeeks } from '../../rules/course/calendar/club-cycles.ts';
 import type { DashboardData, DashboardExtras } from '../../rules/dashboard/dashboard-data.ts';
 import { compareByCode } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -43,12 +46,19 @@ async function loadSounds({ cohort, data, today }: ExtrasInput) {
     .filter(child => child.active)
     .sort(compareByCode);
   // As every other page: the next session may already lie in the next cycle, which has no results yet.
-  const weeks = cycleWeeks(config, weekNumberOf(today, cohort.start_date));
+  const weeks = countedWeeks(config, weekNumberOf(today, cohort.start_date));
   const evidence = await loadSoundEvidence(cohort.cohort_id, weeks?.from, data);
   const ids = children.map(child => child.student_id);
-  const matrix = soundMatrix(evidence, ids, soundRows(), weeks);
-  const taughtSince = soundsTaughtSince(config, data, weeks, today);
-  const classMatrix = matrixSinceTaught(matrix, evidence, taughtSince);
-  const { groups } = clubCatchUpGroups(classMatrix, children, lessonsHad(cohort, data, today));
-  return { matrix, classMatrix, catchUpGroups: groups.length };
+  const classMatrix = matrixSinceTaught(
+    soundMatrix(evidence, ids, soundRows(), weeks),
+    evidence,
+    soundsTaughtSince(config, data, weeks, today),
+  );
+  const lessons = lessonsHad(cohort, data, today);
+  const { groups } = clubCatchUpGroups(classMatrix, children, lessons);
+  return {
+    matrix: matrixToPractise(classMatrix, children, lessons),
+    classMatrix,
+    catchUpGroups: groups.length,
+  };
 }

@@ -1,12 +1,18 @@
 import { expect, test, vi } from 'vitest';
+import { moveUpToCheck } from '../../rules/club/figures/club-figures.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { rosterMoveUpMarks } from '../../rules/club/move-up/move-up-marks.ts';
-import { latestPromotionDecisions } from '../../rules/club/move-up/promotions.ts';
+import { moveUpState } from '../../rules/club/move-up/move-up-state.ts';
+import { latestPromotionDecisions, promotionRows } from '../../rules/club/move-up/promotions.ts';
+import { childrenToHearAgain } from '../../rules/club/move-up/to-hear-again.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
+import { growthPath } from '../../rules/records/growth/growth-path.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
+import { storeFinishedCheck } from '../assessment/skill-check-results.ts';
 import { saveMoveUpDecision, takeBackApproval } from './move-up-decision.ts';
 import { moveChild, saveClass } from './store-classes.ts';
 import { ensureTeams } from './teams.ts';
@@ -40,6 +46,60 @@ async function reviewDevice(now?: string) {
 }
 
 const reviewStore = async () => (await reviewDevice()).store;
+
+test.each([
+  ['REASSESS', 'SENT', 1],
+  ['REJECTED', 'SEND', 0],
+] as const)(
+  'a child who lacks only the made-up word check is asked for that, not placed again, after %s',
+  async (decision, nextStep, reviewed) => {
+    const { store, setNow } = await reviewDevice('2026-01-17T12:00:00Z');
+    const first = { assessment_id: 'first', assessed_on: '2026-01-10' };
+    await store.assessments.putMany([
+      aPlacement(first),
+      aPlacement({ result: { assigned_level: 'L2' } }),
+    ]);
+    await saveMoveUpDecision('session-1', { ...approval, decision }, basis, store);
+    const standing = async () => {
+      const students = await store.students.list();
+      const sessions = await store.classSessions.list();
+      const records = [await store.assessments.list(), await store.diagnostics.list()] as const;
+      const decisions = latestPromotionDecisions(sessions);
+      return {
+        toPlace: childrenToHearAgain(students, sessions, null).size,
+        steps: moveUpToCheck(students, ...records, decisions).map(({ step }) => step),
+        state: moveUpState(students[0]!, ...records).step,
+        milestone: growthPath({
+          student: students[0]!,
+          sessions,
+          assessments: records[0],
+          diagnostics: records[1],
+        }).milestone?.kind,
+        toDecide: promotionRows(students, records[0], sessions, approval.layout).filter(
+          row => !row.decision,
+        ).length,
+      };
+    };
+    expect(await standing()).toEqual({
+      toPlace: 0,
+      steps: ['RUN_CHECK'],
+      state: 'RUN_CHECK',
+      milestone: 'ALIEN_CHECK',
+      toDecide: 0,
+    });
+
+    setNow('2026-01-24T10:00:00Z');
+    const passed = { assessed_on: '2026-01-24', parts: { subtest3_blend: {} } };
+    await storeFinishedCheck(aSkillCheck({ purpose: 'MOVE_UP_CHECK', ...passed }), null, store);
+    const steps = nextStep === 'SEND' ? ['SEND'] : [];
+    expect(await standing()).toMatchObject({
+      toPlace: 0,
+      steps,
+      state: nextStep,
+      toDecide: reviewed,
+    });
+  },
+);
 
 test('a decision is stored with the child and in the session, beside what they hold now', async () => {
   const store = await reviewStore();

@@ -1,6 +1,7 @@
 import { localDateOf } from '../../base/dates.ts';
 import { nextStamp } from '../../base/stamps.ts';
 import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
+import { moveUpState } from '../../rules/club/move-up/move-up-state.ts';
 import {
   type DecisionInput,
   type DecisionResult,
@@ -57,16 +58,30 @@ export async function saveMoveUpDecision(
     const week = session.week_number;
     const decided = decidePromotion({ ...input, student, latest, week, now });
     if (!decided.ok) return decided;
-    const reviewed = setPromotionDecision(session, decided.decision, basis);
+    const decision = await withCheckAsked(decided.decision, decided.student, store);
+    const reviewed = setPromotionDecision(session, decision, basis);
     const [storedStudent, storedSession] = await store.write([
       { table: 'students', put: storedAt(decided.student, now) },
       { table: 'classSessions', put: stampDetails(session, reviewed, now) },
     ]);
-    const { decision } = decided;
     return { ok: true, student: storedStudent, session: storedSession, decision };
   });
   if (saved.ok && saved.decision.to_group) await followNewLevel(saved.student.cohort_id, store);
   return saved;
+}
+
+/** “Re-assess” asks for another placement, or where it is all that is missing for the made-up word check. */
+async function withCheckAsked(
+  decision: PromotionDecision,
+  child: Student,
+  store: Store,
+): Promise<PromotionDecision> {
+  if (decision.decision !== 'REASSESS') return decision;
+  const { cohort_id, student_id } = child;
+  const assessments = await assessmentsOfChild(child, store);
+  const checks = await store.diagnostics.query({ cohort_id, student_id });
+  const { step } = moveUpState(child, assessments, checks);
+  return step === 'RUN_CHECK' ? { ...decision, asks_word_check: true } : decision;
 }
 
 /** A child is stored this soon after the decision on it. */
@@ -124,7 +139,7 @@ export async function takeBackApproval(
     }
     const latest = latestRealByStudent(await assessmentsOfChild(student, store)).get(student_id);
     const now = timeAfter(held, clock);
-    const decision: PromotionDecision = {
+    const refusal: PromotionDecision = {
       student_id,
       decision: instead,
       kind,
@@ -132,13 +147,15 @@ export async function takeBackApproval(
       ...decidedResults(student, latest, assessment_id),
       decided_at: now,
     };
+    const back = takeBackMove(student, held, refusal);
+    const decision = await withCheckAsked(refusal, back, store);
     const others = decisions.filter(other => other !== held);
     const huddle_summary = {
       ...session.huddle_summary!,
       ...reviewOfDecisions([...others, decision]),
     };
     const [storedStudent, storedSession] = await store.write([
-      { table: 'students', put: storedAt(takeBackMove(student, held, decision), now) },
+      { table: 'students', put: storedAt(back, now) },
       {
         table: 'classSessions',
         put: stampDetails(session, { ...session, huddle_summary }, now),

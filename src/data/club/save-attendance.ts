@@ -1,3 +1,4 @@
+import { noteClassesAway } from '../../rules/club/classes/note-classes-away.ts';
 import {
   type CheckInMark,
   keepContactDays,
@@ -7,9 +8,12 @@ import {
 } from '../../rules/club/sessions/attendance.ts';
 import type { WeekMarks } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import { sameClassesAway } from '../../rules/model/classes-away.ts';
 import type { Student } from '../../rules/model/student.ts';
+import type { Team } from '../../rules/model/team.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadEarlierMarks } from './earlier-marks.ts';
+import { followTaughtDays } from './run-writes.ts';
 
 export interface SessionsAndStudents {
   sessions: ClassSession[];
@@ -27,19 +31,29 @@ export interface SavedSession extends SessionsAndStudents {
  * planner or projector in another window may have changed the rest of it. `known` is the panel's
  * copy of the club's records; null when the session is gone.
  */
-export function saveAttendance(
+export async function saveAttendance(
   sessionId: string,
   marks: readonly CheckInMark[],
-  known: SessionsAndStudents,
+  known: SessionsAndStudents & { readonly teams?: readonly Team[] },
   store: Store = getStore(),
 ): Promise<SavedSession | null> {
-  return store.inTurn(async () => {
+  let before = null as ClassSession | null;
+  const saved = await store.inTurn(async () => {
     const stored = await store.classSessions.get(sessionId);
     if (!stored) return null;
+    before = stored;
     const children = await Promise.all(marks.map(mark => store.students.get(mark.student_id)));
     const ofChildren = marks.filter((_, i) => children[i]);
-    return saveSessionWithStreaks(layMarksOver(stored, ofChildren), known, store);
+    const marked = layMarksOver(stored, ofChildren);
+    const { students, teams } = known;
+    const noted = teams ? noteClassesAway(stored, marked, { students, teams }) : marked;
+    return saveSessionWithStreaks(noted, known, store);
   });
+  // Until the session ends its lessons are not over; after that the next ones may be planned already.
+  if (before && saved?.session.ended_at && !sameClassesAway(before, saved.session)) {
+    await followTaughtDays(saved.session.cohort_id, { since: saved.session.session_date }, store);
+  }
+  return saved;
 }
 
 /**

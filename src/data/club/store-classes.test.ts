@@ -1,11 +1,16 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { childrenInSessions } from '../../rules/club/classes/children-in-session.ts';
 import type { ClassEdit } from '../../rules/club/classes/class-change.ts';
 import { classesOfSession } from '../../rules/club/classes/classes-of-session.ts';
 import { defaultTeamId } from '../../rules/club/classes/default-teams.ts';
+import { lessonOfClassOnDay } from '../../rules/club/classes/session-lessons.ts';
+import { lessonTracksOf } from '../../rules/club/move-up/level-history.ts';
+import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { sessionTemplates } from '../../rules/course/plan/template-pacings.ts';
 import { runPacing } from '../../rules/course/run/pacing.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { runStatus } from '../../rules/course/run/session-clock.ts';
+import type { LessonId } from '../../rules/model/lesson-ids.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { teamInSession } from '../../rules/model/team.ts';
 import type { Store } from '../../store/store.ts';
@@ -74,6 +79,75 @@ test.each([
     expect(await store.students.get('ada')).toMatchObject({ group_assigned_at: movedAt });
   },
 );
+
+const ahead = aClass({ team_id: 'class-3', name: 'Ahead' });
+const made = aClass({ team_id: 'class-4', name: 'Rays', goes_on_from: ['class-1'] });
+
+test.each([
+  ['split off from another', [ahead], ['ada']],
+  ['split off from one that has had no lesson yet', [ahead, made], ['obi']],
+  [
+    'made in place of a deleted one',
+    [
+      { ...ahead, deleted_at: '2026-02-02T09:00:00.000Z' },
+      { ...sunrise, deleted_at: '2026-02-16T09:00:00.000Z' },
+    ],
+    [],
+  ],
+])('a class %s goes on where its level stood, not beside most classes', async (_, teams, added) => {
+  const store = await clubWith(
+    { student_id: 'ada', ...f1 },
+    { student_id: 'obi', ...f1, team_id: 'class-4' },
+  );
+  await store.teams.putMany(teams);
+  const lesson = (name: LessonId) => ({ pack: 'SEASON_A', lesson: name }) as const;
+  const lessons = {
+    'station_split-1@class-1': lesson('L03'),
+    'station_split-1@class-2': lesson('L06'),
+    'station_split-1@class-3': lesson('L06'),
+  };
+  const club_plan = aPlan([aBlock('station_split')], { lessons });
+  const facts = { config: aClub().config, sessions: [sessionOfWeek(6, {}, { club_plan })] };
+  const fields = { name: 'Stars', level: 'B1', logo: sunrise.logo } as const;
+  await saveClass('club-1', null, anEdit({ fields, added }), store);
+  const stars = (await store.teams.list()).find(({ name }) => name === 'Stars')!;
+  expect(lessonOfClassOnDay(facts, classOfTeam(stars), sessionOfWeek(7))).toEqual(lesson('L04'));
+});
+
+const toComets = (store: Store) =>
+  moveChild('club-1', { student_id: 'ada', team_id: 'class-2', reason: 'Reads well.' }, store);
+const withItsClass = (store: Store) =>
+  saveClass('club-1', 'class-1', anEdit({ fields: { level: 'B2' } }), store);
+
+test.each([
+  ['alone', toComets, ['class-1', 'class-2']],
+  ['with its class', withItsClass, ['class-1', 'class-1']],
+])('a child moved up %s and then again stays where it was in between', async (_, move, classes) => {
+  const store = await clubWith({
+    student_id: 'ada',
+    ...f1,
+    group_assigned_at: '2026-01-10T10:00:00.000Z',
+  });
+  await store.teams.putMany([
+    aClass({ team_id: 'class-3', name: 'Drummers', level: 'INT' }),
+    aClass({ team_id: 'class-4', name: 'Newcomers' }),
+  ]);
+  const now = vi.spyOn(store, 'nowIso').mockReturnValue(`${saturdayOf(2)}T15:00:00.000Z`);
+  expect(await move(store)).toMatchObject({ ok: true });
+  now.mockReturnValue(`${saturdayOf(3)}T15:00:00.000Z`);
+  const again = { student_id: 'ada', team_id: 'class-3', reason: 'Reads well.' };
+  expect(await moveChild('club-1', again, store)).toMatchObject({ ok: true });
+
+  const held = [2, 3].map(week =>
+    sessionOfWeek(week, { ada: 'P' }, { ended_at: `${saturdayOf(week)}T12:00:00.000Z` }),
+  );
+  const [students, teams] = await Promise.all([store.students.list(), store.teams.list()]);
+  const assessments = [aPlacement({ student_id: 'ada', assessed_on: '2026-01-10' })];
+  const childrenIn = childrenInSessions({ students, teams, sessions: held, assessments });
+  expect(held.map(session => childrenIn(session)[0]?.team_id)).toEqual(classes);
+  const trackAt = lessonTracksOf({ student: students[0]!, sessions: held, assessments });
+  expect(held.map(session => trackAt(session.ended_at!))).toEqual(['B1', 'B2']);
+});
 
 test('a child ticked into a class on one device leaves the name that another has given it', async () => {
   const records = { teams: [sunrise], students: [aChild()] };

@@ -2,6 +2,7 @@ import { localDate } from '../../base/dates.ts';
 import { childrenText, countText } from '../../base/figure-text.ts';
 import { newId } from '../../base/ids.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
+import { classBefore } from '../../rules/club/classes/class-before.ts';
 import {
   type ClassEdit,
   type ClubClasses,
@@ -199,7 +200,9 @@ export function placeChildren(
           const id = furtherTeamId(clubId, level, others);
           team = defaultTeam(clubId, level, others, id);
           // A further class was not there in the sessions before.
-          if (team.team_id === id) team = { ...team, created_at: now };
+          if (team.team_id === id) {
+            team = { ...team, created_at: now, ...classBefore(level, others) };
+          }
           made.push(team);
         }
         return assignToTeam(childById.get(student_id)!, team, now);

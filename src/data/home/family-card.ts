@@ -1,5 +1,6 @@
 import { waveBundle } from '../../content/assessment/big-forms.ts';
 import { placementBundle } from '../../content/assessment/placement.ts';
+import { migrateTeams } from '../../rules/club/classes/default-teams.ts';
 import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
 import { assessmentsOfChild } from '../assessment/child-assessments.ts';
 import { loadStudent } from '../club/students.ts';
@@ -27,6 +28,8 @@ export async function loadFamilyCard(studentId: string) {
     // The card does without the name of the class.
     loadClub(child.cohort_id, ['teams']).catch(() => ({ teams: [] })),
   ]);
-  const className = teamOfStudent(child, teams)?.name ?? null;
+  // The card tells of a move up from the day it is approved; the child changes class on the Monday after.
+  const moved = migrateTeams(child.cohort_id, teams, [child]).students[0] ?? child;
+  const className = teamOfStudent(moved, teams)?.name ?? null;
   return { child, assessments, sessions: classSessions, className };
 }

@@ -1,6 +1,7 @@
 import { messageOf } from '../../base/message-of.ts';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
+import { plansInForce } from '../../rules/club/children/plans-in-force.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { StaffMode } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -12,7 +13,10 @@ import { isRoundOpen } from '../assessment/open-round.ts';
 import { loadSessionObservations } from '../assessment/skill-records.ts';
 import { loadSessionsAndStudents } from '../club/club-records.ts';
 import { loadStaffMode } from '../club/staff-mode.ts';
-import { loadClub } from '../load-club.ts';
+import { loadClub, loadClubFromWeek } from '../load-club.ts';
+
+/** Suggestions go by plans of the last four, made from checks that may have been some weeks older. */
+const WEEKS_OF_CHECKS = 8;
 
 export interface PlannerRecords {
   readonly sessions: readonly ClassSession[];
@@ -23,7 +27,7 @@ export interface PlannerRecords {
   readonly staffMode: StaffMode | undefined;
   /** Whether children still wait for the big assessment of the session's week. */
   readonly isRoundOpen: boolean;
-  /** What the suggestions are made from. */
+  /** What the suggestions are made from: the plans by which children still practise. */
   readonly nextStepPlans: readonly NextStepPlan[];
   readonly observations: readonly LiveObservation[];
   /** A sentence for each thing that could not be read, and is left out above. */
@@ -60,7 +64,7 @@ export async function loadPlannerRecords(
   ]);
   const notesBefore = { nextStepPlans: before.nextStepPlans, observations: before.observations };
   const adapt = session
-    ? await loadAdaptRecords(session, sessions).catch(
+    ? await loadAdaptRecords(session, sessions, students).catch(
         without('the notes for suggestions', notesBefore),
       )
     : notesBefore;
@@ -68,11 +72,21 @@ export async function loadPlannerRecords(
   return { ...known, ...adapt, unread };
 }
 
-async function loadAdaptRecords(session: ClassSession, sessions: readonly ClassSession[]) {
+async function loadAdaptRecords(
+  session: ClassSession,
+  sessions: readonly ClassSession[],
+  students: readonly Student[],
+) {
+  const { cohort_id, week_number } = session;
   const previous = previousSessionId(sessions, session);
-  const [{ nextStepPlans }, observations] = await Promise.all([
-    loadClub(session.cohort_id, ['nextStepPlans']),
-    previous ? loadSessionObservations(getStore(), session.cohort_id, previous) : [],
+  const tables = ['diagnostics', 'assessments'] as const;
+  const [{ nextStepPlans }, { diagnostics, assessments }, observations] = await Promise.all([
+    loadClub(cohort_id, ['nextStepPlans']),
+    loadClubFromWeek(cohort_id, tables, week_number - WEEKS_OF_CHECKS),
+    previous ? loadSessionObservations(getStore(), cohort_id, previous) : [],
   ]);
-  return { nextStepPlans, observations };
+  return {
+    nextStepPlans: plansInForce(students, nextStepPlans, diagnostics, assessments),
+    observations,
+  };
 }

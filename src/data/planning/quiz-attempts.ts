@@ -9,7 +9,7 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { buildQuizAttempt, type Score } from '../../rules/planning/companion/build-quiz-attempt.ts';
-import { skillsTaughtTo } from '../../rules/planning/companion/level-lessons.ts';
+import { skillsTaughtTo } from '../../rules/planning/companion/score-timings.ts';
 import { changeRecord } from '../../store/change-record.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
@@ -47,7 +47,7 @@ export async function saveQuizAttempt(
   club: Cohort,
   score: Score,
   child: Student,
-  records: Pick<CompanionData, 'students' | 'teams' | 'sessions'>,
+  records: Pick<CompanionData, 'teams' | 'sessions'>,
   store: Store = getStore(),
 ): Promise<QuizAttempt> {
   const stamp = {
@@ -66,7 +66,7 @@ export async function saveQuizAttempt(
     buildQuizAttempt({ ...score, ...stamp }, child, records.sessions, skillsOf),
   );
   try {
-    await refreshMasteryWatch(club, store);
+    await refreshMasteryWatch(club, [child.student_id], store);
   } catch (error) {
     // A teacher who reads an error would score the child again. The next score renews the watch.
     console.error('Could not renew the mastery watch', error);

@@ -3,10 +3,12 @@ import { isRemovedResult } from '../../rules/assessment/placement/removed-result
 import { withoutRemoved } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import { isRemovedCheck, withoutRemovedPlans } from '../../rules/club/move-up/removed-checks.ts';
+import { withTimings } from '../../rules/planning/companion/score-timings.ts';
 import {
   buildChildRecords,
   type ChildRecordsFile,
 } from '../../rules/records/child-records-file.ts';
+import { withProfileAnswers } from '../../rules/records/vrnh/profile-answers.ts';
 import { getStore } from '../../store/store.ts';
 import { loadChildSkillRecords } from '../assessment/skill-records.ts';
 
@@ -16,8 +18,9 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
   const child = await store.students.get(studentId);
   if (!child) return null;
   const { cohort_id, student_id } = child;
-  const [results, class_sessions, forms, scores, book_loans, bank_books, skills, teams] =
+  const [club, results, class_sessions, forms, scores, book_loans, bank_books, skills, teams] =
     await Promise.all([
+      store.cohorts.get(cohort_id),
       store.assessments.query({ cohort_id, student_id }),
       store.classSessions.query({ cohort_id }),
       store.vrnhForms.query({ cohort_id, student_id }),
@@ -29,18 +32,23 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
     ]);
   // Another child's: not for this family.
   const assessments = results.filter(record => !isRemovedResult(record));
-  const quiz_attempts = withoutRemoved(scores);
+  const quiz_attempts = withTimings(withoutRemoved(scores), {
+    config: club!.config,
+    students: [child],
+    sessions: class_sessions,
+    teams,
+    assessments: results,
+  });
   const removed = new Set(results.filter(isRemovedResult).map(record => record.assessment_id));
-  const vrnh_forms = forms.map(form =>
-    removed.has(form.source_assessment_id ?? '') ? { ...form, prefill: {} } : form,
-  );
+  const vrnh_forms = forms
+    .map(form => withProfileAnswers(form, child))
+    .map(form => (removed.has(form.source_assessment_id ?? '') ? { ...form, prefill: {} } : form));
   const { diagnostics, next_step_plans } = skills;
   const own = {
     diagnostics: diagnostics.filter(check => !isRemovedCheck(check)),
     next_step_plans: withoutRemovedPlans(next_step_plans, diagnostics),
   };
   const lists = { assessments, class_sessions, vrnh_forms, quiz_attempts, book_loans, bank_books };
-  const club = { ...lists, ...skills, ...own };
   const [today] = withGroupsOfToday([child], teams);
-  return buildChildRecords(today!, club, nowIso());
+  return buildChildRecords(today!, { ...lists, ...skills, ...own }, nowIso());
 }

@@ -2,6 +2,7 @@ import { nowIso } from '../../base/dates.ts';
 import { lacksResults } from '../../rules/assessment/placement/newest-result.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { withTimings } from '../../rules/planning/companion/score-timings.ts';
 import {
   type CohortProgressOptions,
   cohortProgressEntry,
@@ -15,7 +16,9 @@ import { loadCohortState } from '../sync/cohort-state.ts';
 import { handOut } from './hand-out.ts';
 
 export async function makeCsvFiles(club: Cohort, by: Exporter, options: CsvOptions) {
-  const tables = buildCsvFiles(await loadSource(club), options);
+  const source = await loadSource(club);
+  const quiz_attempts = withTimings(source.quiz_attempts, source);
+  const tables = buildCsvFiles({ ...source, quiz_attempts }, options);
   return handOut(tables, csvExportEntry(tables, options, by, nowIso()));
 }
 
@@ -38,5 +41,5 @@ export async function wouldLackResults(club: Cohort): Promise<boolean> {
 async function loadSource(club: Cohort) {
   const state = await loadCohortState(club);
   const students = withGroupsOfToday(state.students, state.teams);
-  return { ...state, students, config: state.cohort.config };
+  return { ...state, students, sessions: state.class_sessions, config: state.cohort.config };
 }

@@ -4,6 +4,7 @@ import { placementBundle } from '../../content/assessment/placement.ts';
 import type { RealResult } from '../../rules/club/move-up/move-up-advice.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { VrnhFormRecord, VrnhFormType } from '../../rules/model/vrnh-form-record.ts';
+import { profileAnswers } from '../../rules/records/vrnh/profile-answers.ts';
 import { type QuestionTypes, vrnhPrefill } from '../../rules/records/vrnh/suggestions.ts';
 import { getStore } from '../../store/store.ts';
 
@@ -52,6 +53,7 @@ export function createVrnhForm(
       assessor_name,
       source_assessment_id: source?.assessment_id ?? null,
       answers,
+      profile_answers: profileAnswers(child),
       observations: {},
       status: 'DRAFT',
       prefill: suggestions,

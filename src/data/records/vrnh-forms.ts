@@ -1,7 +1,9 @@
 import { localDate } from '../../base/dates.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { VrnhFormRecord, VrnhFormType } from '../../rules/model/vrnh-form-record.ts';
+import { withProfileAnswers } from '../../rules/records/vrnh/profile-answers.ts';
 import { takenTimePoints, vrnhFormsDue } from '../../rules/records/vrnh/time-points.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
@@ -13,6 +15,8 @@ export interface VrnhChild {
 
 export interface VrnhStudentRecords extends VrnhChild {
   assessments: Assessment[];
+  /** The club's. */
+  sessions: ClassSession[];
 }
 
 /** Null for a child who isn't on this device. */
@@ -20,17 +24,21 @@ export async function loadVrnhStudent(studentId: string): Promise<VrnhStudentRec
   const store = getStore();
   const student = await store.students.get(studentId);
   if (!student) return null;
-  const [forms, assessments] = await Promise.all([
+  const [forms, assessments, sessions] = await Promise.all([
     store.vrnhForms.query(ofChild(student)),
     store.assessments.query(ofChild(student)),
+    // The forms open also when a session can't be read.
+    store.classSessions.query({ cohort_id: student.cohort_id }).catch(() => []),
   ]);
-  return { student, forms, assessments };
+  return { student, forms, assessments, sessions };
 }
 
 /** The same without the assessments, which take far longer to read than the forms. */
 export async function loadVrnhChild(studentId: string): Promise<VrnhChild | null> {
   const student = await getStore().students.get(studentId);
-  return student ? { student, forms: await getStore().vrnhForms.query(ofChild(student)) } : null;
+  if (!student) return null;
+  const forms = await getStore().vrnhForms.query(ofChild(student));
+  return { student, forms: forms.map(form => withProfileAnswers(form, student)) };
 }
 
 function ofChild({ cohort_id, student_id }: Pick<Student, 'cohort_id' | 'student_id'>) {
@@ -38,12 +46,16 @@ function ofChild({ cohort_id, student_id }: Pick<Student, 'cohort_id' | 'student
 }
 
 export async function loadVrnhFormsDue(clubId: string) {
-  const { students, vrnhForms } = await loadClub(clubId, ['students', 'vrnhForms']);
-  return vrnhFormsDue(students, vrnhForms, localDate());
+  const tables = ['students', 'vrnhForms', 'classSessions'] as const;
+  const { students, vrnhForms, classSessions } = await loadClub(clubId, tables);
+  return vrnhFormsDue(students, vrnhForms, localDate(), classSessions);
 }
 
 export async function loadVrnhForm(formId: string): Promise<VrnhFormRecord | null> {
-  return (await getStore().vrnhForms.get(formId)) ?? null;
+  const store = getStore();
+  const form = await store.vrnhForms.get(formId);
+  const child = form && (await store.students.get(form.student_id));
+  return child ? withProfileAnswers(form, child) : (form ?? null);
 }
 
 export interface VrnhFormInContext {

@@ -1,12 +1,15 @@
 import { expect, test, vi } from 'vitest';
 import { localDate } from '../../base/dates.ts';
+import { seatAdults } from '../../rules/club/sessions/session-strip.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { Store } from '../../store/store.ts';
-import { aSession } from '../../testing/club/club.ts';
+import { aClub, aSession } from '../../testing/club/club.ts';
 import { aPlan } from '../../testing/course/plans.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../../testing/memory-store.ts';
+import { merge } from '../../testing/sync/stored-club.ts';
+import { buildBundle } from '../sync/bundles.ts';
 import {
   addTeacherProfile,
   deleteTeacherProfile,
@@ -79,6 +82,37 @@ test('a deleted adult leaves the sessions to come, not those that have ended', a
   expect(next?.club_plan?.adults).toBeUndefined();
   // Other devices take the change over.
   expect(next?.details_at).toBeDefined();
+});
+
+test('after a restore a deleted adult’s seat goes to the next, but not on a laptop that was not lost', async () => {
+  const give = (display_name: string, store: Store) =>
+    addTeacherProfile({ display_name, seat: 'T2', roles: ['TEACHER'] }, TEST_PIN, store);
+  const { store: old } = await memoryStore();
+  const club = await old.cohorts.put(aClub());
+  const { teacher_id } = old.currentTeacher()!;
+  const { teacher_roles } = aSession();
+  const T1 = { ...teacher_roles.T1, teacher_id };
+  await old.classSessions.put(
+    aSession({ session_date: localDate(), teacher_roles: { ...teacher_roles, T1 } }),
+  );
+  await give('Chidi', old);
+
+  const { store: restored } = await memoryStore();
+  await merge(restored, await buildBundle(club, 'FULL', null, old));
+  await restored.updateDevice({ restored_club: club.cohort_id });
+  const chidi = await give('Chidi', restored);
+  await deleteTeacherProfile(chidi.teacher_id, restored);
+  const namesOn = async (store: Store) => {
+    const [session] = await store.classSessions.list();
+    const teachers = await store.listTeachersForLogin();
+    return seatAdults(session!, teachers).map(({ name }) => name);
+  };
+  expect(await namesOn(restored)).toEqual(['Ada', null, null]);
+  await give('Ngozi', restored);
+  expect(await namesOn(restored)).toEqual(['Ada', 'Ngozi', null]);
+
+  await merge(old, await buildBundle(club, 'FULL', null, restored));
+  expect(await namesOn(old)).toEqual(['Ada', 'Chidi', null]);
 });
 
 test('a third adult has a part in a session that was planned before they had a profile', async () => {

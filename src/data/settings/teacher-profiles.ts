@@ -58,8 +58,13 @@ export function deleteTeacherProfile(id: string, store = getStore()) {
 }
 
 /** A session to come that still named the adult would look as if another device had chosen somebody. */
-function freeSeats(id: string, store: Store): Promise<void> {
-  return changeSessions(store, stored => (stored.ended_at ? stored : withoutAdult(stored, id)));
+async function freeSeats(id: string, store: Store): Promise<void> {
+  const { restored_club } = await store.getDevice();
+  const teachers = await store.listTeachersForLogin();
+  await changeSessions(store, stored => {
+    if (stored.ended_at) return stored;
+    return withoutAdult(stored, id, stored.cohort_id === restored_club ? teachers : []);
+  });
 }
 
 /** Other devices know this one's adults only by the names in the sessions. */

@@ -9,7 +9,7 @@ import {
 import { decodeDataUrl } from '../../rules/stories/pack/data-url.ts';
 import {
   storyFingerprint,
-  storyFingerprintText,
+  storyTextFingerprint,
 } from '../../rules/stories/pack/story-fingerprint.ts';
 import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import { parseStoryPackFile } from '../../rules/stories/pack/story-pack-file.ts';
@@ -19,6 +19,7 @@ import { READABLE_VERSION } from '../../rules/stories/readable-after.ts';
 import { readableAfterOf } from '../../rules/stories/readable-search.ts';
 import { storyReviewFor } from '../../rules/stories/story-reviews.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import type { StoryMetaRow } from '../../store/story-packs.ts';
 
 export type ImportResult =
   | { readonly ok: true; readonly pack: StoryPack; readonly outcome: ImportKind }
@@ -53,9 +54,12 @@ export async function importStoryPack(
   const stored = await store.getStoryMeta(pack.story_id);
   const isStored =
     stored?.pack.content_sha256 === content_sha256 ||
-    (stored && converted && isRedrawn(stored.pack, pack, converted));
+    (stored && converted && (await isRedrawn(stored.pack, pack, converted)));
   if (isStored) return { ok: true, pack: stored.pack, outcome: 'UNCHANGED' };
-  await storePack(store, pack, images, importedAt);
+  await storePack(store, pack, images, {
+    imported_at: importedAt,
+    is_converted: converted !== null,
+  });
   return { ok: true, pack, outcome: stored ? 'REPLACED' : 'ADDED' };
 }
 
@@ -72,9 +76,9 @@ export async function importPackText(
 }
 
 /** Replacing the stored book would take it off the shelf, unless the new pictures are the reviewed ones. */
-function isRedrawn(stored: StoryPack, pack: StoryPack, { reviews }: ConvertedHere): boolean {
-  const isSameBook = storyFingerprintText(stored, {}) === storyFingerprintText(pack, {});
-  return isSameBook && storyReviewFor(pack, reviews) === null;
+async function isRedrawn(stored: StoryPack, pack: StoryPack, { reviews }: ConvertedHere) {
+  if (storyReviewFor(pack, reviews)) return false;
+  return (await storyTextFingerprint(stored)) === (await storyTextFingerprint(pack));
 }
 
 async function comparedWithBuiltIn(pack: StoryPack, builtIn: StoryPack): Promise<ImportResult> {
@@ -85,7 +89,12 @@ async function comparedWithBuiltIn(pack: StoryPack, builtIn: StoryPack): Promise
   return { ok: false, errors: [clash] };
 }
 
-function storePack(store: Store, pack: StoryPack, images: StoryPictures, imported_at: string) {
+function storePack(
+  store: Store,
+  pack: StoryPack,
+  images: StoryPictures,
+  origin: Pick<StoryMetaRow, 'imported_at' | 'is_converted'>,
+) {
   const { story_id } = pack;
   const pictures = Object.entries(images).map(([name, dataUrl]) => {
     const { type, bytes } = decodeDataUrl(dataUrl)!;
@@ -94,7 +103,7 @@ function storePack(store: Store, pack: StoryPack, images: StoryPictures, importe
   const row = {
     story_id,
     pack,
-    imported_at,
+    ...origin,
     bytes: pictures.reduce((sum, { blob }) => sum + blob.size, JSON.stringify(pack).length),
     readable_after: readableAfterOf(pack),
     readable_version: READABLE_VERSION,

@@ -1,10 +1,11 @@
 import { resolveObjectURL } from 'node:buffer';
-import { afterEach, expect, test, vi } from 'vitest';
+import { afterEach, describe, expect, test, vi } from 'vitest';
 import { BUNDLED_STORIES, type BundledStory } from '../../content/stories/bundled-stories.ts';
 import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
+import { setStoryReview, storyReviewStatus } from '../../rules/stories/story-reviews.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { aStoryFile, aStoryPack, DOT_PICTURE } from '../../testing/stories/stories.ts';
-import { importStoryPack } from './import-story-pack.ts';
+import { type ConvertedHere, importStoryPack } from './import-story-pack.ts';
 import { loadPagePictures } from './page-pictures.ts';
 import {
   deleteImportedStory,
@@ -41,6 +42,61 @@ test('an added story is listed after the built-in ones, opened, released and del
   expect(await deleteImportedStory(store, 'aaa')).toBe(true);
   expect(await openStory(store, 'aaa')).toBeNull();
   expect(await store.listStoryImages('aaa')).toEqual([]);
+});
+
+describe('a decision on a converted book', () => {
+  const DRAWN = { 'cover.webp': 'data:image/webp;base64,AAAA' };
+  const REDRAWN = { 'cover.webp': 'data:image/webp;base64,BBBB' };
+  const aBook = (fields: object) => ({
+    story_id: 'up-01234567-market-day',
+    cover_image: 'cover.webp',
+    pages: [{ image: 'cover.webp', text_en: 'She ran.' }],
+    ...fields,
+  });
+  async function packOnDevice(fields: object, converted: ConvertedHere | null = { reviews: {} }) {
+    const { store } = await memoryStore();
+    await importStoryPack(store, aStoryFile(aBook(fields)), undefined, converted);
+    return { store, pack: (await listStoryPacks(store)).at(-1)!.pack };
+  }
+
+  test.each<[string, object, ConvertedHere | null | undefined, string]>([
+    ['as another browser draws it', { images: REDRAWN }, undefined, 'REJECTED'],
+    [
+      'as a browser without WebP names it',
+      {
+        cover_image: 'cover.jpg',
+        pages: [{ image: 'cover.jpg', text_en: 'She ran.' }],
+        images: { 'cover.jpg': 'data:image/jpeg;base64,AAAA' },
+      },
+      undefined,
+      'REJECTED',
+    ],
+    [
+      'with another text',
+      { pages: [{ image: null, text_en: 'She hid.' }], images: DRAWN },
+      undefined,
+      'UNREVIEWED',
+    ],
+    ['from a pack file with other pictures', { images: REDRAWN }, null, 'UNREVIEWED'],
+  ])('on one device, the book on another %s', async (_how, fields, converted, status) => {
+    const { pack } = await packOnDevice({ images: DRAWN });
+    const reviews = setStoryReview({}, pack, 'REJECTED', 'T1', '2026-03-07T09:00:00Z', 'Too sad.');
+    const other = await packOnDevice(fields, converted);
+    expect(other.pack.content_sha256).not.toBe(pack.content_sha256);
+    expect(storyReviewStatus(other.pack, reviews)).toBe(status);
+    const opened = await openStory(other.store, pack.story_id);
+    expect(storyReviewStatus(opened!.pack, reviews)).toBe(status);
+  });
+
+  test('holds for a copy that an older version stored', async () => {
+    const { pack } = await packOnDevice({ images: DRAWN });
+    const reviews = setStoryReview({}, pack, 'APPROVED', 'T1', '2026-03-07T09:00:00Z');
+    const { store } = await memoryStore();
+    const { text_sha256: _, ...stored } = { ...pack, content_sha256: 'b'.repeat(64) };
+    await store.putStoryPack(rowOf(pack.story_id, stored), []);
+    const listed = (await listStoryPacks(store)).at(-1)!;
+    expect(storyReviewStatus(listed.pack, reviews)).toBe('APPROVED');
+  });
 });
 
 test('a damaged row is left out; a story that lost its pictures is listed but does not open', async () => {

@@ -1,4 +1,7 @@
 import { BUNDLED_STORIES, bundledStory } from '../../content/stories/bundled-stories.ts';
+import { isConvertedStoryId } from '../../rules/stories/conversion/book-titles.ts';
+import { storyTextFingerprint } from '../../rules/stories/pack/story-fingerprint.ts';
+import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import { pictureNamesOf } from '../../rules/stories/pack/story-pictures.ts';
 import { validateStoryPack } from '../../rules/stories/pack/validate-story-pack.ts';
 import {
@@ -17,9 +20,12 @@ export interface StoryCoverHandle {
 
 /** The built-in stories, then the added ones that are still sound. No picture is read. */
 export async function listStoryPacks(store: Store): Promise<StoryEntry[]> {
-  const added = (await store.listStoryMeta())
-    .filter(row => !bundledStory(row.story_id) && isSound(row, pictureNamesOf(row.pack)))
-    .map(({ pack }): StoryEntry => ({ pack, origin: 'IMPORTED' }));
+  const rows = (await store.listStoryMeta()).filter(
+    row => !bundledStory(row.story_id) && isSound(row, pictureNamesOf(row.pack)),
+  );
+  const added = (await Promise.all(rows.map(packOf))).map(
+    (pack): StoryEntry => ({ pack, origin: 'IMPORTED' }),
+  );
   return [...BUNDLED_STORIES.map(({ pack, origin }) => ({ pack, origin })), ...added];
 }
 
@@ -32,8 +38,9 @@ export async function openStory(store: Store, storyId: string): Promise<OpenedSt
     store.listStoryImages(storyId),
   ]);
   if (!row || !isSound(row, new Set(pictures.map(({ name }) => name)))) return null;
+  const pack = await packOf(row);
   const addresses = pictures.map(({ name, blob }) => [name, URL.createObjectURL(blob)]);
-  return { pack: row.pack, origin: 'IMPORTED', images: Object.fromEntries(addresses) };
+  return { pack, origin: 'IMPORTED', images: Object.fromEntries(addresses) };
 }
 
 /** The browser keeps a picture in memory for as long as its address stands. */
@@ -68,4 +75,9 @@ export async function deleteImportedStory(store: Store, storyId: string): Promis
 /** Rows that an older version stored were never checked by this one. */
 function isSound(row: StoryMetaRow, pictures: ReadonlySet<string>): boolean {
   return validateStoryPack(row.pack, pictures).ok && row.pack.story_id === row.story_id;
+}
+
+async function packOf({ pack, is_converted }: StoryMetaRow): Promise<StoryPack> {
+  const isConverted = is_converted ?? isConvertedStoryId(pack.story_id);
+  return { ...pack, text_sha256: isConverted ? await storyTextFingerprint(pack) : undefined };
 }

@@ -1,4 +1,3 @@
-import { localDate } from '../../base/dates.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { type CohortState, LIST_NAMES } from '../../rules/sync/cohort-state.ts';
@@ -149,8 +148,7 @@ async function withMasteryWatch(
   now: string,
 ): Promise<SettledMerge> {
   // It brings the course's word lists with it.
-  const { masteryWatchPuts } = await import('../../rules/assessment/sounds/mastery-watch.ts');
-  const today = localDate(new Date(now));
-  const watched = masteryWatchPuts(state.cohort, state.students, state.quiz_attempts, today, now);
-  return { state: { ...state, students: replaceChildren(state.students, watched) }, ...settled };
+  const { childrenToWatch } = await import('../assessment/mastery-watch.ts');
+  const students = replaceChildren(state.students, childrenToWatch(state, now));
+  return { state: { ...state, students }, ...settled };
 }

@@ -37,6 +37,7 @@ import {
 } from '../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { loadBoard } from '../assessment/board-data.ts';
@@ -322,12 +323,13 @@ describe.each([
   [
     'a score that shows lasting mastery',
     async (store: Store) => {
+      const lessons = [1, 2].map(week => sessionOfWeek(week, { 'child-1': 'P' }));
+      await store.classSessions.putMany(lessons);
+      const answered_on = saturdayOf(5);
       await store.quizAttempts.putMany(
-        JOLLY_GROUPS[0]!.map(sound =>
-          anAttempt({ skill_id: `PHONEME_${sound}`, quiz_context: 'REVIEW_14D_PLUS' }),
-        ),
+        JOLLY_GROUPS[0]!.map(sound => anAttempt({ skill_id: `PHONEME_${sound}`, answered_on })),
       );
-      await refreshMasteryWatch(aClub(), store, '2026-02-14', store.nowIso());
+      await refreshMasteryWatch(aClub(), ['child-1'], store, '2026-02-14', store.nowIso());
     },
     { active_flags: ['FLAG_PROMOTION_WATCH'] },
   ],

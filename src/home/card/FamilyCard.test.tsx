@@ -1,11 +1,11 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { localDate } from '../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
 import { getStore } from '../../store/store.ts';
 import { aBigAssessment, bigRunContent } from '../../testing/assessment/big-assessments.ts';
-import { aChild } from '../../testing/club/club.ts';
+import { aChild, aClass } from '../../testing/club/club.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { FamilyCard } from './FamilyCard.tsx';
@@ -43,4 +43,18 @@ test('a story read in a big assessment can be celebrated; only a card that was s
   const [file] = share.mock.lastCall![0].files;
   expect(file.name).toBe(`quorvel-card-${localDate()}.png`);
   expect(await createImageBitmap(file)).toMatchObject({ width: 1080, height: 1350 });
+});
+
+test('the card of a move up names the class that the child moves to', async () => {
+  await signInAs('TEACHER');
+  const { teams, students } = getStore();
+  await teams.put(aClass({ team_id: 'comets', name: 'Comets', level: 'B2' }));
+  await teams.put(aClass({ team_id: 'drummers', name: 'Drummers', level: 'INT' }));
+  const inTwoDays = dateOfDay(dayNumberOf(localDate()) + 2);
+  const ada = aChild({ student_id: 'ada', team_id: 'comets', current_group: 'ODUM_B' });
+  await students.put({ ...ada, group_assigned_at: `${inTwoDays}T00:00:00.000Z` });
+  openRoute('/student/card', { id: 'ada' });
+  await expect.poll(() => router.query.get('id')).toBe('ada');
+  mount(<FamilyCard />);
+  await expect.element(page.getByTestId('card-canvas')).toHaveAccessibleName(/Drummers/);
 });

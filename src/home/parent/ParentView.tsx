@@ -52,7 +52,8 @@ export function ParentView({ plan, days, hasPin, cap, missedBook }: ParentRecord
           ))}
         </div>
         <p data-testid="home-days">
-          Practised <b>{practised} of 7 days</b> this week ({payload.minutes} min a day)
+          Practised <b>{practised} of 7 days</b> this week ({Math.min(payload.minutes, cap)} min a
+          day)
         </p>
         <p class="muted">
           The minutes are the goal. A day counts once everything is done, or after {ENOUGH_MINUTES}{' '}
@@ -101,7 +102,8 @@ export function ParentView({ plan, days, hasPin, cap, missedBook }: ParentRecord
       <Card title="A new link">
         <p>
           Open this week’s link from the teacher’s WhatsApp message. For a brother or sister in
-          another class, open their class link too.
+          another class, open their class link too. Two children of one level share one practice:
+          choose a longer daily limit for them.
         </p>
         <LinkButton
           href={href('/home', { change: 1 })}

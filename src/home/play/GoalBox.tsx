@@ -16,7 +16,7 @@ interface GoalBoxProps {
 }
 
 export function GoalBox({ plan: { level, payload }, cap, minutes }: GoalBoxProps) {
-  const goal = payload.minutes ?? USUAL_GOAL_MIN;
+  const goal = Math.min(payload.minutes ?? USUAL_GOAL_MIN, cap);
   const percent = Math.min(100, (minutes.value / Math.max(goal, 1)) * 100);
   return (
     <div class={styles.goal}>

@@ -152,6 +152,23 @@ test('a plan without tests says that new children need them, and takes them in',
   ]);
 });
 
+test('a plan without tests takes in who missed the big assessment, for as long as that needs', async () => {
+  await setUp({ club_plan: aPlan([aBlock('station_split')]) });
+  await storeConfig({ wave_windows: DEFAULT_WAVE_WINDOWS });
+  await session.refreshCohort();
+  const wave = { wave: 'BASELINE', form_id: 'WAVE_A' } as const;
+  const latest_wave = { at: '2026-01-17T10:00:00.000Z', week_number: 2, wave };
+  const last_assessed_at = '2026-01-17T10:00:00.000Z';
+  const read = aChild({ student_id: 'read', last_assessed_at, latest_wave });
+  const late = ['ada', 'obi'].map(student_id => aChild({ student_id }));
+  await getStore().students.putMany([read, ...late]);
+  await open();
+  await says('plan-no-tests', /^Big assessment first: 2 children\. Do it before or after/);
+  await button('Add “One-to-one tests”').click();
+  await expect.element(byId('plan-no-tests')).not.toBeInTheDocument();
+  expect((await storedBlocks())[1]).toMatchObject({ duration_min: 16 });
+});
+
 test('in the week of a big assessment, a plan says so and names its papers, also with an adult missing', async () => {
   await setUp({ club_plan: aPlan([aBlock('station_split')]) });
   const club = aClub();
@@ -414,6 +431,19 @@ test.each([
   },
 );
 
+test('questions about a picture book that nobody reads are to be mended only until the session is over', async () => {
+  const blocks = [aBlock('storytelling', { enabled: false }), aBlock('tiered_qa')];
+  await setUp({ club_plan: aPlan(blocks) });
+  await open();
+  await says('plan-problems', 'Part 2 (Story questions) asks about a picture book');
+  await getStore().classSessions.put({
+    ...(await stored()),
+    ended_at: '2026-01-31T12:00:00.000Z',
+  });
+  dispatchEvent(new Event('focus'));
+  await expect.element(byId('plan-problems')).not.toBeInTheDocument();
+});
+
 /** The browser asks whether to leave, and the plan is stored meanwhile. */
 async function askToClose(): Promise<void> {
   expect(dispatchEvent(new Event('beforeunload', { cancelable: true }))).toBe(false);
@@ -498,6 +528,18 @@ test('choosing the adults one after the other brings nobody “back”', async (
   await byId('row-toggle').nth(2).click();
   await says('row-details', 'Also: INT and ADV work in pairs');
   await expect.element(byId('row-details')).not.toHaveTextContent('No A3 today');
+});
+
+test('with two adults, whoever must be checked all the same is not told to wait', async () => {
+  await setUp();
+  const asked = { trigger: { type: 'TYPE2_EGRA', mode: 'QUEUE_FOR_BUDDY' } } as const;
+  await getStore().students.put(aChild({ last_assessed_at: '2026-01-10T10:00:00.000Z' }));
+  await getStore().liveObservations.put(aNote({}, asked));
+  await open();
+  await byId('plan-adults').click();
+  await page.getByLabelText('A3 this session').selectOptions('Not here');
+  await says('staff-advice', 'Checks asked for: 1 child. Check them before or after the session.');
+  await expect.element(byId('staff-advice')).not.toHaveTextContent('can wait');
 });
 
 test('an empty seat makes it a day of two adults', async () => {

@@ -9,6 +9,7 @@ import {
   papersOfSession,
   skillCardsOfSession,
 } from '../../rules/assessment/hub/assessment-blocks.ts';
+import { withLevelsToCome } from '../../rules/club/classes/levels-to-come.ts';
 import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import { classTimelines } from '../../rules/course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
@@ -113,7 +114,7 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
         <div class="row">
           <LessonCardLinks
             lessons={hasLessons ? day.lessons : everySlot(null)}
-            club={records}
+            club={withLevelsToCome(records, day.session)}
             papers={papers}
           />
           {papers.length > 0 && (

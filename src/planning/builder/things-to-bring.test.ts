@@ -4,22 +4,27 @@ import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
 import { lessonsOfBlock } from '../../rules/club/classes/session-blocks.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
+import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
+import type { Team } from '../../rules/model/team.ts';
 import { scriptDayOf } from '../../rules/print/script-day.ts';
 import {
   levelsWithCards,
   sessionPrints,
   sessionThings,
   takeHomeBooks,
+  takeHomeText,
+  unknownNumbersText,
 } from '../../rules/print/session-things.ts';
-import { aChild, aClub } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 
 const FIRST_DAY = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' });
 const NGOZI = { teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' } as const;
 const PLACED = ['UGO_A1', 'UGO_A2', 'ODUM_B', 'ENYI_C'] as const;
+const UPPER = PLACED.slice(2).map(current_group => aChild({ current_group }));
 const FOR_PAIRS = 'For each pair with a card: a green cap, a red cap, paper and a pencil';
 const FOR_F2 = ['A seed', 'A piece of soap', 'A piece of corn', 'A cloth'];
 
@@ -27,10 +32,11 @@ function dayOf(
   session: ClassSession,
   students: readonly Student[],
   earlier: readonly ClassSession[] = [],
+  teams: readonly Team[] = [],
 ) {
   return scriptDayOf(
     aClub(),
-    { classSessions: [...earlier, session], teams: [], students, teachers: [NGOZI] },
+    { classSessions: [...earlier, session], teams, students, teachers: [NGOZI] },
     { session: session.class_session_id, week: null },
     session.session_date,
     seasonRegistry,
@@ -65,6 +71,28 @@ test('the first day needs things from its welcome to its short lessons, though n
     ),
     FOR_PAIRS,
   ]);
+});
+
+test('until the first tests have placed everybody, a day needs things for every level', () => {
+  const nobody = dayOf(FIRST_DAY, [aChild()]);
+  const one = aChild({ student_id: 'ada', current_group: 'UGO_A1' });
+  const textsOf = (day: ReturnType<typeof dayOf>) => [
+    sessionPrints(day, true),
+    sessionThings(day),
+    unknownNumbersText(day),
+  ];
+  expect(textsOf(dayOf(FIRST_DAY, [one, aChild()]))).toEqual(textsOf(nobody));
+  const club_plan = planFromPreset('week1_baseline', null);
+  const again = dayOf(sessionOfWeek(3, {}, { club_plan }), [one, aChild()]);
+  expect(sessionPrints(again, false)).toContainEqual(expect.stringContaining('(INT)'));
+
+  // One who joins an ordinary day late, and what is known once the tests have begun.
+  const timeline_run = startRun('club_standard_120', `${FIRST_DAY.session_date}T09:00:00.000Z`);
+  for (const session of [sessionOfWeek(2), { ...FIRST_DAY, timeline_run }]) {
+    const day = dayOf(session, [one, aChild()]);
+    expect(sessionPrints(day, true).join()).not.toMatch(/F2|INT|ADV/);
+    expect(unknownNumbersText(day)).toBeNull();
+  }
 });
 
 test('the second Saturday needs what its lessons speak of, and no more than the adults there can use', () => {
@@ -114,4 +142,82 @@ test('on a day without groups the little book to print is the one that the child
   const day = dayOf(session, [aChild({ current_group: 'UGO_A1' })], [last]);
   expect(lessonsOfBlock(day.taught, fold).B1?.lesson_id).toBe('L03');
   expect(takeHomeBooks(day, false).map(({ query }) => query.lesson)).toEqual(['L03']);
+});
+
+const PLANS_AND_BOOKS = 'story plans and own books (ADV)';
+
+test.each([
+  { week: 2, home: 'the papers from the groups (INT and ADV)' },
+  { week: 5, home: 'the other papers from the groups (INT and ADV)', kept: PLANS_AND_BOOKS },
+  {
+    week: 8,
+    home: 'the other papers from the groups (INT and ADV)',
+    kept: `reading records (INT) and ${PLANS_AND_BOOKS}`,
+  },
+  {
+    week: 10,
+    home: 'the other papers from the groups (INT and ADV)',
+    kept: `texts for the show (INT) and ${PLANS_AND_BOOKS}`,
+  },
+  { week: 11, home: `the papers from the groups (INT) or the ${PLANS_AND_BOOKS}` },
+  { week: 12, home: 'the papers from the groups (ADV) or the texts for the show (INT)' },
+])('in week $week what later lessons need stays in the club: $kept', ({ week, home, kept }) => {
+  const day = dayOf(sessionOfWeek(week), UPPER);
+  const keep = kept && `Keep in the club for later lessons: ${kept}.`;
+  const give = `Give each child to take home: ${home}.`;
+  expect(takeHomeText(day, true)).toBe([keep, give].filter(Boolean).join(' '));
+  // Where links reach the families, nothing else tells the adults.
+  if (week < 11) expect(takeHomeText(day, false)).toBe(keep ?? null);
+});
+
+test('the tables go on with the papers of earlier lessons, and print no second reading record', () => {
+  const day = dayOf(sessionOfWeek(8), UPPER);
+  expect(sessionThings(day).join()).toContain(
+    `from earlier lessons: reading records (INT), ${PLANS_AND_BOOKS}`,
+  );
+  const record = 'One-minute reading record (INT';
+  expect(sessionPrints(day, false)).toContain(`${record}, only for a child without one)`);
+  expect(sessionPrints(dayOf(sessionOfWeek(6), UPPER), false)).toContain(`${record})`);
+});
+
+test('the show needs a certificate for each child, whichever ready-made plan it follows', () => {
+  for (const preset of ['compact_90', 'club_standard_120', 'extended_150', 'camp_180'] as const) {
+    const show = dayOf(sessionOfWeek(12, {}, { club_plan: planFromPreset(preset, null) }), UPPER);
+    expect(sessionThings(show)).toContain('A certificate for each child');
+    expect(sessionPrints(show, false)).toContain('Certificates');
+  }
+  const story = aPlan([aBlock('storytelling'), aBlock('learning_game')]);
+  for (const day of [sessionOfWeek(11), sessionOfWeek(12, {}, { club_plan: story })]) {
+    expect(sessionPrints(dayOf(day, UPPER), false)).not.toContain('Certificates');
+  }
+});
+
+test('of two classes of a level, the one that is behind keeps its reading records', () => {
+  const teams = ['sun', 'moon'].map(id => aClass({ team_id: id, name: id, level: 'INT' }));
+  const students = teams.map(({ team_id }) => aChild({ student_id: team_id, team_id }));
+  const lessons = {
+    'station_split-1@sun': { pack: 'SEASON_A', lesson: 'L11' },
+    'station_split-1@moon': { pack: 'SEASON_A', lesson: 'L08' },
+  } as const;
+  const club_plan = aPlan([aBlock('station_split')], { lessons });
+  const day = dayOf(sessionOfWeek(11, {}, { club_plan }), students, [], teams);
+  expect(takeHomeText(day, false)).toBe(
+    'Keep in the club for later lessons: reading records (INT moon). Give each child to take home: the reading records (INT sun).',
+  );
+});
+
+test.each([
+  ['in a new season', 12, 'F2 s, a, t, i, p, n'],
+  ['in mid-season', 1, 'F1 i, p, n; F2 s, a, t, i, p, n'],
+])('a class writes each cap once, and one made %s needs them all', (_, week, written) => {
+  const teams = [aClass({ team_id: 'sun' }), aClass({ team_id: 'moon', level: 'B2' })];
+  const students = teams.map(({ team_id }, i) => aChild({ team_id, current_group: PLACED[i]! }));
+  const lesson = { pack: 'SEASON_A', lesson: week === 12 ? 'L12' : 'L01' } as const;
+  const lessons = { 'station_split-1@sun': lesson, 'station_split-1@B2': lesson };
+  const club_plan = aPlan([aBlock('station_split')], { lessons });
+  const last = sessionOfWeek(week, {}, { club_plan });
+  const [caps] = sessionThings(dayOf(sessionOfWeek(week + 1), students, [last], teams)).filter(
+    thing => thing.startsWith('Bottle caps'),
+  );
+  expect(caps).toContain(`write new caps for ${written}`);
 });

@@ -24,14 +24,17 @@ import {
   callOnSteps,
   reteachSkills,
   seatTeam,
+  weekOfLastSession,
 } from '../../rules/planning/companion/call-on-steps.ts';
 import { teamLedBy } from '../../rules/planning/companion/led-team.ts';
 import { quizBankOfLevel } from '../../rules/planning/companion/lesson-quiz.ts';
 import {
   type LevelLesson,
   lessonsOfLevels,
-  skillsOfLevels,
+  skillsOfLessons,
 } from '../../rules/planning/companion/level-lessons.ts';
+import { withTimings } from '../../rules/planning/companion/score-timings.ts';
+import { soundsOfLevels } from '../../rules/planning/companion/sounds-taught.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { OtherDaysSession } from '../../shell/phones/OtherDaysSession.tsx';
 import {
@@ -113,23 +116,28 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
   const reteach = useMemo(() => {
     const ofTeam = data.students.filter(child => phonicsTeamOf(child.current_group) === team);
     const ids = new Set(ofTeam.map(child => child.student_id));
-    return reteachSkills(
-      data.attempts.filter(({ student_id }) => ids.has(student_id)),
-      week,
+    const lastWeek = weekOfLastSession(data.sessions, classSession, ids);
+    const ofLastWeek = data.attempts.filter(
+      ({ student_id, week_number }) => week_number === lastWeek && ids.has(student_id),
     );
-  }, [data, team, week]);
+    return reteachSkills(withTimings(ofLastWeek, { ...data, config, assessments: [] }), lastWeek);
+    // A new score must not wait for this.
+  }, [config, team, classSession, data.sessions, data.students, data.teams]);
   const levels = useMemo(
     () => (onLessonScreen ? null : lessonsOfLevels(classSession, team, { ...data, config })),
     [onLessonScreen, classSession, team, data, config],
   );
   const record = levels ? null : ofWeek;
-  const skills = levels
-    ? skillsOfLevels(levels, skillsOf(team, week))
-    : { week: skillsOf(team, week), earlier: teamPhonicsWeek(config, team, week).mastered };
+  const earlier = useMemo(() => {
+    if (!levels) return teamPhonicsWeek(config, team, week).mastered;
+    return soundsOfLevels(levels, { ...data, config }, classSession);
+    // Nor for this.
+  }, [config, team, levels === null, data.sessions, data.students, data.teams]);
+  const skills = levels ? skillsOfLessons(levels, skillsOf(team, week)) : skillsOf(team, week);
   const skillsFor = (child: Student) => {
     const level = trackOfStudent(child, data.teams);
     const own = levels?.filter(lesson => lesson.level === level) ?? [];
-    const { taught, reviewed } = skillsOfLevels(own, skillsOf(team, week)).week;
+    const { taught, reviewed } = skillsOfLessons(own, skillsOf(team, week));
     return [...taught, ...reviewed];
   };
   const quizOf = levels?.find(({ level }) => level === quizLevel.value) ?? levels?.[0];
@@ -211,7 +219,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
             <CallOnPanel
               {...panel}
               choice={callOn}
-              steps={callOnSteps(skills.week, { reteach, earlier: skills.earlier })}
+              steps={callOnSteps(skills, { reteach, earlier })}
               scene={block?.scene ?? null}
               skillsFor={skillsFor}
             />

@@ -53,6 +53,10 @@ function Copy({ card, number }: { card: CatchUpCard; number: number }) {
         </p>
       </div>
       <Attendance names={names} />
+      <p>
+        <b>To finish:</b> once they know the sound, an adult calls on each child for it in the app
+        (“Score children”, “Call on”).
+      </p>
       <p class={styles.foot} data-testid="cu-foot">
         15 minutes. Same children, same sounds, one game. No scores.
       </p>

@@ -1,6 +1,8 @@
 import { Fragment } from 'preact';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { TestPapers } from '../../rules/assessment/hub/assessment-blocks.ts';
+import { planClasses } from '../../rules/club/classes/band-rows.ts';
+import { isClubShow } from '../../rules/club/classes/show-families.ts';
 import { type ClubChildren, levelsOfOneChild } from '../../rules/club/classes/taught-levels.ts';
 import type { LessonsBySlot } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { type OnlyChild, onlyChildNote } from '../../rules/course/run/only-child.ts';
@@ -27,7 +29,8 @@ export function LessonCardLinks({
   ofOne = levelsOfOneChild(club),
 }: LessonCardLinksProps) {
   const cards = lessonCards(lessons, club, seasonRegistry.mission_cards);
-  if (cards.length + papers.length === 0) return null;
+  const isShow = isClubShow(lessons, planClasses(club.teams));
+  if (cards.length + papers.length === 0 && !isShow) return null;
   return (
     <p class="row" data-testid="lesson-cards">
       {label}:{' '}
@@ -53,6 +56,16 @@ export function LessonCardLinks({
           )}
         </Fragment>
       ))}
+      {isShow && (
+        <LinkButton
+          size="small"
+          icon="print"
+          href={href('/print/certificates')}
+          data-testid="certificates"
+        >
+          Certificates
+        </LinkButton>
+      )}
       {cards.length > 0 && ofOne.length > 0 && (
         <span data-testid="only-child">{onlyChildNote(ofOne)}</span>
       )}

@@ -105,6 +105,26 @@ test('the file holds nothing that another child’s result suggested for a form'
   });
 });
 
+test('a family is not told of a move up that another device refused', async () => {
+  await signInAs('LEAD_TEACHER');
+  await getStore().students.put(aChild({ current_group: 'UGO_A1' }));
+  const approvedAt = '2026-01-17T12:00:00Z';
+  const { huddle_summary: review } = anApprovedMove('child-1', 'UGO_A2', approvedAt, 'UGO_A1');
+  const [approval] = review!.promotion_decisions!;
+  const refusal = { ...approval!, decision: 'REJECTED', to_group: undefined } as const;
+  await getStore().classSessions.putMany([
+    aSession({ huddle_summary: review }),
+    aSession({
+      class_session_id: 'phone',
+      huddle_summary: { ...review!, promotion_decisions: [refusal] },
+    }),
+  ]);
+  open();
+  await expect
+    .element(records)
+    .toHaveTextContent('Moving up17 Jan 2026: Stays in the same level for nowVRNH');
+});
+
 test('the records of a child whom another window deletes are taken off the page', async () => {
   await signInAs('LEAD_TEACHER');
   await getStore().students.put(aChild());

@@ -24,7 +24,8 @@ import {
 
 /** Skill checks, plans, class notes, home practice and borrowed books are not shown: they travel in the file. */
 export function RecordsSheet({ records }: { records: ChildRecordsFile }) {
-  const { student, promotion_decisions } = records;
+  const { student } = records;
+  const decisions = records.promotion_decisions.filter(({ has_stayed }) => !has_stayed);
   return (
     <Sheet data-testid="child-records">
       <header>
@@ -39,9 +40,9 @@ export function RecordsSheet({ records }: { records: ChildRecordsFile }) {
       </SheetSection>
       <Assessments {...records} />
       <Attendance {...records} />
-      {promotion_decisions.length > 0 && (
+      {decisions.length > 0 && (
         <SheetSection title="Moving up">
-          {promotion_decisions.map((decision, index) => (
+          {decisions.map((decision, index) => (
             <p key={index}>{decisionLine(decision, localDate())}</p>
           ))}
         </SheetSection>
@@ -53,7 +54,8 @@ export function RecordsSheet({ records }: { records: ChildRecordsFile }) {
 }
 
 function Assessments({ assessments }: ChildRecordsFile) {
-  const replaced = replacedBigAssessmentIds(session.cohort?.config ?? CONFIG_DEFAULTS, assessments);
+  const config = session.cohort?.config ?? CONFIG_DEFAULTS;
+  const replaced = replacedBigAssessmentIds(config, assessments);
   return (
     <SheetSection title={`Assessments (${assessments.length})`} isEmpty={assessments.length === 0}>
       {assessments.length === 0 && <p>No assessments.</p>}
@@ -63,7 +65,7 @@ function Assessments({ assessments }: ChildRecordsFile) {
           data-testid="records-assessment"
           terms={assessmentSummary(record).map(({ label, value }) => [label, value])}
         >
-          {assessmentHeading(record)}
+          {assessmentHeading(config, record)}
           {replaced.has(record.assessment_id) && (
             <>
               {' · '}

@@ -1,8 +1,9 @@
 import { formatDate, localDateOf } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
-import { WAVE_LABELS } from '../../rules/assessment/big/wave-texts.ts';
+import { heldWaveLabel } from '../../rules/assessment/big/assessment-windows.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { formLabel } from '../../rules/assessment/placement/placement-cards.ts';
+import type { ClubConfig } from '../../rules/model/club-config.ts';
 import { type EnrollmentStatus, ERROR_TAGS } from '../../rules/model/club-constants.ts';
 import { mondayOfWeek } from '../../rules/model/club-weeks.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
@@ -56,13 +57,14 @@ export function aboutTerms(child: Student): Term[] {
   ];
 }
 
-export function assessmentHeading(record: Assessment): string {
+export function assessmentHeading(config: ClubConfig, record: Assessment): string {
+  const { wave } = record;
   return [
     formatDate(record.assessed_on),
     formLabel(record.form_id) ?? record.form_id,
     record.source === 'PAPER' ? 'paper' : 'app',
     STATUS_WORDS[record.status],
-    ...(record.wave ? [WAVE_LABELS[record.wave.wave]] : []),
+    ...(wave ? [heldWaveLabel(config, { ...record, wave })] : []),
   ].join(' · ');
 }
 

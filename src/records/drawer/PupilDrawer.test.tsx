@@ -1,6 +1,7 @@
 import { signal } from '@preact/signals';
 import { expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { formatDate, localDate } from '../../base/dates.ts';
 import { soundMatrix, soundRows } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
@@ -14,6 +15,8 @@ import { PupilDrawer, type PupilDrawerProps } from './PupilDrawer.tsx';
 const shown = (testid: string) => expect.element(page.getByTestId(testid));
 
 const check = aSkillCheck({ parts: { subtest3_blend: { wrong: [5, 6, 7, 8, 9, 10] } } });
+
+const daysAgo = (days: number) => new Date(Date.now() - days * 86_400_000).toISOString();
 
 /** A to-do list as the dashboard has it: the child's row goes when its plan is decided. */
 function mountList(given: Partial<PupilDrawerProps>) {
@@ -132,6 +135,21 @@ test('a plan that another window decided meanwhile stays as it was, and the draw
   await page.getByRole('button', { name: 'Approve' }).click();
   await expect.element(page.getByRole('alert')).toHaveTextContent('This plan was already decided.');
   expect(texts('drawer-flag')).toEqual(['Review']);
+});
+
+test('an old plan has its day, and speaks of the warm-up no more', async () => {
+  await signInAs('TEACHER');
+  const weakSounds = aSkillCheck({ parts: { subtest2_sounds: { wrong: [3, 4, 5, 9] } } });
+  const decidedDaysAgo = (days: number) =>
+    aPlanOf(weakSounds, { decision: 'APPROVED', decided_at: daysAgo(days) });
+  const { props } = mountList({ plans: [aPlanOf(weakSounds)] });
+  await shown('plan-day').toHaveTextContent('Suggested on 17 Jan 2026.');
+  props.value = { plans: [decidedDaysAgo(20)] };
+  await shown('plan-follows').toBeVisible();
+  props.value = { plans: [decidedDaysAgo(40)] };
+  await shown('plan-follows').not.toBeInTheDocument();
+  const day = formatDate(localDate(new Date(daysAgo(40))));
+  await shown('plan-day').toHaveTextContent(`Decided on ${day}.`);
 });
 
 test("a placement on another phone stands there by the child's level, not by an older result", async () => {

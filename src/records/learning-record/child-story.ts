@@ -10,6 +10,7 @@ import { lessonTracksOf } from '../../rules/club/move-up/level-history.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { homeTickSentence, homeTickSummary } from '../../rules/club/sessions/home-ticks.ts';
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
+import { CONFIG_DEFAULTS } from '../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { recordFacts } from '../../rules/records/record-facts.ts';
@@ -41,6 +42,7 @@ export function childStory(
     source: { student, sessions, assessments, diagnostics, today },
     entries: recordEntries({
       ...records,
+      config: club?.config ?? CONFIG_DEFAULTS,
       scores,
       student,
       advice: moveUpAdvice(student, assessments),

@@ -115,7 +115,7 @@ test('each of two baselines is shown with its own week', async () => {
       .elements()
       .map(name => name.textContent);
   expect(namesOf('report-waves')).toEqual([
-    'Baseline (week 2)',
+    'Baseline (week 1)',
     'Baseline (week 25)',
     'Midline (week 36)',
   ]);

@@ -4,7 +4,9 @@ import { dueBetweenRounds } from '../assessment/big/missed-start.ts';
 import { countDueInRound } from '../assessment/big/round-status.ts';
 import {
   hasNoPlacementChecks,
+  isEverybodyPlacedEarly,
   neverPlaced,
+  PLACED_EARLY,
   PLACEMENT_PAPERS,
   papersOfSession,
   placedLongAgo,
@@ -21,15 +23,20 @@ import { pendingPlanOf } from '../assessment/skill/next-step-plans.ts';
 import { urgentChecks, urgentChecksText } from '../club/assess-board/urgent-checks.ts';
 import { pendingPlanChildren } from '../club/children/next-action.ts';
 import { planClasses } from '../club/classes/band-rows.ts';
-import { lessonsOfTracks } from '../club/classes/session-lessons.ts';
+import { lessonOfMost, lessonsOfTracks } from '../club/classes/session-lessons.ts';
 import { planForTests } from '../club/run/ready-made-plan.ts';
 import { isOwnSession } from '../club/sessions/session-adults.ts';
 import { planStatusOf } from '../club/sessions/session-days.ts';
 import { seatAdults, unsetSeats } from '../club/sessions/session-strip.ts';
+import { lateStartText, START_DATE_PLACE } from '../club/sessions/start-date.ts';
+import { isShowDay } from '../course/lesson/lesson-stages.ts';
+import { decidingClasses } from '../course/plan/lessons/block-lessons.ts';
+import { isBaselinePlan } from '../course/plan/session-presets.ts';
 import { namesById } from '../model/child-names.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { lessonCode } from '../model/lesson-codes.ts';
 import { sessionLabel } from '../model/session-label.ts';
+import type { Student } from '../model/student.ts';
 import { lessonTrackOf } from '../model/tiers.ts';
 import { TRACK_NAMES, TRACKS } from '../model/tracks.ts';
 import { quickCardSounds } from '../print/quick-card-sounds.ts';
@@ -105,11 +112,19 @@ function planTodo(next: ClassSession, input: TodoInput) {
     });
   }
   const lessons = lessonList(next, input);
+  const lateStart = lateStartText(next, input.sessions, input.today);
+  const detail = [
+    'No plan yet.',
+    lessons && `${lessons}.`,
+    isEverybodyPlacedEarly(next, input) && PLACED_EARLY,
+    lateStart,
+  ];
   return makeTodo('PLAN', {
     title: `Plan ${sessionLabel(next)}`,
-    detail: lessons ? `No plan yet. ${lessons}.` : 'No plan yet.',
+    detail: detail.filter(Boolean).join(' '),
     where: IN_THE_PLANNER,
     action: { label: 'Plan', ...planner },
+    ...(lateStart && { also: [{ label: START_DATE_PLACE, path: '/settings/cohort' }] }),
   });
 }
 
@@ -182,23 +197,23 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
     assessments: input.placements,
     askedChecks: askedChecksOf(input),
   });
+  const big = dueBetweenRounds(listed, input, next.week_number);
+  const withoutBig = (children: readonly Student[]) =>
+    children.filter(child => !big.includes(child)).length;
   const turns = {
-    newChildren: newComing.length,
-    longAgo: longAgo.length,
+    newChildren: withoutBig(newComing),
+    longAgo: withoutBig(longAgo),
+    dueForBig: big.length,
     urgent: urgentChecksText(urgent, namesById(students)),
     hasOthers: listed.some(child => !newChildren.includes(child) && !urgent.has(child.student_id)),
   };
   const children = childrenText(assessmentList.length);
-  const big = dueBetweenRounds(listed, input, next.week_number);
-  const toPlace = newComing.filter(child => !big.includes(child)).length;
-  const advice =
-    waitingListText(plan, turns) ??
-    placementTurnsText({ ...turns, newChildren: toPlace, dueForBig: big.length });
+  const advice = waitingListText(plan, turns) ?? placementTurnsText(turns);
   return makeTodo('PLACEMENT_LIST', {
-    detail: !isListed && turns.newChildren > 0 ? `${advice} ${TYPE_IN_SHEETS}` : advice,
+    detail: !isListed && newComing.length > 0 ? `${advice} ${TYPE_IN_SHEETS}` : advice,
     title: `Placement list for ${sessionLabel(next)}: ${children}`,
     // For the others alone the planner asks for no tests.
-    ...waysToAssess(next, needsTests && turns.newChildren + turns.longAgo > 0),
+    ...waysToAssess(next, needsTests && newComing.length + longAgo.length > 0),
     studentIds: assessmentList,
     notes: new Map(isAgain ? newChildren.map(child => [child.student_id, 'new']) : []),
   });
@@ -245,7 +260,9 @@ function papersFor(next: ClassSession, input: TodoInput): readonly TestPapers[] 
   // On the first day most children are added at check-in: an empty club has not finished its round.
   const hasChildren = students.some(child => child.active);
   if (isRound && hasChildren && dueInRound(next, input) === 0) return [];
-  if (!isRound && next.mode === 'WEEK1_BASELINE') return [PLACEMENT_PAPERS];
+  if (!isRound && next.mode === 'WEEK1_BASELINE') {
+    return isEverybodyPlacedEarly(next, input) ? [] : [PLACEMENT_PAPERS];
+  }
   return papersOfSession(next.club_plan?.blocks ?? [], input, next);
 }
 
@@ -255,8 +272,8 @@ function printTodo(next: ClassSession, input: TodoInput) {
   if (!print || next.session_date <= today) return null;
   const { missionCards, catchUpGroups, littleBooks } = print;
   const isBigAssessment = currentWave(config, next.week_number) !== null;
-  const isAllPlacement = next.mode === 'WEEK1_BASELINE' && !isBigAssessment;
   const papers = papersFor(next, input);
+  const isAllPlacement = next.mode === 'WEEK1_BASELINE' && !isBigAssessment && papers.length > 0;
   const skillCards = skillCardsOfSession(next.club_plan?.blocks ?? [], askedChecksOf(input));
   const due = [
     ...papers.flatMap(each => [each.cards.name, sheetsText(each)]),
@@ -267,10 +284,15 @@ function printTodo(next: ClassSession, input: TodoInput) {
   const title = `Print for ${sessionLabel(next)}`;
   // Nobody is placed before the first day: its plan lists the books of every level.
   const toTakeHome = littleBooks && !isAllPlacement ? ['Little books to take home'] : [];
+  const certificates = isShow(next, input)
+    ? [{ label: 'Certificates', path: '/print/certificates' } as const]
+    : [];
+  const forEachChild = [...certificates.map(({ label }) => label), ...toTakeHome];
   const quickCards = hasGroups(next) ? quickCardsToCopy(next, input) : null;
   const toCopy = [
     ...(quickCards ? [quickCards] : []),
     ...(missionCards > 0 ? ['mission cards'] : []),
+    ...(certificates.length > 0 ? ['certificates'] : []),
     ...(toTakeHome.length > 0 ? ['little books'] : []),
   ];
   const scriptCards = hasGroups(next)
@@ -280,12 +302,17 @@ function printTodo(next: ClassSession, input: TodoInput) {
     noPrinter: `No printer? Copy the ${listText(toCopy)} by hand from the screen.${scriptCards}`,
   };
   if (due.length === 0) {
-    if (!hasGroups(next) || !students.some(child => child.active)) return null;
+    const hasTestsForNobody =
+      next.club_plan && isBaselinePlan(next.club_plan) && isEverybodyPlacedEarly(next, input);
+    const needsScripts = hasGroups(next) || hasTestsForNobody;
+    if (!needsScripts || !students.some(child => child.active)) return null;
+    const list = [...forEachChild, 'Script cards: what each adult does and brings.'].join(' · ');
     return makeTodo('PRINT', {
       title,
-      detail: [...toTakeHome, 'Script cards: what each adult does and brings.'].join(' · '),
+      detail: hasTestsForNobody ? `${PLACED_EARLY} ${list}` : list,
       where: IN_THE_PLANNER,
       action: { label: 'Open list', path: '/schedule', query: { session: next.class_session_id } },
+      also: certificates,
       ...byHand,
     });
   }
@@ -311,12 +338,18 @@ function printTodo(next: ClassSession, input: TodoInput) {
   const [first, ...others] = ways.filter(({ isDue }) => isDue);
   return makeTodo('PRINT', {
     title,
-    detail: [...due, ...toTakeHome].join(' · '),
+    detail: [...due, ...forEachChild].join(' · '),
     where: first!.where,
     action: { label: 'Print', ...first!.to },
-    also: others.map(({ name, to }) => ({ label: name, ...to })),
+    also: [...others.map(({ name, to }) => ({ label: name, ...to })), ...certificates],
     ...(isAllPlacement ? { noPrinter: NO_PRINTER } : byHand),
   });
+}
+
+function isShow(next: ClassSession, input: TodoInput): boolean {
+  const deciding = decidingClasses(planClasses(input.teams), next.club_plan);
+  const most = lessonOfMost(lessonsOf(next, input), deciding);
+  return hasGroups(next) && isShowDay(most?.lesson);
 }
 
 function quickCardsToCopy(next: ClassSession, input: TodoInput): string | null {

@@ -58,7 +58,7 @@ export interface DashboardData extends BackupStates {
 export interface DashboardExtras {
   /** By child: the check that a class note asks for. Or why those notes could not be read. */
   askedChecks?: ReadonlyMap<string, string> | string;
-  /** For one child's card. */
+  /** For one child's card: with the gaps that it can practise by now. */
   matrix: SoundMatrix | null;
   /** For the classes: without the wrong answers from before a lesson. */
   classMatrix: SoundMatrix | null;

@@ -10,11 +10,13 @@ import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { aLoan } from '../../testing/stories/book-bank.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../assessment/big/assessment-windows.ts';
 import type { Assessment } from '../assessment/placement/assessment-record.ts';
+import { planFromPreset } from '../course/plan/plan-from-preset.ts';
 import { startRun } from '../course/run/session-clock.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
 import { STAFF_MODES, type StaffMode } from '../model/club-constants.ts';
 import type { Student } from '../model/student.ts';
 import type { DashboardData } from './dashboard-data.ts';
+import { dashboardFigures } from './dashboard-figures.ts';
 import { type DashboardInput, dashboardModel } from './dashboard-model.ts';
 import { groupTodos, type TodoKind, todoGroupTitle } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
@@ -58,7 +60,9 @@ function modelOf(given: Given) {
   };
   const adult = { can: () => true, mayApproveMoves: true };
   const rest = { cohort: aClub(), today: TODAY, extras: null, phonePacks: 0, ...adult };
-  return dashboardModel({ ...rest, ...given, data });
+  const input = { ...rest, ...given, data };
+  const figures = dashboardFigures({ ...input, isFollowing: Boolean(given.listFrom) });
+  return { ...figures, ...dashboardModel(input) };
 }
 
 const kindsOf = (given: Given) => modelOf(given).todos.map(({ id }) => id);
@@ -85,7 +89,8 @@ test('an unplanned session names the lessons of the tracks that have children, a
     child('ada', { current_group: 'UGO_A1' }),
     child('paused', { current_group: 'ODUM_B', active: false }),
   ];
-  const sessions = [sessionOfWeek(4, {}, { session_name: 'Market day' })];
+  const last = sessionOfWeek(3, { ada: 'P' }, ENDED);
+  const sessions = [last, sessionOfWeek(4, {}, { session_name: 'Market day' })];
   expect(modelOf({ students, sessions }).todos).toMatchObject([
     {
       title: 'Plan Sat 31 Jan 2026 · Market day',
@@ -101,6 +106,42 @@ test('an unplanned session names the lessons of the tracks that have children, a
     'No plan yet.',
     'Nobody is set for this session yet.',
   ]);
+});
+
+test('the plan of a first day after week 1 leads to the start date', () => {
+  const planOf = (...sessions: ClassSession[]) => todoOf('PLAN', { sessions });
+  expect(planOf(sessionOfWeek(4))).toMatchObject({
+    detail: expect.stringContaining('Sat 31 Jan 2026 is already in week 4.'),
+    also: [{ path: '/settings/cohort' }],
+  });
+  expect(planOf(sessionOfWeek(3, {}, ENDED), sessionOfWeek(4))?.also).toBeUndefined();
+});
+
+test('a first day for which all are placed already needs no papers for tests, but a way to the lessons', () => {
+  const sessions = [sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' })];
+  const textsFor = (...students: Student[]) => {
+    const given = { sessions, students, today: '2026-01-09', extras: NO_SOUNDS };
+    return (['PLAN', 'PRINT'] as const).map(kind => todoOf(kind, given)?.detail);
+  };
+  const placedOn = (day: string) =>
+    child('ada', { current_group: 'UGO_A1', last_assessed_at: `${day}T10:00:00.000Z` });
+  const placed = placedOn('2026-01-08');
+  const [plan, print] = textsFor(placed);
+  expect(plan).toContain('All children are placed. To teach the lessons, pick Standard');
+  expect(print).not.toContain('Placement cards');
+  for (const students of [[placed, newChild('obi')], [placedOn('2026-01-10')], []]) {
+    const [asUsual, papers] = textsFor(...students);
+    expect(asUsual).not.toContain('All children are placed');
+    expect(papers).toContain('Placement cards');
+  }
+});
+
+test('a stored plan of tests for which all are placed since still leads to the lessons', () => {
+  const club_plan = planFromPreset('week1_baseline', null);
+  const sessions = [sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE', club_plan })];
+  const students = [child('ada', { last_assessed_at: '2026-01-08T10:00:00.000Z' })];
+  const given = { sessions, students, today: '2026-01-09', extras: NO_SOUNDS };
+  expect(todoOf('PRINT', given)?.detail).toMatch(/^All children are placed\. .* Script cards/);
 });
 
 test('a club of two adults is never asked for a third, until the third has a profile', () => {
@@ -460,15 +501,27 @@ test('a lesson without mission cards still sends the adults to what they do and 
     detail: 'Script cards: what each adult does and brings.',
     action: { path: '/schedule', query: { session: 'w4' } },
   });
+  const lessons = { 'station_split-1@B1': { pack: 'SEASON_A', lesson: 'L12' } } as const;
+  const show = {
+    ...given,
+    teams: [aClass()],
+    sessions: [ready({ club_plan: { ...club_plan, lessons } })],
+  };
+  expect(todoOf('PRINT', show)).toMatchObject({
+    detail: SHOW_PRINTS,
+    also: [{ path: '/print/certificates' }],
+  });
 });
+
+const SHOW_PRINTS = 'Certificates · Script cards: what each adult does and brings.';
 
 test.each([
   // Each season's last lessons have none, and Advanced has none in the first.
   { next: ['L10', 'L10'], detail: 'Mission cards ×3', today: 3 },
   { next: ['L11', 'L11'], detail: 'Mission cards ×2', today: 2 },
-  { next: ['L12', 'L12'], detail: 'Script cards: what each adult does and brings.', today: 0 },
-  { next: ['L12', 'L01'], detail: 'Script cards: what each adult does and brings.', today: 0 },
-  { next: ['L12', 'L02'], detail: 'Mission cards ×1', today: 1 },
+  { next: ['L12', 'L12'], detail: SHOW_PRINTS, today: 0 },
+  { next: ['L12', 'L01'], detail: SHOW_PRINTS, today: 0 },
+  { next: ['L12', 'L02'], detail: 'Mission cards ×1 · Certificates', today: 1 },
 ] as const)('Intermediate and Advanced at $next: $detail', ({ next, detail, today }) => {
   const [int, adv] = next;
   const lessons = {
@@ -481,9 +534,24 @@ test.each([
     child('obi', { current_group: 'ODUM_B' }),
     child('uche', { current_group: 'ENYI_C' }),
   ];
-  const given = { students, sessions: [ready({ club_plan })], extras: NO_SOUNDS };
+  const teams = [aClass({ team_id: 'int', level: 'INT' }), aClass({ level: 'ADV' })];
+  const given = { teams, students, sessions: [ready({ club_plan })], extras: NO_SOUNDS };
   expect(todoOf('PRINT', given)?.detail).toBe(detail);
   expect(modelOf({ ...given, today: '2026-01-31' }).cardsToday).toBe(today);
+});
+
+test('whoever moves up on the Monday before the session needs a card by then', () => {
+  const teams = [
+    aClass({ team_id: 'comets', level: 'B2' }),
+    aClass({ team_id: 'drummers', level: 'INT' }),
+  ];
+  const ada = child('ada', {
+    current_group: 'ODUM_B',
+    team_id: 'comets',
+    group_assigned_at: '2026-01-26T00:00:00.000Z',
+  });
+  const given = { teams, students: [ada], extras: NO_SOUNDS };
+  expect(todoOf('PRINT', { ...given, today: '2026-01-25' })?.detail).toBe('Mission cards ×1');
 });
 
 test('where no link reaches the families, the Fundamental children need their little books', () => {
@@ -553,8 +621,14 @@ test('a child whose move up was refused is asked about again only after its next
     decided_at: '2026-01-24T12:00:00.000Z',
   };
   const huddle_summary = { promotion_decisions: [refusal] } as ClassSession['huddle_summary'];
-  const asked = (assessments: Assessment[], last: Partial<ClassSession> = {}) => {
+  const passed = aSkillCheck({ purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: {} } });
+  const asked = (
+    assessments: Assessment[],
+    last: Partial<ClassSession> = {},
+    diagnostics = [passed],
+  ) => {
     const { todos, placement } = modelOf({
+      diagnostics,
       students: [aChild({ ...PLACED, current_group: 'UGO_A1' })],
       assessments,
       sessions: [sessionOfWeek(3, { 'child-1': 'P' }, { ...ENDED, ...last }), ready()],
@@ -563,8 +637,46 @@ test('a child whose move up was refused is asked about again only after its next
   };
   expect(asked([placed])).toEqual([['MOVE_UP'], 1]);
   expect(asked([placed], { huddle_summary })).toEqual([[], 0]);
+  // Without the made-up word check nobody knew yet whether it may.
+  expect(asked([placed], { huddle_summary }, [])).toEqual([['MOVE_UP'], 1]);
   const again = { ...placed, assessment_id: 'again', assessed_on: '2026-01-26' };
   expect(asked([placed, again], { huddle_summary })).toEqual([['MOVE_UP'], 1]);
+});
+
+test('a child whose class is in doubt is not listed as one who may move up', () => {
+  const hand = { group_assigned_at: '2026-01-09T18:00:00.000Z' };
+  const students = [
+    child('ready', { current_group: 'UGO_A1' }),
+    child('too low', { current_group: 'UGO_A1', ...hand }),
+    child('too high', { current_group: 'ODUM_B', ...hand }),
+  ];
+  const assessments = students.map(({ student_id }) =>
+    aPlacement({ student_id, assessment_id: student_id, result: { assigned_level: 'L2' } }),
+  );
+  const diagnostics = [aSkillCheck({ student_id: 'too high', parts: { subtest3_blend: {} } })];
+  const listed = (kind: TodoKind, given: Given = {}) =>
+    todoOf(kind, { students, assessments, diagnostics, ...given })?.studentIds;
+  expect(listed('MOVE_UP')).toEqual(['ready']);
+  expect(listed('CLASS_FIT')).toEqual(['too low', 'too high']);
+  // That a child doesn't move up says nothing of one who reads too little for its class.
+  const promotion_decisions = students.map(
+    ({ student_id }): PromotionDecision => ({
+      student_id,
+      decision: 'REJECTED',
+      kind: 'WATCH',
+      assessment_id: student_id,
+      decided_at: '2026-01-24T12:00:00.000Z',
+    }),
+  );
+  const huddle_summary = { promotion_decisions } as ClassSession['huddle_summary'];
+  const reviewed = sessionOfWeek(3, {}, { ...ENDED, huddle_summary });
+  expect(listed('CLASS_FIT', { sessions: [reviewed, ready()] })).toEqual(['too high']);
+
+  const listFrom = { label: 'Import the children’s list', path: '/import' };
+  for (const without of [{ mayApproveMoves: false }, { listFrom }]) {
+    expect(listed('MOVE_UP', without)).toEqual(['ready']);
+    expect(listed('CLASS_FIT', without)).toBeUndefined();
+  }
 });
 
 test('the last session asks to be ended, also while that of today is open, and no older one does', () => {
@@ -852,6 +964,12 @@ test.each([
   expect(modelOf({ sessions: [sessionOfWeek(week)] }).levelsStart).toBe(label);
 });
 
+test('a child placed in the week before the club’s first counts as placed', () => {
+  const students = [child('ada')];
+  const assessments = [aPlacementRun('L1', { student_id: 'ada', week_number: 0 })];
+  expect(modelOf({ students, assessments }).placement).toMatchObject({ placed: 1, not_placed: 0 });
+});
+
 test('the places of a cycle are shown until the first session of the next one has come', () => {
   const students = [child('ada')];
   const assessments = [aPlacementRun('L1', { student_id: 'ada', week_number: 24 })];
@@ -862,4 +980,13 @@ test('the places of a cycle are shown until the first session of the next one ha
   expect(placedOn('2026-06-26')).toBe(1);
   expect(placedOn('2026-06-26', [held, sessionOfWeek(25)])).toBe(1);
   expect(placedOn('2026-06-27', [held, sessionOfWeek(25)])).toBe(0);
+});
+
+test('a round is open until the end of its week, though the next session is in another one', () => {
+  const cohort = aClub({ config: { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS } });
+  const line = (today: string, next: number) =>
+    modelOf({ cohort, today, sessions: [sessionOfWeek(next)] }).bigAssessment;
+  expect(line('2026-04-05', 14)).toBe('Big assessment this week.');
+  expect(line('2026-04-06', 14)).toBe('Next big assessment in 10 weeks.');
+  expect(line('2026-03-07', 12)).toBe('Next big assessment in 3 weeks.');
 });

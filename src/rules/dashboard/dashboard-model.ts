@@ -1,29 +1,19 @@
-import { currentWave, cycleDateLabel } from '../assessment/big/assessment-windows.ts';
+import { currentWave } from '../assessment/big/assessment-windows.ts';
 import { neverPlaced } from '../assessment/hub/assessment-blocks.ts';
 import { nextPlacementForm } from '../assessment/placement/placement-result.ts';
 import { expectedChildren } from '../assessment/queue/present-children.ts';
 import { fillSessionQueue, sessionQueueRows } from '../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../assessment/sounds/mastery.ts';
+import { classesOnDay } from '../club/classes/default-teams.ts';
 import { lessonHadByClass } from '../club/classes/lessons-had.ts';
-import { type ClubDate, lessonOfClassOnDay, packOfWeek } from '../club/classes/session-lessons.ts';
-import {
-  attendanceBars,
-  attendanceSummary,
-  fridaySaturdayGap,
-  fridaySaturdayGapText,
-  SUMMARY_SESSIONS,
-} from '../club/figures/attendance-figures.ts';
+import { lessonOfClassOnDay, packOfWeek } from '../club/classes/session-lessons.ts';
 import { classOverviewRows } from '../club/figures/class-figures.ts';
-import { levelsStartNow, placementSummary } from '../club/figures/club-figures.ts';
-import { bigAssessmentLine, nextBigAssessment } from '../club/figures/next-big-assessment.ts';
 import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
 import { readyMadePlan } from '../club/run/ready-made-plan.ts';
 import { hasCheckIn } from '../club/sessions/club-days.ts';
-import { classHomeSeries } from '../club/sessions/home-ticks.ts';
 import { assessingSeats, seatInSession, usualStaffMode } from '../club/sessions/session-adults.ts';
-import { lastSessionBefore, nextClubDay, nextOpenSession } from '../club/sessions/session-days.ts';
+import { nextClubDay, nextOpenSession } from '../club/sessions/session-days.ts';
 import { nextSessionStrip } from '../club/sessions/session-strip.ts';
-import { cycleForWeek, cycleWeeks } from '../course/calendar/club-cycles.ts';
 import { classOfTeam } from '../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../model/club-config.ts';
@@ -55,26 +45,20 @@ export interface DashboardInput {
 
 export type DashboardModel = ReturnType<typeof dashboardModel>;
 
-/**
- * The club's week until its next day has come. After the last session of a cycle nobody has a result in the
- * next one, and the children's places would seem lost.
- */
-function lastBegunWeek(sessions: readonly ClassSession[], today: string, next: ClubDate): number {
-  if (next.session_date <= today) return next.week_number;
-  return lastSessionBefore(sessions, today, null)?.week_number ?? next.week_number;
-}
-
-/** What every card of the dashboard is drawn from. */
+/** What the cards of the dashboard are drawn from, but for the tiles and the charts. */
 export function dashboardModel(input: DashboardInput) {
   const { data, cohort, today, extras, can, phonePacks, isHomeOnPaper = false, listFrom } = input;
   const { mayApproveMoves } = input;
-  const { sessions, students, teachers, teams, assessments: placements, diagnostics } = data;
-  const { config, start_date: startDate } = cohort;
+  const { sessions, students, teachers, teams, assessments: placements } = data;
+  const { config } = cohort;
   const next = nextOpenSession(sessions, today);
-  const clubDay = nextClubDay(sessions, today, startDate);
+  const clubDay = nextClubDay(sessions, today, cohort.start_date);
   const week = clubDay.week_number;
-  const begunWeek = lastBegunWeek(sessions, today, clubDay);
-  const { INT, ADV } = missionCardCounts({ config, sessions, students, teams, session: clubDay });
+  const onClubDay = classesOnDay(
+    { students, teams },
+    { session_date: clubDay.session_date, cohort_id: cohort.cohort_id },
+  );
+  const { INT, ADV } = missionCardCounts({ config, sessions, ...onClubDay, session: clubDay });
   const missionCards = INT + ADV;
   // A first day is planned for those who have a seat. Another adult may still need one, as on any other day.
   const adults = teachers.filter(mayTeach);
@@ -83,7 +67,6 @@ export function dashboardModel(input: DashboardInput) {
     ? data.staffMode
     : usualStaffMode(next, sessions, adults, data.staffMode);
   const isRestored = data.restoredClub === cohort.cohort_id;
-  const attendance = attendanceSummary(sessions, students, today);
   const todos = dashboardTodos({
     ...data,
     staffMode,
@@ -98,15 +81,13 @@ export function dashboardModel(input: DashboardInput) {
     assessmentList: next && stillToAssess(next, data, config),
     print: printWork(extras, {
       missionCards,
-      littleBooks: isHomeOnPaper && students.some(hasLittleBook),
+      littleBooks: isHomeOnPaper && onClubDay.students.some(hasLittleBook),
     }),
     unexported: {
       ...data.unexported,
       oldestDays: daysSince(data.unexported.oldest, today),
     },
   }).filter(todo => can(todoPath(todo)));
-  const bars = attendanceBars(sessions, students, today);
-  const gap = fridaySaturdayGap(bars);
   const hadBy = lessonHadByClass(cohort, sessions, today);
 
   return {
@@ -118,35 +99,6 @@ export function dashboardModel(input: DashboardInput) {
     pack: packOfWeek(config, week),
     todos,
     strip: nextSessionStrip({ next, teachers, students, staffMode, isRestored }),
-    attendance: {
-      ...attendance,
-      /** A children's list brings the last days only. */
-      is_partial:
-        Boolean(listFrom) &&
-        attendance.spark.length < SUMMARY_SESSIONS &&
-        sessions.every(({ week_number }) => week_number > 1),
-    },
-    placement: placementSummary({
-      students,
-      placements,
-      startDate,
-      diagnostics,
-      sessions,
-      range: cycleWeeks(config, begunWeek),
-    }),
-    home: classHomeSeries(sessions, students, today),
-    chart: bars.map(bar => ({ ...bar, label: cycleDateLabel(bar.session_date) })),
-    gap: gap && fridaySaturdayGapText(gap),
-    levels: levelsStartNow({
-      students,
-      placements,
-      startDate,
-      config,
-      week: begunWeek,
-      isFollowing: Boolean(listFrom),
-    }),
-    levelsStart: (cycleForWeek(config, begunWeek)?.cycle.cycle_no ?? 1) === 1 ? 'Week 1' : 'Start',
-    bigAssessment: bigAssessmentLine(nextBigAssessment(config, week)),
     classes: classOverviewRows({
       students,
       teams,

@@ -2,18 +2,19 @@ import { childrenText, countText } from '../../base/figure-text.ts';
 import { neverPlaced, TYPE_IN_SHEETS } from '../assessment/hub/assessment-blocks.ts';
 import { waitingForClass } from '../club/classes/team-members.ts';
 import { type MoveUpTodoStep, moveUpToCheck } from '../club/figures/club-figures.ts';
+import { CLASS_IN_DOUBT } from '../club/move-up/move-up-advice.ts';
 import { latestPromotionDecisions } from '../club/move-up/promotions.ts';
 import { absenceFollowUps, attendanceOfWeek } from '../model/attendance-weeks.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { loanOverview } from '../stories/bank/book-loans.ts';
-import { type DashboardTodo, makeTodo } from './todo.ts';
+import { type DashboardTodo, makeTodo, type TodoKind } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
-export const MOVE_UP_STEP_NOTES: Readonly<Record<MoveUpTodoStep, string>> = {
-  CHOOSE_CLASS: 'does the class fit?',
-  RUN_CHECK: 'needs the nonword check first',
-  SEND: 'passed the check: send to the lead teacher',
-};
+export const MOVE_UP_STEP_NOTES: Readonly<Record<Exclude<MoveUpTodoStep, 'CHOOSE_CLASS'>, string>> =
+  {
+    RUN_CHECK: 'needs the nonword check first',
+    SEND: 'passed the check: send to the lead teacher',
+  };
 
 /** The children whom somebody should look after this week. */
 export function followUpTodos(
@@ -25,7 +26,7 @@ export function followUpTodos(
     unplacedTodo(last, before, input),
     askedTodo(input),
     missedTodo(input),
-    moveUpTodo(input),
+    ...moveUpTodos(input),
     classesTodo(input),
     overdueBooksTodo(input),
   ].filter(todo => todo !== null);
@@ -90,24 +91,43 @@ function missedTodo({ students }: TodoInput) {
   });
 }
 
-function moveUpTodo({ students, placements, diagnostics, sessions }: TodoInput) {
+/** Apart: whose class is in doubt may have to move down, too. */
+function moveUpTodos(input: TodoInput) {
+  const { students, placements, diagnostics, sessions, mayApproveMoves, listFrom } = input;
   const decisions = latestPromotionDecisions(sessions);
-  const ready = moveUpToCheck(students, placements, diagnostics, decisions);
-  if (ready.length === 0) return null;
-  const only = ready.length === 1 ? ready[0] : undefined;
-  return makeTodo('MOVE_UP', {
-    title: `Move up? ${childrenText(ready.length)} to check`,
+  const notes = new Map<string, string>();
+  const inDoubt: string[] = [];
+  const found = moveUpToCheck(students, placements, diagnostics, decisions);
+  for (const { student, step } of found) {
+    if (step === 'CHOOSE_CLASS') inDoubt.push(student.student_id);
+    else notes.set(student.student_id, MOVE_UP_STEP_NOTES[step]);
+  }
+  return [
+    studentsTodo('MOVE_UP', 'Move up?', [...notes.keys()], notes),
+    // Only a lead teacher can answer. On the other device one may have: the children's list doesn't say who was kept.
+    mayApproveMoves && !listFrom ? studentsTodo('CLASS_FIT', CLASS_IN_DOUBT, inDoubt) : null,
+  ];
+}
+
+function studentsTodo(
+  kind: TodoKind,
+  question: string,
+  studentIds: readonly string[],
+  notes?: ReadonlyMap<string, string>,
+) {
+  const [only, ...others] = studentIds;
+  if (!only) return null;
+  return makeTodo(kind, {
+    title: `${question} ${childrenText(studentIds.length)} to check`,
     where: 'Students',
     // Another suggestion may stand in the child's row.
     action: {
       label: 'Open',
       path: '/students',
-      ...(only && { query: { moveup: only.student.student_id } }),
+      ...(others.length === 0 && { query: { moveup: only } }),
     },
-    studentIds: ready.map(({ student }) => student.student_id),
-    notes: new Map(
-      ready.map(({ student, step }) => [student.student_id, MOVE_UP_STEP_NOTES[step]]),
-    ),
+    studentIds,
+    ...(notes && { notes }),
   });
 }
 

@@ -136,10 +136,10 @@ function reviewTodo(last: ClassSession, input: TodoInput) {
 const WHEN_FORMS_ARE_DUE =
   'Forms are due 0, 13 and 26 weeks after the child was added, give or take 2 weeks.';
 
-function formsTodo({ students, vrnhForms, today, listFrom }: TodoInput) {
+function formsTodo({ students, vrnhForms, sessions, today, listFrom }: TodoInput) {
   // The other device may have them: no list brings them.
   if (listFrom) return null;
-  const children = vrnhFormsDue(students, vrnhForms, today);
+  const children = vrnhFormsDue(students, vrnhForms, today, sessions);
   const first = children[0]?.student;
   if (!first) return null;
   const todo = {

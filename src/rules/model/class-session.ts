@@ -34,6 +34,8 @@ export interface AttendanceRecord {
   changed_at?: { status?: string; home_practised?: string; returnee?: string };
   /** The family of this child, who was away, had been called on that day: for when the mark is put right. */
   contacted_on?: string;
+  /** With this absence everybody of a level was away: its classes, and their children. */
+  classes_away?: { class_keys: string[]; student_ids: string[] };
 }
 
 /** The children one seat assesses in one half of the first week's baseline. */
@@ -83,6 +85,8 @@ export interface PromotionDecision {
   latest_result_id?: string;
   /** When the child's newest result ended, where the device that decided does not have it. */
   latest_result_at?: string;
+  /** All that the child lacks is the made-up word check: it is to do that, not to be placed again. */
+  asks_word_check?: true;
   decided_at: string;
   reason?: string;
   from_group?: GroupCode;

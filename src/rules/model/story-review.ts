@@ -10,6 +10,8 @@ export interface StoryReview {
   readonly at: string;
   /** The fingerprint of the pack as it was reviewed. */
   readonly content_sha256: string;
+  /** That of the pack's text: the decision also holds for the same book on other devices. */
+  readonly text_sha256?: string;
   /** Why it was rejected. */
   readonly note?: string;
 }

@@ -29,6 +29,14 @@ export interface KnownWave {
   wave: { wave: Wave; form_id: WaveFormId };
 }
 
+/** A level in which a child was until an adult gave it another one, with its class. */
+export interface EarlierGroup {
+  group: GroupCode;
+  team_id: string;
+  since: string;
+  until: string;
+}
+
 /** A child of the club (table `students`). */
 export interface Student {
   student_id: string;
@@ -48,6 +56,8 @@ export interface Student {
   current_level: ChildLevel;
   current_group: GroupCode | null;
   group_assigned_at: string | null;
+  /** The oldest first. Approved moves up are in the session reviews. */
+  earlier_groups?: readonly EarlierGroup[];
   active_flags: LearnerFlag[];
   is_table_captain: boolean;
   last_form_used: PlacementFormId | null;

@@ -31,6 +31,8 @@ export interface VrnhFormRecord extends Stamps {
   source_assessment_id: string | null;
   /** By item number, 1 to 24. Items 3, 4 and 5 mirror the date, the assessor and the type. */
   answers: Readonly<Record<number, string>>;
+  /** What was copied from the child's profile; a draft follows it where this still is the answer. */
+  profile_answers?: Readonly<Record<number, string>>;
   /** By section number, 1 to 7; none is blank. */
   observations: Readonly<Record<number, string>>;
   status: 'DRAFT' | 'FINAL';

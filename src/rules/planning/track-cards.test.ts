@@ -4,8 +4,10 @@ import { aBlock } from '../../testing/course/plans.ts';
 import { screenOf } from '../course/lesson/lesson-script.ts';
 import { rowContent } from '../course/plan/classes/row-content.ts';
 import type { PlanBlock } from '../course/plan/lesson-plan.ts';
+import { blendedLesson } from '../course/plan/lessons/blended-lesson.ts';
 import { everySlot } from '../course/plan/lessons/lessons-by-slot.ts';
 import { bringList } from '../course/run/script-bring-list.ts';
+import type { LessonId } from '../model/lesson-ids.ts';
 import { shortLevelName } from '../model/levels.ts';
 import type { ClubTier } from '../model/tiers.ts';
 import { trackCardContents } from './track-cards.ts';
@@ -66,6 +68,18 @@ test('on a day for two adults the plan sends nobody to A3', () => {
   expect(trackCardContents(split, away, everySlot(second), 'ADV', '2_ADULTS')).toMatchObject([
     { lines: [what] },
   ]);
+});
+
+test('a class at another lesson sees the words that it will play with', () => {
+  const ofSeason = (id: LessonId) => seasonRegistry.lessonOf('SEASON_A', id)!;
+  // One has made-up words, and the other's game is about real ones.
+  const lessons = { ...everySlot(ofSeason('L04')), ADV: ofSeason('L03') };
+  const game = aBlock('learning_game');
+  const { what } = rowContent(game, null, 'ADV', lessons, true, '3_ADULTS');
+  const [card] = trackCardContents(game, { ...away, on_screen: true }, lessons, 'ADV');
+  const blended = screenOf(blendedLesson(lessons)!, 'P6')!.big_screen_ui;
+  expect(card).toMatchObject({ kind: 'WORDS', words: blended.tiers.ADV });
+  expect(what).toBe(blended.tiers.ADV?.join(', '));
 });
 
 test('folding shows three pages and the reminder; the older ones help', () => {

@@ -5,6 +5,7 @@ import { type GroupWidget, type LessonScript, screenOf } from '../course/lesson/
 import { QUIET_CARD_TITLE } from '../course/plan/block-types/block-catalogue.ts';
 import type { ClassTimelineRow } from '../course/plan/classes/timeline-rows.ts';
 import type { PlanBlock } from '../course/plan/lesson-plan.ts';
+import { gameWordsOfClass } from '../course/plan/lessons/applied-game.ts';
 import { stationOfBlock } from '../course/plan/lessons/applied-station.ts';
 import { type LessonsBySlot, lessonOfClass } from '../course/plan/lessons/lessons-by-slot.ts';
 import { partnerForA3 } from '../course/plan/lessons/partner-for-a3.ts';
@@ -52,7 +53,7 @@ export function trackCardContents(
     case 'buddy_reading':
       return buddyCards(lesson, level);
     case 'learning_game':
-      return gameCards(lesson, level);
+      return gameCards(gameWordsOfClass(lessons, level, block.content?.game));
     case 'fold_and_bookbank':
       return foldCards(lesson, lessons.WHOLE, level);
     case 'custom_card':
@@ -130,11 +131,8 @@ function buddyCards(lesson: LessonScript | null, level: ClubTier): CardContent[]
   return book ? linesCard(`Little book “${book.title}”`, book.pages) : [];
 }
 
-function gameCards(lesson: LessonScript | null, level: ClubTier): CardContent[] {
-  const game = lesson && screenOf(lesson, 'P6')?.big_screen_ui;
-  if (game?.part !== 'GAME') return [];
-  const words = game.tiers[level === 'B1' || level === 'B2' ? level : 'INT_ADV'];
-  return [{ kind: 'WORDS', title: 'Game words', words, chain: false }];
+function gameCards(words: readonly string[]): CardContent[] {
+  return words.length > 0 ? [{ kind: 'WORDS', title: 'Game words', words, chain: false }] : [];
 }
 
 function foldCards(

@@ -1,4 +1,5 @@
 import { type ClubChildren, levelsWithoutChildren } from '../club/classes/taught-levels.ts';
+import { isFirstUse, keptPapersOf } from '../course/cards/kept-papers.ts';
 import {
   CARD_TRACKS,
   type CardTrack,
@@ -15,6 +16,7 @@ import {
 } from '../course/cards/reading-bookmarks.ts';
 import { screenOf } from '../course/lesson/lesson-script.ts';
 import { type LessonsBySlot, lessonIdsByTrack } from '../course/plan/lessons/lessons-by-slot.ts';
+import type { LessonId } from '../model/lesson-ids.ts';
 import { shortLevelName } from '../model/levels.ts';
 import { quickCardPagesText, quickCardSounds } from './quick-card-sounds.ts';
 
@@ -77,13 +79,21 @@ export function lessonCards(
       const sheets = papers.map(paper => ({
         ...paper,
         level: track,
-        name: `${paper.name} (${shortLevelName(track)})`,
+        name: `${paper.name} (${shortLevelName(track)}${whoNeeds(paper.name, track, lesson.lesson_id)})`,
       }));
       return [{ level: track, name, query: { card: missionCardKey(track, number) } }, ...sheets];
     }
     return isBookmark(card_id) ? [{ level: track, name, query: { bookmark: card_id } }] : [];
   });
   return [...quick, ...atTables];
+}
+
+/** Children write their later tries on the sheet that they have. */
+function whoNeeds(material: string, track: CardTrack, lesson: LessonId): string {
+  const isInUse = keptPapersOf(track, lesson).some(
+    paper => paper.material === material && !isFirstUse(paper, lesson),
+  );
+  return isInUse ? ', only for a child without one' : '';
 }
 
 function isBookmark(reference: string): reference is BookmarkId {

@@ -3,7 +3,8 @@ import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
-import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import { aBlock, aPlan, withTypes } from '../../testing/course/plans.ts';
+import type { Cohort } from '../model/club-config.ts';
 import { classLines } from './class-lines.ts';
 import { scriptCards } from './script-cards.ts';
 import { scriptDayOf, sessionScriptOf } from './script-day.ts';
@@ -43,6 +44,33 @@ test('cards printed the evening after a move up was approved name the class of t
   const asked = { session: session.class_session_id, week: null };
   const day = scriptDayOf(aClub(), records, asked, '2026-01-17', seasonRegistry, SAMPLE_LESSON);
   expect(classLines(day.club!.records)).toEqual([{ name: 'Comets (square)', children: 'Ada' }]);
+});
+
+test('before a session is planned, its cards leave out the parts that the club has removed', () => {
+  const config = withTypes({ storytelling: { removed_at: '2026-01-10T10:00:00.000Z' } });
+  const session = aSession();
+  const records = { classSessions: [session], teams: [aClass()], students: [aChild()] };
+  const asked = { session: session.class_session_id, week: null };
+  const screensIn = (club: Cohort) => {
+    const today = session.session_date;
+    const day = scriptDayOf(club, records, asked, today, seasonRegistry, SAMPLE_LESSON);
+    const { cards } = scriptCards({
+      season: seasonRegistry.seasonOf('SEASON_A'),
+      lesson_id: 'L02',
+      adults: ['A1'],
+      template: 'CLUB_120',
+      plan: day.plan,
+      session: sessionScriptOf(day, { pack: 'SEASON_A', lesson: 'L02' }, null),
+      config: club.config,
+      sample: SAMPLE_LESSON,
+    });
+    return cards[0]!.rows.map(({ screen_id }) => screen_id);
+  };
+  const usual = screensIn(aClub());
+  expect(usual).toContain('P2');
+  expect(screensIn({ ...aClub(), config: { ...aClub().config, ...config } })).toEqual(
+    usual.filter(screen => screen !== 'P2'),
+  );
 });
 
 test('the card dictates to each class the words of its own season', () => {

@@ -1,5 +1,6 @@
 import { planClasses } from '../club/classes/band-rows.ts';
 import { classesOnDay } from '../club/classes/default-teams.ts';
+import { withLevelsToCome } from '../club/classes/levels-to-come.ts';
 import {
   lessonOfMost,
   lessonsOfTracks,
@@ -12,7 +13,11 @@ import { readyMadePlan } from '../club/run/ready-made-plan.ts';
 import { nextClubDay } from '../club/sessions/session-days.ts';
 import { type LessonScreen, type LessonScript, screenOf } from '../course/lesson/lesson-script.ts';
 import type { SeasonRegistry } from '../course/lesson/season-registry.ts';
-import { type BlockView, isScreenId } from '../course/plan/block-types/block-catalogue.ts';
+import {
+  type BlockView,
+  isScreenId,
+  TYPED_BLOCK,
+} from '../course/plan/block-types/block-catalogue.ts';
 import { applyBlockTypes } from '../course/plan/block-types/block-type-effects.ts';
 import { type LessonRef, sameLessonRef } from '../course/plan/lessons/block-lessons.ts';
 import type { SharedWarmUp } from '../course/run/adult-scripts.ts';
@@ -97,19 +102,15 @@ export function scriptDayOf(
     return { week, lessons, lesson: lessonOfMost(lessons, classes), plan: null, club: null };
   }
   const stored = scriptPlanOf(session, config);
-  const records = {
-    sessions,
-    teams,
-    students,
-    observations: [],
-    plans: [],
-    homeCap: undefined,
-    teachers,
-  };
+  const read = { sessions, teams, students, observations: [], plans: [], teachers };
+  const records = withLevelsToCome({ ...read, homeCap: undefined }, session);
   const ready = stored ? null : readyMadePlan({ config, sessions }, session, staffMode);
-  // Any other ready-made plan is a lesson, and the page offers its lengths.
-  const isTestDay = ready?.preset_id === 'week1_baseline';
-  const plan = isTestDay ? scriptPlanOf({ club_plan: ready }, config) : stored;
+  // Any other ready-made plan is a lesson, and the page offers its lengths. They know nothing of removed types.
+  const isFollowed =
+    ready &&
+    (ready.preset_id === 'week1_baseline' ||
+      ready.blocks.some(({ block_type }) => block_type === TYPED_BLOCK));
+  const plan = isFollowed ? scriptPlanOf({ club_plan: ready }, config) : stored;
   const usual = clubRunOf(session, config, ready, session.updated_at);
   const run: ClubRun = plan
     ? {

@@ -1,13 +1,18 @@
 import { listText } from '../../base/figure-text.ts';
 import { papersOfSession, sheetsText } from '../assessment/hub/assessment-blocks.ts';
+import { isClubShow } from '../club/classes/show-families.ts';
 import { levelsWithoutChildren, taughtLevels } from '../club/classes/taught-levels.ts';
 import { taskSeats } from '../club/run/day-adults.ts';
 import { taskInPart } from '../club/run/part-tasks.ts';
 import { capLabels } from '../course/board/sound-cards.ts';
 import { lessonSoundLabels } from '../course/buddies/returnee-helpers.ts';
 import { lessonOutline } from '../course/calendar/course-outline.ts';
-import { SCRIPT_ADULTS, screenOf } from '../course/lesson/lesson-script.ts';
+import { isLastUse, keptPapersOf } from '../course/cards/kept-papers.ts';
+import { CARD_TRACKS } from '../course/cards/mission-cards.ts';
+import { type LessonScript, SCRIPT_ADULTS, screenOf } from '../course/lesson/lesson-script.ts';
 import { isScreenId } from '../course/plan/block-types/block-catalogue.ts';
+import { planClassName } from '../course/plan/classes/plan-classes.ts';
+import { isGroupBlock, sameLessonRef } from '../course/plan/lessons/block-lessons.ts';
 import {
   BOTTLE_CAPS,
   bringList,
@@ -21,6 +26,8 @@ import { PHONEMES } from '../course/words/phonemes.ts';
 import type { ThemePackId } from '../model/club-constants.ts';
 import type { LessonId } from '../model/lesson-ids.ts';
 import { shortLevelName } from '../model/levels.ts';
+import { teamInSession } from '../model/team.ts';
+import type { Track } from '../model/tracks.ts';
 import { adultsLessonOf } from '../screen/club/club-books.ts';
 import { type ClubDay, clubViewOf, viewsInPlace } from '../screen/club/club-day.ts';
 import { type LessonCard, lessonCards } from './lesson-cards.ts';
@@ -32,6 +39,8 @@ type BookLevel = (typeof BOOK_LEVELS)[number];
 /** A lesson's little book, and what its print page is asked for. */
 interface TakeHomeBook {
   readonly name: string;
+  /** A level, and its class where the others of the level have other books. */
+  readonly readers: string;
   readonly query: {
     readonly pack: ThemePackId;
     readonly level: BookLevel;
@@ -48,6 +57,9 @@ export function sessionPrints(day: ClubDay, isHomeOnPaper: boolean): string[] {
       sheetsText(papers),
     ]),
     ...cardsOfDay(day).map(({ name }) => name),
+    ...(hasGroupRounds(day) && isClubShow(day.taught.lessons, day.taught.deciding)
+      ? ['Certificates']
+      : []),
     ...takeHomeBooks(day, isHomeOnPaper).map(({ name }) => name),
   ];
 }
@@ -58,37 +70,88 @@ export function levelsWithCards(day: ClubDay): string[] {
   return [...new Set(levels)];
 }
 
+function viewsOfDay(day: ClubDay) {
+  return day.run.stops.flatMap(stop => viewsInPlace(day, stop));
+}
+
+/** Without them a lesson waits for the next session. */
+function hasGroupRounds(day: ClubDay): boolean {
+  return viewsOfDay(day).some(view => view === 'P3' || view === 'P4');
+}
+
 function cardsOfDay(day: ClubDay): LessonCard[] {
-  const hasLesson = day.run.stops.some(stop => viewsInPlace(day, stop).some(isScreenId));
-  if (!hasLesson) return [];
+  if (!viewsOfDay(day).some(isScreenId)) return [];
   return lessonCards(day.taught.lessons, day.records, day.seasons.mission_cards);
 }
 
 /** The children fold them in class, or practise with them at home where no link reaches their families. */
 export function takeHomeBooks(day: ClubDay, isHomeOnPaper: boolean): TakeHomeBook[] {
-  const views = day.run.stops.flatMap(stop => viewsInPlace(day, stop));
+  const views = viewsOfDay(day);
   if (!views.includes('P7') && !(isHomeOnPaper && views.some(isScreenId))) return [];
-  return taughtBookLevels(day).flatMap(([level, taught]) => {
-    // The page for folding shows the same one.
-    const lesson = day.taught.readable[level] ?? taught;
-    const pack = day.seasons.seasonOfLesson(lesson)?.pack;
-    if (!pack) return [];
-    const query = { pack, level, lesson: lesson.lesson_id };
-    return [{ name: `Little book (${shortLevelName(level)})`, query }];
+  // The page for folding shows the same ones.
+  return taughtBookLevels(day).flatMap(([level, taught]) =>
+    readersOf(day, level, day.taught.readable[level] ?? taught).flatMap(({ readers, lesson }) => {
+      const pack = day.seasons.seasonOfLesson(lesson)?.pack;
+      if (!pack) return [];
+      const query = { pack, level, lesson: lesson.lesson_id };
+      return [{ name: `Little book (${readers})`, readers, query }];
+    }),
+  );
+}
+
+/** Who takes home the same: a whole level, unless its classes are at different lessons. */
+function readersOf({ taught, seasons }: ClubDay, level: Track, ofLevel: LessonScript) {
+  const name = shortLevelName(level);
+  const classes = taught.readableByClass.filter(({ cls }) => cls.level === level);
+  const [first, ...others] = classes;
+  if (others.every(({ ref }) => sameLessonRef(ref, first?.ref))) {
+    return [{ readers: name, lesson: ofLevel }];
+  }
+  return classes.flatMap(({ cls, ref }) => {
+    const lesson = seasons.lessonOf(ref.pack, ref.lesson);
+    return lesson ? [{ readers: `${name} ${planClassName(cls)}`, lesson }] : [];
   });
 }
 
-/** What the adults hand out before the children go; null when nothing goes home. */
+/** What the adults put aside for later lessons, then what they hand out before the children go; null for neither. */
 export function takeHomeText(day: ClubDay, isHomeOnPaper: boolean): string | null {
-  const withBook = takeHomeBooks(day, isHomeOnPaper).map(({ query }) =>
-    shortLevelName(query.level),
-  );
+  const withBook = takeHomeBooks(day, isHomeOnPaper).map(({ readers }) => readers);
   const withCards = isHomeOnPaper ? levelsWithCards(day) : [];
+  const { kept, done } = papersInUse(day);
+  const papers = kept.length > 0 ? 'other papers' : 'papers';
   const things = [
     ...(withBook.length > 0 ? [`the little book (${listText(withBook)})`] : []),
-    ...(withCards.length > 0 ? [`the papers from the groups (${listText(withCards)})`] : []),
+    ...(withCards.length > 0 ? [`the ${papers} from the groups (${listText(withCards)})`] : []),
+    ...done.filter(({ level }) => !withCards.includes(level)).map(({ text }) => `the ${text}`),
   ];
-  return things.length > 0 ? `Give each child to take home: ${things.join(' or ')}.` : null;
+  const lines = [
+    ...(kept.length > 0
+      ? [`Keep in the club for later lessons: ${listText(kept.map(({ text }) => text))}.`]
+      : []),
+    ...(things.length > 0 ? [`Give each child to take home: ${things.join(' or ')}.`] : []),
+  ];
+  return lines.length > 0 ? lines.join(' ') : null;
+}
+
+/** What the tables write on that day and go on with in a later lesson, or have now finished. */
+function papersInUse(day: ClubDay) {
+  const absent = levelsWithoutChildren(day.records);
+  const tracks = hasGroupRounds(day) ? CARD_TRACKS.filter(track => !absent.includes(track)) : [];
+  const papers = tracks.flatMap(track => {
+    const taught = day.taught.lessons[track];
+    if (!taught) return [];
+    return readersOf(day, track, taught).flatMap(({ readers, lesson: { lesson_id } }) =>
+      keptPapersOf(track, lesson_id).map(paper => ({
+        level: shortLevelName(track),
+        text: `${paper.name} (${readers})`,
+        isDone: isLastUse(paper, lesson_id),
+      })),
+    );
+  });
+  return {
+    kept: papers.filter(({ isDone }) => !isDone),
+    done: papers.filter(({ isDone }) => isDone),
+  };
 }
 
 /** What the adults of a session bring, all of them together, in the order of the day. */
@@ -133,17 +196,45 @@ function thingsOfLesson(day: ClubDay, stop: ViewStop): string[] {
   });
 }
 
-/** A class's first bags need every sound that it knows, later ones only what the lesson adds. */
+/** A class's first bags need every sound that it knows, later ones only what the lesson adds to them. */
 function capsToWriteOn(day: ClubDay): string {
   const added = taughtBookLevels(day).flatMap(([level, { lesson_id }]) => {
+    const inBags = capsInBags(day, level);
     const caps =
-      lesson_id === 'L01'
+      lesson_id === 'L01' || !inBags
         ? lessonSoundLabels(level, lesson_id, PHONEMES)
         : capLabels(lessonOutline(level, lesson_id).sounds ?? [], PHONEMES);
-    return caps.length > 0 ? [`${shortLevelName(level)} ${caps.join(', ')}`] : [];
+    const missing = caps.filter(cap => !inBags?.has(cap));
+    return missing.length > 0 ? [`${shortLevelName(level)} ${missing.join(', ')}`] : [];
   });
   const bags = `${BOTTLE_CAPS}, a bag for each pair`;
   return added.length > 0 ? `${bags}; write new caps for ${added.join('; ')}` : bags;
+}
+
+/**
+ * A later season begins again with the first sounds, and the class still has its bags. Null for a class that was made
+ * while others were being taught: it has none, whatever was planned for its level before.
+ */
+function capsInBags({ taught, records, session }: ClubDay, level: BookLevel) {
+  const team = records.teams.find(
+    ({ team_id }) => team_id === taught.classes.find(cls => cls.level === level)?.key,
+  );
+  const earlier = records.sessions.filter(held => held.session_date < session.session_date);
+  const taken = earlier.flatMap(held => {
+    const { blocks = [], lessons = {} } = held.club_plan ?? {};
+    const rounds = blocks.filter(isGroupBlock).map(({ instance_id }) => `${instance_id}@`);
+    return Object.entries(lessons).flatMap(([key, lesson]) => {
+      const round = rounds.find(id => key.startsWith(id));
+      return lesson && round ? [{ held, classKey: key.slice(round.length), lesson }] : [];
+    });
+  });
+  const own = taken.filter(({ classKey }) => classKey === team?.team_id);
+  if (team && taken.length > 0 && own.length === 0) return null;
+  return new Set(
+    own.flatMap(({ held, lesson }) =>
+      lessonSoundLabels(teamInSession(team!, held).level, lesson.lesson, PHONEMES),
+    ),
+  );
 }
 
 function taughtBookLevels({ taught, records }: ClubDay) {

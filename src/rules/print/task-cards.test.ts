@@ -13,7 +13,11 @@ const CHILDREN = ['10', '2', '1'].map(id => aChild({ student_id: id, learner_cod
 function testedBy(baseline_waves?: BaselineWave[]) {
   const firstDay = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' });
   const session = baseline_waves ? { ...firstDay, baseline_waves } : firstDay;
-  const students = [...CHILDREN, aChild({ student_id: 'left', active: false })];
+  const others = [
+    aChild({ student_id: 'left', active: false }),
+    aChild({ student_id: 'placed', last_assessed_at: '2026-01-08T10:00:00.000Z' }),
+  ];
+  const students = [...CHILDREN, ...others];
   const read = { classSessions: [session], teams: [], students };
   const asked = { session: session.class_session_id, week: null };
   const today = session.session_date;
@@ -23,7 +27,7 @@ function testedBy(baseline_waves?: BaselineWave[]) {
   );
 }
 
-test('until the check-in shares the children, each adult who tests has them all on paper', () => {
+test('until the check-in shares the children, each adult who tests has all who wait on paper', () => {
   const all = ['1', '2', '10'];
   expect(testedBy()).toEqual([all, all, all]);
   const shared: BaselineWave[] = [

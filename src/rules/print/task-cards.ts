@@ -1,4 +1,4 @@
-import { papersOfTests } from '../assessment/hub/assessment-blocks.ts';
+import { neverPlaced, papersOfTests } from '../assessment/hub/assessment-blocks.ts';
 import { type AdultsDay, asTold, seatName, takerOf, taskSeats } from '../club/run/day-adults.ts';
 import {
   isTesting,
@@ -29,7 +29,7 @@ export interface TaskCard {
 
 /** Whom an adult tests on a first day, with the codes that the record sheets ask for. */
 interface TestedChildren {
-  /** Only the check-in shares them among several adults: until then everybody's paper has all. */
+  /** Only the check-in shares them among several adults: until then everybody's paper has all who wait. */
   readonly isShared: boolean;
   readonly children: readonly Student[];
   /** Among whom two may have one name. */
@@ -66,9 +66,10 @@ function testedChildren(day: PartsDay, seat: Seat): TestedChildren | null {
   const hasLists = lists.length > 0;
   const isShared = hasLists || taskSeats(day).length === 1;
   const everyone = day.records.students;
-  const children = everyone
-    .filter(child => child.active && (!hasLists || ids.has(child.student_id)))
-    .sort(compareByCode);
+  const due = hasLists
+    ? everyone.filter(child => child.active && ids.has(child.student_id))
+    : neverPlaced(everyone);
+  const children = [...due].sort(compareByCode);
   return children.length > 0 ? { isShared, children, everyone } : null;
 }
 

@@ -63,6 +63,18 @@ test('the file has the child’s records, oldest first, and nothing of another c
   ]);
 });
 
+test('an approval that left the child where it was says so', () => {
+  const approvedOn = (day: string) =>
+    aSession({
+      session_date: day,
+      ...anApprovedMove('child-1', 'UGO_A2', `${day}T12:00:00.000Z`, 'UGO_A1'),
+    });
+  const child = aChild({ current_group: 'UGO_A2', group_assigned_at: '2026-02-16T00:00:00.000Z' });
+  const class_sessions = [approvedOn('2026-01-17'), approvedOn('2026-02-14')];
+  const { promotion_decisions } = buildChildRecords(child, { class_sessions }, '');
+  expect(promotion_decisions.map(({ has_stayed }) => has_stayed)).toEqual([true, undefined]);
+});
+
 test.each([
   ['ZLM-001', 'ZLM-001'],
   ['ZLM 001/b', 'ZLM_001_b'],

@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../base/compare.ts';
+import { promotionDecisionsOf } from '../club/move-up/promotions.ts';
 import { clubDays } from '../club/sessions/club-days.ts';
 import { isHomePractised } from '../club/sessions/home-ticks.ts';
 import type { AttendanceStatus } from '../model/attendance-weeks.ts';
@@ -6,6 +7,7 @@ import type { ClassSession, PromotionDecision } from '../model/class-session.ts'
 import type { Student } from '../model/student.ts';
 import type { BookLoan } from '../stories/bank/book-loans.ts';
 import type { RecordLists } from '../sync/cohort-state.ts';
+import { hasMovedUpBy } from './record-facts.ts';
 import { sessionsInOrder } from './session-order.ts';
 
 export const CHILD_RECORDS_FORMAT = 'qv-child-records/1';
@@ -32,6 +34,8 @@ export interface AttendanceEntry
 
 export interface DatedDecision extends PromotionDecision {
   session_date: string;
+  /** Approved, and yet the child stayed. */
+  has_stayed?: true;
 }
 
 /** A loan names its book by id alone, which tells a family nothing. */
@@ -72,7 +76,7 @@ export function buildChildRecords(
     student: { ...child },
     assessments: own(club.assessments, 'assessed_on', 'entered_at'),
     attendance: clubDays(sessions).flatMap(session => attendanceIn(session, id)),
-    promotion_decisions: sessions.flatMap(session => decisionsIn(session, id)),
+    promotion_decisions: decisionsOn(child, sessions),
     vrnh_forms: own(club.vrnh_forms, 'assessed_on', 'created_at'),
     quiz_attempts: own(club.quiz_attempts, 'created_at', 'attempt_id'),
     diagnostics: own(club.diagnostics, 'assessed_on', 'id'),
@@ -112,8 +116,16 @@ function attendanceIn(session: ClassSession, studentId: string): AttendanceEntry
     }));
 }
 
-function decisionsIn(session: ClassSession, studentId: string): DatedDecision[] {
-  return (session.huddle_summary?.promotion_decisions ?? [])
-    .filter(decision => decision.student_id === studentId)
-    .map(decision => ({ ...decision, session_date: session.session_date }));
+function decisionsOn(child: Student, sessions: readonly ClassSession[]): DatedDecision[] {
+  const hasStayed = (decision: PromotionDecision) =>
+    decision.decision === 'APPROVED' && !hasMovedUpBy(decision, child, sessions);
+  return sessions.flatMap(session =>
+    promotionDecisionsOf(session)
+      .filter(({ student_id }) => student_id === child.student_id)
+      .map(decision => ({
+        ...decision,
+        session_date: session.session_date,
+        ...(hasStayed(decision) && { has_stayed: true }),
+      })),
+  );
 }

@@ -23,15 +23,18 @@ export class StoryReviewError extends Error {
   override readonly name = 'StoryReviewError';
 }
 
-type Reviewed = Pick<StoryPack, 'story_id' | 'content_sha256'>;
+type Reviewed = Pick<StoryPack, 'story_id' | 'content_sha256' | 'text_sha256'>;
 
-/** The decision on this very content; any change to the pack makes an earlier one lapse. */
+/** The decision on this very content, or on another device's copy; any change makes an earlier one lapse. */
 export function storyReviewFor(
   pack: Reviewed,
   reviews: StoryReviews | undefined,
 ): StoryReview | null {
   const review = storedReview(reviews, pack.story_id);
-  return review?.content_sha256 === pack.content_sha256 ? review : null;
+  if (!review) return null;
+  const { content_sha256, text_sha256 } = review;
+  const isCopy = text_sha256 !== undefined && text_sha256 === pack.text_sha256;
+  return isCopy || content_sha256 === pack.content_sha256 ? review : null;
 }
 
 export function storyReviewStatus(pack: Reviewed, reviews: StoryReviews | undefined): ReviewStatus {
@@ -56,6 +59,7 @@ export function setStoryReview(
     // The later decision wins a merge, so an approval from a clock that ran ahead would come back.
     at: nextStamp(at, storedReview(reviews, pack.story_id)?.at),
     content_sha256: pack.content_sha256,
+    ...(pack.text_sha256 && { text_sha256: pack.text_sha256 }),
     ...(reason !== '' && { note: reason }),
   };
   return { ...(isFields(reviews) && reviews), [pack.story_id]: review };
@@ -72,13 +76,14 @@ export function approvedStories(
 function storedReview(reviews: unknown, storyId: string): StoryReview | null {
   const entry = isFields(reviews) && Object.hasOwn(reviews, storyId) ? reviews[storyId] : null;
   if (!isFields(entry)) return null;
-  const { status, by_seat, at, content_sha256, note } = entry;
+  const { status, by_seat, at, content_sha256, text_sha256, note } = entry;
   if (!isOneOf(STORY_DECISIONS, status) || !isText(content_sha256)) return null;
   return {
     status,
     by_seat: isSeat(by_seat) ? by_seat : null,
     at: isText(at) ? at : '',
     content_sha256,
+    ...(isText(text_sha256) && { text_sha256 }),
     ...(isText(note) && { note }),
   };
 }

@@ -1,6 +1,6 @@
 import { formatDate } from '../../base/dates.ts';
-import type { ReplacedWave } from '../../rules/assessment/big/wave-results.ts';
-import { WAVE_LABELS } from '../../rules/assessment/big/wave-texts.ts';
+import { heldWaveLabel } from '../../rules/assessment/big/assessment-windows.ts';
+import { isRealWaveRecord } from '../../rules/assessment/big/wave-results.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { DAY_KIND_LABELS } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -31,7 +31,6 @@ export function MergeWarnings(props: {
     preview.bundle.kind === 'ROSTER'
       ? "children's list of the device on which they were added"
       : "latest children's list";
-  const waves = merged.report.wave_replaced;
   return (
     <>
       {children.length > 0 && <RemovedChildren removed={children} />}
@@ -42,7 +41,9 @@ export function MergeWarnings(props: {
         </Alert>
       )}
       <OutrunPlans texts={mergeNotices(preview)} />
-      {waves.length > 0 && <DoubledWaves waves={waves} childrenById={childrenById} />}
+      {merged.report.wave_replaced.length > 0 && (
+        <DoubledWaves merged={merged} childrenById={childrenById} />
+      )}
     </>
   );
 }
@@ -95,16 +96,22 @@ function sessionLine({ day_kind, session_date, week_number }: ClassSession): str
   return `${DAY_KIND_LABELS[day_kind]} ${formatDate(session_date)} · week ${week_number}`;
 }
 
-function DoubledWaves(props: { waves: readonly ReplacedWave[]; childrenById: ChildrenById }) {
+function DoubledWaves(props: { merged: Merged; childrenById: ChildrenById }) {
+  const { nextState, report } = props.merged;
+  const keptIds = new Set(report.wave_replaced.map(({ kept_id }) => kept_id));
+  const kept = nextState.assessments
+    .filter(isRealWaveRecord)
+    .filter(record => keptIds.has(record.assessment_id));
   return (
     <Alert title="Big assessment done twice." data-testid="merge-wave-replaced">
       <p>The one finished later counts; the other is kept but marked “replaced”.</p>
       <ul class={styles.lines}>
-        {props.waves.map(({ kept_id, student_id, wave }) => {
-          const child = props.childrenById.get(student_id);
+        {kept.map(record => {
+          const child = props.childrenById.get(record.student_id);
           return (
-            <li key={kept_id}>
-              {child ? <ChildName child={child} /> : 'A child'} · {WAVE_LABELS[wave]}
+            <li key={record.assessment_id}>
+              {child ? <ChildName child={child} /> : 'A child'} ·{' '}
+              {heldWaveLabel(nextState.cohort.config, record)}
             </li>
           );
         })}

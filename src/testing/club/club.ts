@@ -103,8 +103,10 @@ export function anApprovedMove(
   student_id: string,
   to_group: GroupCode,
   decided_at: string,
+  from_group?: GroupCode,
 ): Pick<ClassSession, 'huddle_summary'> {
-  const move = { student_id, to_group, decided_at, assessment_id: null };
+  const from = from_group && { from_group };
+  const move = { student_id, ...from, to_group, decided_at, assessment_id: null };
   return {
     huddle_summary: {
       promotion_decisions: [{ ...move, decision: 'APPROVED', kind: 'ELIGIBLE' }],

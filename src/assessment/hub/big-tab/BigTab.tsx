@@ -10,7 +10,7 @@ import {
   doneInRound,
   nextBigFor,
 } from '../../../rules/club/assess-tabs/big-rounds.ts';
-import { tabWeek } from '../../../rules/club/assess-tabs/tab-dates.ts';
+import { roundWeek } from '../../../rules/club/assess-tabs/tab-dates.ts';
 import { todaysSession } from '../../../rules/club/sessions/session-days.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
@@ -40,7 +40,7 @@ export function BigTab() {
 function Rounds({ club, today, data }: OpenTab<(typeof TABLES)[number]>) {
   const { students, teams, assessments, classSessions } = data;
   const pickedId = useSignal<string | null>(null);
-  const week = tabWeek(classSessions, today, club.start_date);
+  const week = roundWeek(classSessions, today, club.start_date);
   const rounds = { config: club.config, week, students, assessments };
   const sessionId = todaysSession(classSessions, today)?.class_session_id;
 

@@ -20,7 +20,7 @@ import {
   presentChildren,
 } from '../../../rules/assessment/queue/present-children.ts';
 import { askedChecks } from '../../../rules/club/assess-board/asked-checks.ts';
-import { isFirstBig } from '../../../rules/club/assess-board/assess-todo.ts';
+import { isBigOfSession } from '../../../rules/club/assess-board/assess-todo.ts';
 import type { BoardSession } from '../../../rules/club/assess-board/board-session.ts';
 import {
   type UrgentChecks,
@@ -60,7 +60,7 @@ export function SessionStrip({ open }: { open: OpenBoard }) {
       <div class={styles.strip}>
         {session ? <SessionLines open={open} session={session} /> : <NoSession open={open} />}
         <div class={styles.figures}>
-          {session?.big_round && <RoundProgress open={open} round={session.big_round} />}
+          {session && board.round && <RoundProgress open={open} {...board.round} />}
           <Coverage open={open} />
         </div>
       </div>
@@ -147,29 +147,35 @@ function Capacity({ open }: { open: OpenBoard }) {
     .flatMap(({ todos }) => todos)
     .filter(({ kind, is_first }) => kind === 'PLACEMENT' && is_first);
   const urgent = useMemo(
-    () => urgentChecks(stored!, { ...data, askedChecks: askedChecks(data, localDate()) }),
+    () =>
+      urgentChecks(stored!, {
+        ...data,
+        config: open.config,
+        askedChecks: askedChecks({ ...data, cohort: open.device.club }, localDate()),
+      }),
     [data],
   );
+  const dueForBig = new Set(due.filter(isBigOfSession).map(todo => todo.student_id));
+  const withoutBig = children.filter(child => !dueForBig.has(child.student_id));
   const turns = {
     newChildren: newHere.length,
-    longAgo: placedLongAgo(children, date).length,
+    longAgo: placedLongAgo(withoutBig, date).length,
+    dueForBig: dueForBig.size,
     urgent: urgentChecksText(urgent, namesById(data.students)),
     hasOthers: placements.some(todo => todo.can_wait && !urgent.has(todo.student_id)),
   };
   const inRound = due.filter(({ reason }) => reason === 'BIG_ROUND').length;
   const testers = data.staff_mode ? testingSeats(data.blocks, data.staff_mode).length : 1;
-  // A big assessment gives a child who joined late a level, too.
-  const newChildren = neverPlaced(children).length;
+  const newChildren = neverPlaced(withoutBig).length;
   const waiting =
     inRound > 0
       ? waitingRoundText(plan)
-      : placements.length + newChildren + urgent.size > 0 &&
+      : placements.length + newChildren + turns.dueForBig + urgent.size > 0 &&
         waitingListText(plan, { ...turns, newChildren });
   // Where another adult may have placed the new ones, nobody is sent to them.
   const mustAsk = turns.newChildren > 0 && open.isTestedElsewhere(null);
   // In a round all take the big assessment within its weeks, not a few in each session.
-  const dueForBig = due.filter(isFirstBig).length;
-  const order = mustAsk || inRound > 0 ? null : placementTurnsText({ ...turns, dueForBig });
+  const order = mustAsk || inRound > 0 ? null : placementTurnsText(turns);
   // The plan has no time for checks, and nobody waits for one that it should have.
   if (!waiting && hasNoPlacementChecks(plan)) return null;
   return (
@@ -277,17 +283,17 @@ function SessionElsewhere() {
   );
 }
 
-function RoundProgress({ open, round }: { open: OpenBoard; round: Wave }) {
-  const { data, config, week } = open;
+function RoundProgress({ open, wave, week }: { open: OpenBoard; wave: Wave; week: number }) {
+  const { data, config } = open;
   const { span, done, due } = useMemo(
-    () => waveStatusLists(round, config, data.students, data.assessments, week),
-    [round, config, data, week],
+    () => waveStatusLists(wave, config, data.students, data.assessments, week),
+    [wave, config, data, week],
   );
   const total = done.length + due.length;
   return (
     <div class={styles.figure}>
       <p data-testid="wave-progress">
-        Big assessment · {WAVE_SHORT_LABELS[round]} (weeks {span.from_week}–{span.to_week}):{' '}
+        Big assessment · {WAVE_SHORT_LABELS[wave]} (weeks {span.from_week}–{span.to_week}):{' '}
         <b>{done.length}</b> of {total} done · <b>{due.length}</b> left
       </p>
       <Bar label="Done in this round" value={done.length} total={total} />

@@ -132,7 +132,7 @@ test('it counts all who were placed long ago, not only those on the list, and a 
   await store.students.put({ ...ada, created_at: new Date().toISOString() });
   dispatchEvent(new Event('focus'));
   await expect.element(card('Ada')).toHaveTextContent('Joined after the start round');
-  await expect.element(capacity).toHaveTextContent(/New children: do their placement/);
+  await expect.element(capacity).toHaveTextContent(/Big assessment first: 1 child/);
 });
 
 test.each([

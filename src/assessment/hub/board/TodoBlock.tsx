@@ -20,6 +20,7 @@ const REASON_LABELS: Readonly<Record<TodoReason, string>> = {
   MOVE_UP_CHECK: 'Move up?',
   STUCK: 'Look closer',
   BIG_ROUND: 'This round',
+  ROUND_ENDS: 'This round',
   ENTRY_BASELINE: 'Joined late',
   NO_BASELINE: 'Still to do',
 };

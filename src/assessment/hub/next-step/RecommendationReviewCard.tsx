@@ -1,5 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useRef } from 'preact/hooks';
+import { formatDate, localDate, localDateOf } from '../../../base/dates.ts';
 import { type CardChanges, NOTE_NEEDED } from '../../../data/assessment/next-step-decisions.ts';
 import {
   DECISION_LABELS,
@@ -9,10 +10,11 @@ import {
   planCycleStage,
 } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { classStepHelps, HOME_HELPS } from '../../../rules/assessment/skill/plan-helps.ts';
-import { soundIdOf } from '../../../rules/assessment/skill/review-sounds.ts';
+import { isFreshOn, planDateOf, soundIdOf } from '../../../rules/assessment/skill/review-sounds.ts';
 import type { SkillCheck } from '../../../rules/assessment/skill/skill-check.ts';
 import { checkedPartsText } from '../../../rules/assessment/skill/skill-views.ts';
 import { HOME_PACKS } from '../../../rules/course/cards/home-packs.ts';
+import { isHomeOnPaper } from '../../../shell/device.ts';
 import { useKeptSignal } from '../../../shell/session/use-kept.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
@@ -67,6 +69,8 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
     });
 
   const isDecided = !isChanging.value && planCycleStage(plan) === 'PRACTISE';
+  const isInWarmUp =
+    plan?.targeted_items.phonemes_to_flash.some(soundIdOf) && isFreshOn(localDate(), plan);
   return (
     <Card
       ref={card}
@@ -88,7 +92,10 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
     >
       <PlanCycle plan={plan} />
       {plan ? (
-        <PlanTerms plan={plan} source={source} />
+        <>
+          <PlanDay plan={plan} />
+          <PlanTerms plan={plan} source={source} />
+        </>
       ) : (
         <p class="muted" data-testid="plan-empty">
           {emptyNote}
@@ -120,14 +127,9 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
         </div>
       )}
       {plan && isDecided && (
-        <p data-testid="plan-next">
-          {plan.home_pack.id === 'HP_WEEK'
-            ? 'Tell the child’s teacher the class step: the prompts don’t have it. The family has the home part in its practice link.'
-            : 'Tell the child’s teacher the class step, and the family the home practice and the parent tip: the prompts and the practice link don’t have them.'}{' '}
-          The plan stays in the learning record.
-        </p>
+        <p data-testid="plan-next">{whomToTell(plan)} The plan stays in the learning record.</p>
       )}
-      {plan && isDecided && plan.targeted_items.phonemes_to_flash.some(soundIdOf) && (
+      {isDecided && isInWarmUp && (
         <p data-testid="plan-follows">
           For four weeks, the warm-up adds up to two sounds from approved plans by itself, the most
           needed first. Practise the others on cards or in a game.
@@ -136,6 +138,15 @@ export function RecommendationReviewCard(props: RecommendationReviewCardProps) {
       {failure && <Alert tone="alert">{failure}</Alert>}
       <small class="muted">The app suggests, you decide.</small>
     </Card>
+  );
+}
+
+function PlanDay({ plan }: { plan: NextStepPlan }) {
+  const day = localDateOf(planDateOf(plan));
+  return (
+    <p class="muted small" data-testid="plan-day">
+      {plan.decided_at ? 'Decided' : 'Suggested'} on {day && formatDate(day)}.
+    </p>
   );
 }
 
@@ -201,4 +212,13 @@ function PlanTerms({ plan, source }: { plan: NextStepPlan; source: SkillCheck | 
 
 function ForChildren({ items }: { items: readonly string[] }) {
   return <span class="kid-text">{items.join(' · ')}</span>;
+}
+
+function whomToTell({ home_pack }: NextStepPlan): string {
+  if (isHomeOnPaper()) {
+    return 'Tell the child’s teacher the class step, and the family the home practice and the parent tip: the prompts don’t have them.';
+  }
+  return home_pack.id === 'HP_WEEK'
+    ? 'Tell the child’s teacher the class step: the prompts don’t have it. The family has the home part in its practice link.'
+    : 'Tell the child’s teacher the class step, and the family the home practice and the parent tip: the prompts and the practice link don’t have them.';
 }

@@ -3,8 +3,17 @@ import {
   saveApprovedPlan,
   saveOverriddenPlan,
 } from '../../../data/assessment/next-step-decisions.ts';
-import { latestPlanFor, pendingPlanOf } from '../../../rules/assessment/skill/next-step-plans.ts';
-import { isChildReading, type SkillCheck } from '../../../rules/assessment/skill/skill-check.ts';
+import {
+  latestPlanFor,
+  type NextStepPlan,
+  pendingPlanOf,
+} from '../../../rules/assessment/skill/next-step-plans.ts';
+import {
+  isChildReading,
+  needsNextStepPlan,
+  type SkillCheck,
+} from '../../../rules/assessment/skill/skill-check.ts';
+import { currentPlanOf } from '../../../rules/club/children/plans-in-force.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useOnReturn } from '../../../shell/windows/window-return.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
@@ -19,11 +28,12 @@ export function PlanColumn({ run }: { run: SkillCheckVisit }) {
   const child = run.child.value;
   const plans = run.plans.value;
   const { teacher } = session;
+  const checks = [check, ...run.checks.value.filter(({ id }) => id !== check.id)];
   const plan =
     check.status === 'COMPLETED'
-      ? latestPlanFor(plans, check.id)
+      ? planAfter(run, check, checks)
       : pendingPlanOf(plans, child.student_id);
-  const source = [check, ...run.checks.value].find(({ id }) => id === plan?.source_assessment_id);
+  const source = checks.find(({ id }) => id === plan?.source_assessment_id);
   const card = (
     <>
       <RecommendationReviewCard
@@ -58,8 +68,24 @@ export function PlanColumn({ run }: { run: SkillCheckVisit }) {
   );
 }
 
+/** A check of single parts may have found nothing new: the child goes on with the plan for the others. */
+function planAfter(
+  run: SkillCheckVisit,
+  check: SkillCheck,
+  checks: readonly SkillCheck[],
+): NextStepPlan | null {
+  const plans = run.plans.value;
+  const own = latestPlanFor(plans, check.id);
+  if (own || !needsNextStepPlan(check)) return own;
+  return currentPlanOf(run.child.value, plans, checks, run.assessments);
+}
+
 function emptyNote({ purpose, status }: SkillCheck): string {
-  if (purpose !== 'MOVE_UP_CHECK') return 'The suggested plan appears here after the skill check.';
+  if (purpose !== 'MOVE_UP_CHECK') {
+    return status === 'COMPLETED'
+      ? 'Nothing new to practise: what was checked is right.'
+      : 'The suggested plan appears here after the skill check.';
+  }
   return status === 'COMPLETED'
     ? 'The check passed: no extra practice needed.'
     : 'If the check is under 70%, a blending plan appears here.';

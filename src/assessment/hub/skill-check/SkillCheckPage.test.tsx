@@ -470,7 +470,7 @@ test('a child who reads from this screen sees neither its level nor how it went'
   await expect.element(page.getByTestId('skill-title')).toBeVisible();
   expect(seen()).not.toEqual([]);
   await press('Approve');
-  await expect.element(page.getByTestId('plan-next')).toHaveTextContent('in its practice link');
+  await expect.element(page.getByTestId('plan-next')).toHaveTextContent('the home practice');
   await expect.element(page.getByTestId('plan-follows')).toHaveTextContent('the warm-up adds');
 });
 
@@ -711,6 +711,18 @@ test('a plan that finds a child on track says in what', async () => {
   await expect
     .element(page.getByTestId('plan-checked'))
     .toHaveTextContent('In what was checked: 2. Sounds.');
+});
+
+test('after a check of another part the plan that waits for a gap is shown', async () => {
+  const gap = aSkillCheck({ parts: { subtest2_sounds: { wrong: [3, 4, 5, 9] } } });
+  const known = aSkillCheck({ id: 'later', parts: { subtest3_blend: { seconds: 20 } } });
+  await getStore().diagnostics.putMany([gap, known]);
+  const plan = await getStore().nextStepPlans.put(aPlanOf(gap));
+  showPage({ id: 'child-1', diag: known.id });
+  await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('Letters and sounds');
+  await press('Approve');
+  await expect.element(page.getByTestId('plan-status')).toHaveTextContent('Approved');
+  expect(await getStore().nextStepPlans.get(plan.id)).toMatchObject({ decision: 'APPROVED' });
 });
 
 test('a note in one window doesn’t bring back a check that was taken out in another', async () => {

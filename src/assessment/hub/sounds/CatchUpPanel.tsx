@@ -52,7 +52,8 @@ function GroupList(props: Props) {
     <>
       <p class="muted">
         15 minutes, one leader, one game, from each child’s latest results. Not saved: tick who came
-        on the printed card.{' '}
+        on the printed card. Once the children know the sound, call on each of them for it:{' '}
+        <b>Score children</b>, <b>Call on</b>. Whoever says it leaves the group.{' '}
         <Link href={href('/guide/teaching', { section: 'catch-up' })}>How to run it</Link>
       </p>
       {groups.length === 0 ? (

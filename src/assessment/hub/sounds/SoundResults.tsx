@@ -43,12 +43,15 @@ interface Props {
   /** In list order. */
   everyone: readonly Student[];
   matrixOf: (studentIds: readonly string[]) => SoundMatrix;
+  /** The same with the gaps that these children can practise by now. */
+  toPractiseOf: (studentIds: readonly string[]) => SoundMatrix;
   firstLevel: Level;
   cycleNo: number | null;
 }
 
 /** The filters, and all that follows them. */
-export function SoundResults({ everyone, matrixOf, firstLevel, cycleNo }: Props) {
+export function SoundResults(props: Props) {
+  const { everyone, matrixOf, toPractiseOf, firstLevel, cycleNo } = props;
   const { level, order, activeOnly } = useMemo(
     () =>
       picksOfPage('sounds', () => ({
@@ -117,7 +120,7 @@ export function SoundResults({ everyone, matrixOf, firstLevel, cycleNo }: Props)
       ) : isWide.value ? (
         <SoundsTable matrix={matrix} shown={shown} everyone={everyone} order={order.value} />
       ) : (
-        <PhoneList matrix={matrix} />
+        <PhoneList matrix={toPractiseOf(matrix.students)} />
       )}
       {matrix.hasEvidence && session.can('export.csv') && (
         <SoundsExport matrix={matrix} shown={shown} cycleNo={cycleNo} />

@@ -3,6 +3,8 @@ import { page, userEvent } from 'vitest/browser';
 import { loadClassesRecords } from '../../../data/club/classes-records.ts';
 import { loadDashboardData } from '../../../data/club/dashboard-data.ts';
 import { loadDashboardExtras } from '../../../data/club/dashboard-extras.ts';
+import { loadChildSounds } from '../../../data/records/child-sounds.ts';
+import { needsWorkSounds } from '../../../rules/assessment/sounds/sound-matrix.ts';
 import type { StaffRole } from '../../../rules/model/club-constants.ts';
 import type { LessonId } from '../../../rules/model/lesson-ids.ts';
 import type { Student } from '../../../rules/model/student.ts';
@@ -207,6 +209,26 @@ test('a sound that the children have learned since their wrong answers needs no 
   expect(texts('[data-sound=ck] [data-testid=sounds-needs-work]')).toBe('Needs work: 3');
 });
 
+test('a phone’s list, the child’s record and its card name the gaps that its lessons have left', async () => {
+  await fill([[1, 'Ada', ['s', 'ck', 'v'], { team_id: 'class-1' }]]);
+  await getStore().teams.put(aClass());
+  const lessons = { 'station_split-1@B1': { pack: 'SEASON_A', lesson: 'L03' } } as const;
+  const club_plan = aPlan([aBlock('station_split')], { lessons });
+  // Taught ck since, and s long before. This level never has v.
+  await getStore().classSessions.put(sessionOfWeek(8, { 'child-1': 'P' }, { club_plan }));
+  await page.viewport(360, 640);
+  open();
+  await expect.poll(() => texts('[data-testid=sounds-phone-list] li')).toBe('s Needs work: 1');
+
+  const [cohort, today] = [session.cohort!, '2026-03-07'];
+  const data = await loadDashboardData(cohort, false);
+  const { matrix } = await loadDashboardExtras({ cohort, data, today });
+  expect(needsWorkSounds(matrix!.rows).map(({ sound }) => sound)).toEqual(['s']);
+  const source = { student: data.students[0]!, assessments: [], diagnostics: [], today };
+  const sounds = await loadChildSounds(cohort, { ...source, sessions: data.sessions });
+  expect(sounds.filter(({ state }) => state === 'NEEDS_WORK')).toMatchObject([{ sound: 's' }]);
+});
+
 test('a class that begins its next season still catches up on the one before, here or on another page', async () => {
   const inClass = { team_id: 'class-1' };
   await fill([1, 2, 3].map((n): Learner => [n, `Child ${n}`, ['ck'], inClass]));
@@ -246,6 +268,16 @@ test('results of the 24 weeks before count for nothing', async () => {
     .element(page.getByTestId('sounds-none'))
     .toHaveTextContent('No sound results in these 24 weeks yet.');
   await expect.element(page.getByTestId('catch-up-none')).toBeVisible();
+});
+
+test('answers from before the course began count in its first 24 weeks, here and on another page', async () => {
+  await fill([1, 2, 3].map((n): Learner => [n, `Child ${n}`, ['s']]));
+  const { config, ...club } = session.cohort!;
+  await getStore().cohorts.put({ ...club, config: { ...config, club_season_start_week: 3 } });
+  await session.refreshCohort();
+  open();
+  await expect.poll(() => texts('[data-testid=catch-up-group] h3')).toBe('s');
+  expect(await groupsElsewhere()).toEqual([1, 1]);
 });
 
 test('names go into the file only after the PIN', async () => {

@@ -3,6 +3,7 @@ import { localDate } from '../../../base/dates.ts';
 import { isOneOf } from '../../../base/fields.ts';
 import { type CatchUpWeek, loadCatchUpWeek } from '../../../data/assessment/catch-up-week.ts';
 import { loadSoundData, type SoundData } from '../../../data/assessment/sound-data.ts';
+import { matrixToPractise } from '../../../rules/assessment/sounds/catch-up-groups.ts';
 import {
   placementsElsewhere,
   scoresOnlyText,
@@ -12,7 +13,7 @@ import {
   soundMatrix,
   soundRows,
 } from '../../../rules/assessment/sounds/sound-matrix.ts';
-import { cycleForWeek, cycleWeeks } from '../../../rules/course/calendar/club-cycles.ts';
+import { countedWeeks, cycleForWeek } from '../../../rules/course/calendar/club-cycles.ts';
 import { compareByCode } from '../../../rules/model/child-names.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
@@ -48,7 +49,7 @@ export function SoundsMatrix() {
 function ClubSounds({ club }: { club: Cohort }) {
   const { cohort_id, config, start_date } = club;
   const week = parseWeek(router.query.get('week')) ?? weekNumberOf(localDate(), start_date);
-  const firstWeek = cycleWeeks(config, week)?.from;
+  const firstWeek = countedWeeks(config, week)?.from;
   // One read for both: the groups stand above the filters, and would push them away later.
   const read = async () => {
     const [data, isFollowing, catchUp] = await Promise.all([
@@ -85,9 +86,9 @@ interface SoundsProps extends CatchUpWeek {
 function Sounds({ club, data, isFollowing, week, ...catchUp }: SoundsProps) {
   const level = router.query.get('level');
   const { students, stored, assessments, evidence } = data;
-  const { sessions } = catchUp;
+  const { sessions, lessons } = catchUp;
   const everyone = useMemo(() => [...students].sort(compareByCode), [students]);
-  const range = useMemo(() => cycleWeeks(club.config, week), [club, week]);
+  const range = useMemo(() => countedWeeks(club.config, week), [club, week]);
   const matrixOf = useMemo(
     () => (ids: readonly string[]) => soundMatrix(evidence, ids, SOUND_ROWS, range),
     [evidence, range],
@@ -100,11 +101,16 @@ function Sounds({ club, data, isFollowing, week, ...catchUp }: SoundsProps) {
     () => matrixOf(everyone.map(child => child.student_id)),
     [matrixOf, everyone],
   );
-  const sinceTaught = useMemo(() => {
+  const taughtSince = useMemo(() => {
     const records = { ...stored, sessions, assessments };
-    const taughtSince = soundsTaughtSince(club.config, records, range, localDate());
-    return matrixSinceTaught(whole, evidence, taughtSince);
-  }, [whole, evidence, stored, sessions, assessments, club, range]);
+    return soundsTaughtSince(club.config, records, range, localDate());
+  }, [stored, sessions, assessments, club, range]);
+  const sinceTaught = useMemo(
+    () => matrixSinceTaught(whole, evidence, taughtSince),
+    [whole, evidence, taughtSince],
+  );
+  const toPractiseOf = (ids: readonly string[]) =>
+    matrixToPractise(matrixSinceTaught(matrixOf(ids), evidence, taughtSince), everyone, lessons);
   return (
     <>
       {elsewhere > 0 && (
@@ -123,6 +129,7 @@ function Sounds({ club, data, isFollowing, week, ...catchUp }: SoundsProps) {
         key={level}
         everyone={everyone}
         matrixOf={matrixOf}
+        toPractiseOf={toPractiseOf}
         firstLevel={isOneOf(CLUB_TIERS, level) ? level : 'ALL'}
         cycleNo={cycleForWeek(club.config, week)?.cycle.cycle_no ?? null}
       />

@@ -1,13 +1,18 @@
 import { useRef } from 'preact/hooks';
 import { hasLaterResult } from '../../../rules/assessment/placement/newest-result.ts';
 import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
-import { isSettled, trackAbove, trackBelow } from '../../../rules/club/move-up/move-up-advice.ts';
+import { isSettled } from '../../../rules/club/move-up/move-up-advice.ts';
 import { session } from '../../../shell/session/session.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import { backLink } from '../back-link.ts';
 import { WayBackBar } from '../parts/WayBackBar.tsx';
 import { ClassPlaceLine } from '../result/ClassPlaceLine.tsx';
-import { gaveFirstLevel, hasNewLevel, isPlacedElsewhere } from '../result/first-placement.ts';
+import {
+  gaveFirstLevel,
+  hasNewLevel,
+  isPlacedElsewhere,
+  trackInDoubt,
+} from '../result/first-placement.ts';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
 import { RemovedResult, RemoveResult } from '../result/RemoveResult.tsx';
 import { SavedLine } from '../SavedLine.tsx';
@@ -18,15 +23,17 @@ import { WaveResultPanel } from './WaveResultPanel.tsx';
 export function EndOfBigRun({ run }: { run: BigRun }) {
   const record = run.record.value;
   const { wave } = record;
-  const below = trackBelow(run.child.value, record, run.start.context.previousSession);
+  const child = run.child.value;
+  const isOutdated = hasLaterResult(child, record);
+  const { above, below } = trackInDoubt(run);
   // The question must be seen, and what holds it stays open when it is answered.
-  const isAsked = useRef(below !== null).current;
-  const wayBack = <WayBackBar back={backLink(run)} child={run.child.value} />;
+  const isAsked = useRef(!isOutdated && (above ?? below) !== null).current;
+  const wayBack = <WayBackBar back={backLink(run)} child={child} />;
   if (isRemovedResult(record)) {
     return (
       <>
         <RemovedResult
-          child={run.child.value}
+          child={child}
           onCorrect={run.correct}
           date={record.assessed_on}
           assessment={record}
@@ -35,7 +42,6 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
       </>
     );
   }
-  const child = run.child.value;
   const placement = (
     <PlacementResultView
       record={record}
@@ -44,8 +50,8 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
       isPlacedElsewhere={isPlacedElsewhere(run)}
       isSettled={isSettled(child, record)}
       classPlace={hasNewLevel(run) && <ClassPlaceLine child={child} />}
-      isOutdated={hasLaterResult(child, record)}
-      trackAbove={trackAbove(child, record)}
+      isOutdated={isOutdated}
+      trackAbove={above}
       trackBelow={below}
       canOverride={wave !== undefined && session.can('group.override')}
       onOverride={run.override}
@@ -61,6 +67,7 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
             data-testid="wave-saved"
           />
           <WaveResultPanel
+            config={run.start.context.config}
             record={record}
             wave={wave}
             child={child}
@@ -74,7 +81,7 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
         placement
       )}
       {record.computed_result && !run.isFinishing.value && (
-        <RemoveResult child={run.child.value} onCorrect={run.correct} />
+        <RemoveResult child={child} onCorrect={run.correct} />
       )}
       {wayBack}
     </>

@@ -1,8 +1,10 @@
 import { useComputed } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
+import { cycleNoOf } from '../../../rules/assessment/big/assessment-windows.ts';
 import { l1FlagsToShow } from '../../../rules/assessment/big/l1-habits.ts';
 import type { WavePhase } from '../../../rules/assessment/big/wave-state.ts';
 import type { PlacementStep } from '../../../rules/model/club-constants.ts';
+import { roundLabels } from '../round-labels.ts';
 import { GatePart } from './GatePart.tsx';
 import { PassageSkipped } from './PassageSkipped.tsx';
 import type { PanelProps } from './panel-props.ts';
@@ -60,6 +62,7 @@ function StartOfRun({ run, progress }: PanelProps) {
       board={run.boardBack}
       wave={wave}
       form={form_id}
+      roundLabels={roundLabels(cycleNoOf(run.start.context.config, run.record.value))}
       isDraft={progress.content.value.form.needs_review}
       onPick={run.choose}
       onAnswer={granted => run.dispatch({ type: 'ASSENT', granted, at: nowIso() })}
@@ -93,6 +96,7 @@ function Preview({ run, progress }: PanelProps) {
   if (!record.wave) return null;
   return (
     <WaveResultPanel
+      config={run.start.context.config}
       record={record}
       wave={record.wave}
       child={run.child.value}

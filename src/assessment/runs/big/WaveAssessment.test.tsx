@@ -1,9 +1,10 @@
 import { render } from 'preact';
 import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { localDate, nowIso } from '../../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate, nowIso } from '../../../base/dates.ts';
 import type { WaveEvent } from '../../../rules/assessment/big/wave-run.ts';
 import { addressParams, openRoute, router } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
 import {
   aBigAssessment,
@@ -59,7 +60,7 @@ const step = () => page.getByTestId('step-name');
 test('nothing is stored before the child has answered; then round and form are those chosen', async () => {
   await open({ student: 'child-1', form: 'WAVE_B', wave: 'SUMMER' });
   await expect.element(page.getByRole('radio', { name: 'Big form 2' })).toBeChecked();
-  await page.getByRole('radio', { name: 'Midline (week 12)' }).click();
+  await page.getByRole('radio', { name: 'Midline' }).click();
   await page.getByRole('radio', { name: 'Big form 3' }).click();
   await expect.element(button('Start')).toBeDisabled();
   expect(await stored()).toEqual([]);
@@ -107,7 +108,7 @@ test('a baseline left open weeks ago makes way for the midline that is due', asy
   await getStore().assessments.put(anOpenBigAssessment());
   const due = { student: 'child-1', wave: 'MIDLINE', form: 'WAVE_B' };
   await open(due);
-  await expect.element(page.getByRole('radio', { name: 'Midline (week 12)' })).toBeChecked();
+  await expect.element(page.getByRole('radio', { name: 'Midline' })).toBeChecked();
   await page.getByRole('checkbox', { name: 'Ada said yes to start' }).click();
   await button('Start').click();
   await expect.poll(stored).toHaveLength(2);
@@ -174,9 +175,10 @@ test('a child whose device went off just before its level was stored gets it whe
 });
 
 test.each([
-  ['ODUM_B', 'Level'],
-  ['UGO_A1', 'Suggested level'],
-] as const)('a child in %s reads the level of %s', async (current_group, label) => {
+  ['ODUM_B', 'Level', null],
+  ['UGO_A1', 'Suggested level', 'This result is above Fundamental 1: does the class fit?'],
+  ['ENYI_C', 'Suggested level', 'This result is below Advanced: does the class fit?'],
+] as const)('a child in %s reads the level of %s', async (current_group, label, question) => {
   const group_assigned_at = '2026-01-09T18:00:00.000Z';
   await getStore().students.put(aChild({ current_group, group_assigned_at }));
   await getStore().assessments.put(aBigAssessment('L3'));
@@ -184,9 +186,23 @@ test.each([
   const summary = page.getByTestId('wave-summary');
   await expect.element(summary.getByText(label, { exact: true })).toBeVisible();
   // Nobody would look for the question behind a closed fold.
-  const question = page.getByText('This result is above Fundamental 1: does the class fit?');
-  await expect.poll(() => question.elements()).toHaveLength(current_group === 'UGO_A1' ? 1 : 0);
-  if (current_group === 'UGO_A1') await expect.element(question).toBeVisible();
+  if (question) await expect.element(page.getByText(question)).toBeVisible();
+  else expect(page.getByText('does the class fit?').query()).toBeNull();
+});
+
+test('after the first 24 weeks a round is named by the week in which it is held', async () => {
+  const start_date = dateOfDay(dayNumberOf(localDate()) - 35 * 7);
+  await getStore().cohorts.put({ ...session.cohort!, start_date });
+  await session.refreshCohort();
+  const start = await open({ student: 'child-1', wave: 'MIDLINE' });
+  await expect.element(page.getByRole('radio', { name: 'Midline', exact: true })).toBeChecked();
+  await expect.element(page.getByTestId('wave-label')).toHaveTextContent('Midline (week 36)');
+
+  render(null, start);
+  await getStore().assessments.put(aBigAssessment('L3', 'BASELINE', { week_number: 25 }));
+  await open({ id: 'big-1' });
+  const summary = page.getByTestId('wave-summary');
+  await expect.element(summary).toHaveTextContent('Baseline (week 25) · Big form 1');
 });
 
 test('a run of another device is not begun anew here', async () => {

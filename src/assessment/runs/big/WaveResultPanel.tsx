@@ -1,11 +1,12 @@
 import type { ComponentChildren } from 'preact';
+import { heldWaveLabel } from '../../../rules/assessment/big/assessment-windows.ts';
 import { L1_FLAG_HELP } from '../../../rules/assessment/big/l1-habits.ts';
+import { toldProfile } from '../../../rules/assessment/big/reading-profile.ts';
 import type { WaveComprehension, WaveResult } from '../../../rules/assessment/big/wave-state.ts';
 import {
   comprehensionText,
   RTI_PROFILE_LABELS,
   timedResultText,
-  WAVE_LABELS,
 } from '../../../rules/assessment/big/wave-texts.ts';
 import {
   type Assessment,
@@ -13,6 +14,7 @@ import {
 } from '../../../rules/assessment/placement/assessment-record.ts';
 import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import { RESPONSE_LANGS } from '../../../rules/assessment/run-view/answers.ts';
+import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import { bandOf } from '../../../rules/model/levels.ts';
 import { LEVEL_LABELS, type Student } from '../../../rules/model/student.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
@@ -21,6 +23,7 @@ import { GroupChip } from '../../../ui/teams/GroupChip.tsx';
 import { isInLevelOf } from '../result/first-placement.ts';
 
 export interface WaveResultPanelProps {
+  config: ClubConfig;
   record: Assessment;
   wave: WaveResult;
   child: Student;
@@ -30,7 +33,8 @@ export interface WaveResultPanelProps {
 type Row = readonly [label: string, testid: string, value: ComponentChildren];
 
 /** What a big assessment found out, for teachers only. */
-export function WaveResultPanel({ record, wave, child, isDraft }: WaveResultPanelProps) {
+export function WaveResultPanel(props: WaveResultPanelProps) {
+  const { config, record, wave, child, isDraft } = props;
   const result = record.computed_result;
   // Only a child without a level takes that of the result.
   const hasLevel = child.current_group === null || isInLevelOf(record, child);
@@ -50,14 +54,14 @@ export function WaveResultPanel({ record, wave, child, isDraft }: WaveResultPane
     ['Made-up words / min', 'wave-cnwpm', timedResultText(wave.nonword)],
     ['Passage words / min', 'wave-cwpm', timedResultText(wave.orf)],
     ['Questions', 'wave-comp', questionsText(wave.comprehension)],
-    ['Reader profile', 'wave-rti', RTI_PROFILE_LABELS[wave.rti_profile]],
+    ['Reader profile', 'wave-rti', RTI_PROFILE_LABELS[toldProfile(wave, record)]],
     ['Igbo sound habits', 'wave-flags', habitsText(wave)],
     ...(wave.note ? [['Note', 'wave-note', wave.note] as const] : []),
   ];
   return (
     <Card title="Summary" data-testid="wave-summary">
       <p class="muted">
-        {WAVE_LABELS[wave.wave]} · {FORM_LABELS[wave.form_id]}
+        {heldWaveLabel(config, { ...record, wave })} · {FORM_LABELS[wave.form_id]}
         {isDraft && ' · forms not reviewed yet'}
       </p>
       <TermList

@@ -1,5 +1,4 @@
 import { useState } from 'preact/hooks';
-import { WAVE_LABELS } from '../../../rules/assessment/big/wave-texts.ts';
 import type { PlacementBundle } from '../../../rules/assessment/placement/placement-bundle.ts';
 import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import {
@@ -22,6 +21,7 @@ export interface WaveStartPanelProps {
   /** The round and the form that the run has now. */
   wave: Wave;
   form: WaveFormId;
+  roundLabels: Readonly<Record<Wave, string>>;
   isDraft: boolean;
   onPick: (wave: Wave, form: WaveFormId) => void;
   onAnswer: (saidYes: boolean) => void;
@@ -29,7 +29,7 @@ export interface WaveStartPanelProps {
 
 /** The start: which round and which form, and whether the child wants to. */
 export function WaveStartPanel(props: WaveStartPanelProps) {
-  const { bundle, childName, isDraft, onPick, onAnswer } = props;
+  const { bundle, childName, roundLabels, isDraft, onPick, onAnswer } = props;
   const [chosen, setChosen] = useState({ wave: props.wave, form: props.form });
   const choose = (change: Partial<typeof chosen>) => {
     const next = { ...chosen, ...change };
@@ -48,7 +48,7 @@ export function WaveStartPanel(props: WaveStartPanelProps) {
           segments
           value={chosen.wave}
           onValue={wave => choose({ wave })}
-          options={WAVES.map(value => ({ value, label: WAVE_LABELS[value] }))}
+          options={WAVES.map(value => ({ value, label: roundLabels[value] }))}
         />
         <RadioGroup
           label="Form"

@@ -1,8 +1,10 @@
+import { heldWaveLabel } from '../../../rules/assessment/big/assessment-windows.ts';
 import type { WavePhase, WaveRunState } from '../../../rules/assessment/big/wave-state.ts';
-import { TIMED_PART_LABELS, WAVE_LABELS } from '../../../rules/assessment/big/wave-texts.ts';
+import { TIMED_PART_LABELS } from '../../../rules/assessment/big/wave-texts.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { SUBTASK_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import { subtaskOfState } from '../../../rules/assessment/placement/placement-run.ts';
+import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import type { PlacementStep } from '../../../rules/model/club-constants.ts';
 
 const PHASE_NAMES: Readonly<Record<Exclude<WavePhase, 'GATE'>, string>> = {
@@ -33,6 +35,7 @@ function stepOfRun({ phase, gate }: WaveRunState): string {
   return part ? SUBTASK_LABELS[part] : (GATE_NAMES[gate.state] ?? '');
 }
 
-export function waveRoundName({ wave_machine_state: run, wave }: Assessment): string {
-  return WAVE_LABELS[run?.wave ?? wave?.wave ?? 'BASELINE'];
+export function waveRoundName(config: ClubConfig, record: Assessment): string {
+  const wave = record.wave_machine_state?.wave ?? record.wave?.wave ?? 'BASELINE';
+  return heldWaveLabel(config, { ...record, wave: { wave } });
 }

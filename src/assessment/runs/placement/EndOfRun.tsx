@@ -1,12 +1,17 @@
 import { hasLaterResult } from '../../../rules/assessment/placement/newest-result.ts';
 import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
 import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
-import { isSettled, trackAbove, trackBelow } from '../../../rules/club/move-up/move-up-advice.ts';
+import { isSettled } from '../../../rules/club/move-up/move-up-advice.ts';
 import { session } from '../../../shell/session/session.ts';
 import { backLink } from '../back-link.ts';
 import { WayBackBar } from '../parts/WayBackBar.tsx';
 import { ClassPlaceButton, ClassPlaceLine } from '../result/ClassPlaceLine.tsx';
-import { gaveFirstLevel, hasNewLevel, isPlacedElsewhere } from '../result/first-placement.ts';
+import {
+  gaveFirstLevel,
+  hasNewLevel,
+  isPlacedElsewhere,
+  trackInDoubt,
+} from '../result/first-placement.ts';
 import { ItemByItemPanel } from '../result/ItemByItemPanel.tsx';
 import { PlacementResultView } from '../result/PlacementResultView.tsx';
 import { RemovedResult, RemoveResult } from '../result/RemoveResult.tsx';
@@ -33,6 +38,7 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
   }
   const hasItems = record.status === 'COMPLETED' && isPlacementForm(record.form_id);
   const needsClass = hasNewLevel(run);
+  const { above, below } = trackInDoubt(run);
   const result = (
     <PlacementResultView
       record={record}
@@ -42,8 +48,8 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
       isSettled={isSettled(child, record)}
       classPlace={needsClass && <ClassPlaceLine child={child} />}
       isOutdated={hasLaterResult(child, record)}
-      trackAbove={trackAbove(child, record)}
-      trackBelow={trackBelow(child, record, run.start.context.previousSession)}
+      trackAbove={above}
+      trackBelow={below}
       canOverride={session.can('group.override')}
       onOverride={run.override}
     />

@@ -685,9 +685,13 @@ test('a lead teacher sets another level with a reason; the child moves and the l
   expect((await storedChild()).current_group).toBe('ODUM_B');
 });
 
-test.each<StaffRole>(['LEAD_TEACHER', 'TEACHER'])(
-  'a %s sees that the class chosen before the first placement is too low',
-  async role => {
+test.each<[StaffRole, string, string]>([
+  ['LEAD_TEACHER', 'first', 'First assessment: Ada joins Intermediate.'],
+  ['LEAD_TEACHER', 'second', 'Settled: the level was set after this result.'],
+  ['TEACHER', 'first', ''],
+])(
+  'a %s sees after the %s placement that the class chosen before is too low',
+  async (role, which, moved) => {
     await handOver(role);
     const seated = {
       current_group: 'UGO_A1',
@@ -699,6 +703,10 @@ test.each<StaffRole>(['LEAD_TEACHER', 'TEACHER'])(
     ]);
     await getStore().students.put(aChild({ ...seated, team_id: 'class-1' }));
     await getStore().assessments.put(aPlacementRun('L3'));
+    if (which === 'second') {
+      const earlier = { assessment_id: 'first', assessed_on: '2026-01-10' };
+      await getStore().assessments.put(aPlacementRun('L3', earlier));
+    }
     showPage({ id: 'placement-1' });
     const line = page.getByTestId('result-promotion');
     await expect.element(line).toHaveTextContent('above Fundamental 1: does the class fit?');
@@ -707,7 +715,7 @@ test.each<StaffRole>(['LEAD_TEACHER', 'TEACHER'])(
       return;
     }
     await press('Move to Intermediate');
-    await expect.element(line).toHaveTextContent('First assessment: Ada joins Intermediate.');
+    await expect.element(line).toHaveTextContent(moved);
     await expect.element(page.getByTestId('result-class')).toHaveTextContent('Class: Drummers.');
     expect(await storedChild()).toMatchObject({ current_group: 'ODUM_B', team_id: 'drummers' });
   },

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { trackAbove } from '../../../rules/club/move-up/move-up-advice.ts';
+import { realPlacements, trackAbove } from '../../../rules/club/move-up/move-up-advice.ts';
 import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
@@ -117,7 +117,8 @@ test('a child whose class is above the result may be in the wrong one', async ()
   const child = aChild({ current_group: 'ENYI_C' });
   const record = aPlacement({ result: { assigned_level: 'L0' } });
   const facts = { childName: 'Ada', firstPlacement: false, isSettled: false, isOutdated: false };
-  mount(<MoveUpLine record={record} {...facts} trackAbove={trackAbove(child, record)} />);
+  const above = trackAbove(child, realPlacements('child-1', [record]));
+  mount(<MoveUpLine record={record} {...facts} trackAbove={above} />);
   await expect
     .element(page.getByTestId('result-promotion'))
     .toHaveTextContent('This result is below Advanced: does the class fit?');
@@ -132,11 +133,14 @@ test('any other child stays in its level', async () => {
   await expect.element(page.getByTestId('result-promotion')).toHaveTextContent('Not yet.');
 });
 
-test('a result speaks for no further move once the level was set', async () => {
-  show(true, null, true);
-  await expect.element(page.getByTestId('result-promotion')).toHaveTextContent('Settled');
-  await expect.element(page.getByRole('link')).not.toBeInTheDocument();
-});
+test.each([true, false])(
+  'a result speaks for no further move once the level was set: %s',
+  async isEligible => {
+    show(isEligible, null, true);
+    await expect.element(page.getByTestId('result-promotion')).toHaveTextContent('Settled');
+    await expect.element(page.getByRole('link')).not.toBeInTheDocument();
+  },
+);
 
 test('a sheet of an older day doesn’t say that the child stays', async () => {
   show(false, null, false, true);

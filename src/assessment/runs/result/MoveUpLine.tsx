@@ -27,11 +27,11 @@ interface MoveUpLineProps {
   isOutdated: boolean;
   /** The child's track, where the result is below it. */
   trackAbove?: Track | null;
-  /** The child's track, where the first result is above it. */
+  /** The child's track, where its results have been above it from the first. */
   trackBelow?: Track | null;
   /** Gives the child the level of the result; missing for an adult who may not. */
   onTakeLevel?: (() => Promise<void>) | false;
-  /** Follows the level of a first placement. */
+  /** Follows a level that came after this result. */
   classPlace?: ComponentChildren;
 }
 
@@ -59,13 +59,14 @@ export function MoveUpLine(props: MoveUpLineProps) {
     );
   }
   if (isOutdated) return <span data-testid="result-promotion">A later result counts now.</span>;
-  if (props.trackAbove) {
+  if (result && props.trackAbove) {
     return (
       <div class={styles.line}>
         <span data-testid="result-promotion">
           No. This result is below {TRACK_NAMES[props.trackAbove]}: does the class fit?
         </span>
         <MoveToClass studentId={record.student_id} />
+        {props.onTakeLevel && <StayHint track={props.trackAbove} />}
       </div>
     );
   }
@@ -81,13 +82,16 @@ export function MoveUpLine(props: MoveUpLineProps) {
       </div>
     );
   }
-  if (!result?.promotion_eligible) {
-    return <span data-testid="result-promotion">Not yet. Stays in the same level.</span>;
-  }
   if (isSettled) {
     return (
-      <span data-testid="result-promotion">Settled: the level was set after this result.</span>
+      <div class={styles.line}>
+        <span data-testid="result-promotion">Settled: the level was set after this result.</span>
+        {classPlace}
+      </div>
     );
+  }
+  if (!result?.promotion_eligible) {
+    return <span data-testid="result-promotion">Not yet. Stays in the same level.</span>;
   }
   return (
     <div class={styles.line} data-testid="result-promotion">
@@ -105,6 +109,11 @@ function MoveToClass({ studentId }: { studentId: string }) {
   );
 }
 
+/** Without an answer every page goes on asking. */
+function StayHint({ track }: { track: Track }) {
+  return <span class="muted">To stay in {TRACK_NAMES[track]}, press “Override level”.</span>;
+}
+
 interface AboveClassProps extends Pick<MoveUpLineProps, 'record' | 'onTakeLevel'> {
   track: Track;
   level: Track;
@@ -119,7 +128,7 @@ function AboveClass({ record, track, level, onTakeLevel }: AboveClassProps) {
       {onTakeLevel ? (
         <>
           <TakeLevel level={level} onTake={onTakeLevel} />
-          <span class="muted">To stay in {TRACK_NAMES[track]}, press “Override level”.</span>
+          <StayHint track={track} />
         </>
       ) : (
         <MoveToClass studentId={record.student_id} />

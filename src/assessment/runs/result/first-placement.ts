@@ -1,12 +1,18 @@
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
-import { isRegroupedSince } from '../../../rules/club/move-up/move-up-advice.ts';
+import {
+  isRegroupedSince,
+  realPlacements,
+  trackAbove,
+  trackBelow,
+} from '../../../rules/club/move-up/move-up-advice.ts';
 import { bandOf, bandOfGroup } from '../../../rules/model/levels.ts';
 import type { Student } from '../../../rules/model/student.ts';
+import type { Track } from '../../../rules/model/tracks.ts';
 import type { OpenAssessment } from '../open-assessment.ts';
 import type { RunStart } from '../open-run.ts';
 
 type Run = Pick<OpenAssessment, 'record' | 'child'> & {
-  readonly start: Pick<RunStart, 'isFirstPlacement' | 'context'>;
+  readonly start: Pick<RunStart, 'isFirstPlacement' | 'context' | 'others'>;
 };
 
 /** Whether the child has its first level from this result, also where an adult had chosen a class before it. */
@@ -16,10 +22,22 @@ export function gaveFirstLevel({ start, record, child }: Run): boolean {
   return isFirst && isRegroupedSince(child.value, record.value);
 }
 
+/** The child's track, where its results put it in doubt: `above` them, or `below`. */
+export function trackInDoubt({
+  start,
+  record,
+  child,
+}: Run): Record<'above' | 'below', Track | null> {
+  const results = realPlacements(child.value.student_id, [record.value, ...start.others]);
+  return { above: trackAbove(child.value, results), below: trackBelow(child.value, results) };
+}
+
 /** Whether the page says where the child stands with a class: that follows from the result, once it is stored. */
 export function hasNewLevel(run: Run & Pick<OpenAssessment, 'isFinishing' | 'saveError'>): boolean {
   const isStored = !run.isFinishing.value && run.saveError.value === null;
-  return isStored && gaveFirstLevel(run) && isInLevelOf(run.record.value, run.child.value);
+  const { start, record, child } = run;
+  const isNew = start.isFirstPlacement || isRegroupedSince(child.value, record.value);
+  return isStored && isNew && isInLevelOf(record.value, child.value);
 }
 
 /** Whether another device placed the new child at another level while this assessment went on. */

@@ -4,8 +4,9 @@ import {
   TIMED_PARTS,
   type TimedPartField,
 } from '../../../rules/assessment/big/wave-summary.ts';
-import { countShareText, WAVE_LABELS } from '../../../rules/assessment/big/wave-texts.ts';
+import { countShareText } from '../../../rules/assessment/big/wave-texts.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
+import { roundLabels } from '../round-labels.ts';
 import { type FiguresRow, FiguresTable } from './FiguresTable.tsx';
 import { rateText } from './rate-text.ts';
 
@@ -54,13 +55,13 @@ const MEASURES: readonly Measure[] = [
 ];
 
 /** Each round's figures side by side. */
-export function RoundsCard({ rounds }: { rounds: readonly RoundSummary[] }) {
+export function RoundsCard({ rounds, cycle }: { rounds: readonly RoundSummary[]; cycle: number }) {
   return (
     <Card title="Each big assessment">
       <FiguresTable
         label="Each big assessment"
         data-testid="waves-rounds"
-        columns={rounds.map(({ wave }) => WAVE_LABELS[wave])}
+        columns={rounds.map(({ wave }) => roundLabels(cycle)[wave])}
         rows={MEASURES.map(({ cell, ...row }) => ({ ...row, cells: rounds.map(cell) }))}
       />
       <p class="muted small">

@@ -86,8 +86,11 @@ test('after the End round its results still stand on the page, until most are te
   await getStore().assessments.put(inWeek26('ada'));
   dispatchEvent(new Event('focus'));
   await expect.element(cells('waves-tested')).toHaveTextContent('Children tested200');
+  const baseline = page.getByRole('columnheader', { name: /^Baseline/ });
+  await expect.element(baseline).toHaveTextContent(/^Baseline$/);
   await page.getByTestId('waves-cycle').selectOptions('Weeks 1–24');
   await expect.element(cells('waves-tested')).toHaveTextContent('Children tested003');
+  await expect.element(baseline).toHaveTextContent('Baseline (week 1)');
 });
 
 test('another reference line holds for this page; an emptied one gives way to the next digits', async () => {

@@ -132,7 +132,7 @@ function Figures({ records, club: { config, start_date }, cycle }: FiguresProps)
   return (
     <>
       <ReferenceLineCard typed={typed} club={clubLine} />
-      <RoundsCard rounds={rounds} />
+      <RoundsCard rounds={rounds} cycle={cycle} />
       {pairs.map(pair => (
         <PairCard key={pair.from} pair={pair} />
       ))}

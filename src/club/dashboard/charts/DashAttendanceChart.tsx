@@ -1,5 +1,5 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
-import type { DashboardModel } from '../../../rules/dashboard/dashboard-model.ts';
+import type { DashboardFigures } from '../../../rules/dashboard/dashboard-figures.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import chart from './chart.module.css';
 import styles from './DashAttendanceChart.module.css';
@@ -12,7 +12,7 @@ const COLUMN = 64;
 const BAR = 40;
 const ROLL_OVERHANG = 6;
 
-type Bar = DashboardModel['chart'][number];
+type Bar = DashboardFigures['chart'][number];
 
 export interface DashAttendanceChartProps {
   bars: readonly Bar[];

@@ -6,6 +6,7 @@ import { formatSessionDate } from '../../../rules/model/session-label.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
+import { mayOpenPath } from '../../../shell/session/permissions.ts';
 import { Icon } from '../../../ui/Icon.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { StatusPill } from '../../../ui/status/StatusPill.tsx';
@@ -94,6 +95,7 @@ interface TodoItemProps extends ItemProps, Pick<DashTodoProps, 'next'> {
 
 function TodoItem({ todo, next, names, ...handlers }: TodoItemProps) {
   const { id, urgent, title, detail, where, action, also = [], noPrinter } = todo;
+  const mayFollow = also.filter(({ path }) => mayOpenPath(path));
   const movedOn = next && lessonsMovedOn(next);
   return (
     <li
@@ -115,7 +117,7 @@ function TodoItem({ todo, next, names, ...handlers }: TodoItemProps) {
         )}
         {detail && <p class={styles.note}>{detail}</p>}
         {noPrinter && <p class={styles.note}>{noPrinter}</p>}
-        {also.map(({ label, path, query }) => (
+        {mayFollow.map(({ label, path, query }) => (
           <p key={label} class={styles.note}>
             <Link class="tap-link" href={href(path, query)} data-testid="dash-todo-also">
               {label}

@@ -1,5 +1,5 @@
 import { childrenText } from '../../../base/figure-text.ts';
-import { classSlotFor, slotLessonCode } from '../../../rules/club/classes/class-lessons.ts';
+import { classSlotHad, slotLessonCode } from '../../../rules/club/classes/class-lessons.ts';
 import {
   FIRST_WEEK_TEXT,
   lessonTitleText,
@@ -16,8 +16,9 @@ import {
 } from '../../../rules/club/overview/class-model.ts';
 import { seasonLessonStrip, seasonOfClass } from '../../../rules/club/overview/season-strip.ts';
 import { nextColumnOf, RECENT_SESSIONS } from '../../../rules/club/overview/session-split.ts';
-import { cycleWeeks } from '../../../rules/course/calendar/club-cycles.ts';
+import { countedWeeks } from '../../../rules/course/calendar/club-cycles.ts';
 import { LESSON_THEME_TITLES } from '../../../rules/course/lesson/lesson-titles.ts';
+import type { ClassSession } from '../../../rules/model/class-session.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { formatSessionDate, sessionLabel } from '../../../rules/model/session-label.ts';
@@ -43,7 +44,7 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
   const { team, roster, now, nowText, rate, follow } = model;
   const recent = split.done.slice(0, RECENT_SESSIONS);
   const lead = usualLeadSeat(recent.map(session => planRowsAt(context, team, session)));
-  const range = cycleWeeks(config, weekNumberOf(today, cohortStart));
+  const range = countedWeeks(config, weekNumberOf(today, cohortStart));
   const notes = notesByChild(data.observations, roster, { range });
   const all = data.sessions;
   const season = seasonOfClass(config, nextWeek, now);
@@ -130,10 +131,14 @@ function nowLine({ config, nextWeek }: ClassesContext, { team, now }: ClassModel
 /** A session without a check-in may have fallen out, so one with a check-in comes first. */
 function lastTaught(context: ClassesContext, cls: Team): string | null {
   const { config, split } = context;
-  const session = split.done.find(isCheckedIn) ?? split.done[0];
+  const slotIn = (session: ClassSession) =>
+    classSlotHad(context.lessons, teamInSession(cls, session), session);
+  const isTaught = (session: ClassSession) => !slotIn(session).none;
+  const session =
+    split.done.find(held => isCheckedIn(held) && isTaught(held)) ?? split.done.find(isTaught);
   if (!session) return null;
   const team = teamInSession(cls, session);
-  const slot = classSlotFor(context.lessons, team, session);
+  const slot = slotIn(session);
   const code = slotLessonCode(config, slot, session.week_number, team.level);
   return `Last taught ${code} at ${sessionLabel(session)}`;
 }

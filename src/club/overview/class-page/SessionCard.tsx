@@ -1,4 +1,3 @@
-import { classSlotFor } from '../../../rules/club/classes/class-lessons.ts';
 import {
   lessonChangedText,
   lessonsLink,
@@ -12,7 +11,7 @@ import {
   rosterAt,
 } from '../../../rules/club/overview/class-model.ts';
 import type { GridColumn } from '../../../rules/club/overview/session-split.ts';
-import { dayOfColumn } from '../../../rules/club/overview/session-split.ts';
+import { slotOfColumn } from '../../../rules/club/overview/session-split.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { sessionLabel } from '../../../rules/model/session-label.ts';
 import { teamInSession } from '../../../rules/model/team.ts';
@@ -39,7 +38,7 @@ export function SessionCard({ club, context, model, column, onCreated }: Session
   const { config, today } = context;
   const { key, kind, session, week, date, next } = column;
   const team = teamInSession(model.team, session);
-  const slot = classSlotFor(context.lessons, team, dayOfColumn(column));
+  const slot = slotOfColumn(context.lessons, team, column);
   const line = lessonTitleText(config, team.level, week, slot);
   const changed =
     !slot.picked && lessonChangedText(config, team.level, week, packOfWeek(config, week));

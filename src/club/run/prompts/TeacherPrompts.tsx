@@ -124,7 +124,12 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
   );
 
   const blockId = timeline.pacing.segments[part ?? -1]?.club_instance;
-  const planLines = useMemo(() => planLinesOf(day, blockId), [config, records, timeline, blockId]);
+  const linesOfPart = useMemo(
+    () => planLinesOf(day, blockId),
+    [config, records, timeline, blockId],
+  );
+  // The accepted suggestions stand with the task.
+  const planLines = linesOfPart.filter(line => !prompts.added.includes(line));
 
   if (!isShown.value) {
     return (

@@ -142,6 +142,19 @@ test('while the class at the screen has no lesson, the others keep their tasks a
   expect(card.quick?.lists.map(({ track }) => track)).toEqual(['B2']);
 });
 
+test('groups for one class alone ask nothing of the adults for the others', () => {
+  const levels = ['B1', 'B2', 'INT', 'ADV'] as const;
+  const teams = levels.map(level => aClass({ team_id: level.toLowerCase(), level }));
+  const club_plan = aPlan([aBlock('station_split', { only: 'b1' })], { staff_mode: '3_ADULTS' });
+  const { at } = promptsOf(sessionOfWeek(6, {}, { club_plan }), {}, teams);
+  const { actions, students, quick, chain } = at('P3', 0).card!;
+  const others = 'Stay with the other classes.';
+  expect(actions.map(({ text }) => text)).toEqual([expect.any(String), others, others]);
+  expect(students.map(({ key }) => key)).toEqual(['B1']);
+  const lists = [...(quick?.lists ?? []), ...(chain?.lists ?? [])];
+  expect(lists.filter(({ track }) => track !== 'B1')).toEqual([]);
+});
+
 test('the adults read the questions of the classes that the club has', () => {
   const questionsFor = (...levels: Team['level'][]) => {
     const teams = levels.map((level, i) => aClass({ team_id: `class-${i}`, level }));
@@ -151,6 +164,20 @@ test('the adults read the questions of the classes that the club has', () => {
   expect(questionsFor()).toEqual(['F1', 'INT', 'ADV', 'F2']);
   expect(questionsFor('B1', 'ADV')).toEqual(['F1', 'ADV']);
   expect(questionsFor('B2')).toEqual(['F2']);
+});
+
+test('questions that a plan asks of one class only have tasks of their own', () => {
+  const teams = [
+    aClass({ team_id: 'sun' }),
+    aClass({ team_id: 'books', name: 'Bookworms', level: 'ADV' }),
+  ];
+  const ofClass = aBlock('tiered_qa', { instance_id: 'tiered_qa-2', only: 'sun' });
+  const club_plan = aPlan([aBlock('tiered_qa'), ofClass], { staff_mode: '3_ADULTS' });
+  const { at } = promptsOf(sessionOfWeek(6, {}, { club_plan }), {}, teams);
+  const tasksIn = (part: number) => at('QA', part).card?.actions.map(({ text }) => text);
+  expect(tasksIn(0)).toContain('Sit with the older children and help them answer');
+  expect(tasksIn(1)?.slice(2)).toEqual(['Stay with the other classes.']);
+  expect(at('QA', 1).card?.qa?.lines).toHaveLength(1);
 });
 
 test('of two custom cards the running one is shown, with whoever leads it', () => {

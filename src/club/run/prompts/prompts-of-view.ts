@@ -3,7 +3,6 @@ import { questionCardChips } from '../../../rules/club/classes/band-rows.ts';
 import { hasFirstLesson } from '../../../rules/club/classes/empty-classes.ts';
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
 import {
-  classesWithChildren,
   levelsOfOneChild,
   levelsWithoutChildren,
 } from '../../../rules/club/classes/taught-levels.ts';
@@ -60,10 +59,12 @@ import { adultsLessonOf, wantedStoryId } from '../../../rules/screen/club/club-b
 import {
   type ClubDay,
   type ClubView,
+  classesInView,
   clubDayOf,
   clubViewOf,
   idleAtScreen,
   isFirstLesson,
+  levelsNotInView,
   partsOfClubDay,
   sharedWarmUpOf,
   viewsInPlace,
@@ -181,7 +182,7 @@ export function promptsOfView(
       ...(view !== 'P1' && { lesson_id: atScreen.lesson.lesson_id }),
       phonemes: PHONEMES,
       tracks: lessonIdsByTrack(lessons),
-      absent: [...levelsWithoutChildren(records), ...(idle ? [idle] : [])],
+      absent: [...levelsNotInView(day, shown), ...(idle ? [idle] : [])],
       of_one: levelsOfOneChild(records, day.session),
     },
     plan_notes: isAlone ? content.notes.map(countingOne) : content.notes,
@@ -196,7 +197,7 @@ export function promptsOfView(
     families: TRICKY_FAMILIES,
     keys,
   });
-  const bands = questionCardChips(classesWithChildren(records)).map(({ band }) => band);
+  const bands = questionCardChips(classesInView(day, shown)).map(({ band }) => band);
   const planned = shown.isInPlace && block ? BLOCK_CATALOGUE[block.block_type].view : view;
   return {
     label: viewLabelOf(config, block, view),
@@ -232,6 +233,11 @@ function changedForDay(
   lesson: LessonScript,
 ): Partial<AdultCard> {
   if (day.isAlone) return materialForOne(card);
+  // Several parts can ask questions, each with its own tasks.
+  const asking = shown.view === 'QA' && tasksIn(day, part);
+  if (asking) {
+    return { actions: card.actions.map(action => ({ ...action, text: asking(action.seat) })) };
+  }
   const taskOf = tasksInPlace(day, shown, part);
   if (!taskOf) return {};
   const offScreen = offScreenSeat(day, part);
@@ -303,7 +309,7 @@ function controlsOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null) {
 function bingoHelp(day: ClubDay, shown: ClubView, opened: OpenedStory | null): string | null {
   if (shown.view !== 'P6') return null;
   const slot = clubSlotOf(day, shown, opened);
-  const empty = levelsWithoutChildren(day.records);
+  const empty = levelsNotInView(day, shown);
   const isOnBoard = slot.kind === 'GAME' && gameKindOf(slot.ui.game_id) === 'BINGO';
   if (!isOnBoard || CARD_TRACKS.every(track => empty.includes(track))) return null;
   return '“Blend + part of speech” on the big screen: the children sound the word out and read it, then say if it is a noun, a verb or another kind of word.';

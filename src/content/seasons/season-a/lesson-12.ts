@@ -171,7 +171,7 @@ export const LESSON_12 = seasonLesson('sa', SEASON_A_RED_ALERTS.L12, {
         'Families behind their children. Do the actions with everybody.',
       ],
       A3: [
-        'Lay {one little book from every week, paper and pencils} on the book table before the families come, and hang up {a big sheet} with each group’s nine game words from A1’s card: every family that arrives copies its child’s nine into a paper folded into nine boxes. Any order is right. Then they open the books. Say: “Ask your child to read you this one.”',
+        'Lay {a few little books from earlier weeks (spare or newly printed), paper and pencils} on the book table before the families come, and hang up {a big sheet} with each group’s nine game words from A1’s card: every family that arrives copies its child’s nine into a paper folded into nine boxes. Any order is right. Then they open the books. Say: “Ask your child to read you this one.”',
         'Book table. Big sheet of game words: each family copies its child’s nine.',
       ],
       ALL: 'Say all the sounds you know, with their actions.',
@@ -228,12 +228,12 @@ export const LESSON_12 = seasonLesson('sa', SEASON_A_RED_ALERTS.L12, {
     },
     P6: {
       A1: [
-        'Spin the bingo board, call the word of each shape, wait until every family has covered its word on its own card, and tick the square. Children read, grown-ups lay the caps. Every family with a full line gets the same cheer. When the grown-ups are faster than the children, let them play with their eyes shut.',
-        'Spin, call the words, wait for every family, tick the square.',
+        'Spin the bingo board, call the word of each shape, wait until every family has covered its word on its own card, and tick the square; at the end, hand out {a certificate for each child}, from mat to mat. Children read, grown-ups lay the caps. Every family with a full line gets the same cheer. With each certificate say one true thing: “You read to the very last sound!” No stage, no order, no names called out. When the grown-ups are faster than the children, let them play with their eyes shut.',
+        'Spin, call, wait for every family, tick. End: certificates, one true thing for each child.',
       ],
       A2: [
-        'Help the families of the circle and square groups, and show them how to say the first sound instead of the answer. When a grandmother finds the word first, ask her to give a clue.',
-        'Circle and square families: give the first sound, not the answer.',
+        'Help the families of the circle and square groups, and show them how to say the first sound instead of the answer; at the end, help to hand out the certificates. When a grandmother finds the word first, ask her to give a clue.',
+        'Circle and square: the first sound, not the answer. End: help with the certificates.',
       ],
       A3: [
         'Give each family nine bottle caps for the card that it made, then help the families of the triangle and diamond groups. A family that came late shares another’s card. A child without family plays with you or joins the loudest table.',

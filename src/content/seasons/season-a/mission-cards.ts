@@ -565,7 +565,7 @@ const ADVANCED = missionCards('ADV', 'L02', no => `${no}A`, [
       ),
       note('Your own words are right when your partner can see the picture.'),
     ],
-    next: 'Dress up one sentence of your own story plan.',
+    next: 'Fold two sheets of paper together: your own book! Keep the front free. Inside, write boxes 1 to 3 of your story plan.',
     rule_note: ['An adjective paints the noun.', 'One or two are enough: too much paint drips.'],
     rule_note_side: 'front',
   },
@@ -606,7 +606,7 @@ const ADVANCED = missionCards('ADV', 'L02', no => `${no}A`, [
       ),
       note('Did you say the word at once? Then count more slowly next time.'),
     ],
-    next: 'Think of the kindest thing somebody said when you learned to read. Write it on your bookmark.',
+    next: 'Write boxes 4 to 6 of your story plan in your own book. Stuck? Ask your partner for a clue.',
     rule_note: ['Pause. Prompt. Praise.', 'A clue is a gift. An answer takes the word away.'],
     rule_note_side: 'front',
     teacher_note:
@@ -653,7 +653,7 @@ const ADVANCED = missionCards('ADV', 'L02', no => `${no}A`, [
         'Another adverb is right when you can act the sentence. A goat may look loudly: try it!',
       ),
     ],
-    next: 'Write “We eat” three times and add another adverb each time. Act them.',
+    next: 'Write boxes 7 and 8 in your own book. Give one verb an adverb and act it.',
     rule_note: ['An adverb tells how.', 'Many end in -ly: slow, slowly.'],
     rule_note_side: 'back',
     teacher_note:
@@ -732,7 +732,7 @@ const ADVANCED = missionCards('ADV', 'L02', no => `${no}A`, [
         'A girl taught him to share, and he found friends.',
       ),
     ],
-    next: 'Tell the story again in 30 seconds. What did you keep?',
+    next: 'Fold your second book. Inside, write boxes 1 to 4 of your new story plan.',
     rule_note: ['Before e, i and y, c says s.', 'Before e, i and y, g often says j.'],
     rule_note_side: 'back',
     teacher_note:
@@ -786,7 +786,7 @@ const ADVANCED = missionCards('ADV', 'L02', no => `${no}A`, [
       ),
       note('Short vowel and one last letter? Double it: stop, stopping; big, bigger.'),
     ],
-    next: 'Find the longest word in the room. How many beats has it?',
+    next: 'Write boxes 5 to 8 in your second book. Next time you can read it to everybody!',
     rule_note: ['Big words are small parts in a row.', 'jump + ing = jumping'],
     rule_note_side: 'back',
     teacher_note:

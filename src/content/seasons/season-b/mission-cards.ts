@@ -357,7 +357,7 @@ const FIRST_ADVANCED = missionCards('ADV', 'L02', cardNumber, [
       answers('Verbs (RED)', 'paddles, sings', 'slipped, fell', 'holds, counts', 'will mend'),
       note('One sentence is over, and one is still to come. Point behind you and in front of you.'),
     ],
-    next: 'Tell your partner your first four boxes. Can they guess the problem?',
+    next: 'Tell your partner your first four boxes. Can they guess the problem? Then draw boxes 5 to 8.',
     rule_note: ['A verb says what somebody does.', 'It also tells when: it rains, it rained.'],
     rule_note_side: 'front',
   },
@@ -392,7 +392,7 @@ const FIRST_ADVANCED = missionCards('ADV', 'L02', cardNumber, [
       ),
       note('Your own words are right when your partner can see the picture.'),
     ],
-    next: 'Give the hero of your story plan two adjectives.',
+    next: 'Fold two sheets of paper together: your own book! Keep the front free. Inside, write boxes 1 to 3 of your story plan.',
     rule_note: ['An adjective tells what a noun is like.', 'a path, a muddy path'],
     rule_note_side: 'front',
   },
@@ -432,7 +432,7 @@ const FIRST_ADVANCED = missionCards('ADV', 'L02', cardNumber, [
         'Praise what the reader did: “You went back and tried again.” That helps more than “Good.”',
       ),
     ],
-    next: 'Learn the buddy pledge by heart: I pause, I prompt, I praise.',
+    next: 'Write boxes 4 to 6 of your story plan in your own book. Read them to your partner.',
     rule_note: ['Pause. Prompt. Praise.', 'Pull too soon, and the fish is gone.'],
     rule_note_side: 'front',
     teacher_note:
@@ -659,7 +659,7 @@ const SECOND_ADVANCED = missionCards('ADV', 'L07', cardNumber, [
         'Another adverb is right when you can act the sentence. What if Mama carries the pot quickly?',
       ),
     ],
-    next: 'Write “It rains” three times, with another adverb each time. Drum each one on the table.',
+    next: 'Write boxes 7 and 8 in your own book. Read the last sentence slowly, then loudly.',
     rule_note: ['An adverb tells how.', 'Many end in -ly: loud, loudly.'],
     rule_note_side: 'back',
     teacher_note:
@@ -742,7 +742,7 @@ const SECOND_ADVANCED = missionCards('ADV', 'L07', cardNumber, [
         'The end: Mercy brought one plank, and then they all mended it.',
       ),
     ],
-    next: 'Tell the story again in 30 seconds. What did you keep?',
+    next: 'Fold your second book. Inside, write boxes 1 to 4 of your new story plan.',
     rule_note: ['Before e, i and y, c says s.', 'Before e, i and y, g often says j.'],
     rule_note_side: 'back',
     teacher_note:
@@ -800,7 +800,7 @@ const SECOND_ADVANCED = missionCards('ADV', 'L07', cardNumber, [
         'The ending -ed is a beat of its own only after t or d: float-ed has two, splashed has one.',
       ),
     ],
-    next: 'Write one sentence about the race with an -ed word and an -est word.',
+    next: 'Write boxes 5 to 8 in your second book. Next time you can read it to everybody!',
     rule_note: ['Big words are small parts in a row.', 'splash + ing = splashing'],
     rule_note_side: 'back',
     teacher_note:

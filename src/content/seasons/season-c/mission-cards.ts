@@ -358,7 +358,7 @@ const FIRST_ADVANCED = missionCards('ADV', 'L02', cardNumber, [
         'Which sentence is over, and which is still to come? Point behind you for Uncle, in front for the pots.',
       ),
     ],
-    next: 'Tell your partner your first four boxes. Can they guess the problem?',
+    next: 'Tell your partner your first four boxes. Can they guess the problem? Then draw boxes 5 to 8.',
     rule_note: ['A verb says what somebody does.', 'It also tells when: we dance, we danced.'],
     rule_note_side: 'front',
   },
@@ -393,7 +393,7 @@ const FIRST_ADVANCED = missionCards('ADV', 'L02', cardNumber, [
       ),
       note('Your own words are right when your partner can see the picture.'),
     ],
-    next: 'Give the food in your story plan two adjectives that make your partner hungry.',
+    next: 'Fold two sheets of paper together: your own book! Keep the front free. Inside, write boxes 1 to 3 of your story plan.',
     rule_note: ['An adjective tells what a noun is like.', 'a yam, a giant yam'],
     rule_note_side: 'front',
   },
@@ -433,7 +433,7 @@ const FIRST_ADVANCED = missionCards('ADV', 'L02', cardNumber, [
         'Say what the reader did: “You found the two beats yourself.” That helps more than “Good.”',
       ),
     ],
-    next: 'Think of three different things that you could praise in a young reader. Write them down.',
+    next: 'Write boxes 4 to 6 of your story plan in your own book. What does your partner praise?',
     rule_note: ['Pause. Prompt. Praise.', 'The reader sets the beat, and you follow.'],
     rule_note_side: 'front',
     teacher_note:
@@ -658,7 +658,7 @@ const SECOND_ADVANCED = missionCards('ADV', 'L07', cardNumber, [
       answers('The gaps', 'wildly', 'softly', 'hungrily'),
       note('Another adverb is right when you can act the sentence. What if Mama hums wildly?'),
     ],
-    next: 'Write “We sing” three times, with another adverb each time. Sing each one.',
+    next: 'Write boxes 7 and 8 in your own book. Sing the last sentence softly, then loudly.',
     rule_note: ['An adverb tells how.', 'Many end in -ly: bright, brightly.'],
     rule_note_side: 'back',
     teacher_note:
@@ -741,7 +741,7 @@ const SECOND_ADVANCED = missionCards('ADV', 'L07', cardNumber, [
         'The end: Grace had the people go to the pot with their plates.',
       ),
     ],
-    next: 'Tell the story again in 30 seconds. What did you keep?',
+    next: 'Fold your second book. Inside, write boxes 1 to 4 of your new story plan.',
     rule_note: ['Before e, i and y, c says s.', 'Before e, i and y, g often says j.'],
     rule_note_side: 'back',
     teacher_note:
@@ -799,7 +799,7 @@ const SECOND_ADVANCED = missionCards('ADV', 'L07', cardNumber, [
         'A silent e drops before these endings; after a short vowel one last letter doubles. Roast-ed has two beats, clapped only one.',
       ),
     ],
-    next: 'Write one sentence about the festival with an -ing word and an -est word.',
+    next: 'Write boxes 5 to 8 in your second book. Next time you can read it to everybody!',
     rule_note: ['Big words are small parts in a row.', 'roast + ing = roasting'],
     rule_note_side: 'back',
     teacher_note:

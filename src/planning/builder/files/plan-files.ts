@@ -2,6 +2,7 @@ import { signal } from '@preact/signals';
 import { messageOf } from '../../../base/message-of.ts';
 import { removeTemplate, storeTemplate } from '../../../data/planning/plan-templates.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
+import { pickedLessons } from '../../../rules/course/plan/lessons/lesson-entries.ts';
 import {
   type ParsedPlan,
   parsePlanFile,
@@ -45,7 +46,9 @@ export class PlanFiles {
     if (!plan || this.isSaving.value) return;
     this.isSaving.value = true;
     try {
-      const result = await storeTemplate(planner.club, plan, this.name.value);
+      // Before the course starts no class has a lesson: that is the week's word, and nobody's choice.
+      const chosen = planner.sessionId ? { ...plan, lessons: pickedLessons(plan) } : plan;
+      const result = await storeTemplate(planner.club, chosen, this.name.value);
       await session.refreshCohort();
       if (!result.ok) return planner.fail(REFUSALS[result.reason]);
       const { schedule_name, template_id } = result.template;

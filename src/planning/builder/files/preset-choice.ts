@@ -5,7 +5,6 @@ import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { switchPreset } from '../../../rules/course/plan/plan-edits.ts';
 import { applyPlanTemplate } from '../../../rules/course/plan/plan-templates.ts';
 import { PRESET_IDS } from '../../../rules/course/plan/session-presets.ts';
-import { withSeatsOfDay } from '../../../rules/planning/builder/settled-plan.ts';
 import { session } from '../../../shell/session/session.ts';
 import { finishBeforeLock } from '../../../ui/finish-before-lock.ts';
 import { afterPlanWrites, type Planner } from '../planner.ts';
@@ -31,7 +30,7 @@ export function choosePreset(planner: Planner, choice: string): void {
 
 /** A template or a file, as this day can run it. */
 export function fittedToDay(plan: LessonPlan, { day }: Planner): LessonPlan {
-  return hideStrayBlocks(withSeatsOfDay(plan), day.classes);
+  return hideStrayBlocks(plan, day.classes);
 }
 
 export function undoPreset(planner: Planner): void {

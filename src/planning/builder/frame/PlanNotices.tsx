@@ -4,13 +4,15 @@ import { countText } from '../../../base/figure-text.ts';
 import {
   AGAIN_WITHOUT_TESTS,
   hasNoPlacementChecks,
+  isEverybodyPlacedEarly,
   longAgoText,
   NO_PLACEMENT_CHECKS,
-  neverPlaced,
-  placedLongAgo,
+  PLACED_EARLY,
+  turnsBetweenRounds,
   waitingListText,
   waitingRoundText,
 } from '../../../rules/assessment/hub/assessment-blocks.ts';
+import { BIG_MINUTES } from '../../../rules/assessment/hub/how-to-texts.ts';
 import { expectedChildren } from '../../../rules/assessment/queue/present-children.ts';
 import { withoutRehearsal } from '../../../rules/club/run/rehearsal.ts';
 import { BLOCK_CATALOGUE } from '../../../rules/course/plan/block-types/block-catalogue.ts';
@@ -21,6 +23,8 @@ import { isBaselinePlan, SESSION_PRESETS } from '../../../rules/course/plan/sess
 import { addTests } from '../../../rules/planning/builder/add-tests.ts';
 import type { ClassSummary } from '../../../rules/planning/builder/class-summaries.ts';
 import { leftOutText } from '../../../rules/planning/builder/left-out.ts';
+import { untoldStoryProblems } from '../../../rules/planning/builder/untold-stories.ts';
+import { LateStart } from '../../../shell/LateStart.tsx';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
@@ -36,6 +40,9 @@ const ConfirmDialog = lazyPart(
 );
 const StaffAdvice = lazyPart(async () => (await import('./StaffAdvice.tsx')).StaffAdvice);
 
+const NEW_CHILDREN_FIRST =
+  'Are new children coming? Add them first: the papers for their tests are then listed here.';
+
 interface PlanProps {
   planner: Planner;
   plan: LessonPlan;
@@ -50,25 +57,30 @@ interface PlanNoticesProps extends PlanProps {
 export function PlanNotices({ planner, plan, files, summary }: PlanNoticesProps) {
   const { session, config } = planner.day;
   const advice = planner.staffAdvice.value;
+  const { students = [], sessions = [] } = planner.records.value ?? {};
+  const isPlacedEarly = session && isEverybodyPlacedEarly(session, { config, students });
   const problems = useMemo(() => {
     const parsed = parseStoredPlan(plan, config);
-    return parsed.ok ? planCardProblems(parsed.schedule, config) : parsed.problems;
+    if (!parsed.ok) return parsed.problems;
+    const { schedule } = parsed;
+    return [...planCardProblems(schedule, config), ...untoldStoryProblems(schedule, config)];
   }, [plan, config]);
   return (
     <>
       <ErrorLine planner={planner} />
+      {session && <LateStart day={session} sessions={sessions} />}
       <ReadFailures planner={planner} />
       <UnreadablePlan planner={planner} />
-      {session && problems.length > 0 && (
+      {session && !session.ended_at && problems.length > 0 && (
         <Alert tone="careful" title="Fix this before the session:" data-testid="plan-problems">
           <LineList lines={problems} />
         </Alert>
       )}
       {isBaselinePlan(plan) && (
         <Alert title="Assessment day." data-testid="plan-assessment-day">
-          Children are tested one by one while the others do a quiet activity; a short first lesson
-          comes at the end. To teach the lessons instead, pick{' '}
-          {SESSION_PRESETS.club_standard_120.label} under Preset.
+          {isPlacedEarly
+            ? `${PLACED_EARLY} ${NEW_CHILDREN_FIRST}`
+            : `Children are tested one by one while the others do a quiet activity; a short first lesson comes at the end. To teach the lessons instead, pick ${SESSION_PRESETS.club_standard_120.label} under Preset.`}
         </Alert>
       )}
       <LeftOut planner={planner} plan={plan} />
@@ -85,6 +97,9 @@ export function PlanNotices({ planner, plan, files, summary }: PlanNoticesProps)
 function LeftOut({ planner, plan }: PlanProps) {
   const { before, after } = planner.replaced.value ?? {};
   const text = before && after === plan && leftOutText(before, after);
+  const place = useRef<HTMLDivElement>(null);
+  // The presets are at hand far down the page, too.
+  useEffect(() => place.current?.scrollIntoView({ block: 'center' }), [text, after]);
   if (!text) return null;
   const undo = () => {
     undoPreset(planner);
@@ -92,38 +107,43 @@ function LeftOut({ planner, plan }: PlanProps) {
     document.getElementById('plan-template')?.focus({ preventScroll: true });
   };
   return (
-    <Alert
-      tone="careful"
-      role="status"
-      actions={<Button onClick={undo}>Undo</Button>}
-      data-testid="plan-left-out"
-    >
-      {text}
-    </Alert>
+    <div ref={place}>
+      <Alert
+        tone="careful"
+        role="status"
+        actions={<Button onClick={undo}>Undo</Button>}
+        data-testid="plan-left-out"
+      >
+        {text}
+      </Alert>
+    </div>
   );
 }
 
 /** The adults would learn it in class, with the papers printed and the new children waiting. */
 function NoTimeForTests({ planner, plan }: PlanProps) {
   const { session, config } = planner.day;
-  const { students = [], isRoundOpen } = planner.records.value ?? {};
+  const { students = [], sessions = [], isRoundOpen } = planner.records.value ?? {};
   if (!session || session.ended_at || session.assessment_day) return null;
   const children = expectedChildren(session, students);
-  const newChildren = neverPlaced(children).length;
-  const longAgo = placedLongAgo(children, session.session_date).length;
-  if (!hasNoPlacementChecks(plan) || !(isRoundOpen || newChildren || longAgo)) return null;
+  const turns = turnsBetweenRounds(children, { config, students, sessions }, session);
+  const { dueForBig, newChildren, longAgo } = turns;
+  const isAnyToTest = isRoundOpen || dueForBig + newChildren + longAgo > 0;
+  if (!hasNoPlacementChecks(plan) || !isAnyToTest) return null;
   const [title, text] = isRoundOpen
     ? ['Big assessment this week.', waitingRoundText(plan)]
-    : newChildren > 0
+    : dueForBig + newChildren > 0
       ? [
-          `${countText(newChildren, 'new child', 'new children')} not placed yet.`,
-          waitingListText(plan, { newChildren, longAgo, hasOthers: false }),
+          dueForBig === 0 &&
+            `${countText(newChildren, 'new child', 'new children')} not placed yet.`,
+          waitingListText(plan, { ...turns, hasOthers: false }),
         ]
       : [longAgoText(longAgo), `${NO_PLACEMENT_CHECKS} ${AGAIN_WITHOUT_TESTS}`];
   const type = 'one_to_one_tests';
   const usual = blockTypeMinutes(config, type);
   // The others have no lesson meanwhile, so no longer than these children need.
-  const needed = Math.ceil((newChildren + longAgo) * config.min_per_student);
+  const placements = Math.ceil((newChildren + longAgo) * config.min_per_student);
+  const needed = dueForBig * BIG_MINUTES + placements;
   const minutes = isRoundOpen ? usual : clamp(needed, BLOCK_CATALOGUE[type].min, usual);
   const hasBegun = !!withoutRehearsal(session, new Date()).timeline_run;
   const withTests = addTests(plan, minutes, config, hasBegun);

@@ -1,3 +1,7 @@
+import { useMemo } from 'preact/hooks';
+import { useUrgentChecks } from '../../../assessment/hub/use-urgent-checks.ts';
+import { turnsBetweenRounds } from '../../../rules/assessment/hub/assessment-blocks.ts';
+import { expectedChildren } from '../../../rules/assessment/queue/present-children.ts';
 import { cardOfA3 } from '../../../rules/club/run/day-adults.ts';
 import { adultCount } from '../../../rules/club/sessions/session-adults.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
@@ -18,7 +22,7 @@ interface StaffAdviceProps {
 
 /** What a day with another number of adults changes in the plan. */
 export function StaffAdvice({ planner, plan, advice }: StaffAdviceProps) {
-  const { session } = planner.day;
+  const { session, config } = planner.day;
   const records = planner.records.value;
   const teachers = records?.teachers ?? [];
   const adults = adultCount(plan, session, teachers);
@@ -29,7 +33,24 @@ export function StaffAdvice({ planner, plan, advice }: StaffAdviceProps) {
       session,
       timeline: { plan, staff_mode: plan.staff_mode },
     });
-  const { heading, items } = staffAdviceText(plan, advice, adults, records?.isRoundOpen, card);
+  // Every change of the plan brings other sessions; who must be checked is read once.
+  const known = useMemo(
+    () => ({ students: records?.students ?? [], sessions: records?.sessions ?? [] }),
+    [records?.students],
+  );
+  const urgent = useUrgentChecks(session, known, advice.to === '2_ADULTS');
+  const turns =
+    session &&
+    turnsBetweenRounds(expectedChildren(session, known.students), { config, ...known }, session);
+  const { heading, items } = staffAdviceText(
+    plan,
+    advice,
+    adults,
+    records?.isRoundOpen,
+    card,
+    session ? urgent : '',
+    turns ?? undefined,
+  );
   const close = () => {
     planner.staffAdvice.value = null;
   };

@@ -2,6 +2,7 @@ import { localDate } from '../../../base/dates.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { loadClub } from '../../../data/load-club.ts';
 import { classesOnDay } from '../../../rules/club/classes/default-teams.ts';
+import { withLevelsToCome } from '../../../rules/club/classes/levels-to-come.ts';
 import { sessionLessonSet } from '../../../rules/club/classes/session-lesson-set.ts';
 import { nextOpenSession } from '../../../rules/club/sessions/session-days.ts';
 import { CARD_TRACKS, type CardTrack } from '../../../rules/course/cards/mission-cards.ts';
@@ -45,7 +46,7 @@ export function SessionCards({ week }: { week: number }) {
     <div class="row">
       <LessonCardLinks
         lessons={set.lessons}
-        club={{ students, teams }}
+        club={withLevelsToCome({ students, teams }, next)}
         label={`Print for ${sessionLabel(next)}`}
       />
       <Copies counts={counts} />

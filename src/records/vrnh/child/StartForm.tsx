@@ -45,9 +45,10 @@ export function StartForm({ student, assessments, started, firstType }: StartFor
   const isCreated = useSignal(false);
   const { run, isBusy, failure } = useAction();
 
+  const forms = Object.values(started).filter(form => form !== null);
   const candidates = resultsNearestFirst(assessments, date.value);
   const automatic = isCalendarDate(date.value)
-    ? vrnhSourceAssessment(assessments, student.student_id, type.value, date.value)
+    ? vrnhSourceAssessment(assessments, student.student_id, type.value, date.value, forms)
     : null;
   const chosen = candidates.find(({ assessment_id }) => assessment_id === choice.value) ?? null;
   const source = choice.value === AUTOMATIC ? automatic : chosen;

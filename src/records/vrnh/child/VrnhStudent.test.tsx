@@ -55,6 +55,7 @@ test('the form that is due is made from the big assessment of its round, questio
     {
       form_type: 'PROGRESS',
       source_assessment_id: midline.assessment_id,
+      profile_answers: { 1: 'Ada', 2: '8' },
       answers: { 1: 'Ada', 2: '8', 3: localDate(), 4: 'Ngozi', 5: 'Progress assessment' },
       prefill: {
         15: {

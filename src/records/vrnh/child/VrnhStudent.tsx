@@ -57,10 +57,10 @@ async function loadForms(id: string): Promise<FormsHere | null> {
   return found && { ...found, isFollowing };
 }
 
-function ChildForms({ student, forms, assessments, isFollowing }: FormsHere) {
+function ChildForms({ student, forms, assessments, sessions, isFollowing }: FormsHere) {
   const id = student.student_id;
   const chosen = latestVrnhForms(forms);
-  const due = vrnhFormDueFor(student, forms, localDate());
+  const due = vrnhFormDueFor(student, forms, localDate(), sessions);
   return (
     <>
       <BackLink href={href('/student', { id })}>{student.display_name}</BackLink>

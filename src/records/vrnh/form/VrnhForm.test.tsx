@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { localDate } from '../../../base/dates.ts';
+import { loadVrnhForm } from '../../../data/records/vrnh-forms.ts';
 import type { StaffRole } from '../../../rules/model/club-constants.ts';
 import type { VrnhFormRecord } from '../../../rules/model/vrnh-form-record.ts';
 import { SaveFailureBanner } from '../../../shell/frame/SaveFailureBanner.tsx';
@@ -77,6 +78,29 @@ test('a form suggests nothing from an assessment that was taken out, and says so
   dispatchEvent(new Event('focus'));
   await says(/an assessment that was taken out as wrong \(17 Jan 2026\)/);
   await expect.element(page.getByTestId('suggestion-7')).not.toBeInTheDocument();
+});
+
+test('a draft follows the child’s corrected profile, but for what was typed into it', async () => {
+  const profile_answers = { 1: 'Ada', 2: '8' };
+  const { stored } = await openForm({ answers: FIRST_OPTIONS, profile_answers });
+  const correct = async (display_name: string, age_years: number) => {
+    await getStore().students.put(aChild({ display_name, age_years }));
+    dispatchEvent(new Event('focus'));
+  };
+  const name = page.getByLabelText("1. Child's Full Name");
+  await correct('Adaeze', 6);
+  await expect.element(name).toHaveValue('Adaeze');
+  await name.fill('Adaeze Okafor');
+  await button('Save draft').click();
+  await says('Draft saved.');
+
+  await correct('Ada Okafor', 7);
+  await expect.element(page.getByLabelText('Age', { exact: true })).toHaveValue('7');
+  await button('Finish form').click();
+  await says('Form finished. You can print it now.');
+  await correct('Ada', 9);
+  expect((await stored()).answers).toMatchObject({ 1: 'Adaeze Okafor', 2: '7' });
+  expect((await loadVrnhForm((await stored()).vrnh_form_id))?.answers[2]).toBe('7');
 });
 
 test('suggestions must be taken or replaced before the form is finished; a change then needs a reason', async () => {

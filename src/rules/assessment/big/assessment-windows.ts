@@ -8,6 +8,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig, WaveWindows, WeekSpan } from '../../model/club-config.ts';
 import { WAVES, type Wave } from '../../model/club-constants.ts';
 import { formatSessionDate } from '../../model/session-label.ts';
+import { WAVE_LABELS, WAVE_NAMES } from './wave-texts.ts';
 
 export const DEFAULT_WAVE_WINDOWS: Readonly<WaveWindows> = {
   BASELINE: { from_week: 1, to_week: 2 },
@@ -85,9 +86,11 @@ export function cycleNoOf(config: ClubConfig, record: HeldInWeek): number {
  * cycle would come after a Start, a Middle and the rest between them.
  */
 function isMadeUpEnd(config: ClubConfig, { week_number, wave }: HeldInWeek): boolean {
+  if (wave?.wave !== 'ENDLINE') return false;
   const position = cycleForWeek(config, week_number);
-  if (!position || position.cycle.cycle_no === 1) return false;
-  return wave?.wave === 'ENDLINE' && position.session <= 2 * REST_WEEKS;
+  if (!position || position.cycle.cycle_no === 1 || position.session > 2 * REST_WEEKS) return false;
+  // A club with short terms may hold its own End round as early.
+  return position.session < waveWindowsOf(config).ENDLINE.from_week;
 }
 
 export function assessmentsByCycle<Row extends HeldInWeek>(
@@ -110,6 +113,16 @@ export function cycleChoices(
 export function cycleWeeksLabel(config: ClubConfig, cycleNo: number): string {
   const last = cycleEndWeek(config, cycleNo);
   return `Weeks ${last - SESSIONS_PER_CYCLE + 1}–${last}`;
+}
+
+/** `Baseline (week 25)`: after the first cycle, a round's name has the week in which it was held. */
+export function heldWaveLabel(
+  config: ClubConfig,
+  record: HeldInWeek & { readonly wave: { readonly wave: Wave } },
+): string {
+  const { wave } = record.wave;
+  if (cycleNoOf(config, record) === 1) return WAVE_LABELS[wave];
+  return `${WAVE_NAMES[wave]} (week ${record.week_number})`;
 }
 
 /** `Sun 5 Jan` */

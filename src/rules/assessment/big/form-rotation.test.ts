@@ -6,7 +6,7 @@ import type { ClubConfig } from '../../model/club-config.ts';
 import type { Wave, WaveFormId } from '../../model/club-constants.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import type { AssessmentFormId } from '../placement/placement-bundle.ts';
-import { DEFAULT_WAVE_WINDOWS } from './assessment-windows.ts';
+import { assessmentsByCycle, DEFAULT_WAVE_WINDOWS } from './assessment-windows.ts';
 import { formSequences, nextWaveFor, nextWaveFromHistory } from './form-rotation.ts';
 import { withLatestWave } from './latest-wave.ts';
 import { needsEntryBaseline, waveStatusLists } from './round-status.ts';
@@ -32,13 +32,16 @@ test('new children are spread evenly over the three orders of forms', () => {
   expect(first([gone, left, ada, obi])).toEqual(['ngozi WAVE_A', 'ada WAVE_B', 'obi WAVE_C']);
 });
 
-test('a child meets another form in each round of a cycle', () => {
+test('a child meets another form in each round, and the next cycle goes on from the last one', () => {
   const child: Child = { ...ada, wave_form_sequence: ['WAVE_B', 'WAVE_C', 'WAVE_A'] };
   const baseline = took(child, 'BASELINE', 'WAVE_B', 1);
   const next = (week: number) => nextWaveFor(child, [child, obi], config, week, [baseline]);
   expect(next(12)).toMatchObject({ wave: 'MIDLINE', form_id: 'WAVE_C', sequence_is_new: false });
   expect(next(14)).toBeNull();
-  expect(next(36)).toMatchObject({ wave: 'BASELINE', form_id: 'WAVE_B' });
+  expect(next(36)).toMatchObject({ wave: 'BASELINE', form_id: 'WAVE_C' });
+
+  const late = took(child, 'BASELINE', 'WAVE_B', 21);
+  expect(nextWaveFor(child, [child], config, 25, [late])?.form_id).toBe('WAVE_C');
 });
 
 test('a child whom the end round spared the next start round takes the middle round as such', () => {
@@ -51,7 +54,8 @@ test('a child whom the end round spared the next start round takes the middle ro
   };
   expect(next(36)).toEqual(['MIDLINE', 'WAVE_B']);
   expect(next(48, middle)).toEqual(['ENDLINE', 'WAVE_C']);
-  expect(next(30)).toEqual(['BASELINE', 'WAVE_B']);
+  // Until then the child is done, as To assess says.
+  expect(next(30)).toEqual([undefined, undefined]);
 });
 
 test('a sequence from elsewhere that is none of the three counts as not set', () => {
@@ -171,7 +175,7 @@ test('whom the last Saturday of a cycle left out makes up its End round first', 
   expect(next(26, [...begun, took(ada, 'ENDLINE', 'WAVE_C', 24)])?.wave).toBe('BASELINE');
   for (const week of [22, 24]) {
     const joined = [took(ada, 'BASELINE', 'WAVE_A', week)];
-    expect(next(27, joined)?.wave).toBe('BASELINE');
+    expect(next(27, joined)).toBeNull();
     expect(nextWaveFromHistory(joined, ada, { config, week: 27 }).wave).toBe('BASELINE');
   }
 });
@@ -215,3 +219,15 @@ test.each([
     }
   },
 );
+
+test('a club with short terms holds its own End round in the first weeks', () => {
+  const [BASELINE, MIDLINE, ENDLINE] = [1, 4, 8].map(week => ({ from_week: week, to_week: week }));
+  const wave_windows = { BASELINE, MIDLINE, ENDLINE } as ClubConfig['wave_windows'];
+  const short: ClubConfig = { ...config, wave_windows };
+  const ends = [took(ada, 'ENDLINE', 'WAVE_B', 8), took(ada, 'ENDLINE', 'WAVE_A', 32)];
+  expect([...assessmentsByCycle(short, ends)]).toEqual(ends.map((end, i) => [i + 1, [end]]));
+  expect([...assessmentsByCycle(config, ends).keys()]).toEqual([1]);
+  // Months later a missed one isn't made up: the child begins anew with the others.
+  const begun = [took(ada, 'BASELINE', 'WAVE_A', 1)];
+  expect(nextWaveFor(ada, [ada], short, 25, begun)?.wave).toBe('BASELINE');
+});

@@ -56,7 +56,7 @@ export function nextWaveFor(
   const inCycle = recordsOfCycle(config, history, week);
   const round = currentWave(config, week);
   // Counted as a second start, the middle round of a spared child would have no end to be compared with.
-  const isFirst = inCycle.length === 0 && !(round && isSparedStart(config, week, history));
+  const isFirst = inCycle.length === 0 && !isSparedStart(config, week, history);
   const isMadeUp = isFirst && hasEndToMakeUp(config, week, history);
   const first = isMadeUp ? 'ENDLINE' : 'BASELINE';
   const wave = isFirst ? first : round;
@@ -65,20 +65,28 @@ export function nextWaveFor(
     formSequences(children, assessments).get(child.student_id) ?? WAVE_FORM_ROTATIONS[0]!;
   // An End round made up in these weeks belongs to those before, but the child knows its form.
   const cycleNo = cycleNoOf(config, { week_number: week }) - (isMadeUp ? 1 : 0);
-  const held = history.filter(({ week_number }) => cycleNoOf(config, { week_number }) === cycleNo);
-  const begun = history.find(past => cycleNoOf(config, past) === cycleNo);
-  const used = held.flatMap(past => {
-    const { wave: round, form_id } = past.wave;
-    // A cycle begins with a Baseline. Another device holds it, and the child has met the forms before this one.
-    const isBegunElsewhere = past === begun && round !== 'BASELINE';
-    return isBegunElsewhere ? rotation.slice(0, rotation.indexOf(form_id) + 1) : form_id;
-  });
+  const used = history
+    .filter(({ week_number }) => cycleNoOf(config, { week_number }) === cycleNo)
+    .map(past => past.wave.form_id);
   return {
     wave,
-    form_id: rotation.find(form => !used.includes(form)) ?? null,
+    form_id: formsAfter(rotation, history).find(form => !used.includes(form)) ?? null,
     sequence: [...rotation],
     sequence_is_new: !isValidFormSequence(child.wave_form_sequence),
   };
+}
+
+/**
+ * The order goes on from the child's last form, also into the next cycle: who joined late or missed a round would read
+ * the same story again after a few weeks. A device that knows the latest one alone goes on in the same way.
+ */
+function formsAfter(
+  rotation: readonly WaveFormId[],
+  history: readonly Pick<KnownWave, 'wave'>[],
+): WaveFormId[] {
+  const last = history.at(-1)?.wave.form_id;
+  const next = last ? rotation.indexOf(last) + 1 : 0;
+  return [...rotation.slice(next), ...rotation.slice(0, next)];
 }
 
 type FormSequences = ReadonlyMap<string, readonly WaveFormId[]>;

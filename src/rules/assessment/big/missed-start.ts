@@ -5,7 +5,14 @@ import type { ClubConfig } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { waveSpan } from './assessment-windows.ts';
-import { hasHeldStartRound, inCodeOrder, needsEntryBaseline } from './round-status.ts';
+import {
+  hasEndToMakeUp,
+  hasHeldStartRound,
+  inCodeOrder,
+  needsEntryBaseline,
+  waveRecordsOf,
+  withWaveElsewhere,
+} from './round-status.ts';
 
 export interface RoundsClub {
   readonly config: ClubConfig;
@@ -27,15 +34,16 @@ export interface MissedStart {
 export function missedStarts(club: RoundsClub, week: number): MissedStart[] {
   const { config, students, sessions, assessments = [] } = club;
   const own = groupedBy(assessments, record => record.student_id);
-  const late = students.filter(child =>
-    needsEntryBaseline(config, week, child, own.get(child.student_id) ?? []),
-  );
+  const ownOf = ({ student_id }: Student) => own.get(student_id) ?? [];
+  const late = students.filter(child => needsEntryBaseline(config, week, child, ownOf(child)));
   if (late.length === 0) return [];
   const wasHeld = hasHeldStartRound(config, week, students, assessments);
   const isNew = joinedAfter(waveSpan(config, 'BASELINE', week).to_week, sessions);
   return inCodeOrder(late).map(child => {
     const hasJoinedSince = isNew(child);
-    return { child, hasJoinedSince, isDueNow: hasJoinedSince || wasHeld };
+    const history = withWaveElsewhere(child, waveRecordsOf(child.student_id, ownOf(child)));
+    const isDueNow = hasJoinedSince || wasHeld || hasEndToMakeUp(config, week, history);
+    return { child, hasJoinedSince, isDueNow };
   });
 }
 

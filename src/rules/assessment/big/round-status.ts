@@ -1,6 +1,6 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
-import { cycleForWeek, cycleWeeks } from '../../course/calendar/club-cycles.ts';
+import { countedWeeks, cycleForWeek } from '../../course/calendar/club-cycles.ts';
 import type { ClubConfig, WeekSpan } from '../../model/club-config.ts';
 import type { Wave } from '../../model/club-constants.ts';
 import type { KnownWave, Student } from '../../model/student.ts';
@@ -61,20 +61,27 @@ export function isFinishedWave(record: Assessment): record is WaveRecord {
   return isRealAssessment(record) && record.wave !== undefined;
 }
 
-/** A club that switches the rounds on in mid-term has held none: then nobody missed it. */
+/**
+ * A club that switches the rounds on in mid-term has held none: then nobody missed it. Where everybody was in time for
+ * the End round just before, that stood in for it.
+ */
 export function hasHeldStartRound(
   config: ClubConfig,
   week: number,
   children: readonly Student[],
   assessments: readonly Assessment[],
 ): boolean {
-  const span = waveSpan(config, 'BASELINE', week);
-  // After a later round the children tell of that one.
+  const { from_week, to_week } = waveSpan(config, 'BASELINE', week);
+  const cycleNo = cycleNoOf(config, { week_number: week });
   const latest = children.flatMap(child => child.latest_wave ?? []);
+  const isInTime = (past: PastWave) =>
+    from_week - past.week_number < REST_WEEKS &&
+    (past.week_number <= to_week || cycleNoOf(config, past) < cycleNo);
+  // After a later round the children tell of that one.
   const isLater = ({ wave }: KnownWave) => wave.wave !== 'BASELINE';
   return (
-    assessments.some(record => isInSpan(record, span) && isFinishedWave(record)) ||
-    latest.some(wave => isInSpan(wave, span)) ||
+    assessments.some(record => isFinishedWave(record) && isInTime(record)) ||
+    latest.some(isInTime) ||
     recordsOfCycle(config, latest.filter(isLater), week).length > 0
   );
 }
@@ -117,7 +124,7 @@ export function countDueInRound(
 
 /** Assessments from before this week say nothing about the round of a week. */
 export function firstWeekForRound(config: ClubConfig, week: number): number {
-  return (cycleWeeks(config, week)?.from ?? week) - REST_WEEKS;
+  return (countedWeeks(config, week)?.from ?? week) - REST_WEEKS;
 }
 
 /** True for a child who joined after the start round and has no big assessment in this cycle. */
@@ -158,6 +165,8 @@ export function hasEndToMakeUp(
   const position = cycleForWeek(config, week);
   if (!position || position.cycle.cycle_no === 1 || position.session > REST_WEEKS) return false;
   const weekBefore = position.cycle.start_week - 1;
+  // A club with short terms has held its End round months ago.
+  if (week - waveSpan(config, 'ENDLINE', weekBefore).to_week > 2 * REST_WEEKS) return false;
   const hasBegun = recordsOfCycle(config, history, weekBefore).length > 0;
   return hasBegun && statusInRound('ENDLINE', config, history, weekBefore) === 'due';
 }

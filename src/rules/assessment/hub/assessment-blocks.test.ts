@@ -77,6 +77,18 @@ test.each<[string, Partial<PlacementTurns>, string, string]>([
     'add “One-to-one tests” to the plan. The others have a level already: their placement can wait.',
     'Big assessment first: 70 children. Place 1 new child next. The others have a level already: place them again only if there is time.',
   ],
+  [
+    'who missed a big assessment and those placed long ago',
+    { dueForBig: 1, longAgo: 2 },
+    'Big assessment first: 1 child. Last placed 4 weeks ago or more: 2 children. No placement checks are planned. Place them again, a few each time, before or after the session, or add “One-to-one tests” to the plan.',
+    'Big assessment first: 1 child. Last placed 4 weeks ago or more: 2 children. Place them again, a few in each session.',
+  ],
+  [
+    'who missed a big assessment alone',
+    { dueForBig: 3 },
+    'Big assessment first: 3 children. Do it before or after the session, or add “One-to-one tests” to the plan.',
+    'Big assessment first: 3 children.',
+  ],
 ])(
   'only the others can wait, with or without time for tests: %s',
   (_, given, without, withTests) => {

@@ -2,6 +2,7 @@ import { dayNumberOf } from '../../../base/dates.ts';
 import { childrenText, countText } from '../../../base/figure-text.ts';
 import { blockTypeName, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import { enabledBlockOrdinal, type PlanBlock } from '../../course/plan/lesson-plan.ts';
+import { SESSION_PRESETS } from '../../course/plan/session-presets.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
@@ -84,8 +85,9 @@ const SKILL_CHECK_CARDS: PaperKit = {
 };
 
 /** When such a club does its big assessment. */
-export const ROUND_WITHOUT_TESTS =
-  'Still children to assess? Do it before or after the session, or add “One-to-one tests” to the plan.';
+const BIG_WITHOUT_TESTS =
+  'Do it before or after the session, or add “One-to-one tests” to the plan.';
+export const ROUND_WITHOUT_TESTS = `Still children to assess? ${BIG_WITHOUT_TESTS}`;
 
 export function hasAssessmentBlock(blocks: readonly PlanBlock[]): boolean {
   return enabledTests(blocks).length > 0;
@@ -99,6 +101,30 @@ export function minutesOfTests(blocks: readonly PlanBlock[]): number | null {
   );
 }
 
+type TestedSession = Pick<
+  ClassSession,
+  'attendance_records' | 'mode' | 'session_date' | 'week_number'
+>;
+
+/**
+ * Whether the first day's tests have nobody to place, which is no news once they have placed somebody. A club that adds
+ * its children at check-in has none before, and in a big assessment everybody reads.
+ */
+export function isEverybodyPlacedEarly(
+  session: TestedSession,
+  { config, students }: Pick<RoundsClub, 'config' | 'students'>,
+): boolean {
+  const { mode, session_date, week_number } = session;
+  if (mode !== 'WEEK1_BASELINE' || currentWave(config, week_number)) return false;
+  const coming = expectedChildren(session, students).filter(child => child.active);
+  return (
+    coming.length > 0 &&
+    coming.every(child => (lastAssessedOn(child) ?? session_date) < session_date)
+  );
+}
+
+export const PLACED_EARLY = `All children are placed. To teach the lessons, pick ${SESSION_PRESETS.club_standard_120.label} under Preset.`;
+
 /**
  * None for blocks without tests, and where the tests are skill checks alone. Between rounds some children may still have
  * the big assessment to come, and the others are placed.
@@ -106,11 +132,12 @@ export function minutesOfTests(blocks: readonly PlanBlock[]): number | null {
 export function papersOfTests(
   blocks: readonly PlanBlock[],
   club: RoundsClub,
-  session: Pick<ClassSession, 'week_number' | 'attendance_records'>,
+  session: TestedSession,
 ): readonly TestPapers[] {
   const placesChildren = enabledTests(blocks).some(({ values }) => values?.main !== 'Skill check');
   if (!placesChildren) return [];
   if (currentWave(club.config, session.week_number)) return [BIG_PAPERS];
+  if (isEverybodyPlacedEarly(session, club)) return [];
   const coming = expectedChildren(session, club.students).filter(child => child.active);
   const late = dueBetweenRounds(coming, club, session.week_number);
   if (late.length === 0) return [PLACEMENT_PAPERS];
@@ -187,6 +214,21 @@ export interface PlacementTurns {
   dueForBig?: number;
 }
 
+/** What the children of a session between two big assessments have still to come. Nobody counts twice. */
+export function turnsBetweenRounds(
+  children: readonly Student[],
+  club: RoundsClub,
+  { session_date, week_number }: Pick<ClassSession, 'session_date' | 'week_number'>,
+) {
+  const big = dueBetweenRounds(children, club, week_number);
+  const others = children.filter(child => !big.includes(child));
+  return {
+    dueForBig: big.length,
+    newChildren: neverPlaced(others).length,
+    longAgo: placedLongAgo(others, session_date).length,
+  };
+}
+
 export const AROUND_THE_SESSION = 'Check them before or after the session.';
 
 /** What becomes of the children still to be placed when the plan has no time for them, else null. */
@@ -195,6 +237,19 @@ export function waitingListText(
   turns: PlacementTurns,
 ): string | null {
   if (!hasNoPlacementChecks(plan)) return null;
+  const { newChildren, longAgo, urgent, dueForBig = 0 } = turns;
+  const isAnyToPlace = newChildren + longAgo > 0 || Boolean(urgent);
+  return sentences(
+    dueForBig > 0 && bigWithoutTestsText(dueForBig, isAnyToPlace),
+    (dueForBig === 0 || isAnyToPlace) && waitingPlacementsText(turns),
+  );
+}
+
+/** Where others are to be placed, the text about them says when. */
+export const bigWithoutTestsText = (children: number, isAnyToPlace: boolean) =>
+  sentences(bigFirstText(children), !isAnyToPlace && BIG_WITHOUT_TESTS);
+
+function waitingPlacementsText(turns: PlacementTurns): string {
   const { newChildren, longAgo, urgent, hasOthers } = turns;
   // Only their placement: the list may ask for a skill check of them, too.
   const others = hasOthers && 'The others have a level already: their placement can wait.';
@@ -211,6 +266,8 @@ export function waitingListText(
     : 'These children have a level already, and no placement checks are planned: their placement can wait.';
 }
 
+const bigFirstText = (children: number) => `Big assessment first: ${childrenText(children)}.`;
+
 const urgentInTurn = ({ newChildren, urgent, dueForBig = 0 }: PlacementTurns) =>
   urgent && `${urgent} Check them ${newChildren + dueForBig > 0 ? 'next' : 'first'}.`;
 
@@ -225,7 +282,7 @@ export function waitingRoundText(plan: Parameters<typeof hasNoPlacementChecks>[0
 /** Without it the list looks as if everybody had to be tested again, week after week. */
 export function placementTurnsText(turns: PlacementTurns): string | null {
   const { newChildren, longAgo, hasOthers, dueForBig = 0 } = turns;
-  const big = dueForBig > 0 && `Big assessment first: ${childrenText(dueForBig)}.`;
+  const big = dueForBig > 0 && bigFirstText(dueForBig);
   const place =
     newChildren > 0 &&
     `Place ${countText(newChildren, 'new child', 'new children')} ${big ? 'next' : 'first'}.`;

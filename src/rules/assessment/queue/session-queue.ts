@@ -163,16 +163,19 @@ function pickIds(session: ClassSession, options: PickOptions): string[] {
 }
 
 /**
- * The rows of a session's queue, or of the queue it would get (`preview`). Null for the week-1
- * session, which has lists of its own.
+ * The rows of a session's queue, or of the queue it would get (`preview`): none in a round, when all have the big
+ * assessment. Null for the week-1 session, which has lists of its own.
  */
 export function sessionQueueRows({
   session,
   ...options
-}: PickOptions & { session: ClassSession }): { rows: QueueRow[]; preview: boolean } | null {
+}: PickOptions & { session: ClassSession; config: ClubConfig }): {
+  rows: QueueRow[];
+  preview: boolean;
+} | null {
   if (session.mode === 'WEEK1_BASELINE') return null;
   const stored = session.scheduled_assessment_queue;
-  const preview = stored.length === 0;
+  const preview = stored.length === 0 && !currentWave(options.config, session.week_number);
   const rows = queueRows({
     ...options,
     snapshot: preview ? pickIds(session, options) : stored,

@@ -33,7 +33,8 @@ export function classStepHelps(step: string): string[] {
 
 /** How a home practice goes, of which a plan says only the title. */
 export const HOME_HELPS: Readonly<Record<HomePackId, string>> = {
-  HP_WEEK: 'The words and the story of the week, as in the family’s practice link.',
+  HP_WEEK:
+    'The words and the story of the week, from the practice link or the papers that go home.',
   HP_SOUNDS: 'The family writes a few sounds on paper. The child taps each one and says it.',
   HP_BLEND:
     'The family writes made-up words with a dot under each sound. The child taps the dots, says the sounds and reads the word.',

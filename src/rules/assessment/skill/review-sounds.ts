@@ -25,13 +25,7 @@ export function reviewSoundsFromSkillChecks(
   students: readonly Pick<Student, 'student_id' | 'active'>[],
   sessionDate: string,
 ): string[] {
-  const day = dayNumberOf(sessionDate);
-  const tomorrow = dateOfDay(day + 1);
-  const oldest = dateOfDay(day - FRESH_DAYS);
-  const recent = plans.filter(plan => {
-    const date = planDateOf(plan);
-    return oldest <= date && date < tomorrow;
-  });
+  const recent = plans.filter(plan => isFreshOn(sessionDate, plan));
 
   const wanted = students
     .filter(({ active }) => active)
@@ -43,6 +37,13 @@ export function reviewSoundsFromSkillChecks(
   return SOUND_ORDER.filter(sound => wanted.includes(sound)).sort(
     (a, b) => countOf(b) - countOf(a),
   );
+}
+
+/** Whether the warm-up of that day still reviews what the plan asks for. */
+export function isFreshOn(date: string, plan: NextStepPlan): boolean {
+  const day = dayNumberOf(date);
+  const planned = planDateOf(plan);
+  return dateOfDay(day - FRESH_DAYS) <= planned && planned < dateOfDay(day + 1);
 }
 
 /** Without those from checks of other skills alone: they don't say that a child has learnt its missing sounds. */
@@ -89,6 +90,6 @@ export function soundIdOf(written: string): string | undefined {
 }
 
 /** When an adult decided about the plan; before that, when it was made. */
-function planDateOf({ decided_at, created_at }: NextStepPlan): string {
+export function planDateOf({ decided_at, created_at }: NextStepPlan): string {
   return decided_at ?? created_at;
 }

@@ -1,6 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { groupedBy } from '../../../base/grouped-by.ts';
-import { needsNextStepPlan, type SkillCheck } from './skill-check.ts';
+import type { SkillCheck } from './skill-check.ts';
 import { SKILL_CHECK_FORMS, type SkillCheckFormId } from './skill-enums.ts';
 
 /**
@@ -43,27 +42,19 @@ export function latestCompletedSkillCheck(
   checks: readonly SkillCheck[],
   studentId: string,
 ): SkillCheck | null {
+  return checksNewestFirst(checks, studentId)[0] ?? null;
+}
+
+export function checksNewestFirst(checks: readonly SkillCheck[], studentId: string): SkillCheck[] {
   const completed = checks.filter(
     ({ student_id, status }) => student_id === studentId && status === 'COMPLETED',
   );
-  const newestFirst = completed.sort(
+  return completed.sort(
     (a, b) =>
       compareCodeUnits(b.assessed_on, a.assessed_on) ||
       compareCodeUnits(b.updated_at, a.updated_at) ||
       byNewestId(a, b),
   );
-  return newestFirst[0] ?? null;
-}
-
-/** The checks before a move-up of children who have passed the last one: nothing holds them back any more. */
-export function checksPassedSince(checks: readonly SkillCheck[]): ReadonlySet<string> {
-  const wordChecks = checks.filter(({ purpose }) => purpose === 'MOVE_UP_CHECK');
-  const byChild = groupedBy(wordChecks, ({ student_id }) => student_id);
-  const passed = [...byChild].flatMap(([studentId, own]) => {
-    const latest = latestCompletedSkillCheck(own, studentId);
-    return latest && !needsNextStepPlan(latest) ? own : [];
-  });
-  return new Set(passed.map(({ id }) => id));
 }
 
 /** The check to go on with, else the one completed today. */

@@ -1,14 +1,13 @@
-import { groupedBy } from '../../../base/grouped-by.ts';
 import { activeMentors } from '../../course/buddies/mentors.ts';
 import { enrollmentOf } from '../../model/enrollment.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import { seatLabel } from '../../model/seats.ts';
 import type { Student } from '../../model/student.ts';
-import { tierOf } from '../../model/tiers.ts';
+import { lessonTrackOf, tierOf } from '../../model/tiers.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
-import { type SoundMatrix, studentColumn } from './sound-matrix.ts';
-import { soundsHadBy } from './sounds-had.ts';
+import { type SoundMatrix, studentColumn, withGapsThat } from './sound-matrix.ts';
+import { soundsHadByChild } from './sounds-had.ts';
 
 /** Children who practise the same one or two sounds together for 15 minutes. */
 export interface CatchUpGroup {
@@ -124,29 +123,40 @@ function candidatesOf(
   children: readonly Student[],
   { exclude = [], lessons = {}, lesson = null }: CatchUpOptions,
 ): Candidate[] {
-  const hadByTrack = new Map(
-    TRACKS.map(track => {
-      const own = lessons[track] === undefined ? lesson : lessons[track];
-      return [track, own && soundsHadBy(track, own, matrix)];
-    }),
-  );
   const active = children.filter(child => enrollmentOf(child) === 'ACTIVE');
-  const byClass = groupedBy(active, ({ team_id }) => team_id);
+  const lessonOf = (track: Track) => (lessons[track] === undefined ? lesson : lessons[track]);
+  const hasHad = soundsHadByChild(active, lessonOf, matrix);
   return active.flatMap(child => {
     const id = child.student_id;
     const track = tierOf(child);
     if (exclude.includes(id)) return [];
     if (!track || track === 'MENTOR' || track === 'ADV') return [];
-    const haveHad = hadByTrack.get(track);
-    const classmates = (child.team_id && byClass.get(child.team_id)) || [];
-    const ids = classmates.map(({ student_id }) => student_id);
-    const hasHad = (sound: string) => !haveHad || haveHad(sound, [id]) || haveHad(sound, ids);
     const weak = [...studentColumn(matrix, id)]
       .filter(([, state]) => state === 'NEEDS_WORK')
       .map(([sound]) => sound)
-      .filter(sound => !CATCH_UP_SKIP_SOUNDS.includes(sound) && hasHad(sound));
+      .filter(sound => !CATCH_UP_SKIP_SOUNDS.includes(sound) && hasHad(child, sound));
     return [{ id, track, weak: new Set(weak) }];
   });
+}
+
+/**
+ * The results as a child's own pages show them: with the gaps that it can practise by now. Sounds that no class of the
+ * child has had come later.
+ */
+export function matrixToPractise(
+  matrix: SoundMatrix,
+  children: readonly Student[],
+  lessons: LessonsByTrack,
+): SoundMatrix {
+  const byId = new Map(children.map(child => [child.student_id, child]));
+  const active = children.filter(child => enrollmentOf(child) === 'ACTIVE');
+  const hasHad = soundsHadByChild(active, track => lessons[track], matrix);
+  return withGapsThat((id, sound) => {
+    const child = byId.get(id);
+    const track = child && lessonTrackOf(child);
+    if (!track) return true;
+    return Boolean(lessons[track]) && !CATCH_UP_SKIP_SOUNDS.includes(sound) && hasHad(child, sound);
+  }, matrix);
 }
 
 /** The sounds that most children need; the first of equals, null when too few need any. */

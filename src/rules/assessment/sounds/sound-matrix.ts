@@ -114,13 +114,22 @@ export function matrixSinceTaught(
   const answered = new Set(
     evidence.filter(tells).map(({ student_id, sound }) => `${sound} ${student_id}`),
   );
+  const counts = (studentId: string, sound: string) => answered.has(`${sound} ${studentId}`);
+  return { ...withGapsThat(counts, matrix), taughtSince };
+}
+
+/** The matrix without the other gaps: for those sounds a child counts as not checked yet. */
+export function withGapsThat(
+  count: (studentId: string, sound: string) => boolean,
+  matrix: SoundMatrix,
+): SoundMatrix {
   const rows = matrix.rows.map(row => {
     const cells = row.cells.map((cell, i) =>
-      cell === 'NEEDS_WORK' && !answered.has(`${row.sound} ${matrix.students[i]}`) ? 'NONE' : cell,
+      cell === 'NEEDS_WORK' && !count(matrix.students[i]!, row.sound) ? 'NONE' : cell,
     );
     return { ...row, cells, needsWork: cells.filter(cell => cell === 'NEEDS_WORK').length };
   });
-  return { ...matrix, rows, taughtSince };
+  return { ...matrix, rows };
 }
 
 export function sortSoundRows(

@@ -1,6 +1,9 @@
+import { groupedBy } from '../../../base/grouped-by.ts';
 import { knownUpTo } from '../../course/calendar/course-outline.ts';
 import { normaliseSoundId } from '../../course/words/phonemes.ts';
 import { LESSON_IDS, type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
+import type { Student } from '../../model/student.ts';
+import { lessonTrackOf } from '../../model/tiers.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
 import type { LessonsByTrack } from './catch-up-groups.ts';
 import type { SoundMatrix } from './sound-matrix.ts';
@@ -23,6 +26,38 @@ export function soundsHadBy(
     if (now.has(sound)) return true;
     if (!taughtSince || !later.has(sound)) return false;
     return children.filter(id => taughtSince(id, sound)).length * 2 > children.length;
+  };
+}
+
+/**
+ * Tells whether a child has had a sound by the lesson of its track: it or most of its class was taught it. Where a
+ * track has no lesson, every sound counts.
+ */
+export function soundsHadByChild(
+  children: readonly Student[],
+  lessonOf: (track: Track) => LessonId | null | undefined,
+  matrix: Pick<SoundMatrix, 'taughtSince'>,
+): (child: Student, sound: string) => boolean {
+  const byClass = groupedBy(children, ({ team_id }) => team_id);
+  const hadByTrack = new Map(
+    TRACKS.map(track => {
+      const lesson = lessonOf(track);
+      return [track, lesson && soundsHadBy(track, lesson, matrix)];
+    }),
+  );
+  const hadByClass = new Map<string, boolean>();
+  return (child, sound) => {
+    const { student_id, team_id } = child;
+    const track = lessonTrackOf(child);
+    const haveHad = track && hadByTrack.get(track);
+    if (!haveHad || haveHad(sound, [student_id])) return true;
+    if (!team_id) return false;
+    const key = `${track} ${team_id} ${sound}`;
+    if (!hadByClass.has(key)) {
+      const ids = (byClass.get(team_id) ?? []).map(classmate => classmate.student_id);
+      hadByClass.set(key, haveHad(sound, ids));
+    }
+    return hadByClass.get(key) ?? false;
   };
 }
 

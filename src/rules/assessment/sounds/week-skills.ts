@@ -1,3 +1,4 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
 import { dayNumberOf } from '../../../base/dates.ts';
 import { LESSON_PHONICS } from '../../course/weekly/lesson-phonics.ts';
 import {
@@ -26,12 +27,24 @@ export interface WeekSkills {
 /** Null for a week outside the team's course. */
 export type WeekSkillsOf = (team: PhonicsTeam, week: number) => WeekSkills | null;
 
+/** What a child was taught on a club day. */
+export interface SessionSkills extends WeekSkills {
+  /** What its class is taken to know before the first lesson. */
+  readonly known?: readonly string[];
+}
+
 /** The same for one session of the week. */
 export type SessionSkillsOf = (
   team: PhonicsTeam,
   week: number,
   session: ClassSession,
-) => WeekSkills | null;
+) => SessionSkills | null;
+
+/** A club day to which a child came. */
+export interface DayOfChild {
+  readonly date: string;
+  readonly skills: SessionSkills | null;
+}
 
 export interface QuizTiming {
   quiz_context: QuizContext;
@@ -112,10 +125,7 @@ export function lessonSkillsFor(club: Pick<Cohort, 'config'>): WeekSkillsOf {
   return skillsByTeamWeek(club.config, LESSON_PHONICS, PHONICS_LEXICON);
 }
 
-/**
- * How long ago a child was last taught a skill, counting only sessions it came to. Without any, the
- * last review counts.
- */
+/** How long ago a child was last taught a skill, counting only sessions it came to. */
 export function quizContextFor(
   child: Pick<Student, 'student_id' | 'current_group'>,
   skillId: string,
@@ -124,18 +134,36 @@ export function quizContextFor(
   skillsOf: SessionSkillsOf,
 ): QuizTiming {
   const team = phonicsTeamOf(child.current_group);
-  const before = sessions.filter(
-    session => session.session_date < date && isPresent(child.student_id, session),
-  );
-  const lastWith = (part: keyof WeekSkills) =>
-    before
-      .filter(session => skillsOf(team, session.week_number, session)?.[part].includes(skillId))
-      .map(({ session_date }) => session_date)
-      .sort()
-      .at(-1);
-  const last_taught_at = lastWith('taught') ?? lastWith('reviewed') ?? null;
-  const days = last_taught_at ? dayNumberOf(date) - dayNumberOf(last_taught_at) : 0;
-  return { quiz_context: contextAfter(days), days_since_last_taught: days, last_taught_at };
+  const days = sessions
+    .filter(session => session.session_date < date && isPresent(child.student_id, session))
+    .sort((a, b) => compareCodeUnits(a.session_date, b.session_date))
+    .map(session => ({
+      date: session.session_date,
+      skills: skillsOf(team, session.week_number, session),
+    }));
+  return timingAfter(days, skillId, date);
+}
+
+/**
+ * The days come in order. Without a lesson on the skill the last review counts. What the child's class knew before
+ * its first lesson was taught elsewhere, and no later than on the child's first day there.
+ */
+export function timingAfter(
+  days: readonly DayOfChild[],
+  skillId: string,
+  date: string,
+): QuizTiming {
+  const before = days.filter(day => day.date < date);
+  const last =
+    before.findLast(({ skills }) => skills?.taught.includes(skillId)) ??
+    before.findLast(({ skills }) => skills?.reviewed.includes(skillId)) ??
+    before.find(({ skills }) => skills?.known?.includes(skillId));
+  const since = last ? dayNumberOf(date) - dayNumberOf(last.date) : 0;
+  return {
+    quiz_context: contextAfter(since),
+    days_since_last_taught: since,
+    last_taught_at: last?.date ?? null,
+  };
 }
 
 function contextAfter(days: number): QuizContext {

@@ -8,6 +8,7 @@ import { aNote } from '../../../testing/assessment/class-notes.ts';
 import { anOpenPlacement, aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock } from '../../../testing/course/plans.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
 import { withLatestWave } from '../../assessment/big/latest-wave.ts';
@@ -16,7 +17,7 @@ import type { CheckTrigger, LiveObservation } from '../../assessment/notes/obser
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { nextPlacementForm } from '../../assessment/placement/placement-result.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import type { PlacementLevel } from '../../model/club-constants.ts';
+import type { PlacementLevel, Wave } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { type AssessBoard, buildAssessBoard } from './assess-board.ts';
 import {
@@ -530,6 +531,89 @@ describe('big assessments', () => {
     expect(buttonOf(placedC, 'c')).toMatch(/^View /);
     const card = cardOf(placedC, 'c');
     expect(cardAction(card, card.todos[1]!, placedC.session).label).toBe('Start big assessment');
+  });
+
+  describe('on the last Saturday of a round', () => {
+    const saturday = saturdayOf(13);
+    const held = sessionOfWeek(13, { a: 'P', b: 'P' }, { ended_at: `${saturday}T12:00:00.000Z` });
+    const club = {
+      config: ROUNDS,
+      students: children('ab'),
+      assessments: [big('a', 1), big('b', 1), { ...big('b', 12), assessment_id: 'middle' }],
+    };
+    const MIDDLE = 'BIG BIG_ROUND: Middle round';
+    const LAST_CHANCE = 'BIG ROUND_ENDS: Middle round · ends before the next session';
+    const NEXT_TIME = expect.stringMatching(/^PLACEMENT DUE/);
+
+    test.each([
+      ['before its end', saturday, [sessionOfWeek(13, { a: 'P', b: 'P' })], 13, [MIDDLE]],
+      ['after it', saturday, [held, sessionOfWeek(14)], 13, [LAST_CHANCE]],
+      ['after it, with no other session made', saturday, [held], 13, [MIDDLE]],
+      ['the morning after', '2026-04-05', [held, sessionOfWeek(14)], 13, [LAST_CHANCE]],
+      ['on the Monday', '2026-04-06', [held, sessionOfWeek(14)], 14, [NEXT_TIME]],
+    ])('whom it has not reached can be taken %s', (_, day, sessions, week, todos) => {
+      const board = boardOf({ ...club, sessions, today: day, week });
+      expect(todosOf(board, 'a')).toEqual(todos);
+      expect(board.round).toEqual(week === 13 ? { wave: 'MIDLINE', week } : null);
+    });
+
+    test('the list of the next session, asked for by its id, is for that alone', () => {
+      const sessions = [held, sessionOfWeek(14)];
+      const board = boardOf({ ...club, sessions, today: saturday, week: 13, sessionId: 'w14' });
+      expect(todosOf(board, 'a')).toEqual([NEXT_TIME]);
+      // Who is taken before it needs none of its time.
+      const { capacity } = boardOf({ ...club, sessions, today: saturday, week: 13 });
+      expect(capacity).toBe(board.capacity);
+    });
+  });
+
+  test('the last week of a round begins with those who have had none for longest', () => {
+    const students = children('abcd');
+    const assessments = [big('a', 12), big('b', 1), big('c', 12)];
+    const inWeek = (week_number: number, given: Partial<BoardInput> = {}) =>
+      order(
+        boardOf({
+          config: ROUNDS,
+          students,
+          assessments,
+          sessions: [today({ week_number })],
+          ...given,
+        }),
+      );
+    expect(inWeek(24)).toBe('dbac|');
+    expect(inWeek(13, { assessments: [big('a', 3), big('b', 2), big('c', 1)] })).toBe('dcba|');
+    expect(inWeek(12, { assessments: [big('a', 3), big('b', 2), big('c', 1)] })).toBe('abcd|');
+    // A phone with the children's list alone calls them in the same order.
+    const listed = students.map(one =>
+      withLatestWave(
+        one,
+        assessments.filter(({ student_id }) => student_id === one.student_id),
+      ),
+    );
+    expect(inWeek(24, { students: listed, assessments: [] })).toBe('dbac|');
+  });
+
+  test.each([
+    ['all others were on time', 'abc', 27, 'End round of the 24 weeks before, not done yet'],
+    ['all others were on time', 'abc', 30, 'Start round not done yet'],
+    ['all were away', '', 27, 'End round of the 24 weeks before, not done yet'],
+  ])('who missed the End round makes it up first, though %s', (_, onTime, week, detail) => {
+    const took = (id: string, wave: Wave, week_number: number) =>
+      aBigAssessment('L2', wave, {
+        assessment_id: `${id}${week_number}`,
+        student_id: id,
+        week_number,
+      });
+    const board = boardOf({
+      config: ROUNDS,
+      assessments: [
+        ...[...'abcd'].flatMap(id => [took(id, 'BASELINE', 1), took(id, 'MIDLINE', 12)]),
+        ...[...onTime].map(id => took(id, 'ENDLINE', 24)),
+      ],
+      sessions: [sessionOfWeek(1, { d: 'P' }), today({ week_number: week })],
+    });
+    expect(todosOf(board, 'd')).toEqual([`BIG NO_BASELINE: ${detail}`]);
+    expect(cardOf(board, 'd').slot).toBe('SESSION');
   });
 
   const joined = (id: string) => child(id, { created_at: '2026-01-24T09:00:00.000Z' });

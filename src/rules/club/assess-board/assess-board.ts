@@ -1,5 +1,6 @@
 import { isOneOf } from '../../../base/fields.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
+import { currentWave } from '../../assessment/big/assessment-windows.ts';
 import { isLeftFromOtherRound } from '../../assessment/big/open-wave-run.ts';
 import { childrenInTime } from '../../assessment/hub/children-in-time.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
@@ -10,10 +11,10 @@ import {
   queueStatusOf,
   statusOfChild,
 } from '../../assessment/queue/session-queue.ts';
-import { type Seat, WAVE_FORMS, WAVES } from '../../model/club-constants.ts';
+import { type Seat, WAVE_FORMS, WAVES, type Wave } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { teamOfStudent } from '../classes/team-members.ts';
-import { type AssessTodo, inCardOrder, isFirstBig } from './assess-todo.ts';
+import { type AssessTodo, inCardOrder, isBigOfSession, isFirstBig } from './assess-todo.ts';
 import { type BoardInput, type BoardRecords, boardRecordsOf } from './board-records.ts';
 import { absentLastTime, type BoardSession } from './board-session.ts';
 import { dueBigAssessments } from './due-big-assessments.ts';
@@ -26,6 +27,8 @@ export interface AssessBoard {
   /** Left out of `cards`, which are narrowed to the half of week 1 that a block stands for. */
   ofOtherHalf: AssessCard[];
   session: BoardSession | null;
+  /** The round that is open, and a week of it. */
+  round: { wave: Wave; week: number } | null;
   /** The session's time for assessments, and for how many children it is enough. */
   minutes: number;
   capacity: number;
@@ -73,8 +76,12 @@ export function buildAssessBoard(input: BoardInput): AssessBoard {
   const missing = session?.week1
     ? baselineCandidates(active, input.sessions, input.assessments)
     : [];
+  const week = records.endingRoundWeek ?? records.week;
+  const wave = currentWave(input.config, week);
   const minutes = session?.test_minutes ?? input.config.queue_window_min;
-  const dueForBig = cards.filter(card => card.slot === 'SESSION' && card.todos.some(isFirstBig));
+  const dueForBig = cards.filter(
+    card => card.slot === 'SESSION' && card.todos.some(isBigOfSession),
+  );
   return {
     cards: [
       ...cards.filter(card => card.slot === 'SESSION'),
@@ -82,6 +89,7 @@ export function buildAssessBoard(input: BoardInput): AssessBoard {
     ],
     ofOtherHalf: all.filter(card => !isInHalf(card, session)),
     session,
+    round: wave && { wave, week },
     minutes,
     capacity: childrenInTime(minutes, session?.big_round ? 'all' : dueForBig.length, input.config),
     placed_next: due

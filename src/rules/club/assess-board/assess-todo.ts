@@ -13,6 +13,7 @@ export type TodoReason =
   | 'MOVE_UP_CHECK'
   | 'STUCK'
   | 'BIG_ROUND'
+  | 'ROUND_ENDS'
   | 'ENTRY_BASELINE'
   | 'NO_BASELINE';
 
@@ -39,6 +40,11 @@ export interface AssessTodo {
 /** A big assessment that can wait leaves the card to the placement that is due before it. */
 export function isFirstBig({ kind, for_session }: AssessTodo): boolean {
   return kind === 'BIG' && for_session;
+}
+
+/** A round that ends before the session leaves it its whole time. */
+export function isBigOfSession(todo: AssessTodo): boolean {
+  return isFirstBig(todo) && todo.reason !== 'ROUND_ENDS';
 }
 
 /** What can be done first comes first. */

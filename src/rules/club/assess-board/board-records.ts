@@ -1,4 +1,5 @@
 import { groupedBy } from '../../../base/grouped-by.ts';
+import { currentWave } from '../../assessment/big/assessment-windows.ts';
 import type { FormChooser } from '../../assessment/big/reassessment-tiers.ts';
 import { inCodeOrder } from '../../assessment/big/round-status.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
@@ -40,6 +41,8 @@ export interface BoardRecords extends BoardInput {
   /** Week and date of the session; those of today without one. */
   week: number;
   date: string;
+  /** This week, while it has a round for which the session comes too late; else null. */
+  endingRoundWeek: number | null;
   /** The session that a new assessment is stored with. */
   liveSessionId: string | undefined;
   /** In learner-code order. */
@@ -87,6 +90,7 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
     session,
     week: session?.week ?? input.week,
     date,
+    endingRoundWeek: endingRoundWeek(session, input),
     liveSessionId: session?.live ? session.class_session_id : undefined,
     active,
     nominations,
@@ -98,6 +102,12 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
     assessmentsOf,
     checksOf,
   };
+}
+
+/** After the last session of a round, the children whom it has not reached can still be taken until Sunday. */
+function endingRoundWeek(session: BoardSession | null, { config, week }: BoardInput) {
+  const isBefore = session && !session.chosen && !session.big_round;
+  return isBefore && currentWave(config, week) ? week : null;
 }
 
 /** Another device may have checked in a child who is not on this one's list yet. */

@@ -1,23 +1,41 @@
 import { currentWave, WAVE_SHORT_LABELS } from '../../assessment/big/assessment-windows.ts';
 import { nextWaveFor } from '../../assessment/big/form-rotation.ts';
 import { type MissedStart, missedStarts } from '../../assessment/big/missed-start.ts';
-import { waveStatusLists } from '../../assessment/big/round-status.ts';
+import {
+  waveHistories,
+  waveStatusLists,
+  withWaveElsewhere,
+} from '../../assessment/big/round-status.ts';
 import { bigLaunch } from '../../assessment/hub/launch.ts';
 import type { Wave } from '../../model/club-constants.ts';
-import type { AssessTodo } from './assess-todo.ts';
+import type { Student } from '../../model/student.ts';
+import { type AssessTodo, isFirstBig } from './assess-todo.ts';
 import type { BoardRecords } from './board-records.ts';
 
 type Cause = Pick<AssessTodo, 'reason' | 'detail' | 'for_session'>;
 
-/** Those due in this week's round; between rounds, those who have had none in this cycle. */
+/** Those due at the session, after those whose round is over by then. */
 export function dueBigAssessments(records: BoardRecords): AssessTodo[] {
-  const { config, week, students, active, assessments } = records;
+  const { week, endingRoundWeek } = records;
+  const ofSession = dueInWeek(records, week);
+  if (endingRoundWeek === null) return ofSession;
+  const first = new Set(ofSession.filter(isFirstBig).map(todo => todo.student_id));
+  const ending = dueInWeek(records, endingRoundWeek)
+    .filter(todo => !first.has(todo.student_id))
+    .map((todo): AssessTodo => {
+      const detail = `${todo.detail} · ends before the next session`;
+      return { ...todo, reason: 'ROUND_ENDS', detail };
+    });
+  const taken = new Set(ending.map(todo => todo.student_id));
+  return [...ending, ...ofSession.filter(todo => !taken.has(todo.student_id))];
+}
+
+/** Those due in the week's round; between rounds, those who have had none in this cycle. */
+function dueInWeek(records: BoardRecords, week: number): AssessTodo[] {
+  const { config, students, assessments } = records;
   const round = currentWave(config, week);
   const due = round
-    ? waveStatusLists(round, config, active, assessments, week).due.map(child => ({
-        child,
-        causeOf: causeInRound(round),
-      }))
+    ? dueInRound(round, records, week).map(child => ({ child, causeOf: causeInRound(round) }))
     : missedStarts(records, week).map(late => ({
         child: late.child,
         causeOf: () => causeOfLate(late),
@@ -36,6 +54,23 @@ export function dueBigAssessments(records: BoardRecords): AssessTodo[] {
       ...(next.sequence_is_new && { wave_sequence: next.sequence }),
     };
   });
+}
+
+/**
+ * In learner-code order, but in the last week whoever has had none for longest comes first: where the round is too
+ * short for all, the same children would miss every one.
+ */
+function dueInRound(
+  round: Wave,
+  { config, active, assessments }: BoardRecords,
+  week: number,
+): Student[] {
+  const { due, span } = waveStatusLists(round, config, active, assessments, week);
+  if (week < span.to_week) return due;
+  const histories = waveHistories(assessments);
+  const lastWeekOf = (child: Student) =>
+    withWaveElsewhere(child, histories.get(child.student_id) ?? []).at(-1)?.week_number ?? 0;
+  return due.sort((a, b) => lastWeekOf(a) - lastWeekOf(b));
 }
 
 /** An adult with a paper sheet ticks which one it is. */

@@ -1,9 +1,14 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
-import { aChild, aSession, marks } from '../../../testing/club/club.ts';
+import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
+import { aNote } from '../../../testing/assessment/class-notes.ts';
+import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
 import { namesById } from '../../model/child-names.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
+import { askedChecks } from './asked-checks.ts';
 import { urgentChecks, urgentChecksText } from './urgent-checks.ts';
 
 const child = (name: string, fields: Partial<Student> = {}) =>
@@ -43,6 +48,7 @@ test('a check can’t wait where an adult asked for it or a move up needs it, of
   const sessions = [aSession({ class_session_id: 'last', huddle_summary })];
   const asked = ['Ada', 'Chidi', 'New', 'Left'].map(id => [id, 'skill check'] as const);
   const club = {
+    config: aClub().config,
     students,
     sessions,
     assessments: wordsRead,
@@ -67,4 +73,29 @@ test('a check can’t wait where an adult asked for it or a move up needs it, of
     'Dami',
     'Hauwa',
   ]);
+});
+
+test('in a round a placement that was asked for waits, once the child has had its big assessment', () => {
+  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  const students = ['Ada', 'Bayo', 'Dami'].map(id =>
+    child(id, id === 'Dami' ? { active_flags: ['FLAG_PROMOTION_WATCH'] } : {}),
+  );
+  const big = ['Ada', 'Dami'].map(student_id =>
+    aBigAssessment('L1', 'MIDLINE', { assessment_id: student_id, student_id, week_number: 12 }),
+  );
+  const huddle_summary = { promotion_decisions: [hearAgain] } as ClassSession['huddle_summary'];
+  const ended_at = `${saturdayOf(12)}T12:00:00.000Z`;
+  const notes = ['Ada', 'Bayo'].map(student_id =>
+    aNote({ id: student_id, student_id }, { trigger: { type: 'TYPE1_TARL' } }, { now: ended_at }),
+  );
+  const asked = (week: number) => {
+    const next = sessionOfWeek(week);
+    const sessions = [sessionOfWeek(12, {}, { ended_at, huddle_summary }), next];
+    const club = { config, students, sessions, assessments: big, diagnostics: [] };
+    const cohort = { ...aClub(), config };
+    const checks = askedChecks({ ...club, cohort, observations: notes }, next.session_date);
+    return [...urgentChecks(next, { ...club, askedChecks: checks }).keys()];
+  };
+  expect(asked(13)).toEqual(['Bayo']);
+  expect(asked(14)).toEqual(['Ada', 'Bayo', 'Dami']);
 });

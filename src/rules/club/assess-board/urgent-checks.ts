@@ -5,10 +5,12 @@ import { expectedChildren } from '../../assessment/queue/present-children.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { byChildName } from '../../model/child-names.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
 import { moveUpToCheck } from '../figures/club-figures.ts';
 import { latestPromotionDecisions } from '../move-up/promotions.ts';
 import { childrenToHearAgain } from '../move-up/to-hear-again.ts';
+import { placementsOnHold } from './placements-on-hold.ts';
 
 const REASONS = {
   /** By a class note, or by the lead teacher before a move up. */
@@ -22,6 +24,7 @@ type UrgentReason = keyof typeof REASONS;
 export type UrgentChecks = ReadonlyMap<string, UrgentReason>;
 
 interface CheckedClub {
+  config: ClubConfig;
   students: readonly Student[];
   sessions: readonly ClassSession[];
   assessments: readonly Assessment[];
@@ -31,16 +34,15 @@ interface CheckedClub {
 }
 
 /** Of the children who are at the session or may still come. */
-export function urgentChecks(
-  session: ClassSession,
-  { students, sessions, assessments, diagnostics, askedChecks }: CheckedClub,
-): UrgentChecks {
+export function urgentChecks(session: ClassSession, club: CheckedClub): UrgentChecks {
+  const { students, sessions, assessments, diagnostics, askedChecks } = club;
   const placed = expectedChildren(session, students).filter(
     child => child.active && child.last_assessed_at,
   );
   const decisions = latestPromotionDecisions(sessions);
   const toHearAgain = childrenToHearAgain(placed, sessions, session, decisions);
-  const isAsked = (id: string) => askedChecks.has(id) || toHearAgain.has(id);
+  const onHold = placementsOnHold(club, session.week_number);
+  const isAsked = (id: string) => askedChecks.has(id) || (toHearAgain.has(id) && !onHold.has(id));
   const ready = moveUpToCheck(placed, assessments, diagnostics, decisions)
     .filter(({ step }) => step === 'RUN_CHECK')
     .map(({ student }) => student);

@@ -3,6 +3,7 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { aNewSkillCheck, aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession } from '../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
 import { type NextStepPlan, newNextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { suggestNextStep } from '../../assessment/skill/next-step-suggestion.ts';
@@ -12,7 +13,7 @@ import { bigPick, bigRoundStatus, doneInRound, namesText } from './big-rounds.ts
 import { pickableChildren, pickGroups, searchChildren } from './child-pick.ts';
 import { placementPick, recentPlacements } from './placement-rows.ts';
 import { plansToReview, recentSkillChecks, skillPick } from './skill-rows.ts';
-import { daysAgo, firstTabWeek, tabWeek } from './tab-dates.ts';
+import { daysAgo, firstTabWeek, roundWeek, tabWeek } from './tab-dates.ts';
 
 const TODAY = '2026-01-18';
 const ada = aChild();
@@ -40,6 +41,20 @@ test('dates: on a Sunday the tabs count with the coming week', () => {
   ]);
 });
 
+test.each([
+  ['on the Saturday of the session', '2026-04-04', [13], 13],
+  ['after its end', '2026-04-04', [14], 13],
+  ['on the Sunday', '2026-04-05', [14], 13],
+  ['on the Monday', '2026-04-06', [14], 14],
+  ['between the two days of a week', '2026-04-04', [13, 14], 13],
+  ['in the holidays', '2026-04-08', [17], 14],
+  ['by a clock that has lost its time', '2020-01-01', [14], 14],
+])('the round is that of the week, whatever session comes next: %s', (_, today, open, week) => {
+  const held = sessionOfWeek(12, {}, { ended_at: `${saturdayOf(12)}T12:00:00.000Z` });
+  const sessions = [held, ...open.map(number => sessionOfWeek(number))];
+  expect(roundWeek(sessions, today, '2026-01-05')).toBe(week);
+});
+
 describe('the picker', () => {
   const ngozi = aChild({ student_id: 'n', display_name: 'Ngọzi', team_id: 'class-1' });
   const children = pickableChildren([{ ...obi, team_id: 'old' }, left, ngozi, ada]);
@@ -63,8 +78,6 @@ describe('the picker', () => {
   ])('searches for "%s"', (typed, names) => {
     expect(searchChildren(children, typed)?.map(child => child.display_name)).toEqual(names);
   });
-
-  test('tells apart only children who are both still there', () => {});
 });
 
 describe('placements', () => {
@@ -227,6 +240,17 @@ describe('skill checks', () => {
       form: 'B',
       button: 'Go on with the skill check · Form B',
     });
+  });
+
+  test('a plan to review names the gaps that no later check has looked at, with the day of its own check', () => {
+    const again = aSkillCheck({
+      id: 'again',
+      assessed_on: TODAY,
+      parts: { subtest1_letters: {} },
+    });
+    const plan = planOf(weak, { created_at: `${TODAY}T11:00:00.000Z` });
+    const club = { students: [ada], teams: [], diagnostics: [weak, again], plans: [plan] };
+    expect(plansToReview(club)).toMatchObject([{ on: weak.assessed_on, gaps: ['Reading'] }]);
   });
 
   test('a child who left has results but no plan to review; a plan may come without its check', () => {

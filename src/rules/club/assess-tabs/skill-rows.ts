@@ -6,6 +6,7 @@ import {
   type NextStepPlan,
   pendingPlanOf,
 } from '../../assessment/skill/next-step-plans.ts';
+import { openParts } from '../../assessment/skill/open-parts.ts';
 import { skillCheckTrack } from '../../assessment/skill/planned-parts.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { nextSkillCheckForm, openSkillCheckOn } from '../../assessment/skill/skill-check-choice.ts';
@@ -44,10 +45,12 @@ export interface PlanToReview {
   plan: NextStepPlan;
   student: Student;
   team: Team | null;
+  /** The day of its skill check. */
   on: string;
   /** The skill check that the plan was made from; without it there are no form and no gaps. */
   source: SkillCheck | undefined;
   form: string | null;
+  /** Without those that a later check has looked at again. */
   gaps: string[];
 }
 
@@ -117,14 +120,17 @@ export function plansToReview(records: SkillRecords): PlanToReview[] {
   );
   return waiting.map(({ student, plan }) => {
     const source = checks.get(plan.source_assessment_id);
+    const gaps = openParts(records.diagnostics, student.student_id).filter(
+      ({ check, status }) => check === source && status === 'GAP',
+    );
     return {
       plan,
       student,
       team: teamOfStudent(student, records.teams),
-      on: plan.created_at.slice(0, 10),
+      on: source?.assessed_on ?? plan.created_at.slice(0, 10),
       source,
       form: source ? skillCheckFormLabel(source.form_id) : null,
-      gaps: source?.status === 'COMPLETED' ? gapLabels(source) : [],
+      gaps: gaps.map(({ id }) => SUBTEST_LABELS[id]),
     };
   });
 }

@@ -3,6 +3,7 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aNote } from '../../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
 import type { CheckType } from '../../assessment/notes/observations.ts';
 import { quickCheckLists } from './quick-check-lists.ts';
 
@@ -38,6 +39,17 @@ test.each<[string, CheckType, string, string]>([
   const again = { ...placed, assessment_id: 'again', started_at: at('09:30') };
   const both = { assessments: [placed, again], diagnostics: [check] };
   expect(listed({ observations, ...both })).toEqual([expected.replace('TODO', 'DONE')]);
+});
+
+test('in the week of a big assessment nobody is listed for a placement', () => {
+  const today = { ...session, scheduled_assessment_queue: [] };
+  const records = { assessments: [], diagnostics: [], device: {}, sessions: [], observations: [] };
+  const { config } = aClub();
+  const wave_windows = { ...DEFAULT_WAVE_WINDOWS, BASELINE: { from_week: 2, to_week: 2 } };
+  const listsWith = (given: typeof config) =>
+    quickCheckLists(today, { ...records, students: [aChild()] }, given);
+  expect(listsWith(config)).toMatchObject({ A1: [{ status: 'TODO' }], preview: true });
+  expect(listsWith({ ...config, wave_windows })).toEqual({ A1: [], A2: [], preview: false });
 });
 
 test('a child who left after being queued and asked for is on no list', () => {

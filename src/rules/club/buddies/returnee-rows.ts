@@ -9,16 +9,26 @@ import { sessionReturnees } from '../../course/buddies/returnees.ts';
 import { todaysBuddyPlan } from '../../course/buddies/todays-buddy-plan.ts';
 import { previousLessonReview } from '../../course/lesson/review-words.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
+import {
+  classOfTeam,
+  type LessonRef,
+  nextLessonRef,
+} from '../../course/plan/lessons/block-lessons.ts';
 import { CHECKER_LEXICON } from '../../course/words/lists/phonics-lexicon.ts';
 import { PHONEMES } from '../../course/words/phonemes.ts';
+import { isEarlier, isPresent } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
-import type { Team } from '../../model/team.ts';
+import { type Team, teamInSession, teamsInSession } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
 import { planClasses } from '../classes/band-rows.ts';
-import { lessonsOfTracks } from '../classes/session-lessons.ts';
-import { withGroupsOfToday } from '../classes/team-members.ts';
+import {
+  hadNoLessonOnDay,
+  type LessonFacts,
+  lessonOfClassOnDay,
+} from '../classes/session-lessons.ts';
+import { teamOfStudent, trackOfStudent, withGroupsOfToday } from '../classes/team-members.ts';
 import { othersThan } from '../sessions/attendance.ts';
 
 export interface ReturneeFacts {
@@ -31,7 +41,7 @@ export interface ReturneeFacts {
 }
 
 export interface ReturneeRow extends ReturneeHelper {
-  /** Null when there is no earlier lesson. */
+  /** Null when the class had no lesson without the child. */
   readonly text: CatchupText | null;
 }
 
@@ -49,15 +59,48 @@ export function returneeRows(
   const ids = sessionReturnees(current, known).filter(id => tracks.has(id));
   if (ids.length === 0) return [];
 
-  const taught = lessonsOfTracks({ config, sessions: known }, planClasses(teams), current);
-  const kitOf = (track: Track) => {
-    const ref = taught[track];
-    if (!ref) return null;
-    return previousLessonReview(track, ref.lesson, seasons.lessonsOf(ref.pack), CHECKER_LEXICON);
+  const earlier = known
+    .filter(day => isEarlier(day, current) && day.attendance_records.length > 0)
+    .sort((a, b) => (isEarlier(a, b) ? 1 : -1));
+  const facts = { config, sessions: known };
+  const missed = new Map(
+    active
+      .filter(({ student_id }) => ids.includes(student_id))
+      .map(child => [child.student_id, lastLessonMissed(child, earlier, facts, teams)]),
+  );
+  const kitOf = (track: Track, id: string) => {
+    const lesson = missed.get(id);
+    if (!lesson) return null;
+    // A season's last lesson, the show, has nothing to catch up on.
+    const { lesson: next } = nextLessonRef(lesson);
+    return previousLessonReview(track, next, seasons.lessonsOf(lesson.pack), CHECKER_LEXICON);
   };
   const plan = todaysBuddyPlan(current, active, known);
   return returneeHelpers(ids, plan, tracks, kitOf).map(row => {
-    const pack = taught[row.track]?.pack;
+    const pack = missed.get(row.student_id)?.pack;
     return { ...row, text: row.kit && pack ? returneeCatchupText(row.kit, PHONEMES, pack) : null };
   });
+}
+
+/** The last lesson that the child's class had without it; `earlier` begins with the newest day. */
+function lastLessonMissed(
+  child: Student,
+  earlier: readonly ClassSession[],
+  facts: LessonFacts,
+  teams: readonly Team[],
+): LessonRef | null {
+  const lastHere = earlier.findIndex(day => isPresent(child.student_id, day));
+  // An adult may say that the child was away, whatever the last list says.
+  const away = lastHere > 0 ? earlier.slice(0, lastHere) : earlier;
+  const team = teamOfStudent(child, teams);
+  const track = trackOfStudent(child, teams);
+  const classOn = (day: ClassSession) =>
+    team
+      ? classOfTeam(teamInSession(team, day))
+      : planClasses(teamsInSession(teams, day)).find(({ level }) => level === track);
+  for (const day of away) {
+    const cls = classOn(day);
+    if (cls && !hadNoLessonOnDay(facts, cls, day)) return lessonOfClassOnDay(facts, cls, day);
+  }
+  return null;
 }

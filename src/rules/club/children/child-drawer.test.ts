@@ -1,11 +1,18 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
-import { aNewSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import {
+  aNewSkillCheck,
+  aPlanOf,
+  aSkillCheck,
+  type PartMarks,
+} from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClass } from '../../../testing/club/club.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import type { SkillCheckPartResult } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { SkillCheckComputed } from '../../assessment/skill/skill-check-outcome.ts';
+import type { SkillCheckPart } from '../../assessment/skill/skill-enums.ts';
 import { moveUpAdvice } from '../move-up/move-up-advice.ts';
 import { childDrawerModel } from './child-drawer.ts';
 import { drawerFlags } from './drawer-flags.ts';
@@ -104,6 +111,21 @@ test('only made-up words end a memorisation alert', () => {
   expect(skillCheckChip([alert, words], 'child-1').text).toBe('All OK');
 });
 
+const whole = aSkillCheck({
+  id: 'whole',
+  assessed_on: '2026-02-07',
+  parts: { subtest1_letters: { seconds: 40 }, subtest2_sounds: { attempted: 2 }, '4A': {} },
+});
+const aLaterCheck = (parts: Partial<Record<SkillCheckPart, PartMarks>>) =>
+  aSkillCheck({ id: 'later', assessed_on: '2026-02-14', parts });
+
+test.each([
+  ['Sounds gap', 'other parts', { subtest3_blend: { seconds: 20 }, '4A': {} }],
+  ['Parts asked for: OK', 'the sounds', { subtest2_sounds: {}, '4A': {} }],
+])('a child with weak sounds shows "%s" after a check of %s', (text, _, parts) => {
+  expect(skillCheckChip([whole, aLaterCheck(parts)], 'child-1').text).toBe(text);
+});
+
 test('a child who may know its texts by heart is not shown as ready to move up', () => {
   const child = aChild({ current_group: 'UGO_A1' });
   const advice = moveUpAdvice(child, [aPlacement({ result: { assigned_level: 'L2' } })]);
@@ -165,6 +187,31 @@ test('the drawer tells where a child stands and what is planned for it', () => {
   const waiting = plan('c', 'PENDING_REVIEW', '2026-01-01');
   expect(childDrawerModel({ ...input, plans: [...accepted, waiting] }).plan).toBe(waiting);
   // Until the Monday after an approved move the child is in its old class.
-  const approved = aChild({ current_group: 'UGO_A2', team_id: 'class-1' });
-  expect(childDrawerModel({ ...input, student: approved, teams: [aClass()] }).tier).toBe('B1');
+  const group_assigned_at = '2026-01-19T00:00:00.000Z';
+  const approved = aChild({ current_group: 'UGO_A2', team_id: 'class-1', group_assigned_at });
+  const stays = childDrawerModel({ ...input, student: approved, teams: [aClass()] });
+  expect(stays).toMatchObject({ tier: 'B1', plan: { id: 'b' } });
+});
+
+test.each([
+  ['whole', 'of other parts', { subtest3_blend: { seconds: 20 } }, null],
+  ['later', 'that finds the sounds known', { subtest2_sounds: {} }, null],
+  ['later', 'with another gap', { subtest3_blend: { attempted: 7 } }, null],
+  [undefined, 'and a move up', { subtest3_blend: {} }, '2026-03-02T00:00:00.000Z'],
+])('the drawer shows the plan of "%s" after a check %s', (shown, _, parts, group_assigned_at) => {
+  const diagnostics = [whole, aLaterCheck(parts)];
+  const plans = diagnostics.map(check => aPlanOf(check, { id: check.id, decision: 'APPROVED' }));
+  const student = aChild({ group_assigned_at });
+  const others = { teams: [], placements: [], sounds: null };
+  expect(childDrawerModel({ ...others, student, diagnostics, plans }).plan?.id).toBe(shown);
+});
+
+test('the level of a first placement ends no plan: the child had none before', () => {
+  const plans = [aPlanOf(whole, { id: 'blend', decision: 'APPROVED' })];
+  const completed_at = '2026-03-02T10:00:00.000Z';
+  const student = aChild({ group_assigned_at: completed_at });
+  const others = { teams: [], diagnostics: [whole], sounds: null, student, plans };
+  const planAfter = (placements: Assessment[]) => childDrawerModel({ ...others, placements }).plan;
+  expect(planAfter([aPlacement({ completed_at })])?.id).toBe('blend');
+  expect(planAfter([aPlacement()])).toBeNull();
 });

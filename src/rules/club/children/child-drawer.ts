@@ -1,12 +1,7 @@
-import { compareCodeUnits } from '../../../base/compare.ts';
 import { formatDate } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
-import {
-  isDecidedPlan,
-  type NextStepPlan,
-  pendingPlanOf,
-} from '../../assessment/skill/next-step-plans.ts';
+import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { type PartStatus, subtestStatus } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { latestCompletedSkillCheck } from '../../assessment/skill/skill-check-choice.ts';
@@ -21,12 +16,12 @@ import type { Team } from '../../model/team.ts';
 import { type ClubTier, tierOf } from '../../model/tiers.ts';
 import { TRACK_NAMES } from '../../model/tracks.ts';
 import { withGroupsOfToday } from '../classes/team-members.ts';
-import { needsCloserLook, skillCheckedElsewhereOn } from '../move-up/closer-look.ts';
-import { type MoveUpAdvice, moveUpAdviceLabel } from '../move-up/move-up-advice.ts';
-import { CLOSER_LOOK_DONE } from '../move-up/move-up-advice-card.ts';
+import { skillCheckedElsewhereOn } from '../move-up/closer-look.ts';
+import type { MoveUpAdvice } from '../move-up/move-up-advice.ts';
+import { moveUpStateLabel } from '../move-up/move-up-advice-card.ts';
 import { moveUpCheckState } from '../move-up/move-up-check.ts';
 import { moveUpState } from '../move-up/move-up-state.ts';
-import { HOLD_MOVE_UP } from './next-action.ts';
+import { currentPlanOf } from './plans-in-force.ts';
 import { wordsPerMinute } from './skill-check-chip.ts';
 
 export const SUBTEST_LABELS: Readonly<Record<Subtest, string>> = {
@@ -75,8 +70,11 @@ export function childDrawerModel(input: {
   const own = placements.filter(({ student_id }) => student_id === student.student_id);
   const placedElsewhere = elsewhereLine(student, own);
   const checkedOn = skillCheckedElsewhereOn(student, diagnostics);
+  const today = withGroupsOfToday([student], teams)[0]!;
+  // After an approved move up the plan of the old level holds until the child leaves its class.
+  const practising = today === student ? student : { ...student, group_assigned_at: null };
   return {
-    tier: tierOf(withGroupsOfToday([student], teams)[0]!),
+    tier: tierOf(today),
     entry: entry ? `Entry ${entry}` : null,
     placement: placedElsewhere ? null : placementLine(student, placements, diagnostics),
     placedElsewhere,
@@ -90,7 +88,7 @@ export function childDrawerModel(input: {
       hasResults: [...sounds.values()].some(state => state !== 'NONE'),
       isPartial: hasSoundsElsewhere(student, own),
     },
-    plan: planInForce(student, plans),
+    plan: currentPlanOf(practising, plans, diagnostics, placements),
   };
 }
 
@@ -99,18 +97,14 @@ function placementLine(
   placements: readonly Assessment[],
   checks: readonly SkillCheck[],
 ): ChildDrawerModel['placement'] {
-  const { advice, step } = moveUpState(student, placements, checks);
-  const isHeld = step === 'ALERT';
-  const adviceText = moveUpAdviceLabel(advice) ?? stayText(advice);
-  const placement = placements.find(({ assessment_id }) => assessment_id === advice.assessment_id);
-  if (!placement?.computed_result) return null;
-  const isLookedInto =
-    advice.state === 'FLAG_FOR_DIAGNOSTIC' && !needsCloserLook(student, advice, placements, checks);
+  const state = moveUpState(student, placements, checks);
+  const { advice, basis, step } = state;
+  if (!basis?.computed_result) return null;
   return {
-    week: `Week ${Math.max(1, placement.week_number)}`,
-    level: LEVEL_LABELS[placement.computed_result.assigned_level],
-    advice: isHeld ? HOLD_MOVE_UP : isLookedInto ? CLOSER_LOOK_DONE : adviceText,
-    ready: advice.state === 'READY_TO_MOVE_UP' && !isHeld,
+    week: `Week ${Math.max(1, basis.week_number)}`,
+    level: LEVEL_LABELS[basis.computed_result.assigned_level],
+    advice: moveUpStateLabel(state) ?? stayText(advice),
+    ready: advice.state === 'READY_TO_MOVE_UP' && step !== 'ALERT',
   };
 }
 
@@ -163,13 +157,4 @@ function partDetail(check: SkillCheck, part: Subtest): string | null {
 
 function soundsInState(sounds: ReadonlyMap<string, string>, state: string): string[] {
   return [...sounds].filter(([, held]) => held === state).map(([sound]) => sound);
-}
-
-/** The newest plan that waits for review, else the newest that was accepted. */
-function planInForce(student: Student, plans: readonly NextStepPlan[]): NextStepPlan | null {
-  const accepted = plans
-    .filter(({ student_id }) => student_id === student.student_id)
-    .filter(isDecidedPlan)
-    .sort((a, b) => compareCodeUnits(b.created_at, a.created_at) || compareCodeUnits(b.id, a.id));
-  return pendingPlanOf(plans, student.student_id) ?? accepted[0] ?? null;
 }

@@ -12,7 +12,7 @@ export function nextLearnerCode(codes: readonly string[], prefix = LEARNER_CODE_
   return `${prefix}-${String(highest + 1).padStart(3, '0')}`;
 }
 
-/** What a new child is offered. Not the code of a deleted child either: spreadsheets made before still name it. */
+/** What a new child is offered. Not a deleted child's code or a corrected one: spreadsheets made before still name it. */
 export function newLearnerCode(
   { last_learner_code = '' }: Pick<Cohort, 'last_learner_code'>,
   codes: readonly string[],
@@ -20,7 +20,7 @@ export function newLearnerCode(
   return nextLearnerCode([...codes, last_learner_code]);
 }
 
-/** The club with the code of a deleted child remembered; the very same club when it knows a higher one. */
+/** The club with a code remembered that no child has any more; the very same club when it knows a higher one. */
 export function rememberLearnerCode(club: Cohort, code = ''): Cohort {
   const numberOf = (held = '') => numberAfter(LEARNER_CODE_PREFIX, held);
   if (numberOf(code) <= numberOf(club.last_learner_code)) return club;

@@ -2,7 +2,12 @@ import type { PatternNudge } from '../../assessment/notes/nudges.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { byChildName } from '../../model/child-names.ts';
 import type { Student } from '../../model/student.ts';
-import { type MoveUpAdvice, moveUpAdviceLabel, speaksForMove } from '../move-up/move-up-advice.ts';
+import {
+  CLASS_IN_DOUBT,
+  type MoveUpAdvice,
+  moveUpAdviceLabel,
+  speaksForMove,
+} from '../move-up/move-up-advice.ts';
 import type { MoveUpCheck } from '../move-up/move-up-check.ts';
 
 export type NextAction =
@@ -18,7 +23,7 @@ export function nextAction(child: {
   /** The child's plan that waits for review. */
   pending: NextStepPlan | null | undefined;
   advice: MoveUpAdvice;
-  /** How far a ready child is on its way up. */
+  /** How far a ready child is on its way up, or that its class is in doubt. */
   step: MoveUpSendStep | null;
   /** The advice asks for a skill check that nobody has done yet. */
   needsCloserLook: boolean;
@@ -32,6 +37,7 @@ export function nextAction(child: {
     return { kind: 'REVIEW_PLAN', label: 'Review plan', diagnostic_id };
   }
   if (step === 'ALERT') return { kind: 'HOLD', label: HOLD_MOVE_UP };
+  if (step === 'CHOOSE_CLASS') return { kind: 'MOVE_UP', label: CLASS_IN_DOUBT };
   if (speaksForMove(advice)) {
     return { kind: 'MOVE_UP', label: moveUpAdviceLabel(advice) ?? '' };
   }
@@ -78,7 +84,7 @@ export function moveUpSendState(
 ): MoveUpSendStep | null {
   if (!speaksForMove(advice)) return null;
   if (check.state === 'MEMORISATION_ALERT') return 'ALERT';
-  // Nobody has to approve the class of a first result.
+  // Nobody has to approve this: the class was chosen before anybody knew how the child reads.
   if (advice.reasons.includes('ABOVE_TRACK')) return 'CHOOSE_CLASS';
   if (check.state === 'NEEDS_CHECK') return 'RUN_CHECK';
   return child.active_flags.includes('FLAG_PROMOTION_WATCH') ? 'SENT' : 'SEND';

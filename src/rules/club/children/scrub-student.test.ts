@@ -48,6 +48,15 @@ test('a deleted child leaves no trace in a session', () => {
 
 test.each<[string, Partial<ClassSession>]>([
   ['the first week’s lists', { baseline_waves: [{ wave: 1, seat: 'T1', student_ids: ['gone'] }] }],
+  [
+    'the note that its whole class was away',
+    {
+      attendance_records: marks({ obi: 'A' }).map(mark => ({
+        ...mark,
+        classes_away: { class_keys: ['class-1'], student_ids: ['gone', 'obi'] },
+      })),
+    },
+  ],
   ['the children who stay with A3', { buddy_plan: { groups: [], with_a3: ['gone'] } }],
   ['the decisions', { huddle_summary: { ...summary, promotion_decisions: [decisionOn('gone')] } }],
 ])('a session that names the child only in %s is changed', (_, fields) => {

@@ -1,4 +1,9 @@
-import type { BuddyPlan, ClassSession, HuddleSummary } from '../../model/class-session.ts';
+import type {
+  AttendanceRecord,
+  BuddyPlan,
+  ClassSession,
+  HuddleSummary,
+} from '../../model/class-session.ts';
 
 /**
  * The session without any trace of a deleted child, or null when it never named the child, so
@@ -19,7 +24,10 @@ export function scrubStudentFromClassSession(
     : session.baseline_waves;
 
   const namesChild =
-    session.attendance_records.some(record => record.student_id === studentId) ||
+    session.attendance_records.some(
+      ({ student_id, classes_away }) =>
+        student_id === studentId || classes_away?.student_ids.includes(studentId),
+    ) ||
     session.scheduled_assessment_queue.includes(studentId) ||
     summary !== session.huddle_summary ||
     buddyPlan !== session.buddy_plan ||
@@ -28,14 +36,21 @@ export function scrubStudentFromClassSession(
 
   return {
     ...session,
-    attendance_records: session.attendance_records.filter(
-      record => record.student_id !== studentId,
-    ),
+    attendance_records: session.attendance_records
+      .filter(record => record.student_id !== studentId)
+      .map(record => scrubClassesAway(record, studentId)),
     scheduled_assessment_queue: session.scheduled_assessment_queue.filter(isOther),
     ...(summary && { huddle_summary: summary }),
     ...(buddyPlan && { buddy_plan: buddyPlan }),
     ...(waves && { baseline_waves: waves }),
   };
+}
+
+function scrubClassesAway(record: AttendanceRecord, studentId: string): AttendanceRecord {
+  const { classes_away: away } = record;
+  if (!away?.student_ids.includes(studentId)) return record;
+  const student_ids = away.student_ids.filter(id => id !== studentId);
+  return { ...record, classes_away: { ...away, student_ids } };
 }
 
 function scrubSummary(summary: HuddleSummary, studentId: string): HuddleSummary {

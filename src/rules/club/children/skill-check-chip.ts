@@ -1,4 +1,6 @@
-import { type PartStatus, subtestStatus } from '../../assessment/skill/part-results.ts';
+import { FEWEST_USUAL_PARTS } from '../../assessment/skill/next-step-plans.ts';
+import { type OpenPart, openParts, weakestOf } from '../../assessment/skill/open-parts.ts';
+import type { PartStatus } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { latestCompletedSkillCheck } from '../../assessment/skill/skill-check-choice.ts';
 import type { Subtest } from '../../assessment/skill/skill-enums.ts';
@@ -20,7 +22,10 @@ const PART_STATUS_WORDS: Readonly<Record<PartStatus, string>> = {
   GAP: 'gap',
 };
 
-/** A child's latest finished check in a few words; a memorisation alert until made-up words were read again. */
+/**
+ * A child's latest finished check in a few words, or what that has left open of an earlier one; a memorisation alert
+ * until made-up words were read again.
+ */
 export function skillCheckChip(checks: readonly SkillCheck[], studentId: string): SkillCheckChip {
   const withWords = checks.filter(({ subtests }) => subtests.subtest3_blend);
   const blending = latestCompletedSkillCheck(withWords, studentId);
@@ -31,15 +36,17 @@ export function skillCheckChip(checks: readonly SkillCheck[], studentId: string)
   if (check.purpose === 'MOVE_UP_CHECK') return chipOfWordCheck(check);
   if (!check.computed) return { text: '—', tone: 'none', diagnostic_id: null };
 
-  const { memorisation_alert, weakest_subtest } = check.computed;
   const diagnostic_id = check.id;
-  if (memorisation_alert) return { text: memorisationText(check), tone: 'alert', diagnostic_id };
-  if (weakest_subtest) return { text: weakestText(check), tone: 'gap', diagnostic_id };
+  if (check.computed.memorisation_alert) {
+    return { text: memorisationText(check), tone: 'alert', diagnostic_id };
+  }
+  const weakest = weakestOf(openParts(checks, studentId));
+  if (weakest) {
+    return { text: weakestText(weakest), tone: 'gap', diagnostic_id: weakest.check.id };
+  }
   const wpm = wordsPerMinute(check);
   if (wpm !== null) return { text: `${wpm} wpm · OK`, tone: 'ok', diagnostic_id };
-  // A class note may have asked for one part alone.
-  const isPartial = check.planned_subtests.length === 1;
-  return { text: isPartial ? 'Part asked for: OK' : 'All OK', tone: 'ok', diagnostic_id };
+  return { text: rightText(check), tone: 'ok', diagnostic_id };
 }
 
 /** Whether the child may read from memory, by a check here or on another device. */
@@ -66,14 +73,17 @@ function memorisationText({ subtests }: SkillCheck): string {
   return pct === undefined ? 'Memorisation alert' : `Blend ${pct}% · Memo`;
 }
 
+/** A class note may have asked for one or two parts alone. */
+function rightText({ planned_subtests: { length } }: SkillCheck): string {
+  if (length >= FEWEST_USUAL_PARTS) return 'All OK';
+  return length === 1 ? 'Part asked for: OK' : 'Parts asked for: OK';
+}
+
 /** The weakest part and how it stands: "Letters b/d · gap", "Sounds gap". */
-function weakestText(check: SkillCheck): string {
-  const subtest = check.computed?.weakest_subtest;
-  if (!subtest) return '';
-  const part = weakestPart(check, subtest);
-  const status = subtestStatus(check.subtests, subtest);
+function weakestText({ id, status, check }: OpenPart): string {
+  const part = weakestPart(check, id);
   const separator = /[\s\d]/.test(part) ? ' · ' : ' ';
-  return status ? `${part}${separator}${PART_STATUS_WORDS[status]}` : part;
+  return `${part}${separator}${PART_STATUS_WORDS[status]}`;
 }
 
 function weakestPart(check: SkillCheck, subtest: Subtest): string {

@@ -4,12 +4,14 @@ import { BAND_SHAPES, type BandShape, bandOfGroup, groupNameOf } from '../../mod
 import { tellsLevelOrScore } from '../../model/projector-words.ts';
 import {
   byTeamName,
+  goesOnFrom,
   isLiveTeam,
   type Team,
   type TeamLogo,
   teamsByTrack,
 } from '../../model/team.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
+import { classBefore } from './class-before.ts';
 
 const CLASS_TILES_MAX = 4;
 
@@ -106,8 +108,13 @@ export function classKeys(teams: readonly Team[], withMentors = false): ClassKey
 export function planClasses(teams: readonly Team[], withMentors = false): PlanClass[] {
   const byTrack = teamsByTrack(teams);
   const classes = TRACKS.flatMap((level): PlanClass[] => {
-    const ofTrack = byTrack[level].map(({ team_id, name }) => ({ key: team_id, level, name }));
-    return ofTrack.length > 0 ? ofTrack : [{ key: level, level }];
+    const ofTrack = byTrack[level].map(team => ({
+      key: team.team_id,
+      level,
+      name: team.name,
+      ...goesOnFrom(team),
+    }));
+    return ofTrack.length > 0 ? ofTrack : [{ key: level, level, ...classBefore(level, teams) }];
   });
   return withMentors ? [...classes, { key: 'MENTOR', level: 'MENTOR' }] : classes;
 }

@@ -6,7 +6,12 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { endOf } from '../../model/used-session.ts';
-import { approvedMoves, firstLevelOn, lessonTracksOf } from '../move-up/level-history.ts';
+import {
+  approvedMoves,
+  earlierGroupAt,
+  firstLevelOn,
+  lessonTracksOf,
+} from '../move-up/level-history.ts';
 import { groupSince, promotionDecisionsOf } from '../move-up/promotions.ts';
 import { classesOfSession } from './classes-of-session.ts';
 import { teamOfStudent } from './team-members.ts';
@@ -39,6 +44,8 @@ export function childrenInSessions(club: ClubRecords): ChildrenInSession {
       const hasLeft = child.team_id === null;
       const isSettled = (own || hasLeft) && groupSince(child) <= at;
       if (isSettled || !(hasLeft || teamOfStudent(child, teams))) return child;
+      const former = teamOfStudent(earlierGroupAt(child, at) ?? {}, ofDay);
+      if (former) return former === own ? child : { ...child, team_id: former.team_id };
       levelsOf ??= levelsByChild(club);
       const { trackAt, since, moves } = levelsOf.get(child)!;
       const isWithClass = own !== null && cameAlong(child, own);

@@ -6,7 +6,8 @@ import { classOfTeam } from '../../course/plan/lessons/block-lessons.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { planClasses } from './band-rows.ts';
-import { classSlotFor, slotLessonCode } from './class-lessons.ts';
+import { classSlotFor, classSlotHad, slotLessonCode } from './class-lessons.ts';
+import { lessonTitleText } from './lesson-texts.ts';
 import {
   lessonHadInWeek,
   lessonOfClassOnDay,
@@ -31,6 +32,40 @@ test('a class has the course’s lesson until a plan gives it another', () => {
   });
   expect(code(3, aSession({ week_number: 3, club_plan: plan }))).toBe('SB-F1-L05');
   expect(code(1, aSession({ week_number: 1, club_plan: plan }))).toBe('SB-F1-L05');
+});
+
+test('after “No lesson” a class has had none that day, and the same one stays its next', () => {
+  const sessions = [2, 3].map(week => {
+    const lesson = week === 2 ? ({ pack: 'SEASON_A', lesson: 'L02' } as const) : null;
+    const lessons = { 'station_split-1@class-1': lesson };
+    const club_plan = aPlan([aBlock('station_split')], { lessons });
+    return sessionOfWeek(week, { ada: 'P' }, { club_plan });
+  });
+  const facts = { config, sessions };
+  const had = sessions.map(session => {
+    const slot = classSlotHad(facts, team, session);
+    return lessonTitleText(config, 'B1', session.week_number, slot);
+  });
+  expect(had).toEqual(['SA-F1-L02 · Morning at Home', 'No lesson']);
+  expect(classSlotFor(facts, team, sessionOfWeek(4)).slot?.lesson).toBe('L03');
+});
+
+test.each([
+  ['repeated a lesson', 'L02'],
+  ['went without one', null],
+] as const)('families of a new class practise what its children had where they %s', (_, again) => {
+  const sessions = (['L02', again] as const).map((lesson, i) => {
+    const ref = lesson && ({ pack: 'SEASON_A', lesson } as const);
+    const club_plan = aPlan([aBlock('station_split')], {
+      lessons: { 'station_split-1@class-1': ref },
+    });
+    const ended_at = `${saturdayOf(i + 2)}T12:00:00.000Z`;
+    return sessionOfWeek(i + 2, { ada: 'P' }, { club_plan, ended_at });
+  });
+  const anew = classOfTeam({ ...team, team_id: 'new', goes_on_from: [team.team_id] });
+  const facts = { config, sessions };
+  expect(lessonHadInWeek(facts, anew, 3)?.lesson).toBe('L02');
+  expect(lessonOfClassOnDay(facts, anew, sessionOfWeek(4))?.lesson).toBe('L03');
 });
 
 test('looking ahead, each coming session goes on from the one before it, also into the next season', () => {

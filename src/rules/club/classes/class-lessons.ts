@@ -11,6 +11,7 @@ import type { Team } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
 import {
   type ClubDate,
+  hadNoLessonOnDay,
   type LessonFacts,
   lessonOfClassOnDay,
   packOfWeek,
@@ -24,6 +25,8 @@ export interface ClassSlot {
   pack?: ThemePackId;
   /** Chosen by hand, not the course's lesson. */
   picked?: true;
+  /** The day is over, and the class went without a lesson. */
+  none?: true;
 }
 
 /** The lesson of a class on a club day. */
@@ -42,6 +45,13 @@ export function classSlotFor(facts: LessonFacts, team: Team, day: ClubDate): Cla
     ...(lesson && { pack: lesson.pack }),
     ...((isInPlan || isOther) && { picked: true }),
   };
+}
+
+/** The lesson that a class had in a session that is over. */
+export function classSlotHad(facts: LessonFacts, team: Team, session: ClubDate): ClassSlot {
+  return hadNoLessonOnDay(facts, classOfTeam(team), session)
+    ? { slot: null, week1: session.week_number === 1, picked: true, none: true }
+    : classSlotFor(facts, team, session);
 }
 
 /** `SA-F1-L03`; week 1 is for first assessments until somebody picks a lesson. */

@@ -23,8 +23,9 @@ export function lessonTitleText(
   config: ClubConfig,
   track: Track,
   week: number,
-  { slot, week1, picked, pack = packOfWeek(config, week) }: ClassSlot,
+  { slot, week1, picked, none, pack = packOfWeek(config, week) }: ClassSlot,
 ): string {
+  if (none) return 'No lesson';
   if (week1 && !picked) return FIRST_WEEK_TEXT;
   if (!slot) return NO_LESSON_TEXT;
   return `${lessonCode(pack, track, slot.lesson)} · ${LESSON_THEME_TITLES[pack][slot.lesson]}`;

@@ -1,9 +1,12 @@
+import { capitalised } from '../../../base/capitalised.ts';
 import { isOneOf } from '../../../base/fields.ts';
+import { sentencesOf } from '../../../base/sentences.ts';
 import { CARD_TRACKS, type CardTrack } from '../../course/cards/mission-cards.ts';
 import { type OnlyChild, SIDE_BY_SIDE } from '../../course/run/only-child.ts';
 import { BAND_SHAPES, shortLevelName } from '../../model/levels.ts';
 import type { ClubTier } from '../../model/tiers.ts';
 import { TRACK_NAMES, type Track } from '../../model/tracks.ts';
+import { withoutBookCircle } from './book-circle.ts';
 
 /*
  * In a group round A3 sits with one older table first and changes halfway. The lessons tell both in one
@@ -16,8 +19,6 @@ interface Piece {
   readonly of: CardTrack | 'BOTH' | null;
 }
 
-/** With the blanks after it. A quoted question may stand in the middle of a sentence. */
-const SENTENCES = /[\s\S]+?[.!?]+[”)]*(?:\s+(?![a-z])|$)|[\s\S]+$/g;
 /** Both tables in one sentence. */
 const TURN = /[;,] halfway(?: through)?, /;
 const HALFWAY = /^Halfway(?: through,|:) /;
@@ -37,14 +38,15 @@ export function textForTable(text: string, table: CardTrack): string {
     .trim();
 }
 
-/** The same for the details of one class; unchanged while the other table has children, too. */
+/** The same for the details of one class, whose other table may have children, too. */
 export function textForClass(
   text: string,
   level: ClubTier,
   empty: readonly ClubTier[] = [],
 ): string {
   const isAlone = CARD_TRACKS.some(track => track !== level && empty.includes(track));
-  return isAlone && isOneOf(CARD_TRACKS, level) ? textForTable(text, level) : text;
+  const told = empty.includes('MENTOR') ? withoutBookCircle(text) : text;
+  return isAlone && isOneOf(CARD_TRACKS, level) ? textForTable(told, level) : told;
 }
 
 /**
@@ -96,7 +98,7 @@ export function withoutEmptyShapes(text: string, empty: readonly Track[]): strin
 function piecesOf(text: string): Piece[] {
   const pieces: Piece[] = [];
   let of: Piece['of'] = 'BOTH';
-  for (const sentence of text.match(SENTENCES) ?? []) {
+  for (const sentence of sentencesOf(text)) {
     const [first = '', second] = sentence.split(TURN);
     if (second !== undefined) {
       pieces.push({ text: `${first}. `, of: tableNamedIn(first) });
@@ -121,5 +123,3 @@ function otherThan(of: Piece['of']): Piece['of'] {
   if (of === 'INT') return 'ADV';
   return of === 'ADV' ? 'INT' : of;
 }
-
-const capitalised = (text: string) => text.charAt(0).toUpperCase() + text.slice(1);

@@ -14,6 +14,7 @@ import { isPlanLevel, type PlanClass } from '../../course/plan/classes/plan-clas
 import { type LessonPlan, leftGroupOf, type PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { blockLessonsByTrack } from '../../course/plan/lessons/block-lesson-scripts.ts';
 import {
+  decidingClasses,
   followsClassLessons,
   isPerClassLessonBlock,
   type LessonRef,
@@ -34,12 +35,15 @@ import type { Seat } from '../../model/club-constants.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import type { ClubTier } from '../../model/tiers.ts';
 import type { Track } from '../../model/tracks.ts';
+import { WITH_THE_OTHERS } from './part-of-one-class.ts';
 import {
   type PlanLessonsRequest,
   planLessonSet,
+  type ReadableLesson,
+  readableLessonsByClass,
   readableLessonsOfPlan,
 } from './session-lesson-set.ts';
-import { lessonOfMost, withComingLessons } from './session-lessons.ts';
+import { scriptOfMost, withComingLessons } from './session-lessons.ts';
 
 /*
  * What each block of a session takes from the lessons: the lessons of its classes, its book, and the
@@ -52,6 +56,8 @@ export interface TaughtPlan {
   readonly config: CalendarConfig & TypesConfig;
   readonly seasons: SeasonRegistry;
   readonly classes: readonly PlanClass[];
+  /** Those of them whose lessons decide what the whole club does. */
+  readonly deciding: readonly PlanClass[];
   /** Null on a day without any lesson, which shows the sample lesson. */
   readonly set: LessonSet | null;
   /** What the whole club takes together: the lesson of the next story, or the sample lesson. */
@@ -64,6 +70,8 @@ export interface TaughtPlan {
   readonly lessons: LessonsBySlot;
   /** What the classes can read in the game and take home: without groups, not yet their next lesson. */
   readonly readable: LessonsBySlot;
+  /** For each class that is not alone in its level. */
+  readonly readableByClass: readonly ReadableLesson[];
   /** The class whose story is told, where the plan has one for each. */
   readonly teller?: Track | null;
 }
@@ -81,6 +89,7 @@ export function taughtPlanOf(
     session,
     sessions,
     classes: listed,
+    withChildren,
     plan,
     teller = null,
     today,
@@ -88,6 +97,7 @@ export function taughtPlanOf(
     readonly session: ClassSession;
     readonly sessions: readonly ClassSession[];
     readonly today: string;
+    readonly withChildren?: readonly PlanClass[];
   },
   sampleLesson: LessonScript,
 ): TaughtPlan {
@@ -101,10 +111,12 @@ export function taughtPlanOf(
     session,
     sessions: facts.sessions,
     classes,
+    ...(withChildren && { withChildren }),
     packOf: ({ week_number }) => seasons.skinForWeek(config, week_number),
     lessonOf: seasons.lessonOf,
   };
   const lessons = planLessonSet(asked);
+  const readableByClass = readableLessonsByClass(asked);
   const set = firstLesson(lessons.lessons) ? lessons : null;
   const dayLesson = (set && firstLesson(set.lessons)) ?? sampleLesson;
   const pack = seasons.seasonOfLesson(dayLesson) ?? seasons.seasonForWeek(config, week);
@@ -113,28 +125,22 @@ export function taughtPlanOf(
     config,
     seasons,
     classes,
+    deciding: decidingClasses(classes, plan),
     set,
     dayLesson,
     pack,
     plan: set && plan && withSharedStories(plan, listed, story, config),
     lessons: set?.lessons ?? everySlot(dayLesson),
-    readable: readableLessonsOfPlan(asked),
+    readable: readableLessonsOfPlan(asked, readableByClass),
+    readableByClass,
     teller,
   };
 }
 
 /** The lesson that the day as a whole is named after: that of most classes. */
-export function lessonOfDay({ seasons, classes, set, pack, dayLesson }: TaughtPlan): LessonRef {
-  const refOf = (lesson: LessonScript): LessonRef => ({
-    pack: (seasons.seasonOfLesson(lesson) ?? pack).pack,
-    lesson: lesson.lesson_id,
-  });
-  const ofTrack = (track: Track) => {
-    const lesson = set?.lessons[track];
-    return lesson ? refOf(lesson) : null;
-  };
-  const taken = { B1: ofTrack('B1'), B2: ofTrack('B2'), INT: ofTrack('INT'), ADV: ofTrack('ADV') };
-  return lessonOfMost(taken, classes) ?? refOf(dayLesson);
+export function lessonOfDay({ seasons, deciding, set, pack, dayLesson }: TaughtPlan): LessonRef {
+  const lesson = (set && scriptOfMost(set.lessons, deciding)) ?? dayLesson;
+  return { pack: (seasons.seasonOfLesson(lesson) ?? pack).pack, lesson: lesson.lesson_id };
 }
 
 /** The lesson of each class in a block. A template has no blocks: there it is that of the view. */
@@ -172,12 +178,18 @@ function ownerLevel({ classes }: PlannedClasses, { only }: PlanBlock): ClubTier 
   return classes.find(({ key }) => key === only)?.level ?? null;
 }
 
-/** What the adult at the big screen does in a group round while the class there has no lesson. */
+/**
+ * What the adults do in a group round while the class at the big screen has no lesson, or while one class has the
+ * round to itself.
+ */
 export function noLessonNotes(
   taught: PlannedClasses,
   block: PlanBlock | null,
 ): Partial<Record<Seat, string>> {
-  if (block?.block_type !== 'station_split' || block.staff_notes?.T1) return {};
+  if (block?.block_type !== 'station_split') return {};
+  const owner = taught.classes.length > 1 ? ownerLevel(taught, block) : null;
+  if (owner) return { ...notesOfOneClass(taught, block, owner), ...block.staff_notes };
+  if (block.staff_notes?.T1) return {};
   if (!hasNoLesson(taught, block)) return {};
   const atScreen = shortLevelName(leftGroupOf(block));
   return { T1: `${atScreen}: no lesson in this round, so help another group.` };
@@ -201,6 +213,22 @@ export function bookOfBlock(
     src: 'LESSON',
     lesson: storyLessonOfPlan(lesson, told ? [told] : blocks, season.lessons),
   };
+}
+
+function notesOfOneClass(
+  { plan }: PlannedClasses,
+  block: PlanBlock,
+  owner: ClubTier,
+): Partial<Record<Seat, string>> {
+  const isForTwo = plan?.staff_mode === '2_ADULTS';
+  if (owner === leftGroupOf(block)) {
+    return { T2: WITH_THE_OTHERS, T3: isForTwo ? '' : WITH_THE_OTHERS };
+  }
+  const level = shortLevelName(owner);
+  const inPairs = `${WITH_THE_OTHERS} ${level} works in pairs; a red cap means go and help.`;
+  return isForTwo
+    ? { T1: WITH_THE_OTHERS, T2: inPairs, T3: '' }
+    : { T1: WITH_THE_OTHERS, T2: WITH_THE_OTHERS, T3: `Stay with ${level} the whole time.` };
 }
 
 function usualLessonsOf(

@@ -1,14 +1,17 @@
 import { expect, test } from 'vitest';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { aClass, aClub, aSession } from '../../../testing/club/club.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SLOT_KEYS } from '../../model/tracks.ts';
+import { planClasses } from './band-rows.ts';
 import { lessonsHad } from './lessons-had.ts';
 import { levelSlots, planLessonSet, sessionLessonSet } from './session-lesson-set.ts';
+import { withSessionLessons } from './session-lessons.ts';
 
 const SUNRISE = aClass({ team_id: 'sunrise', level: 'B2' });
 
@@ -94,6 +97,29 @@ test('a lesson of another pack counts as another lesson though its number is the
   expect(asked).toEqual(['SEASON_B L01']);
   expect(set.pack).toBe('SEASON_A');
   expect(set.lessons.B2).toBeNull();
+});
+
+test.each<[string, { missed?: number[]; shelf?: number }]>([
+  ['a book from the shelf', { shelf: 4 }],
+  ['two missed Saturdays', { missed: [4, 5] }],
+])('after %s the show’s story is still told on the show day, and on no other', (_, season) => {
+  const sessions: ClassSession[] = [];
+  const book = { src: 'LIBRARY', story_id: 'hen' } as const;
+  for (let week = 1; week <= 15; week++) {
+    if (season.missed?.includes(week)) continue;
+    const content = week === season.shelf ? { book } : {};
+    const plan = aPlan([aBlock('station_split'), aBlock('storytelling', { content })]);
+    const session = sessionOfWeek(week);
+    const facts = { config: null, sessions };
+    const club_plan = withSessionLessons(plan, facts, planClasses([SUNRISE]), session);
+    sessions.push({ ...session, club_plan });
+  }
+  const days = sessions.map(({ club_plan }) =>
+    ['station_split-1@sunrise', 'storytelling-1@sunrise'].map(
+      key => club_plan?.lessons?.[key]?.lesson,
+    ),
+  );
+  expect(days.filter(lessons => lessons.includes('L12'))).toEqual([['L12', 'L12']]);
 });
 
 test('before the course starts only a class whose plan gives it a lesson has one', () => {

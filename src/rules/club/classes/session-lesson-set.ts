@@ -6,19 +6,21 @@ import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import {
   classLessonForSession,
   classLessonsByTrack,
+  earliestOf,
+  isLeftOut,
   type LessonRef,
   readableLessonInSession,
   slotOfLesson,
 } from '../../course/plan/lessons/block-lessons.ts';
 import type { LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
-import { calendarStoryFor, nextStory, type PackOf } from '../../course/story/story-sequence.ts';
+import type { PackOf } from '../../course/story/story-sequence.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import { type Team, teamsInSession } from '../../model/team.ts';
 import { type SlotKey, TRACKS, type Track } from '../../model/tracks.ts';
 import { planClasses } from './band-rows.ts';
-import { lessonsOfTracksInWeek } from './session-lessons.ts';
+import { lessonsOfTracksInWeek, storyOfSession } from './session-lessons.ts';
 
 type LessonOf = (pack: ThemePackId, lesson: LessonId) => LessonScript | null | undefined;
 
@@ -58,6 +60,8 @@ export interface PlanLessonsRequest {
   readonly session: ClassSession;
   readonly sessions: readonly ClassSession[];
   readonly classes: readonly PlanClass[];
+  /** Those that somebody is in, where the children are known. */
+  readonly withChildren?: readonly PlanClass[];
   readonly packOf: PackOf;
   readonly lessonOf: LessonOf;
 }
@@ -73,13 +77,48 @@ export function planLessonSet(
   // Before the course starts only a plan can bring lessons.
   const hasLessons = set.slots.WHOLE || TRACKS.some(track => ofTracks[track]);
   if (!hasLessons) return set;
-  const story = nextStory(sessions, session, packOf, calendarStoryFor(config, packOf));
+  const story = storyOfSession({ config, sessions }, classes, session, packOf);
   return withLessons(set, { WHOLE: story, ...ofTracks }, lessonOf);
 }
 
-/** The same for the game and for what goes home: each class with words and books that it can read by then. */
-export function readableLessonsOfPlan(request: PlanLessonsRequest): LessonsBySlot {
-  return planLessonSet(request, readableLessonInSession).lessons;
+/** What one of several classes of a level can read. */
+export interface ReadableLesson {
+  readonly cls: PlanClass;
+  readonly ref: LessonRef;
+}
+
+/**
+ * The same for the game and for what goes home: words and books that can be read by then. Several classes of a level
+ * share its words in the game, which are those of the class that has had least.
+ */
+export function readableLessonsOfPlan(
+  request: PlanLessonsRequest,
+  byClass = readableLessonsByClass(request),
+): LessonsBySlot {
+  const { lessons } = planLessonSet(request, readableLessonInSession);
+  const shared = TRACKS.flatMap(track => {
+    const refs = byClass.filter(({ cls }) => cls.level === track).map(({ ref }) => ref);
+    if (refs.length === 0) return [];
+    const { pack, lesson } = earliestOf(refs);
+    const script = request.lessonOf(pack, lesson);
+    return script ? [[track, script] as const] : [];
+  });
+  return { ...lessons, ...Object.fromEntries(shared) };
+}
+
+/** Of each class that is not alone in its level. A class that the plan leaves out may come on another day. */
+export function readableLessonsByClass(request: PlanLessonsRequest): readonly ReadableLesson[] {
+  const { config, session, sessions, classes, withChildren = classes, week } = request;
+  const { club_plan: plan } = session;
+  return TRACKS.flatMap(track => {
+    const ofTrack = withChildren.filter(({ level }) => level === track);
+    const taught = ofTrack.filter(cls => !plan || !isLeftOut(plan, cls));
+    if (taught.length < 2) return [];
+    return taught.flatMap(cls => {
+      const ref = readableLessonInSession({ config, session, sessions, cls, pack: week.pack });
+      return ref ? { cls, ref } : [];
+    });
+  });
 }
 
 /** The set with the chosen lessons in place of the calendar's; a key without a choice stays. */

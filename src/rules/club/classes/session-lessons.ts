@@ -1,5 +1,6 @@
 import { clubSkinForWeek } from '../../course/calendar/club-cycles.ts';
 import { type CalendarConfig, sessionWholeSlot } from '../../course/calendar/lesson-slots.ts';
+import type { LessonScript } from '../../course/lesson/lesson-script.ts';
 import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import { isPlanLevel, type PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import { fillPlanLessons } from '../../course/plan/fill-plan-lessons.ts';
@@ -8,16 +9,25 @@ import {
   classLessonForSession,
   classLessonForWeek,
   classLessonsByTrack,
+  decidingClasses,
   followsClassLessons,
+  hadNoLesson,
   type LessonRef,
+  lessonHadBySession,
   readableLessonInSession,
   sameLessonRef,
   suggestedLesson,
 } from '../../course/plan/lessons/block-lessons.ts';
 import type { LessonChooser } from '../../course/plan/lessons/lesson-entries.ts';
+import type { LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/session-templates.ts';
-import { calendarStoryFor, nextStory, type PackOf } from '../../course/story/story-sequence.ts';
+import {
+  calendarStoryFor,
+  nextStory,
+  type PackOf,
+  type StorySession,
+} from '../../course/story/story-sequence.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { THEME_PACK_IDS, type ThemePackId } from '../../model/club-constants.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
@@ -57,6 +67,16 @@ export function lessonOfClassOnDay(
   return classLessonForSession({ config, sessions, cls, session, pack });
 }
 
+/** Whether a class had none in a session that is over: it was left out, or nobody of it came. */
+export function hadNoLessonOnDay(
+  { config, sessions }: LessonFacts,
+  cls: ClassKey,
+  session: ClubDate,
+): boolean {
+  const pack = packOfWeek(config, session.week_number);
+  return hadNoLesson({ config, sessions, cls, session, pack });
+}
+
 /** For what concerns a whole track: the lesson of its first class. */
 export function lessonsOfTracks(
   { config, sessions }: LessonFacts,
@@ -83,12 +103,28 @@ export function lessonOfMost(
   lessons: Readonly<Record<Track, LessonRef | null>>,
   classes: readonly ClassKey[],
 ): LessonRef | null {
+  return takenByMost(lessons, classes, sameLessonRef);
+}
+
+/** The same with the lessons' texts. */
+export function scriptOfMost(
+  lessons: LessonsBySlot,
+  classes: readonly ClassKey[],
+): LessonScript | null {
+  return takenByMost(lessons, classes, (a, b) => a === b);
+}
+
+function takenByMost<Lesson>(
+  lessons: Readonly<Record<Track, Lesson | null>>,
+  classes: readonly ClassKey[],
+  isSame: (a: Lesson, b: Lesson) => boolean,
+): Lesson | null {
   // A level without a class of its own has nobody to teach, and may be weeks ahead of the club.
   const own = classes.filter(({ key }) => !isPlanLevel(key));
   const counted = own.length > 0 ? own : classes;
   const taught = new Set(counted.map(({ level }) => lessonTrackOfTier(level)));
   const taken = TRACKS.flatMap(track => (taught.has(track) && lessons[track]) || []);
-  const countOf = (lesson: LessonRef) => taken.filter(other => sameLessonRef(other, lesson)).length;
+  const countOf = (lesson: Lesson) => taken.filter(other => isSame(other, lesson)).length;
   const [first = null, ...others] = taken;
   return others.reduce((a, b) => (a && countOf(b) > countOf(a) ? b : a), first);
 }
@@ -117,7 +153,7 @@ export function lessonHadInWeek(facts: LessonFacts, cls: ClassKey, week: number)
     return lessonOfClassInWeek(facts, cls, week);
   }
   const pack = packOfWeek(config, week);
-  const lessonInSession = readableLessonInSession;
+  const lessonInSession = lessonHadBySession;
   return classLessonForWeek({ config, sessions, cls, week, pack, lessonInSession });
 }
 
@@ -142,22 +178,34 @@ export function lessonOfPlan(
   return sessionWholeSlot(config, session)?.lesson ?? null;
 }
 
+/** The story for everybody until somebody picks one. */
+export function storyOfSession(
+  facts: LessonFacts,
+  classes: readonly PlanClass[],
+  session: StorySession,
+  packOf: PackOf = ({ week_number }) => packOfWeek(facts.config, week_number),
+): LessonRef {
+  const lessons = lessonsOfTracks(facts, classes, session);
+  const ofMost = lessonOfMost(lessons, decidingClasses(classes, session.club_plan));
+  const calendar = calendarStoryFor(facts.config, packOf);
+  return nextStory(facts.sessions, session, packOf, calendar, ofMost);
+}
+
 /** Chooses what a session's plan has not chosen: a class's next lesson, or everybody's next story. */
 export function lessonChooser(
   { config, sessions }: LessonFacts,
   classes: readonly PlanClass[],
   session: ClassSession,
 ): LessonChooser {
-  const packOf: PackOf = ({ week_number }) => packOfWeek(config, week_number);
-  const pack = packOf(session);
-  const story = nextStory(sessions, session, packOf, calendarStoryFor(config, packOf));
+  const pack = packOfWeek(config, session.week_number);
+  const story = storyOfSession({ config, sessions }, classes, session);
   return (cls, wanted) => {
     const isGame = wanted && followsClassLessons(wanted.block.block_type);
     const planned = isGame ? { ...session, club_plan: wanted.plan } : session;
     if (!cls) {
       if (!isGame) return story;
       const lessons = readableLessonsOfTracks({ config, sessions }, classes, planned);
-      return lessonOfMost(lessons, classes) ?? story;
+      return lessonOfMost(lessons, decidingClasses(classes, planned.club_plan)) ?? story;
     }
     const lessonOf = isGame ? readableLessonInSession : suggestedLesson;
     const level = lessonTrackOfTier(cls.level);
@@ -172,7 +220,8 @@ export function withSessionLessons(
   classes: readonly PlanClass[],
   session: ClassSession,
 ): LessonPlan {
-  return fillPlanLessons(plan, classes, lessonChooser(facts, classes, session), facts.config);
+  const chooser = lessonChooser(facts, classes, { ...session, club_plan: plan });
+  return fillPlanLessons(plan, classes, chooser, facts.config);
 }
 
 /**

@@ -10,11 +10,17 @@ export interface ClubChildren {
   readonly teams: readonly Team[];
   /** When this device got its list, where children have had their first levels on others since. */
   readonly oldListFrom?: string | null;
+  /** Children get their first levels in tests before the lesson: see `withLevelsToCome`. */
+  readonly areLevelsToCome?: boolean;
 }
 
-/** Empty on the first day, when nobody is placed yet, or other devices know who is. */
-export function taughtLevels({ students, teams, oldListFrom }: ClubChildren): ReadonlySet<string> {
-  if (oldListFrom) return new Set();
+const isAnyLevelOpen = ({ oldListFrom, areLevelsToCome }: ClubChildren) =>
+  Boolean(oldListFrom || areLevelsToCome);
+
+/** Empty while children may turn out to be in any level, or when only other devices know who is. */
+export function taughtLevels(children: ClubChildren): ReadonlySet<string> {
+  if (isAnyLevelOpen(children)) return new Set();
+  const { students, teams } = children;
   const active = students.filter(child => child.active);
   return new Set(active.flatMap(child => trackOfStudent(child, teams) ?? []));
 }
@@ -35,16 +41,24 @@ export function classesWithChildren(children: ClubChildren): readonly Team[] {
 /** The older classes work beside each other in both group rounds; an adult leads the others by turns. */
 const BESIDE: Readonly<Partial<Record<Track, Track>>> = { INT: 'ADV', ADV: 'INT' };
 
+/** The youngest level that has children: those who are in none yet sit with it. */
+export function levelOfUnplaced(children: ClubChildren): Track | null {
+  const taught = taughtLevels(children);
+  return TRACKS.find(track => taught.has(track)) ?? null;
+}
+
 /** The levels in which one child has no partner: of those checked in, and before the check-in of all. */
 export function levelsOfOneChild(
-  { students, teams, oldListFrom }: ClubChildren,
+  children: ClubChildren,
   session?: Pick<AttendanceSession, 'attendance_records'>,
 ): readonly OnlyChild[] {
-  if (oldListFrom) return [];
+  if (isAnyLevelOpen(children)) return [];
+  const { students, teams } = children;
+  const ofUnplaced = levelOfUnplaced(children);
   const here = session ? presentIds(session) : new Set();
   const levels = students
     .filter(child => child.active && (here.size === 0 || here.has(child.student_id)))
-    .map(child => trackOfStudent(child, teams));
+    .map(child => trackOfStudent(child, teams) ?? ofUnplaced);
   const countOf = (track: Track) => levels.filter(level => level === track).length;
   const partnerOf = (level: Track) => {
     const beside = BESIDE[level];

@@ -100,11 +100,15 @@ export function setTrackGroup(child: Student, track: Track, time: string): Stude
   const group = GROUP_CODE_OF_TRACK[track];
   if (child.current_group === group) return child;
   const staysInTrack = trackOfGroupCode(child.current_group) === track;
-  return {
-    ...child,
-    current_group: group,
-    group_assigned_at: staysInTrack ? child.group_assigned_at : time,
-  };
+  if (staysInTrack) return { ...child, current_group: group };
+  return { ...withEarlierGroup(child, time), current_group: group, group_assigned_at: time };
+}
+
+/** Keeps where the child was, as its past sessions must not change with its level. */
+function withEarlierGroup(child: Student, until: string): Student {
+  const { current_group: group, group_assigned_at: since, team_id, earlier_groups = [] } = child;
+  if (!group || !since || !team_id || since >= until) return child;
+  return { ...child, earlier_groups: [...earlier_groups, { group, team_id, since, until }] };
 }
 
 export function assignToTeam(child: Student, team: Team, time: string): Student {

@@ -12,7 +12,7 @@ import { enrollmentOf } from '../../model/enrollment.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, type Team } from '../../model/team.ts';
 import { teamOfStudent } from '../classes/team-members.ts';
-import { wasExpectedAt } from '../sessions/attendance.ts';
+import { expectedAt } from '../sessions/attendance.ts';
 import { clubDays } from '../sessions/club-days.ts';
 import { returneesAt, statusesAt } from './attendance-index.ts';
 
@@ -63,11 +63,12 @@ export function sessionMarks(
 ): SessionMarks {
   const returnees = returneesAt(session, sessions);
   const statuses = statusesAt(session);
+  const wasExpected = expectedAt(session);
   const markOf = (child: Student): SessionMark => {
     const status = statuses.get(child.student_id);
     if (status === 'P') return returnees.has(child.student_id) ? 'RETURNEE' : 'HERE';
     if (status === 'A') return 'AWAY';
-    return wasExpectedAt(child, session) ? 'NONE' : 'NOT_YET';
+    return wasExpected(child) ? 'NONE' : 'NOT_YET';
   };
   const marks = roster.map(child => ({ student_id: child.student_id, mark: markOf(child) }));
   const idsMarked = (wanted: SessionMark) =>

@@ -16,8 +16,13 @@ import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { type BookLoan, loanOverview } from '../../stories/bank/book-loans.ts';
 import type { MoveUpSendStep } from '../children/next-action.ts';
+import { speaksForMove } from '../move-up/move-up-advice.ts';
 import { moveUpState } from '../move-up/move-up-state.ts';
-import { isDecidedOn, latestPromotionDecisions } from '../move-up/promotions.ts';
+import {
+  isDecidedOn,
+  isWordCheckedSince,
+  latestPromotionDecisions,
+} from '../move-up/promotions.ts';
 
 interface Result {
   readonly assessed_on: string;
@@ -158,8 +163,9 @@ function countLevels(results: readonly (Result | undefined)[]): LevelTotals {
 export type MoveUpTodoStep = Exclude<MoveUpSendStep, 'ALERT' | 'SENT'>;
 
 /**
- * Ready children who still need the made-up word check or to be sent to the lead teacher, and those whose first result
- * is above their class. Once decided on, a child is asked about again only after its next placement.
+ * Ready children who still need the made-up word check or to be sent to the lead teacher, and those whose class is in
+ * doubt. Once decided on, a child is asked about again only after its next placement or made-up word check. That check is
+ * asked for whatever was decided without it.
  */
 export function moveUpToCheck(
   children: readonly Student[],
@@ -173,9 +179,15 @@ export function moveUpToCheck(
     if (!student.active) return [];
     const own = byChild.get(student.student_id) ?? [];
     const ownChecks = checksByChild.get(student.student_id) ?? [];
-    const { basis, step } = moveUpState(student, own, ownChecks);
+    const { advice, basis, step } = moveUpState(student, own, ownChecks);
     const decision = decisions.get(student.student_id);
-    if (!basis || (decision && isDecidedOn(basis, decision))) return [];
+    // Whether a child moves up says nothing about one who reads too little for its class.
+    const isDecided =
+      decision &&
+      speaksForMove(advice) &&
+      isDecidedOn(basis, decision) &&
+      !isWordCheckedSince(student, decision);
+    if (!basis || (isDecided && step !== 'RUN_CHECK')) return [];
     return step && step !== 'ALERT' && step !== 'SENT' ? [{ student, step }] : [];
   });
 }

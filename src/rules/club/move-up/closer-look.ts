@@ -4,25 +4,30 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { isSkillCheckResult } from '../../assessment/skill/skill-check-result.ts';
 import type { Student } from '../../model/student.ts';
-import type { MoveUpAdvice } from './move-up-advice.ts';
+import { firstBelowTrack, type MoveUpAdvice, realPlacements } from './move-up-advice.ts';
 
 /**
  * Whether the advice still asks for a skill check: one since the result that it rests on has answered it, unless it asked
- * for single parts only, as a class note does, and found nothing in them. Another device may have that check.
+ * for single parts only, as a class note does, and found nothing in them. Another device may have that check. Of several
+ * results below the class one after the other, the first asks for all of them: then it is the class that is in doubt.
  */
 export function needsCloserLook(
-  child: Pick<Student, 'student_id' | 'skill_checked_at'>,
+  child: Student,
   { state, assessment_id, reasons }: Pick<MoveUpAdvice, 'state' | 'assessment_id' | 'reasons'>,
   assessments: readonly Assessment[],
   checks: readonly SkillCheck[],
 ): boolean {
   const basis = assessments.find(record => record.assessment_id === assessment_id);
   if (state !== 'FLAG_FOR_DIAGNOSTIC' || !basis) return false;
-  if (isBlendingCheckedSince(child, basis.assessed_on, checks)) return false;
+  const firstBelow =
+    reasons.includes('BELOW_TRACK') &&
+    firstBelowTrack(child, realPlacements(child.student_id, assessments));
+  const { assessed_on } = firstBelow || basis;
+  if (isBlendingCheckedSince(child, assessed_on, checks)) return false;
   if (reasons.includes('ROTE_MEMORIZER')) return true;
   // A child who doesn't know the letters yet is often spared the made-up words.
   const withGap = checks.filter(check => check.computed?.weakest_subtest);
-  return !isSkillCheckedSince({ student_id: child.student_id }, basis.assessed_on, withGap);
+  return !isSkillCheckedSince({ student_id: child.student_id }, assessed_on, withGap);
 }
 
 /** Whether a skill check since then held made-up words, or is on another device. */

@@ -5,7 +5,7 @@ import { lastOfEachDay } from '../../assessment/placement/latest-results.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mondayOfWeek } from '../../model/club-weeks.ts';
 import { bandOfLevel } from '../../model/levels.ts';
-import type { Student } from '../../model/student.ts';
+import type { EarlierGroup, Student } from '../../model/student.ts';
 import { lessonTrackOf } from '../../model/tiers.ts';
 import { type Track, trackOfGroupCode } from '../../model/tracks.ts';
 import { type RealResult, realPlacements } from './move-up-advice.ts';
@@ -47,6 +47,16 @@ export function approvedMoves({ student, sessions }: Omit<LevelHistory, 'assessm
   });
 }
 
+/** The group and class that the child had at a time, if an adult has changed them by hand since. */
+export function earlierGroupAt(
+  { earlier_groups }: Pick<Student, 'earlier_groups'>,
+  at: string,
+): EarlierGroup | undefined {
+  return earlier_groups?.findLast(
+    ({ since, until }) => groupSince({ group_assigned_at: since }) <= at && at < until,
+  );
+}
+
 /** Gives the level whose lessons the child took at a time, as far as its results and the reviews tell. */
 export function lessonTracksOf(history: LevelHistory): (at: string) => Track | null {
   const since = groupSince(history.student);
@@ -54,6 +64,8 @@ export function lessonTracksOf(history: LevelHistory): (at: string) => Track | n
   let steps: readonly LevelStep[] | undefined;
   return at => {
     if (!since || at >= since) return now;
+    const former = earlierGroupAt(history.student, at);
+    if (former) return trackOfGroupCode(former.group);
     steps ??= earlierSteps(history);
     const day = localDateOf(at) ?? '';
     return (steps.findLast(step => step.since <= day) ?? steps[0])?.track ?? now;

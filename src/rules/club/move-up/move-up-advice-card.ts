@@ -1,7 +1,15 @@
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import { trackName } from '../../assessment/skill/skill-views.ts';
-import { isAtTop, type MoveUpAdvice, moveUpAdviceLabel, speaksForMove } from './move-up-advice.ts';
+import { HOLD_MOVE_UP } from '../children/next-action.ts';
+import {
+  CLASS_IN_DOUBT,
+  isAtTop,
+  type MoveUpAdvice,
+  moveUpAdviceLabel,
+  speaksForMove,
+} from './move-up-advice.ts';
 import type { MoveUpCheck } from './move-up-check.ts';
+import type { MoveUpState } from './move-up-state.ts';
 
 export interface MoveUpAdviceCard {
   state: MoveUpAdvice['state'];
@@ -13,16 +21,22 @@ export interface MoveUpAdviceCard {
 type Advice = Pick<MoveUpAdvice, 'state' | 'reasons' | 'track' | 'to_track'>;
 type CheckState = Pick<MoveUpCheck, 'state' | 'pct'>;
 
-export const CLOSER_LOOK_DONE = 'Skill check done';
+const CLOSER_LOOK_DONE = 'Skill check done';
 export const WAITS_FOR_LEAD = 'Waiting for the lead teacher to approve it in the session review.';
 
 /** What the adults read before they move a child up a track. */
 export function moveUpAdviceCard(
   advice: Advice,
   check: CheckState,
-  needsCloserLook = true,
+  {
+    needsCloserLook = true,
+    step = null,
+  }: Partial<Pick<MoveUpState, 'needsCloserLook' | 'step'>> = {},
 ): MoveUpAdviceCard {
   const { state } = advice;
+  if (step === 'CHOOSE_CLASS') {
+    return { state, headline: CLASS_IN_DOUBT, detail: doubtText(advice), action: null };
+  }
   switch (state) {
     case 'READY_TO_MOVE_UP': {
       const headline = `Ready → ${advice.to_track ? trackName(advice.to_track) : ''}?`;
@@ -46,6 +60,23 @@ export function moveUpAdviceCard(
       return { state, headline, ...why };
     }
   }
+}
+
+/** The short form of the card; null for a child who stays. */
+export function moveUpStateLabel({
+  advice,
+  needsCloserLook,
+  step,
+}: Pick<MoveUpState, 'advice' | 'needsCloserLook' | 'step'>): string | null {
+  if (step === 'ALERT') return HOLD_MOVE_UP;
+  if (step === 'CHOOSE_CLASS') return CLASS_IN_DOUBT;
+  const isLookedInto = advice.state === 'FLAG_FOR_DIAGNOSTIC' && !needsCloserLook;
+  return isLookedInto ? CLOSER_LOOK_DONE : moveUpAdviceLabel(advice);
+}
+
+function doubtText({ reasons, track }: Advice): string {
+  const side = reasons.includes('ABOVE_TRACK') ? 'above' : 'below';
+  return `The latest result is ${side} ${track ? trackName(track) : 'the class'}.`;
 }
 
 function readyAdvice({ state, pct }: CheckState): Pick<MoveUpAdviceCard, 'detail' | 'action'> {
@@ -88,8 +119,6 @@ function stayText({ reasons: [reason], track }: Advice): string {
       return 'Not in a track yet.';
     case 'TOP_TRACK':
       return 'Already in the top track.';
-    case 'ABOVE_TRACK':
-      return `The first placement is above ${track ? trackName(track) : 'the class'}.`;
     case 'REGROUPED':
       return 'The level was set after the latest placement. The next placement counts.';
     default:

@@ -83,7 +83,7 @@ test('a placement from before an adult chose the group calls for no move; the ne
   expect(moveUpAdvice(movedDown, [placed, since])).toMatchObject({ to_track: 'INT' });
 });
 
-test.each<[string, Parameters<typeof at>, Partial<Assessment>[], string]>([
+test.each<[string, Parameters<typeof at>, Parameters<typeof aPlacement>[0][], string]>([
   ['reads stories', ['L4'], [], 'ABOVE_TRACK'],
   ['reads words, with added vowels', ['L2', { tags: { 'E-ep': 1 } }], [], 'ABOVE_TRACK'],
   ['knows letters', ['L1'], [], 'BELOW_THRESHOLD'],
@@ -94,7 +94,24 @@ test.each<[string, Parameters<typeof at>, Partial<Assessment>[], string]>([
     [],
     'REGROUPED',
   ],
-  ['has read before', ['L4'], [{ assessed_on: '2026-01-10' }], 'MET_THRESHOLD'],
+  ['read only letters before', ['L4'], [{ assessed_on: '2026-01-10' }], 'MET_THRESHOLD'],
+  [
+    'has read words from the first',
+    ['L4'],
+    [{ assessed_on: '2026-01-10', result: { assigned_level: 'L2' } }],
+    'ABOVE_TRACK',
+  ],
+  [
+    'was kept there after the first',
+    ['L4'],
+    [
+      {
+        assessed_on: '2026-01-10',
+        result: { assigned_level: 'L4', teacher_override_group: 'UGO_A1' },
+      },
+    ],
+    'MET_THRESHOLD',
+  ],
   [
     'has read before, to another device',
     ['L4', { child_before: aChild({ current_level: 'L1' }) }],

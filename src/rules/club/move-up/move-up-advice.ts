@@ -19,6 +19,8 @@ import {
 
 const WEEKS_WITHOUT_PROGRESS = 4;
 
+export const CLASS_IN_DOUBT = 'Does the class fit?';
+
 /** The lowest level that still fits a track. */
 export const TRACK_MIN_LEVEL: Readonly<Record<Track, PlacementLevel>> = {
   B1: 'L0',
@@ -71,7 +73,7 @@ export function moveUpAdvice(child: Student, assessments: readonly Assessment[])
   if (!latest) return advise('STAY', 'NO_PLACEMENT');
   const doubts = closerLookReasons(latest, track);
   if (doubts.length > 0) return advise('FLAG_FOR_DIAGNOSTIC', ...doubts);
-  if (trackBelow(child, latest, results[1])) return advise('STAY', 'ABOVE_TRACK');
+  if (trackBelow(child, results)) return advise('STAY', 'ABOVE_TRACK');
   if (isReady(latest, track)) {
     return isSettled(child, latest)
       ? advise('STAY', 'REGROUPED')
@@ -133,31 +135,53 @@ function isBelowTrack(
   return rankOf(assigned_level) < rankOf(TRACK_MIN_LEVEL[track]);
 }
 
-/** The track that a child is in, where this result is below it and no adult has set the level since. */
-export function trackAbove(child: Student, record: Assessment): Track | null {
+/**
+ * The track that a child is in, where its newest result is below it and no adult has set the level since. Whom an adult
+ * kept there in spite of a result is asked about again only once it reads less than that.
+ */
+export function trackAbove(child: Student, newestFirst: readonly RealResult[]): Track | null {
   const track = trackOfGroupCode(child.current_group);
-  const result = record.computed_result;
-  const isBelow = track && result && isBelowTrack(result, track);
-  return isBelow && !isSettled(child, record) ? track : null;
+  const [newest] = newestFirst;
+  if (!track || !newest || !isBelowTrack(newest.computed_result, track)) return null;
+  const decided = newestFirst.find(result => isSettled(child, result));
+  const isAnswered =
+    decided === newest ||
+    (decided?.computed_result.teacher_override_group &&
+      rankOfResult(newest) >= rankOfResult(decided));
+  return isAnswered ? null : track;
+}
+
+/** The first of the results that have all been below the child's track since it is there; none where the newest fits. */
+export function firstBelowTrack(
+  child: Student,
+  newestFirst: readonly RealResult[],
+): RealResult | undefined {
+  const track = trackOfGroupCode(child.current_group);
+  if (!track) return undefined;
+  const end = newestFirst.findIndex(
+    result => !isBelowTrack(result.computed_result, track) || isRegroupedSince(child, result),
+  );
+  return newestFirst.slice(0, end < 0 ? undefined : end).at(-1);
 }
 
 /**
- * The track that a child is in, where its first result is above it: an adult chose the class before anybody knew how the
- * child reads, and hasn't set the level since. Later results speak for the next track only.
+ * The track that a child is in, where its first result was above it and the newest still is: an adult chose the class
+ * before anybody knew how the child reads, and none has decided on its level since. Where the first result fitted the
+ * class, or gave it, better ones speak for the next track only.
  */
-export function trackBelow(
-  child: Student,
-  record: Assessment,
-  previous: Assessment | null | undefined,
-): Track | null {
+export function trackBelow(child: Student, newestFirst: readonly RealResult[]): Track | null {
   const track = trackOfGroupCode(child.current_group);
-  const result = record.computed_result;
-  const isFirst = !previous && !record.child_before;
-  if (!track || !result || !isFirst || !child.group_assigned_at) return null;
-  if (isSettled(child, record)) return null;
-  if (resultFlags(result).includes('FLAG_ROTE_MEMORIZER')) return null;
-  const suggested = bandOfLevel(result.assigned_level);
-  return TRACKS.indexOf(suggested) > TRACKS.indexOf(track) ? track : null;
+  const [newest] = newestFirst;
+  const first = newestFirst.at(-1);
+  if (!track || !newest || !first || first.child_before || !child.group_assigned_at) return null;
+  if (!isAboveTrack(first, track) || !isAboveTrack(newest, track)) return null;
+  return newestFirst.some(result => isSettled(child, result)) ? null : track;
+}
+
+function isAboveTrack({ computed_result }: RealResult, track: Track): boolean {
+  if (resultFlags(computed_result).includes('FLAG_ROTE_MEMORIZER')) return false;
+  const suggested = bandOfLevel(computed_result.assigned_level);
+  return TRACKS.indexOf(suggested) > TRACKS.indexOf(track);
 }
 
 function isReady(
@@ -223,7 +247,7 @@ export function moveUpAdviceLabel(
   advice: Pick<MoveUpAdvice, 'state' | 'reasons' | 'to_track'>,
 ): string | null {
   if (advice.state === 'FLAG_FOR_DIAGNOSTIC') return 'Skill check suggested';
-  if (advice.reasons.includes('ABOVE_TRACK')) return 'Does the class fit?';
+  if (advice.reasons.includes('ABOVE_TRACK')) return CLASS_IN_DOUBT;
   if (!advice.to_track) return null;
   const isWrittenOut = advice.to_track === 'INT' || advice.to_track === 'ADV';
   const name = isWrittenOut ? TRACK_NAMES[advice.to_track] : shortLevelName(advice.to_track);

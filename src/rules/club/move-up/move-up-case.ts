@@ -4,7 +4,6 @@ import type { Student } from '../../model/student.ts';
 import type { Evidence } from '../children/evidence.ts';
 import { assessmentsOfWeek, sessionsOfWeek } from '../sessions/records-of-week.ts';
 import { SPLIT_BASE_4_TRACKS } from '../sessions/seat-layouts.ts';
-import { needsCloserLook } from './closer-look.ts';
 import { type MoveUpAdviceCard, moveUpAdviceCard } from './move-up-advice-card.ts';
 import { type MoveUpReviewResult, sendForMoveUpReview } from './move-up-check.ts';
 import { type MoveUpState, moveUpState } from './move-up-state.ts';
@@ -24,8 +23,7 @@ export function moveUpCase(child: Student, evidence: Evidence): MoveUpCase {
   const { assessments, checks, plans } = evidence;
   const state = moveUpState(child, assessments, checks);
   const { advice, check } = state;
-  const isAsked = needsCloserLook(child, advice, assessments, checks);
-  const card = moveUpAdviceCard(advice, check, isAsked);
+  const card = moveUpAdviceCard(advice, check, state);
   const isPlacedElsewhere = advice.reasons.includes('NO_PLACEMENT') && child.last_assessed_at;
   return {
     ...state,

@@ -9,7 +9,7 @@ import type { Student } from '../../model/student.ts';
 import { assessmentsOfWeek, isInWeek } from '../sessions/records-of-week.ts';
 import { isSettled, moveUpAdvice, speaksForMove } from './move-up-advice.ts';
 import { hasFailedWordCheck } from './move-up-check.ts';
-import { isDecidedOn, latestPromotionDecisions } from './promotions.ts';
+import { isDecidedOn, isWordCheckedSince, latestPromotionDecisions } from './promotions.ts';
 import { childrenToHearAgain } from './to-hear-again.ts';
 
 export type MoveUpMark = 'ELIGIBLE' | 'WATCH';
@@ -20,13 +20,23 @@ export const MOVE_UP_MARK_TITLES: Readonly<Record<MoveUpMark, string>> = {
   WATCH: 'Watch: check before moving up',
 };
 
-/** The children whose latest result has been decided on. A newer one may call for the next move up. */
-export function decidedPromotionIds(
+/**
+ * The children whose latest result has been decided on. A newer one may call for the next move up, and so may a made-up
+ * word check that one of the `children` has done since.
+ */
+function decidedPromotionIds(
   sessions: readonly ClassSession[],
   assessments: readonly Assessment[],
+  children: readonly Student[] = [],
 ): Set<string> {
   const latest = latestRealByStudent(assessments);
-  const decided = [...latestPromotionDecisions(sessions).values()].filter(decision =>
+  const decisions = latestPromotionDecisions(sessions);
+  const checked = children.filter(child => {
+    const decision = decisions.get(child.student_id);
+    return decision && isWordCheckedSince(child, decision);
+  });
+  for (const { student_id } of checked) decisions.delete(student_id);
+  const decided = [...decisions.values()].filter(decision =>
     isDecidedOn(latest.get(decision.student_id), decision),
   );
   return new Set(decided.map(decision => decision.student_id));
@@ -60,7 +70,8 @@ export function rosterMoveUpMarks(
   sessions: readonly ClassSession[],
   checks: readonly SkillCheck[],
 ): MoveUpMarks {
-  const marks = moveUpMarks(children, assessments, decidedPromotionIds(sessions, assessments));
+  const decided = decidedPromotionIds(sessions, assessments, children);
+  const marks = moveUpMarks(children, assessments, decided);
   const toHearAgain = childrenToHearAgain(children, sessions, null);
   for (const child of children) {
     const { student_id: id } = child;

@@ -5,6 +5,8 @@ import { aChild } from '../../../testing/club/club.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { PlacementLevel } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
+import { buildMoveUpGates } from '../../records/growth/move-up-gates.ts';
+import { moveUpStateLabel } from './move-up-advice-card.ts';
 import { moveUpLines } from './move-up-lines.ts';
 import { countingWordCheck, moveUpState } from './move-up-state.ts';
 import { withFinishedCheck } from './word-check.ts';
@@ -78,6 +80,41 @@ test.each([
     expect(moveUpState(aChild(inF1), [atL2], check ? [check] : []).step).toBe(step);
   },
 );
+
+const letters = aSkillCheck({ assessed_on: '2026-01-17', parts: { subtest3_blend: {} } });
+const kept = { assigned_level: 'L1', teacher_override_group: 'UGO_A2' } as const;
+
+test.each([
+  ['asks for a skill check first', 'UGO_A2', null, {}, 'Skill check suggested', 'GATES'],
+  ['then for its class', 'UGO_A2', letters, {}, 'Does the class fit?', 'CLASS'],
+  ['in the highest track, too', 'ENYI_C', letters, {}, 'Does the class fit?', 'CLASS'],
+  ['until it is kept there', 'UGO_A2', letters, { result: kept }, 'Skill check done', 'GATES'],
+] as const)('a result below the class %s', (_, current_group, check, fields, label, kind) => {
+  const student = aChild({ ...inF1, current_group });
+  const assessments = [aPlacement({ assessed_on: '2026-01-10', ...fields })];
+  const diagnostics = check ? [check] : [];
+  const state = moveUpState(student, assessments, diagnostics);
+  expect(moveUpStateLabel(state)).toBe(label);
+  expect(state.step).toBe(kind === 'CLASS' ? 'CHOOSE_CLASS' : null);
+  const source = { student, assessments, diagnostics, sessions: [], sounds: null, today: '' };
+  expect(buildMoveUpGates(source).kind).toBe(kind);
+});
+
+const keptAtL1 = placed(24, 'L1', {
+  computed_result: aPlacement({ result: kept }).computed_result,
+});
+
+test.each([
+  ['placed there again', [placed(24, 'L0')], 'CHOOSE_CLASS'],
+  ['placed there a third time', [placed(24, 'L1'), placed(31, 'L0')], 'CHOOSE_CLASS'],
+  ['kept there', [keptAtL1], null],
+  ['kept there, and reads as it did', [keptAtL1, placed(31, 'L1')], null],
+  ['kept there, and reads less', [keptAtL1, placed(31, 'L0')], 'CHOOSE_CLASS'],
+] as const)('a child below its class since its first result who is %s', (_, later, step) => {
+  const child = aChild({ ...inF1, current_group: 'UGO_A2' });
+  const state = moveUpState(child, [placed(10, 'L0'), ...later], [letters]);
+  expect(state).toMatchObject({ step, needsCloserLook: false });
+});
 
 test.each([
   ['L2', 'SENT'],

@@ -5,12 +5,14 @@ import { readsAboveClass, wasSentUp } from '../../assessment/queue/waits-for-app
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { Student } from '../../model/student.ts';
 import { type MoveUpSendStep, moveUpSendState } from '../children/next-action.ts';
+import { needsCloserLook } from './closer-look.ts';
 import {
   type MoveUpAdvice,
   moveUpAdvice,
   type RealResult,
   realPlacements,
   speaksForMove,
+  trackAbove,
 } from './move-up-advice.ts';
 import { type MoveUpCheck, moveUpCheckState } from './move-up-check.ts';
 import { groupSince } from './promotions.ts';
@@ -24,7 +26,9 @@ export interface MoveUpState {
   /** The result that the advice rests on. */
   basis: Assessment | undefined;
   check: MoveUpCheck;
-  /** Null for a child who isn't ready. */
+  /** The advice asks for a skill check that nobody has done yet. */
+  needsCloserLook: boolean;
+  /** Null for a child who isn't ready and whose class isn't in doubt. */
   step: MoveUpSendStep | null;
 }
 
@@ -37,7 +41,14 @@ export function moveUpState(
   const advice = moveUpAdvice(child, assessments);
   const basis = assessments.find(({ assessment_id }) => assessment_id === advice.assessment_id);
   const check = countingWordCheck(child, assessments, checks);
-  return { advice, basis, check, step: moveUpSendState(advice, check, child) };
+  const isAsked = needsCloserLook(child, advice, assessments, checks);
+  // A skill check may find that the child only had a bad day: it comes before the question for the class.
+  const isTooHard =
+    !isAsked &&
+    advice.reasons.includes('BELOW_TRACK') &&
+    trackAbove(child, realPlacements(child.student_id, assessments)) !== null;
+  const step = isTooHard ? 'CHOOSE_CLASS' : moveUpSendState(advice, check, child);
+  return { advice, basis, check, needsCloserLook: isAsked, step };
 }
 
 /**

@@ -135,9 +135,22 @@ export function decisionOnResult(
   return isInForce ? decision : null;
 }
 
-/** A refusal clears the flag: a refused child who has it was sent again, and is decided anew. */
-function isSentAgain({ active_flags }: Student, { decision }: PromotionDecision): boolean {
-  return decision === 'REJECTED' && active_flags.includes('FLAG_PROMOTION_WATCH');
+/**
+ * A refusal clears the flag: a refused child who has it was sent again, and is decided anew. So is one who has done the
+ * made-up word check that was asked for.
+ */
+function isSentAgain(child: Student, decision: PromotionDecision): boolean {
+  if (!child.active_flags.includes('FLAG_PROMOTION_WATCH')) return false;
+  const isChecked = decision.asks_word_check && isWordCheckedSince(child, decision);
+  return decision.decision === 'REJECTED' || Boolean(isChecked);
+}
+
+/** Whether the child has done the made-up word check, on whichever device, after a decision. */
+export function isWordCheckedSince(
+  { word_check }: Pick<Student, 'word_check'>,
+  { decided_at }: Pick<PromotionDecision, 'decided_at'>,
+): boolean {
+  return word_check !== undefined && word_check.checked_at > decided_at;
 }
 
 /** The move-up list of the given records, usually those of one week, in learner-code order. */

@@ -6,7 +6,8 @@ import { latestPromotionDecisions } from './promotions.ts';
 
 /**
  * Whom the lead teacher wants to hear again before a move up: first at every session that is checked in after
- * that decision, until the child's next result, which a device may know of without having it.
+ * that decision, until the child's next result, which a device may know of without having it. Not who needs the
+ * made-up word check alone.
  */
 export function childrenToHearAgain(
   children: readonly Student[],
@@ -15,9 +16,9 @@ export function childrenToHearAgain(
   decisions: ReadonlyMap<string, PromotionDecision> = latestPromotionDecisions(sessions),
 ): Set<string> {
   const isDue = ({ student_id, active_flags, last_assessed_at }: Student) => {
-    const { decision, decided_at = '' } = decisions.get(student_id) ?? {};
+    const { decision, decided_at = '', asks_word_check } = decisions.get(student_id) ?? {};
     const isAsked = decision === 'REASSESS' && active_flags.includes('FLAG_PROMOTION_WATCH');
-    if (!isAsked || (last_assessed_at ?? '') > decided_at) return false;
+    if (!isAsked || asks_word_check || (last_assessed_at ?? '') > decided_at) return false;
     return !session || isBeforeCheckIn(decided_at, session);
   };
   return new Set(children.filter(isDue).map(({ student_id }) => student_id));

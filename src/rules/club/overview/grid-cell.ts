@@ -5,13 +5,13 @@ import type { ThemePackId } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
-import { classSlotFor, slotLessonCode } from '../classes/class-lessons.ts';
+import { slotLessonCode } from '../classes/class-lessons.ts';
 import { lessonChangedText } from '../classes/lesson-texts.ts';
 import { type BlockCount, blocksMark } from '../classes/plan-rows.ts';
 import type { LessonFacts } from '../classes/session-lessons.ts';
 import { noteCount, notesByChild, sessionMarks } from '../figures/classes-overview.ts';
 import { wholeDayOf } from '../sessions/club-days.ts';
-import { dayOfColumn, type GridColumn } from './session-split.ts';
+import { type GridColumn, slotOfColumn } from './session-split.ts';
 
 /** One class on one club day. */
 export interface GridCell {
@@ -40,7 +40,7 @@ export function gridCell(input: {
   const { config, level, column, roster, sessions, observations, blocks, pack, team, lessons } =
     input;
   const { week, session, status } = column;
-  const slot = classSlotFor(lessons, team, dayOfColumn(column));
+  const slot = slotOfColumn(lessons, team, column);
   const marks = session && column.kind === 'DONE' ? sessionMarks(session, roster, sessions) : null;
   const counted = marks?.checked_in ? marks : null;
   const ids = session && wholeDayOf(session, sessions).ids;

@@ -7,7 +7,7 @@ import { LESSON_IDS, type LessonId, lessonNumber } from '../../model/lesson-ids.
 import { type Team, teamInSession } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
 import { countsAsHeld } from '../../model/used-session.ts';
-import { type ClassSlot, classSlotFor } from '../classes/class-lessons.ts';
+import { type ClassSlot, classSlotHad } from '../classes/class-lessons.ts';
 import { type LessonFacts, packOfWeek } from '../classes/session-lessons.ts';
 import type { SessionSplit } from './session-split.ts';
 
@@ -85,7 +85,7 @@ function lessonsOfCalendar({ facts, team, week }: OfClass): LessonAt {
     const course = lessonSlot(config, week_number, then.level);
     // Not by weeks: after a lesson jump a season is no longer twelve of them.
     if (course?.season !== season) return undefined;
-    const { slot, pack } = classSlotFor(facts, then, session);
+    const { slot, pack } = classSlotHad(facts, then, session);
     // A class that is behind finishes the season before: its L12 is not this season's.
     const isPackBefore = pack && RELAY_NEXT[pack] === packOfWeek(config, week_number);
     return isPackBefore && slot && course && slot.lesson_no > course.lesson_no
@@ -100,7 +100,7 @@ function lessonsOfCalendar({ facts, team, week }: OfClass): LessonAt {
  */
 function lessonsOfOwnSeason({ facts, team, now, sessions }: OfClass): LessonAt {
   const slotAt = (session: ClassSession) =>
-    classSlotFor(facts, teamInSession(team, session), session);
+    classSlotHad(facts, teamInSession(team, session), session);
   const others = new Set<ThemePackId>();
   const before = sessions.done.find(session => {
     const { pack } = slotAt(session);

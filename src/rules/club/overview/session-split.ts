@@ -2,7 +2,9 @@ import { compareCodeUnits } from '../../../base/compare.ts';
 import { cycleDateLabel } from '../../assessment/big/assessment-windows.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
-import type { ClubDate } from '../classes/session-lessons.ts';
+import type { Team } from '../../model/team.ts';
+import { type ClassSlot, classSlotFor, classSlotHad } from '../classes/class-lessons.ts';
+import type { ClubDate, LessonFacts } from '../classes/session-lessons.ts';
 import { usedSessions } from '../sessions/club-days.ts';
 import {
   nextOpenSession,
@@ -85,6 +87,12 @@ export function comingColumn(entry: ComingEntry): GridColumn {
 
 export function dayOfColumn({ session, date, week }: GridColumn): ClubDate {
   return session ?? { session_date: date, week_number: week };
+}
+
+/** The lesson that a class takes on a club day, or had. */
+export function slotOfColumn(facts: LessonFacts, team: Team, column: GridColumn): ClassSlot {
+  const slotOf = column.kind === 'DONE' ? classSlotHad : classSlotFor;
+  return slotOf(facts, team, dayOfColumn(column));
 }
 
 function sessionColumn(session: ClassSession, kind: 'DONE' | 'COMING', next: boolean): GridColumn {

@@ -2,6 +2,8 @@ import { expect, test } from 'vitest';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
+import type { Student } from '../../model/student.ts';
+import { levelsOfOneChild } from '../classes/taught-levels.ts';
 import { placeWithoutClass } from './children-without-class.ts';
 import { sessionTimeline } from './session-timeline.ts';
 
@@ -34,4 +36,13 @@ test('in a group round a child without a level sits with the youngest class that
   expect(lineFor(GROUPS, all, newcomers)).toBeNull();
   const placed = newcomers.map(child => ({ ...child, current_group: 'UGO_A1' as const }));
   expect(lineFor(GROUPS, all, [comet, ...placed])).toBeNull();
+});
+
+test('with them beside it, the only child of that class has a partner', () => {
+  const teams = [aClass({ team_id: 'f2', level: 'B2' })];
+  const older = aChild({ student_id: 'ngozi', current_group: 'ODUM_B' });
+  const alone = (...students: Student[]) =>
+    levelsOfOneChild({ teams, students }).map(({ level }) => level);
+  expect(alone(comet, older)).toEqual(['B2', 'INT']);
+  expect(alone(comet, older, ...newcomers)).toEqual(['INT']);
 });

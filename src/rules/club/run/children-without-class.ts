@@ -3,8 +3,7 @@ import { presentChildren } from '../../assessment/queue/present-children.ts';
 import { isEveryClassSplit } from '../../course/plan/block-types/block-type-effects.ts';
 import { blockTypeOf } from '../../course/plan/block-types/block-types.ts';
 import { shortLevelName } from '../../model/levels.ts';
-import { TRACKS } from '../../model/tracks.ts';
-import { taughtLevels } from '../classes/taught-levels.ts';
+import { levelOfUnplaced } from '../classes/taught-levels.ts';
 import { trackOfStudent } from '../classes/team-members.ts';
 import type { PartsDay } from './part-tasks.ts';
 
@@ -19,8 +18,7 @@ export function placeWithoutClass(day: PartsDay, blockId: string | undefined): s
   if (block?.block_type !== 'station_split' || block.only) return null;
   if (isEveryClassSplit(blockTypeOf(config, block), block)) return null;
 
-  const taught = taughtLevels(records);
-  const first = TRACKS.find(track => taught.has(track));
+  const first = levelOfUnplaced(records);
   const waiting = presentChildren(session, records.students).filter(
     child => !trackOfStudent(child, records.teams),
   );

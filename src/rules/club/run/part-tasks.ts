@@ -14,6 +14,7 @@ import { teamsInSession } from '../../model/team.ts';
 import { groupFullName, planClasses } from '../classes/band-rows.ts';
 import { firstLessonOfTaught, olderTables, taskNotes } from '../classes/empty-classes.ts';
 import { pairsAtTables } from '../classes/one-table.ts';
+import { notesBesideOneClass } from '../classes/part-of-one-class.ts';
 import { noLessonNotes } from '../classes/session-blocks.ts';
 import {
   type ClubChildren,
@@ -60,7 +61,11 @@ function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
   const runPlan = { ...plan, blocks: blocks ?? [], staff_mode, blockTypes: config };
   const taught = { config, plan, classes: planClasses(records.teams) };
   const notes: Partial<Record<Seat, string>> = block
-    ? { ...noLessonNotes(taught, block), ...taskNotes(runPlan, block, records) }
+    ? {
+        ...noLessonNotes(taught, block),
+        ...taskNotes(runPlan, block, records),
+        ...notesBesideOneClass(block, records, staff_mode),
+      }
     : {};
   const ofOne = levelsOfOneChild(records, session);
   const empty = levelsWithoutChildren(records);

@@ -53,9 +53,12 @@ test('nobody is told of a leader who is away', () => {
   expect(linesOf({ ...plan, adults: { T2: null, T3: null } })).toEqual([part]);
 });
 
-test('a comment on a block reaches the other adults', () => {
-  const plan = aPlan([GROUPS, { ...GAME, comment: 'Bring the drum' }]);
-  expect(linesOf(plan)).toEqual([`20–${20 + GAME.duration_min} Class game: Bring the drum`]);
+test('a comment on a block and an accepted suggestion reach the other adults', () => {
+  const game = { ...GAME, comment: 'Bring the drum', prompt_add: ['Say “th” slowly'] };
+  const times = `20–${20 + GAME.duration_min}`;
+  expect(linesOf(aPlan([GROUPS, game]))).toEqual([
+    `${times} Class game: Bring the drum; Say “th” slowly`,
+  ]);
 });
 
 test('a block or a part for one class is said to be for that class', () => {

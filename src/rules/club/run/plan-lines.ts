@@ -17,8 +17,8 @@ import { takerOf, taskSeats } from './day-adults.ts';
 import { minutesOfPart, nameOfPart, type PartsDay } from './part-tasks.ts';
 
 /**
- * What the plan says of a part beside the adults' tasks, which are written for the usual day: its comment,
- * whom it is for, who leads whom, and what one class does by itself.
+ * What the plan says of a part beside the adults' tasks, which are written for the usual day: its comment and
+ * the suggestions that somebody has accepted, whom it is for, who leads whom, and what one class does by itself.
  */
 export function planLinesOf(day: PartsDay, blockId: string | undefined): string[] {
   const { config, records, session, timeline } = day;
@@ -32,10 +32,11 @@ export function planLinesOf(day: PartsDay, blockId: string | undefined): string[
   const classes = planClasses(teams);
   const empty: readonly ClubTier[] = levelsWithoutChildren({ ...records, teams });
   const timelines = classTimelines(plan, everySlot(null), { classes, blockTypes: config, empty });
-  const { only, comment } = block;
+  const { only, comment, prompt_add = [] } = block;
   const owner = classes.find(({ key, level }) => only === key || only === level);
   return [
     ...(comment ? [comment] : []),
+    ...prompt_add,
     ...(only ? [`Only for ${owner ? planClassName(owner) : 'one class'}`] : []),
     ...classes
       .filter(({ level }) => !empty.includes(level))

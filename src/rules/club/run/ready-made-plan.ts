@@ -18,7 +18,8 @@ export function readyMadePlan(
 ): LessonPlan {
   const preset = session ? CLUB_TEMPLATE_PRESETS[templateForSession(session)] : 'club_standard_120';
   const lesson = session && lessonOfPlan(config, session);
-  const plan = planFromPreset(preset, lesson, lastStartClock(sessions), staffMode);
+  const startClock = lastStartClock(sessions, session?.session_date);
+  const plan = planFromPreset(preset, lesson, startClock, staffMode);
   return convertRemovedTypes(config, plan);
 }
 

@@ -140,13 +140,14 @@ function planOfRun(
   session: ClassSession,
   { config, sessions, staffMode }: TeachingFacts,
 ): LessonPlan | null {
-  const { club_plan, timeline_run: run } = session;
+  const { club_plan, session_date, timeline_run: run } = session;
   const template = run ? run.template : session.ended_at && templateForSession(session);
   if (!template || !isClubTemplate(template)) return null;
   if (club_plan) {
     return parseStoredPlan(club_plan, config).ok ? convertRemovedTypes(config, club_plan) : null;
   }
   const preset = CLUB_TEMPLATE_PRESETS[template];
-  const plan = planFromPreset(preset, null, lastStartClock(sessions), staffMode);
+  const startClock = lastStartClock(sessions, session_date);
+  const plan = planFromPreset(preset, null, startClock, staffMode);
   return run?.pacing ? withPacingSnapshot(plan, run.pacing) : plan;
 }

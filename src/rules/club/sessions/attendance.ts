@@ -151,12 +151,12 @@ export function wasExpectedBy(
   return addedOn !== null && addedOn <= date && back_since <= date;
 }
 
-/** Whether a child without a mark was missing. */
-export function wasExpectedAt(
-  child: Pick<Student, 'created_at' | 'back_since'>,
+/** Tells whether a child without a mark was missing at a session. */
+export function expectedAt(
   session: Pick<ClassSession, 'session_date' | 'ended_at'>,
-): boolean {
-  return child.created_at <= endOf(session) && wasExpectedBy(child, session.session_date);
+): (child: Pick<Student, 'created_at' | 'back_since'>) => boolean {
+  const end = endOf(session);
+  return child => child.created_at <= end && wasExpectedBy(child, session.session_date);
 }
 
 /** The active children who could have come to one of the sessions: those expected there and whoever was marked. */
@@ -165,10 +165,11 @@ export function childrenOnRoll(
   children: readonly Student[],
 ): Student[] {
   const marks = attendanceOfWeek(sessions);
+  const expected = sessions.map(expectedAt);
   return children.filter(
     child =>
       child.active &&
-      (marks.has(child.student_id) || sessions.some(session => wasExpectedAt(child, session))),
+      (marks.has(child.student_id) || expected.some(wasExpected => wasExpected(child))),
   );
 }
 
@@ -229,7 +230,7 @@ export function awayOf(
   // Whoever is on the list today is expected today, also when a wrong clock stamped the child.
   return session.session_date >= today && !session.ended_at
     ? unmarked
-    : unmarked.filter(child => wasExpectedAt(child, session));
+    : unmarked.filter(expectedAt(session));
 }
 
 /** Only active children count, whatever the marks of the others say. */

@@ -113,7 +113,10 @@ test('an ended session keeps its adults in the seats of that day', () => {
   const moved = [adult('Blessing', 'T3'), adult('Grace', 'T1')];
   const ended = { ...session(), ended_at: '2026-01-17T12:00:00.000Z' };
   expect(seatedAdults({}, session(), moved)).toEqual({ T1: 'grace', T2: null, T3: 'blessing' });
-  expect(seatedAdults({}, ended, moved)).toEqual({ T1: 'blessing', T2: null, T3: null });
+  const joined = [...moved, adult('Chidi', 'T2')];
+  expect(seatedAdults({}, ended, joined)).toEqual({ T1: 'blessing', T2: null, T3: null });
+  const onPhone = [adult('Chidi', 'T2')];
+  expect(seatedAdults({}, ended, onPhone)).toEqual({ T1: 'blessing', T2: 'chidi', T3: null });
 });
 
 test('a session made on a second laptop gets the adults of the one that plans it', () => {

@@ -339,22 +339,34 @@ export function usualSeatOf(name: string, sessions: readonly ClassSession[]): Se
   return seats[0]?.seat ?? null;
 }
 
-/** Frees the seats of an adult whose profile is deleted; the same session when there are none. */
-export function withoutAdult(session: ClassSession, teacherId: string): ClassSession {
+/**
+ * Frees the seats of an adult whose profile is deleted; the same session when there are none. By the `teachers` the
+ * adult is also found in a session of a lost device.
+ */
+export function withoutAdult(
+  session: ClassSession,
+  teacherId: string,
+  teachers: readonly Profile[] = [],
+): ClassSession {
   const { club_plan: plan, teacher_roles: roles } = session;
-  const isInPlan = Object.values(plan?.adults ?? {}).includes(teacherId);
-  const isUsual = SEATS.some(seat => roles[seat].teacher_id === teacherId);
+  const isLeaving = (id: string | null) =>
+    id !== null && idHere(id, session, teachers) === teacherId;
+  const isInPlan = Object.values(plan?.adults ?? {}).some(isLeaving);
+  const isUsual = SEATS.some(seat => isLeaving(roles[seat].teacher_id));
   if (!isInPlan && !isUsual) return session;
   const role = (seat: Seat) =>
-    roles[seat].teacher_id === teacherId ? { ...roles[seat], teacher_id: null } : roles[seat];
+    isLeaving(roles[seat].teacher_id) ? { ...roles[seat], teacher_id: null } : roles[seat];
   const freed = {
     ...session,
     teacher_roles: { T1: role('T1'), T2: role('T2'), T3: role('T3') },
   };
   if (!plan || !isInPlan) return withAdultNames(freed, []);
-  const left = Object.entries(plan.adults ?? {}).filter(([, id]) => id !== teacherId);
+  const left = Object.entries(plan.adults ?? {}).filter(([, id]) => !isLeaving(id));
   const club_plan = setAdults(plan, Object.fromEntries(left), []);
-  return withAdultNames({ ...freed, club_plan }, []);
+  // Whoever has the seat next sits there unasked, and so does the adult on a device that was not lost after all.
+  const isOfOther = teachers.length > 0 && isPlannedElsewhere(session, teachers);
+  const { staff_mode } = isOfOther ? plan : club_plan;
+  return withAdultNames({ ...freed, club_plan: { ...club_plan, staff_mode } }, []);
 }
 
 function hasList(
@@ -375,6 +387,9 @@ function usualAdults(session: SessionSeats | null, teachers: readonly Profile[])
     teacher_id: idHere(teacher_id, session, teachers),
     seat,
   }));
+  // Whoever has got a profile since wasn't there. A phone's own adult was, though the laptop can't name them.
+  if (session?.ended_at && seated.length > 0 && !isPlannedElsewhere(session, teachers))
+    return seated;
   const known = new Set(seated.map(({ teacher_id }) => teacher_id));
   return [...seated, ...teachers.filter(({ teacher_id }) => !known.has(teacher_id))];
 }

@@ -60,7 +60,7 @@ function wasHeldInAnother(session: SessionDay, sessions: readonly SessionDay[]):
  * The date, unless the clock that gave it is years behind. Then all sessions are still to come, though some ended
  * later than the date: what has ended is past.
  */
-function dayBySessions(sessions: readonly SessionDay[], date: string): string {
+export function dayBySessions(sessions: readonly SessionDay[], date: string): string {
   if (sessions.some(({ session_date }) => session_date <= date)) return date;
   const ended = sessions.filter(({ ended_at }) => ended_at);
   if (!ended.some(({ ended_at }) => ended_at!.slice(0, date.length) > date)) return date;

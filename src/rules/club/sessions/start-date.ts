@@ -1,7 +1,11 @@
 import { isCalendarDate } from '../../../base/dates.ts';
+import { isBaselinePlan, SESSION_PRESETS } from '../../course/plan/session-presets.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import { sessionLabel } from '../../model/session-label.ts';
+import { countsAsHeld } from '../../model/used-session.ts';
+import type { ClubDate } from '../classes/session-lessons.ts';
+import { hasRunOnItsDay } from '../run/rehearsal.ts';
 
 /** Why a club's week 1 can't be that of the date, or null when it can: it has no sessions before it. */
 export function startDateProblem(date: string, sessions: readonly ClassSession[]): string | null {
@@ -13,4 +17,31 @@ export function startDateProblem(date: string, sessions: readonly ClassSession[]
   );
   if (!first || weekNumberOf(first.session_date, date) >= 1) return null;
   return `The club has a session on ${sessionLabel(first)}. Pick that week or an earlier one. A session with a wrong date has to be deleted first, and its check-in goes with it.`;
+}
+
+/** Where an admin corrects the date of week 1. */
+export const START_DATE_PLACE = 'Settings › Club';
+
+/** Doubts the start date of a club whose first day would come after week 1; null for any other day. */
+export function lateStartText(
+  { session_date, week_number }: ClubDate,
+  sessions: readonly ClassSession[],
+  today: string,
+): string | null {
+  if (week_number <= 1) return null;
+  const hasBegun = sessions.some(other => {
+    if (other.session_date === session_date) return other.ended_at || hasRunOnItsDay(other);
+    // A day that fell out may still be in the list.
+    return (
+      other.session_date < session_date && (other.session_date >= today || countsAsHeld(other))
+    );
+  });
+  if (hasBegun) return null;
+  const plan = sessions.find(day => day.session_date === session_date)?.club_plan;
+  // The correction leaves a stored plan as it is.
+  const thenPlan =
+    plan && !isBaselinePlan(plan)
+      ? ` After that, pick ${SESSION_PRESETS.week1_baseline.label} under Preset.`
+      : '';
+  return `By the start date, ${sessionLabel({ session_date })} is already in week ${week_number}. Is it the club’s first day? Then an admin first corrects the start date under ${START_DATE_PLACE}, or the first assessments and lesson 1 are left out.${thenPlan}`;
 }

@@ -34,11 +34,16 @@ export function returneeHelpers(
   ids: readonly string[],
   plan: BuddyPlan,
   tracks: ReadonlyMap<string, Track>,
-  kitOf: (track: Track) => LessonReview | null,
+  kitOf: (track: Track, studentId: string) => LessonReview | null,
 ): ReturneeHelper[] {
   return ids.map(student_id => {
     const track = tracks.get(student_id) ?? 'B1';
-    return { student_id, track, helper: buddyHelperOf(plan, student_id), kit: kitOf(track) };
+    return {
+      student_id,
+      track,
+      helper: buddyHelperOf(plan, student_id),
+      kit: kitOf(track, student_id),
+    };
   });
 }
 

@@ -3,6 +3,7 @@ import { THEME_PACK_IDS } from '../../model/club-constants.ts';
 import {
   clubCyclesProblem,
   clubSkinForWeek,
+  countedWeeks,
   cycleEndWeek,
   cycleForWeek,
   cyclesOf,
@@ -54,6 +55,11 @@ describe('a course that starts in week 5', () => {
   it('ends its first cycle in week 28', () => {
     expect(cycleEndWeek(config, 1)).toBe(28);
     expect(cycleWeeks(config, 30)).toEqual({ from: 29, to: 52 });
+    expect([4, 28, 30].map(week => countedWeeks(config, week))).toEqual([
+      null,
+      { from: Number.NEGATIVE_INFINITY, to: 28 },
+      { from: 29, to: 52 },
+    ]);
     expect([sessionNoForWeek(config, 30), cycleForWeek(config, 30)?.session]).toEqual([26, 2]);
     expect([undefined, 4, 28, 29].map(week => cyclesOf(config, week).length)).toEqual([1, 1, 1, 2]);
   });

@@ -101,6 +101,13 @@ export function cycleWeeks(
   return { from: start_week, to: cycleEndWeek(config, cycle_no) };
 }
 
+/** The weeks whose records count in a week's cycle: what is older than the course belongs to the first. */
+export function countedWeeks(config: CalendarConfig, week: number): WeekRange | null {
+  const weeks = cycleWeeks(config, week);
+  const isFirst = weeks?.from === seasonStartWeek(config);
+  return weeks && isFirst ? { ...weeks, from: Number.NEGATIVE_INFINITY } : weeks;
+}
+
 /** Without a range every week counts. */
 export function inWeekRange(week: number, range: WeekRange | null): boolean {
   return range === null || (range.from <= week && (range.to === null || week <= range.to));

@@ -9,3 +9,8 @@ export function stageOf(lesson: LessonId): 1 | 2 | 3 {
 export function isShowDay(lesson: unknown): boolean {
   return lesson === 'L12';
 }
+
+/** The lesson before it invites the families. Like the show it brings no new sounds. */
+export function isLastBeforeShow(lesson: unknown): boolean {
+  return lesson === 'L11';
+}

@@ -11,14 +11,15 @@ export interface BlockBell {
 
 /** The bells that a block rings. The split round counts the group splits before this one. */
 export function blockBells(
-  block: Pick<PlanBlock, 'block_type' | 'chime'>,
+  block: Pick<PlanBlock, 'block_type' | 'chime' | 'only'>,
   splitRound = 0,
   mode: StaffMode = '3_ADULTS',
 ): BlockBell[] {
   const { on_start = true, midpoint = true, midpoint_banner } = block.chime ?? {};
   const banner = midpoint_banner?.trim();
-  // Two adults never change tables halfway through a group split.
-  const ringsHalf = midpoint && !(mode === '2_ADULTS' && block.block_type === 'station_split');
+  // Two adults never change tables halfway through a group split, nor does the adult of one class alone.
+  const staysAtTable = mode === '2_ADULTS' || block.only;
+  const ringsHalf = midpoint && !(staysAtTable && block.block_type === 'station_split');
   return bellsOfType(block.block_type, splitRound)
     .filter(({ at }) => (at === 'START' ? on_start : ringsHalf))
     .map(bell => (bell.at === 'HALF' && banner ? { ...bell, banner } : bell));

@@ -151,6 +151,14 @@ export function enabledBlockOrdinal(
   return block ? { block, ordinal: at + 1, count: enabled.length } : null;
 }
 
+/** Groups for every class; after the first such round the adults change over. */
+export function isGroupRound({
+  block_type,
+  only,
+}: Pick<PlanBlock, 'block_type' | 'only'>): boolean {
+  return block_type === 'station_split' && !only;
+}
+
 /** The class that works at the big screen in a group split. */
 export function leftGroupOf(block: Pick<PlanBlock, 'content'>): LeftGroup {
   return block.content?.left_group ?? 'B1';

@@ -20,8 +20,6 @@ export function setBlockLesson(
 ): LessonPlan {
   const changed = withoutFollowers(setLessonEntry(plan, key, ref), plan);
   const at = plan.blocks.findIndex(block => block.instance_id === key);
-  const isSharedStory = ({ block_type, only }: LessonPlan['blocks'][number]) =>
-    block_type === 'storytelling' && !only;
   if (changed === plan || at === -1 || !isSharedStory(plan.blocks[at]!)) return changed;
 
   const later = plan.blocks.slice(at + 1);
@@ -32,15 +30,26 @@ export function setBlockLesson(
     .reduce((result, block) => setLessonEntry(result, block.instance_id, ref), changed);
 }
 
-/** The game of the whole club follows its classes: it is suggested anew for the changed plan. */
+/**
+ * What is suggested anew for the changed plan: the game of the whole club follows its classes, and of several
+ * picture books each follows the one before it.
+ */
 export function withoutFollowers(changed: LessonPlan, plan: LessonPlan): LessonPlan {
   if (changed === plan || !changed.lessons) return changed;
   const games = changed.blocks.filter(({ block_type }) => followsClassLessons(block_type));
-  const keys = games
-    .map(({ instance_id }) => instance_id)
-    .filter(id => entryOf(changed.lessons!, id)?.suggested);
-  const lessons = keys.reduce((map, key) => withField(map, key, undefined), changed.lessons);
-  return { ...changed, lessons };
+  const hasSeveralStories = plan.blocks.filter(isSharedStory).length > 1;
+  const stories = hasSeveralStories ? changed.blocks.filter(isSharedStory) : [];
+  const isFollower = (key: string) =>
+    games.some(({ instance_id }) => instance_id === key) ||
+    stories.some(({ instance_id }) => instance_id === blockIdOf(key));
+  const kept = Object.entries(changed.lessons).filter(
+    ([key, ref]) => !(ref?.suggested && isFollower(key)),
+  );
+  return { ...changed, lessons: Object.fromEntries(kept) };
+}
+
+function isSharedStory({ block_type, only }: LessonPlan['blocks'][number]): boolean {
+  return block_type === 'storytelling' && !only;
 }
 
 function setLessonEntry(

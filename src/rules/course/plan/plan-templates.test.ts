@@ -89,11 +89,26 @@ test('a template with the club’s longer break is still there at the next read'
   expect(readPlanTemplates(result.stored)[0]?.blocks[0]?.duration_min).toBe(15);
 });
 
+test('a class that a template leaves out has no lesson on the next day either', () => {
+  const groups = aPlan([aBlock('station_split')], {
+    lessons: {
+      'station_split-1@sunrise': null,
+      'station_split-1@comets': { pack: 'SEASON_A', lesson: 'L04' },
+    },
+  });
+  const result = savePlanTemplate([], groups, 'Wednesday', { template_id: 'tpl-1', now }, club);
+  if (!result.ok) throw new Error(result.reason);
+  const [template] = readPlanTemplates(result.stored, club);
+  const used = applyPlanTemplate(aPlan([aBlock('break')]), template!);
+  expect(used.lessons).toEqual({ 'station_split-1@sunrise': null });
+});
+
 test('using a template keeps the day’s lesson, start and adults', () => {
   const [template] = saved([], 'Rainy Saturday');
   const today = aPlan([aBlock('storytelling')], {
     lesson: 'L05',
     start_clock: '15:00',
+    staff_mode: '2_ADULTS',
     adults: { T2: null },
     lessons: { 'storytelling-1': null },
   });
@@ -103,6 +118,7 @@ test('using a template keeps the day’s lesson, start and adults', () => {
     schedule_name: 'Rainy Saturday',
     lesson: 'L05',
     start_clock: '15:00',
+    staff_mode: '2_ADULTS',
     adults: { T2: null },
     who: { 'B1:break-1': 'T2' },
   });

@@ -2,11 +2,12 @@ import { isFields } from '../../../base/fields.ts';
 import { trimmedTo } from '../../../base/typed-text.ts';
 import type { TypesConfig } from './block-types/block-types.ts';
 import { type LessonPlan, withPlanVersion } from './lesson-plan.ts';
+import { partsWithoutLesson } from './lessons/lesson-entries.ts';
 import { parseLessonPlan, parseStoredPlan, usedBlockTypes } from './plan-file.ts';
 import { withTemplateEntry } from './stored-templates.ts';
 
-/** A plan that the club saved under a name, without what belongs to one day. */
-export interface PlanTemplate extends Omit<LessonPlan, 'adapt' | 'adults' | 'lessons'> {
+/** A plan that the club saved under a name, without what belongs to one day. Of its lessons, "no lesson" stays. */
+export interface PlanTemplate extends Omit<LessonPlan, 'adapt' | 'adults'> {
   readonly template_id: string;
 }
 
@@ -56,28 +57,31 @@ export function deletePlanTemplate(stored: unknown, templateId: string, now: str
   return withTemplateEntry(stored, { template_id: templateId, deleted_at: now }, now);
 }
 
-/** The template's session on the plan's day, with the plan's adults and lesson. */
+/** The template's session on the plan's day, with the plan's lesson and as many adults as it has. */
 export function applyPlanTemplate(plan: LessonPlan, template: PlanTemplate): LessonPlan {
-  const { lesson, start_clock, adapt, adults } = plan;
-  const { who, class_blocks } = template;
+  const { lesson, start_clock, staff_mode, adapt, adults } = plan;
+  const { who, class_blocks, lessons } = template;
   return withPlanVersion({
     schema_version: template.schema_version,
     schedule_name: template.schedule_name,
     lesson,
     start_clock,
     target_total_min: template.target_total_min,
-    staff_mode: template.staff_mode,
+    staff_mode,
     preset_id: template.preset_id,
     blocks: template.blocks,
     ...(adapt && { adapt }),
     ...(adults && { adults }),
     ...(who && { who }),
     ...(class_blocks && { class_blocks }),
+    ...(lessons && { lessons }),
   });
 }
 
 function templateOf(plan: LessonPlan, template_id: string): PlanTemplate {
   const { adapt: _adapt, adults: _adults, lessons: _lessons, ...kept } = plan;
   const blocks = plan.blocks.map(({ prompt_add: _lines, ...block }) => block);
-  return { ...withPlanVersion({ ...kept, lesson: null, blocks }), template_id };
+  const none = partsWithoutLesson(plan.lessons);
+  const lessons = Object.keys(none).length > 0 && { lessons: none };
+  return { ...withPlanVersion({ ...kept, lesson: null, blocks, ...lessons }), template_id };
 }

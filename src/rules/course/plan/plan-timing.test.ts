@@ -67,6 +67,18 @@ test.each([
   expect(templateForPlan(aPlan([aBlock('typed', { duration_min }), off]))).toBe(template);
 });
 
+test('the adults change over after groups for everybody, not after those of one class', () => {
+  const groups = (n: number, only?: string) =>
+    aBlock('station_split', { instance_id: `station_split-${n}`, ...(only && { only }) });
+  const { blocks } = planTiming(aPlan([groups(1, 'ADV'), groups(2), groups(3, 'B1'), groups(4)]));
+  expect(blocks.map(({ bells }) => bells.map(({ bell }) => bell.split(':')[1]))).toEqual([
+    ['START'],
+    ['START', 'HALF'],
+    ['START'],
+    ['ROTATE', 'ROTATE_HALF'],
+  ]);
+});
+
 test('the first-assessment plan keeps its template whatever its length', () => {
   const plan = planFromPreset('week1_baseline', null);
   expect(templateForPlan({ ...plan, blocks: plan.blocks.slice(0, 1) })).toBe('CLUB_BASELINE');
@@ -85,6 +97,13 @@ test('a new plan starts when the last planned session did', () => {
   ];
   expect(lastStartClock(sessions)).toBe('15:30');
   expect(lastStartClock([sessionOn('2026-01-24')])).toBe('10:00');
+  const twoDays = [...sessions, sessionOn('2026-01-21', '17:00')];
+  const clockOn = (date: string) => lastStartClock(twoDays, date);
+  expect(['2026-01-24', '2026-01-28', '2026-01-29'].map(clockOn)).toEqual([
+    '15:30',
+    '17:00',
+    '17:00',
+  ]);
 });
 
 test('the phases of a running session follow its real times', () => {

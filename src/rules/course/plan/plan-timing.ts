@@ -1,10 +1,17 @@
+import { dayNumberOf, weekdayIndex } from '../../../base/dates.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { PHASES, type Phase } from '../../model/club-constants.ts';
 import type { Pacing, PacingSnapshot } from '../run/pacing.ts';
 import { type BlockBell, blockBells } from './block-bells.ts';
 import { blockTypePhase, type TypesConfig } from './block-types/block-types.ts';
 import { clockAt } from './clock-text.ts';
-import { copyBlock, DEFAULT_START_CLOCK, type LessonPlan, type PlanBlock } from './lesson-plan.ts';
+import {
+  copyBlock,
+  DEFAULT_START_CLOCK,
+  isGroupRound,
+  type LessonPlan,
+  type PlanBlock,
+} from './lesson-plan.ts';
 import { isBaselinePlan, nearestPreset } from './session-presets.ts';
 import { CLUB_TEMPLATE_PRESETS, CLUB_TEMPLATES, type ClubTemplate } from './session-templates.ts';
 
@@ -58,7 +65,7 @@ export function planTiming(plan: LessonPlan, config?: TypesConfig): PlanTiming {
     }
     const start = minute;
     minute += block.duration_min;
-    const round = block.block_type === 'station_split' ? splits++ : 0;
+    const round = isGroupRound(block) ? splits++ : 0;
     return {
       index,
       block,
@@ -120,11 +127,17 @@ export function templateForPlan(plan: Pick<LessonPlan, 'preset_id' | 'blocks'>):
   return CLUB_TEMPLATES.find(template => CLUB_TEMPLATE_PRESETS[template] === preset)!;
 }
 
-/** When the club last started: a new plan starts then too. */
+/** When the club last started: a new plan starts then too. A club may meet at another time on each weekday. */
 export function lastStartClock(
   sessions: readonly Pick<ClassSession, 'session_date' | 'club_plan'>[],
+  date?: string,
 ): string {
-  const planned = sessions.filter(({ club_plan }) => club_plan);
+  const weekdayOf = (day: string) => weekdayIndex(dayNumberOf(day));
+  const everyPlanned = sessions.filter(({ club_plan }) => club_plan);
+  const onWeekday = date
+    ? everyPlanned.filter(({ session_date }) => weekdayOf(session_date) === weekdayOf(date))
+    : [];
+  const planned = onWeekday.length > 0 ? onWeekday : everyPlanned;
   const last = planned.reduce<(typeof planned)[number] | undefined>(
     (latest, session) => (latest && latest.session_date >= session.session_date ? latest : session),
     undefined,

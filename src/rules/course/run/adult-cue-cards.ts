@@ -5,12 +5,13 @@ import {
   type BlockView,
   isScreenId,
 } from '../plan/block-types/block-catalogue.ts';
-import type { PlanBlock } from '../plan/lesson-plan.ts';
+import { isGroupRound, type PlanBlock } from '../plan/lesson-plan.ts';
 import { screenOfBlock } from '../plan/lessons/applied-lesson.ts';
 import { blendedLesson } from '../plan/lessons/blended-lesson.ts';
 import { type RunnablePlan, seatClassesOfBlock } from '../plan/lessons/block-lesson-scripts.ts';
 import type { LessonsBySlot } from '../plan/lessons/lessons-by-slot.ts';
 import { cleanStaffNote, fillLabel, type StaffNotes, staffNotesFor } from '../plan/staff-notes.ts';
+import { withLibraryNote } from '../story/library-lines.ts';
 import { ADULT_SEATS, adultOfSeat, firstSentence, VIEW_NAMES } from './script-adults.ts';
 
 /** What each adult does while a view is up, in a line. */
@@ -60,7 +61,7 @@ export function adultCueCards(
     return { text: firstSentence(screen?.teacher_actions[adult] ?? ''), source: 'LONG' };
   };
   const takenOver = () =>
-    screen?.layout_mode === 'SPLIT_STATION' ? PAIRS_CUE : cueOf('A3').text || null;
+    screen?.layout_mode === 'SPLIT_STATION' && !block?.only ? PAIRS_CUE : cueOf('A3').text || null;
 
   const cards = seats.flatMap((seat): AdultCueCard[] => {
     const adult = adultOfSeat(seat)!;
@@ -84,10 +85,11 @@ export function blockCueCards(
   const block = plan.blocks[index];
   if (!block) return null;
   const { staff_mode } = plan;
-  const splitsBefore = plan.blocks
+  const roundsBefore = plan.blocks
     .slice(0, index)
-    .filter(({ enabled, block_type }) => enabled && block_type === 'station_split').length;
-  const { T1, T2, T3 } = staffNotesFor(block, splitsBefore, staff_mode);
+    .filter(before => before.enabled && isGroupRound(before)).length;
+  const splitRound = isGroupRound(block) ? roundsBefore : 0;
+  const { T1, T2, T3 } = staffNotesFor(withLibraryNote(plan.blocks, block), splitRound, staff_mode);
   const uncounted = (label: string) => fillLabel(label, { present: 0, queue: 0 });
   const labels = { T1: uncounted(T1), T2: uncounted(T2), T3: uncounted(T3) };
 

@@ -11,9 +11,10 @@ import {
   type PlanBlockType,
 } from '../plan/block-types/block-catalogue.ts';
 import type { LessonCue, LessonEntry, LessonModule } from '../plan/fixed-pacings.ts';
-import type { PlanBlock } from '../plan/lesson-plan.ts';
+import { isGroupRound, type PlanBlock } from '../plan/lesson-plan.ts';
 import { type PresetId, presetBlocks } from '../plan/session-presets.ts';
 import { type StaffNotes, staffNotesFor } from '../plan/staff-notes.ts';
+import { withLibraryNote } from '../story/library-lines.ts';
 
 /** The timed outline of a session: what everybody does from minute to minute. */
 export interface Pacing {
@@ -31,6 +32,8 @@ export interface PacingSegment {
   /** The plan block that the segment runs; fixed templates have none. */
   readonly club_block?: PlanBlockType;
   readonly club_instance?: string;
+  /** One class does it by itself. */
+  readonly club_only?: true;
   /** The clock never changes its minutes. */
   readonly club_locked?: true;
   readonly club_screen?: ScreenId;
@@ -93,8 +96,8 @@ export function buildPacing(
   let splits = 0;
   for (const block of blocks) {
     if (!block.enabled) continue;
-    const round = block.block_type === 'station_split' ? splits++ : 0;
-    segments.push(segmentOf(block, minute, round, mode));
+    const round = isGroupRound(block) ? splits++ : 0;
+    segments.push(segmentOf(withLibraryNote(blocks, block), minute, round, mode));
     minute += block.duration_min;
   }
   return { minutes_total: minute, segments, events: pacingEvents(segments) };
@@ -141,7 +144,7 @@ export function segmentView(segment: PacingSegment): BlockView | null {
   return segment.club_block ? BLOCK_CATALOGUE[segment.club_block].view : null;
 }
 
-export function pacingViews(pacing: Pacing): BlockView[] {
+export function pacingViews(pacing: Pick<Pacing, 'segments'>): BlockView[] {
   return [...new Set(pacing.segments.flatMap(segment => segmentView(segment) ?? []))];
 }
 
@@ -186,6 +189,7 @@ function segmentOf(
     ...(phase && { phase }),
     club_block: block.block_type,
     club_instance: block.instance_id,
+    ...(block.only && { club_only: true }),
     ...(block.locked && { club_locked: true }),
     ...(club_screen && { club_screen }),
     ...(club_bells.length > 0 && { club_bells }),

@@ -83,7 +83,8 @@ export function startOfRound(
   const isAlone = screen.teacher_actions.A2 === '';
   if (screen.layout_mode !== 'SPLIT_STATION' || isAlone || !pacing) return '';
   const { screen_id, big_screen_ui, teacher_actions, student_actions } = screen;
-  const rounds = pacingViews(pacing).filter(view => view === 'P3' || view === 'P4');
+  const segments = pacing.segments.filter(({ club_only }) => !club_only);
+  const rounds = pacingViews({ segments }).filter(view => view === 'P3' || view === 'P4');
   const cards = cardsAtTables(big_screen_ui.right, absent);
   const hasTables = cards.length > 0 && adult === (teacher_actions.A3 === '' ? 'A2' : 'A3');
   if (rounds.indexOf(screen_id) <= 0) {

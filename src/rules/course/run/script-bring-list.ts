@@ -4,6 +4,7 @@ import type { SoundTrack } from '../board/sound-cards.ts';
 import { orderByFamily } from '../board/tricky-hints.ts';
 import { lessonSoundLabels } from '../buddies/returnee-helpers.ts';
 import { bringsNewSounds } from '../calendar/course-outline.ts';
+import { isFirstUse, keptPapersOf } from '../cards/kept-papers.ts';
 import { CARD_TRACKS, findMissionCard } from '../cards/mission-cards.ts';
 import { tierWords } from '../games/tier-words.ts';
 import type {
@@ -106,10 +107,16 @@ export function thingsForCards(
     track => findMissionCard(cards, track, right[track].card_id) ?? [],
   );
   if (used.length === 0) return [];
-  const more = used.flatMap(({ track, materials }) =>
-    materials.length > 0 ? [`${shortLevelName(track)} also ${materials.join(', ')}`] : [],
+  const kept = used.flatMap(({ track, lesson }) =>
+    keptPapersOf(track, lesson).filter(paper => !isFirstUse(paper, lesson)),
   );
-  return [[FOR_CARD_PAIRS, ...more].join('; ')];
+  const more = used.flatMap(({ track, materials }) => {
+    const others = materials.filter(thing => !kept.some(({ material }) => material === thing));
+    return others.length > 0 ? [`${shortLevelName(track)} also ${others.join(', ')}`] : [];
+  });
+  const fromBefore = kept.map(({ track, name }) => `${name} (${shortLevelName(track)})`).join(', ');
+  const things = [FOR_CARD_PAIRS, ...more, fromBefore && `from earlier lessons: ${fromBefore}`];
+  return [things.filter(Boolean).join('; ')];
 }
 
 function wholeClassLines({ story, flashcards }: WholeClassContent, facts: MaterialFacts): string[] {

@@ -11,8 +11,8 @@ import {
   type LibraryStory,
   libraryQuestionTexts,
   libraryStoryToLessonStory,
-  NO_QUESTION_TEXT,
   PICTURE_BOOK_LABEL,
+  TALK_QUESTIONS,
 } from './library-stories.ts';
 
 /*
@@ -47,7 +47,7 @@ function libraryTieredQuestions(story: LibraryStory | null): TieredQuestions {
   const texts = story ? libraryQuestionTexts(story) : {};
   const tiers = QA_LAYER_IDS.map((layer): [QaLayerId, StoryQuestion] => [
     layer,
-    { question: texts[layer] ?? NO_QUESTION_TEXT },
+    { question: texts[layer] ?? TALK_QUESTIONS[layer] },
   ]);
   return {
     story_title: story?.title ?? PICTURE_BOOK_LABEL,

@@ -32,10 +32,18 @@ export interface LessonStory extends DeckStory {
   readonly words: readonly WordToKnow[];
 }
 
-export const BOOK_MISSING_TEXT = 'This book is not on this device. Import it in Teach › Stories.';
+/** Also for phones beside a laptop that has the book: added books stay on their device. */
+export const BOOK_MISSING_TEXT =
+  'This book is not on this device. Read it on the big screen. Missing there, too? Import it in Teach › Stories.';
 export const BOOK_NOT_APPROVED_TEXT =
   'This book is not approved for class, so the big screen leaves it out. Review it in Teach › Stories.';
 export const NO_QUESTION_TEXT = 'This book has no question for this card.';
+/** What the adults ask of any book that has no question of its own. */
+export const TALK_QUESTIONS: Readonly<Record<QaLayerId, string>> = {
+  LITERAL: 'Who was in the book, and what happened?',
+  INFERENCE: 'Why did they do that?',
+  MORAL: 'What would you have done?',
+};
 export const PICTURE_BOOK_LABEL = 'Picture book';
 
 const MOST_WORDS_TO_KNOW = 3;

@@ -1,6 +1,9 @@
 import { expect, test } from 'vitest';
-import type { LessonId } from '../../model/lesson-ids.ts';
+import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
+import { THEME_PACK_IDS } from '../../model/club-constants.ts';
+import { LESSON_IDS, type LessonId } from '../../model/lesson-ids.ts';
 import type { LessonPlan, PlanBlock } from '../plan/lesson-plan.ts';
+import type { LessonRef } from '../plan/lessons/block-lessons.ts';
 import {
   calendarStoryFor,
   nextStory,
@@ -66,10 +69,10 @@ test.each<[string, StorySession[], number, string]>([
     'SEASON_A L06',
   ],
   [
-    'the calendar’s story after a session that told none',
-    [sessionIn(1, told('L05')), sessionIn(2, aPlan([]))],
+    'the story after the last one when the picture book was left out since',
+    [sessionIn(1, told('L05')), sessionIn(2, aPlan([aStoryBlock({ enabled: false })]))],
     3,
-    'SEASON_A L03',
+    'SEASON_A L06',
   ],
   [
     'the story after the last one when nobody planned or held the session of last week',
@@ -81,6 +84,87 @@ test.each<[string, StorySession[], number, string]>([
   const now = { ...sessionIn(week), session_date: '2026-12-01' };
   const { pack, lesson } = nextStory(sessions, now, packOf, calendar);
   expect(`${pack} ${lesson}`).toBe(story);
+});
+
+/** `A7` is the story of Season A's lesson 7, which came next; `A7!` was picked. */
+function refOf(code: string): LessonRef {
+  const pack = THEME_PACK_IDS.find(id => id.endsWith(`_${code[0]}`))!;
+  return { pack, lesson: LESSON_IDS[Number.parseInt(code.slice(1), 10) - 1]! };
+}
+const codeOf = ({ pack, lesson }: LessonRef) => `${pack.at(-1)}${Number(lesson.slice(1))}`;
+
+/** `-` is a book from the shelf, `A5+A6` a day with two stories. */
+function weeksThatTold(codes: readonly string[]): StorySession[] {
+  return codes.map((week, i) => {
+    const told = week.split('+').map((code, n) => ({ code, instance_id: `storytelling-${n + 1}` }));
+    const blocks = told.map(({ code, instance_id }) =>
+      aStoryBlock({ instance_id, ...(code === '-' && { content: library }) }),
+    );
+    const lessons = told.map(({ code, instance_id }) => {
+      if (code === '-') return [instance_id, null];
+      return [instance_id, { ...refOf(code), ...(!code.endsWith('!') && { suggested: true }) }];
+    });
+    const session_date = dateOfDay(dayNumberOf('2026-01-10') + 7 * i);
+    return {
+      ...sessionIn(i + 1),
+      session_date,
+      club_plan: aPlan(blocks, Object.fromEntries(lessons)),
+    };
+  });
+}
+
+test.each([
+  ['A2 A3 A4 A2!', 'A6', 'A5', 'one story was told once more'],
+  ['A2 A3 C10!', 'A5', 'A4', 'one of another season was picked'],
+  ['A2 A3 A5!', 'A5', 'A4', 'a later one was picked'],
+  ['A2 A3 A5! A4', 'A6', 'A6', 'one was picked before its turn'],
+  ['A9 B5! A10 A11 A12', 'B1', 'B1', 'the next season begins, of which one was picked before'],
+  ['A2 A3 - - -', 'A7', 'A4', 'the club read its own books for weeks'],
+  ['A9 A10', 'A12', 'A12', 'the families come to the show'],
+  ['A11 A12', 'B1', 'B1', 'the next season begins'],
+  ['A9 A10', 'B1', 'B1', 'the classes begin the next season without a show'],
+  ['A1 A2 A3 A6 A7 A8 A9 A10 A11', 'A10', 'A4', 'only the show’s is left, but two were left out'],
+  ['A1 A2 A3 A4 A5 A6 A7 A8 A9 A10 A11', 'A9', 'B1', 'only the show’s is left'],
+  [
+    'A1 A2 A3+A4 A5 A6 A7 A8 A9 A10 A11',
+    'A11',
+    'B1',
+    'a day with two stories told all but the show’s',
+  ],
+  ['A1 A2 A3 A4 A5 A6 A7 A8 A9 A10 A11 B1 A12', 'B1', 'B2', 'one of the season was told before'],
+])('after %s, with most classes at %s, the club hears %s: %s', (codes, taught, story) => {
+  const sessions = weeksThatTold(codes.split(' '));
+  const [now] = weeksThatTold([...codes.split(' '), '-']).slice(-1);
+  expect(codeOf(nextStory(sessions, now!, packOf, calendar, refOf(taught)))).toBe(story);
+});
+
+test.each([
+  ['A4 A5', 8, 'A6', 'A8', 'the calendar says where to go on'],
+  ['A4 A5 A8!', 8, 'A6', 'A9', 'its story was picked before'],
+  ['A4 A5', 14, 'A6', 'A6', 'it is in the next season, and the classes are not'],
+  ['A8 A9', 12, 'A10', 'A10', 'it has the show, and the classes do not'],
+  ['A8 A9', 14, 'A12', 'A12', 'the families come to the show'],
+])(
+  'after %s and a long break, in week %i with most classes at %s, the club hears %s: %s',
+  (codes, week, taught, story) => {
+    const seasonOf = ({ week_number }: StorySession) =>
+      week_number > 12 ? 'SEASON_B' : 'SEASON_A';
+    const sessions = weeksThatTold(codes.split(' '));
+    const now = { ...sessionIn(week), session_date: '2026-12-01' };
+    const ofCalendar = calendarStoryFor(null, seasonOf);
+    expect(codeOf(nextStory(sessions, now, seasonOf, ofCalendar, refOf(taught)))).toBe(story);
+  },
+);
+
+test('in a year without accidents every lesson has its own story, also when the seasons begin again', () => {
+  const year = ['A', 'B', 'C', 'A'].flatMap(season =>
+    LESSON_IDS.map((_, i) => `${season}${i + 1}`),
+  );
+  const sessions = weeksThatTold(year);
+  const told = sessions.map((now, i) =>
+    codeOf(nextStory(sessions, now, packOf, calendar, refOf(year[i]!))),
+  );
+  expect(told).toEqual(year);
 });
 
 test('where two devices each held a day, no story is told again', () => {

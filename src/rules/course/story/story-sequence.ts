@@ -2,16 +2,21 @@ import { compareCodeUnits } from '../../../base/compare.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { PACK_CODES, packLessonCode } from '../../model/lesson-codes.ts';
-import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
+import { LESSON_COUNT, LESSON_IDS, type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
 import { isUsed } from '../../model/used-session.ts';
+import { RELAY_NEXT } from '../calendar/club-cycles.ts';
 import { type CalendarConfig, lessonSlot, weeksPutBefore } from '../calendar/lesson-slots.ts';
-import type { PlanBlock } from '../plan/lesson-plan.ts';
+import { isShowDay } from '../lesson/lesson-stages.ts';
+import type { PlanBlock, PlannedLesson } from '../plan/lesson-plan.ts';
 import {
   furthestOf,
   type LessonRef,
   nextLessonRef,
-  sameDay,
+  sameLessonRef,
 } from '../plan/lessons/block-lessons.ts';
+
+/** Of sessions and of stories: a season comes again after the two others, and its stories with it. */
+const REMEMBERED = 2 * LESSON_COUNT;
 
 /** Which book a story block tells: the lesson's own, another lesson's or one from the shelf. */
 export type StoryBook =
@@ -37,33 +42,65 @@ export function calendarStoryFor(config: CalendarConfig, packOf: PackOf): Calend
 }
 
 /**
- * The story that a session tells: the one after the last story told. With a calendar that is so
- * across one missed week; after a longer break the calendar decides again.
+ * The story that a session tells: the next of the season that the children have not heard. After two missed weeks the
+ * calendar says where in the season to go on. `taught` is the lesson of most classes that day, where it is known: it
+ * says which season runs, and whether the families come to the show. They are told its story, and on no other day is it
+ * told.
  */
 export function nextStory(
   sessions: readonly StorySession[],
   session: StorySession,
   packOf: PackOf,
   calendar?: CalendarStory,
+  taught: LessonRef | null = null,
 ): LessonRef {
-  const earlier = sessions
-    .filter(
-      ({ cohort_id, session_date }) =>
-        cohort_id === session.cohort_id && session_date < session.session_date,
-    )
-    // A Saturday that fell out told no story, and neither did a second session that a phone made for a day.
-    .filter(isUsed)
-    .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
+  const earlier = newestBefore(session, sessions).slice(0, REMEMBERED);
+  const heard = earlier.flatMap(held => storiesOfPlan(held, packOf)).slice(0, REMEMBERED);
+  const inTurn = toldInTurn(heard);
+  const [lastPlanStory] = inTurn;
 
-  const deciding = earlier.find(candidate =>
-    calendar ? !toldOnlyLibraryBooks(candidate) : lastPlanStory(candidate, packOf) !== null,
+  const [last] = earlier;
+  const ofCalendar = calendar?.(session, last);
+  const isBack = ofCalendar && last && !isRecent(last, session);
+  const following = lastPlanStory && !isBack ? nextLessonRef(lastPlanStory) : ofCalendar;
+  if (!following) return { pack: packOf(session), lesson: 'L01' };
+  const first = taught ?? following;
+  if (isShowDay(first.lesson)) return first;
+
+  const isOfSeason = ({ pack, lesson }: LessonRef) => pack === first.pack && !isShowDay(lesson);
+  if (isBack && isOfSeason(ofCalendar)) return unheardFrom(ofCalendar, heard);
+  const told = inTurn.filter(isOfSeason);
+  return unheardFrom(told.length > 0 ? nextLessonRef(furthestOf(told)) : first, heard);
+}
+
+function newestBefore(
+  { cohort_id, session_date }: StorySession,
+  sessions: readonly StorySession[],
+): StorySession[] {
+  return (
+    sessions
+      .filter(other => other.cohort_id === cohort_id && other.session_date < session_date)
+      // A Saturday that fell out told no story, and neither did a second session that a phone made for a day.
+      .filter(isUsed)
+      .sort((a, b) => compareCodeUnits(b.session_date, a.session_date))
   );
-  const told = deciding
-    ? sameDay(earlier, deciding).flatMap(held => lastPlanStory(held, packOf) ?? [])
-    : [];
-  const leadsOn = deciding && (!calendar || isRecent(deciding, session));
-  if (told.length > 0 && leadsOn) return nextLessonRef(furthestOf(told));
-  return calendar?.(session, deciding) ?? { pack: packOf(session), lesson: 'L01' };
+}
+
+/** A story that somebody picked for a day doesn't move the others. Older plans don't say which were picked. */
+function toldInTurn(heard: readonly PlannedLesson[]): readonly LessonRef[] {
+  const suggested = heard.filter(story => story.suggested);
+  return suggested.length > 0 ? suggested : heard;
+}
+
+/** At the end of a season those follow that were left out, then the next season's. */
+function unheardFrom({ pack, lesson }: LessonRef, heard: readonly LessonRef[]): LessonRef {
+  const unheard = LESSON_IDS.filter(
+    id => !isShowDay(id) && !heard.some(story => sameLessonRef(story, { pack, lesson: id })),
+  );
+  const next = unheard.find(id => id >= lesson) ?? unheard[0];
+  return next
+    ? { pack, lesson: next }
+    : unheardFrom({ pack: RELAY_NEXT[pack], lesson: 'L01' }, heard);
 }
 
 export function storyBlockBook(block: PlanBlock | null | undefined): StoryBook {
@@ -109,17 +146,18 @@ export function nextStoryLine(
   return `Next story: ${storyName(pack, lesson)}${quoted} (${why})`;
 }
 
-/** The lesson whose story a session's plan told last; library books are no lesson's story. */
-function lastPlanStory(session: StorySession, packOf: PackOf): LessonRef | null {
+/** The lessons whose stories a session's plan told, the last one first; library books are no lesson's story. */
+function storiesOfPlan(session: StorySession, packOf: PackOf): PlannedLesson[] {
   const lessons = new Map(Object.entries(session.club_plan?.lessons ?? {}));
-  for (const block of wholeClassStoryBlocks(session).reverse()) {
-    const book = storyBlockBook(block);
-    if (book.src === 'LIBRARY') continue;
-    const planned = lessonOfStory(lessons, block.instance_id);
-    if (book.lesson) return { pack: planned?.pack ?? packOf(session), lesson: book.lesson };
-    if (planned) return planned;
-  }
-  return null;
+  return wholeClassStoryBlocks(session)
+    .reverse()
+    .flatMap(block => {
+      const book = storyBlockBook(block);
+      if (book.src === 'LIBRARY') return [];
+      const planned = lessonOfStory(lessons, block.instance_id);
+      if (!book.lesson) return planned ?? [];
+      return { pack: planned?.pack ?? packOf(session), lesson: book.lesson };
+    });
 }
 
 /**
@@ -127,18 +165,13 @@ function lastPlanStory(session: StorySession, packOf: PackOf): LessonRef | null 
  * youngest first and the big screen tells their story.
  */
 function lessonOfStory(
-  lessons: ReadonlyMap<string, LessonRef | null>,
+  lessons: ReadonlyMap<string, PlannedLesson | null>,
   id: string,
-): LessonRef | null | undefined {
+): PlannedLesson | null | undefined {
   const firstClassKey = [...lessons.keys()].find(key => key.startsWith(`${id}@`)) ?? id;
   return [id, `${id}@B1`, firstClassKey]
     .map(key => lessons.get(key))
     .find(ref => ref !== undefined);
-}
-
-function toldOnlyLibraryBooks(session: StorySession): boolean {
-  const blocks = wholeClassStoryBlocks(session);
-  return blocks.length > 0 && blocks.every(block => libraryStoryId(block) !== null);
 }
 
 function wholeClassStoryBlocks({ club_plan }: StorySession): PlanBlock[] {

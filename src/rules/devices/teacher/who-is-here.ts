@@ -12,7 +12,7 @@ import { sessionQueueRows } from '../../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../../assessment/sounds/mastery.ts';
 import { teamOfStudent } from '../../club/classes/team-members.ts';
 import { childrenToHearAgain } from '../../club/move-up/to-hear-again.ts';
-import { wasExpectedAt } from '../../club/sessions/attendance.ts';
+import { expectedAt } from '../../club/sessions/attendance.ts';
 import { isNewcomer } from '../../club/sessions/first-time.ts';
 import { type QuickCheckSeats, splitQuickCheckSeats } from '../../course/buddies/quick-checks.ts';
 import {
@@ -48,15 +48,15 @@ export function newsOfChildren(
   const { children, isCheckedIn } = childrenHere(students, session);
   if (!isCheckedIn) return new Map();
   const isBefore = (day: string) => day < session.session_date;
-  const earlier = sessions.filter(
-    held => isBefore(held.session_date) && held.attendance_records.length > 0,
-  );
+  const expected = sessions
+    .filter(held => isBefore(held.session_date) && held.attendance_records.length > 0)
+    .map(expectedAt);
   const back = new Set(sessionReturnees(session, sessions));
   const labels = children.map(child => {
     const { student_id, created_at } = child;
     const isBack = back.has(student_id);
     const isAdded =
-      earlier.length > 0 && !earlier.some(held => wasExpectedAt({ created_at }, held));
+      expected.length > 0 && !expected.some(wasExpected => wasExpected({ created_at }));
     const isFirst = (isBack || isAdded) && isNewcomer(child, session, sessions);
     return [student_id, isFirst ? FIRST_TIME_LABEL : isBack ? RETURNEE_LABEL : ''] as const;
   });

@@ -1,3 +1,4 @@
+import { warmUpLessons } from '../../club/classes/show-families.ts';
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
 import {
   type PlanClass,
@@ -7,7 +8,11 @@ import {
 } from '../../course/plan/classes/plan-classes.ts';
 import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
-import { followsClassLessons, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import {
+  decidingClasses,
+  followsClassLessons,
+  sameLessonRef,
+} from '../../course/plan/lessons/block-lessons.ts';
 import {
   everySlot,
   firstLessonTrack,
@@ -93,8 +98,12 @@ export function tellsNextStory(
 
 /** The lessons behind a row: its own where the plan chose one, else the day's. */
 export function rowLessons(day: PlanDay, block: PlanBlock, row: ClassTimelineRow): LessonsBySlot {
-  const warmUp = block.block_type === 'silent_signal' && day.lessons[firstLessonTrack(day.lessons)];
-  if (warmUp) return everySlot(warmUp);
+  if (block.block_type === 'silent_signal') {
+    const deciding = decidingClasses(day.classes, day.session?.club_plan);
+    const lessons = warmUpLessons(day.lessons, deciding);
+    const warmUp = lessons[firstLessonTrack(lessons)];
+    if (warmUp) return everySlot(warmUp);
+  }
   const usual = followsClassLessons(block.block_type) ? day.options.readable : day.lessons;
   return row.lesson_set ? withChosenLesson(usual, block, scriptOfRow(day, row)) : usual;
 }

@@ -4,6 +4,7 @@ import { addClassBlock } from '../../course/plan/classes/class-part-edits.ts';
 import { setWhoLeads } from '../../course/plan/classes/plan-classes.ts';
 import { asSuggested } from '../../course/plan/lessons/lesson-entries.ts';
 import { switchPreset } from '../../course/plan/plan-edits.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { leftOutText } from './left-out.ts';
 
 const groups = aBlock('station_split');
@@ -25,4 +26,31 @@ test('whatever a new plan does without is named, and what it also has is not', (
   expect(leftOutText(full, { ...full, schedule_name: 'Saturday' })).toBeNull();
   const usual = { ...plain, lessons: { 'station_split-1@int': asSuggested(picked) } };
   expect(leftOutText(usual, switchPreset(usual, 'compact_90'))).toBeNull();
+});
+
+const card = { card_title: 'The librarian', card_lines: ['Say your name'] };
+test.each([
+  [aBlock('custom_card', { content: card }), 'the text of 1 card'],
+  [aBlock('one_to_one_tests', { content: card }), 'the text of 1 card'],
+  [
+    aBlock('storytelling', { content: { book: { src: 'LIBRARY', story_id: 'hen' } } }),
+    'the picked book',
+  ],
+  [aBlock('learning_game', { content: { game: 'BINGO' } }), 'the picked game'],
+  [aBlock('typed', { type_id: 'drums', values: { main: 'Slowly' } }), 'the settings of 1 block'],
+  [
+    aBlock('tiered_qa', { content: { qa_text: { MORAL: 'Who helps?' } } }),
+    'the settings of 1 block',
+  ],
+  [aBlock('station_split', { prompt_add: ['Practise b and d'] }), 'the applied suggestion'],
+])('what was typed or picked in a block is named (%#)', (block, lost) => {
+  const before = aPlan([block]);
+  const after = switchPreset(before, 'extended_150');
+  expect(leftOutText(before, after)).toBe(`Left out of the new plan: ${lost}.`);
+  expect(leftOutText(before, { ...after, blocks: [...after.blocks, block] })).toBeNull();
+});
+
+test('the texts of a ready-made plan are not missed', () => {
+  const firstDay = planFromPreset('week1_baseline', 'L01');
+  expect(leftOutText(firstDay, switchPreset(firstDay, 'club_standard_120'))).toBeNull();
 });

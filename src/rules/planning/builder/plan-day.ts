@@ -1,11 +1,14 @@
 import { planClasses } from '../../club/classes/band-rows.ts';
+import { mayHaveBookCircle } from '../../club/classes/book-circle.ts';
+import { withLevelsToCome } from '../../club/classes/levels-to-come.ts';
 import { planLessonSet, readableLessonsOfPlan } from '../../club/classes/session-lesson-set.ts';
 import {
   lessonChooser,
   lessonOfClassOnDay,
+  storyOfSession,
   withComingLessons,
 } from '../../club/classes/session-lessons.ts';
-import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { classesWithChildren, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
 import type { WrittenPack } from '../../course/lesson/season-pack.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
@@ -15,12 +18,7 @@ import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { type LessonRef, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import type { LessonChooser } from '../../course/plan/lessons/lesson-entries.ts';
 import { everySlot, type LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
-import {
-  calendarStoryFor,
-  nextStory,
-  nextStoryLine,
-  type PackOf,
-} from '../../course/story/story-sequence.ts';
+import { nextStory, nextStoryLine, type PackOf } from '../../course/story/story-sequence.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
@@ -28,6 +26,7 @@ import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import type { Student } from '../../model/student.ts';
 import { type Team, teamsInSession } from '../../model/team.ts';
+import type { ClubTier } from '../../model/tiers.ts';
 
 /** The day that a plan is made for: a session, or any day of this week for a template. */
 export interface PlanDay {
@@ -68,7 +67,12 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
   const weekNumber = session?.week_number ?? weekNumberOf(today, club.start_date);
   const week = seasons.lessonSetForWeek(config, weekNumber);
   const classes = planClasses(teams);
-  const empty = levelsWithoutChildren({ students, teams });
+  const children = withLevelsToCome({ students, teams }, session);
+  const empty: readonly ClubTier[] = [
+    ...levelsWithoutChildren(children),
+    ...(mayHaveBookCircle(students, session) ? [] : ['MENTOR' as const]),
+  ];
+  const withChildren = planClasses(classesWithChildren(children));
   const day = {
     config,
     session,
@@ -92,12 +96,12 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
   const packOf: PackOf = ({ week_number }) => seasons.skinForWeek(config, week_number);
   const facts = withComingLessons({ config, sessions: inputs.sessions }, classes, today);
   const { sessions } = facts;
-  const story = nextStory(sessions, session, packOf, calendarStoryFor(config, packOf));
+  const story = storyOfSession(facts, classes, session, packOf);
   const firstStory: LessonRef = { pack: week.pack, lesson: 'L01' };
   const isAfterLast =
     sameLessonRef(story, nextStory(sessions, session, packOf)) && !sameLessonRef(story, firstStory);
   const title = storyOf(story.pack, story.lesson)?.story.title;
-  const asked = { week, config, session, sessions, classes, packOf, lessonOf };
+  const asked = { week, config, session, sessions, classes, withChildren, packOf, lessonOf };
   return {
     ...day,
     options: { ...day.options, readable: readableLessonsOfPlan(asked) },

@@ -4,7 +4,8 @@ import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aPlanDay } from '../../../testing/course/plan-days.ts';
 import { aBlock, aPlan, withTypes } from '../../../testing/course/plans.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
-import { addBlock, setBlockEnabled } from '../../course/plan/plan-edits.ts';
+import { asSuggested } from '../../course/plan/lessons/lesson-entries.ts';
+import { addBlock, removeBlock, setBlockEnabled } from '../../course/plan/plan-edits.ts';
 import { parsePlanFile, writePlanFile } from '../../course/plan/plan-file.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -84,6 +85,32 @@ test('the game takes the lesson of groups that are added after all', () => {
   expect(withGroups?.['learning_game-1']?.lesson).toBe('L02');
 });
 
+test('each picture book for everybody has a story of its own, in turn', () => {
+  const day = aPlanDay(sessionOfWeek(3));
+  const storiesOf = (plan: LessonPlan) => {
+    const settled = settledPlan(plan, day);
+    if (!settled.ok) throw new Error(settled.problems.join(' '));
+    const { blocks, lessons = {} } = settled.schedule;
+    const books = blocks.filter(({ block_type }) => block_type === 'storytelling');
+    return { plan: settled.schedule, told: books.map(b => lessons[`${b.instance_id}@B1`]?.lesson) };
+  };
+  const one = storiesOf(aPlan([aBlock('storytelling')]));
+  expect(one.told).toEqual(['L03']);
+  const two = storiesOf(addBlock(one.plan, 'storytelling', 1));
+  expect(two.told).toEqual(['L03', 'L04']);
+  // Without the first one its story still comes next, or the children would never hear it.
+  expect(storiesOf(removeBlock(two.plan, 0)).told).toEqual(['L03']);
+  const hidden = storiesOf(setBlockEnabled(two.plan, 0, false));
+  expect(hidden.told[1]).toBe('L03');
+  expect(storiesOf(setBlockEnabled(hidden.plan, 0, true)).told).toEqual(['L03', 'L04']);
+  expect(storiesOf(addBlock(one.plan, 'storytelling', 0)).told).toEqual(['L03', 'L04']);
+  const picked = { 'storytelling-1': { pack: 'SEASON_A', lesson: 'L09' } } as const;
+  const after = addBlock(aPlan([aBlock('storytelling')], { lessons: picked }), 'storytelling', 1);
+  expect(storiesOf(after).told).toEqual(['L09', 'L03']);
+  const ofOneClass = storiesOf(addBlock(one.plan, 'storytelling', 0, 'B1')).plan;
+  expect(ofOneClass.lessons?.['storytelling-2']?.lesson).toBe('L04');
+});
+
 test('the plan of an ended session shows each class at the level that it had then', () => {
   const until = '2026-01-26T10:00:00.000Z';
   const teams = [aClass({ level: 'B2', earlier_levels: [{ level: 'B1', until }] })];
@@ -120,13 +147,20 @@ test.each([
   expect(refusalText(aPlan(blocks), [])).toContain(reason);
 });
 
-test('a file keeps its classes’ lessons only on a day with the same lesson of the same season', () => {
+test('a file keeps the picked lessons only on a day with the same lesson of the same season', () => {
   const lessons = { 'station_split-1@B1': { pack: 'SEASON_A', lesson: 'L02' } } as const;
   const file = aPlan([aBlock('station_split')], { lesson: 'L03', lessons, adults: { T1: 'far' } });
-  const page = aPlan([aBlock('break')], { lesson: 'L05', adults: { T1: 'near' } });
+  const ofDay = { adults: { T1: 'near' }, staff_mode: '2_ADULTS' } as const;
+  const page = aPlan([aBlock('break')], { lesson: 'L05', ...ofDay });
   expect(planFromFile(page, file, 'SEASON_A')).toEqual({ ...page, blocks: file.blocks });
   const sameLesson = { ...page, lesson: 'L03' } as const;
   expect(groupsLesson(planFromFile(sameLesson, file, 'SEASON_A'))).toBe('L02');
+  // Both days of a week have one lesson in the calendar, but the classes go on from day to day.
+  const next = { 'station_split-1@B1': asSuggested(lessons['station_split-1@B1']) };
+  const ofOtherDay = planFromFile(sameLesson, { ...file, lessons: next }, 'SEASON_A');
+  expect(groupsLesson(ofOtherDay)).toBeUndefined();
+  const without = { 'station_split-1@B1': null };
+  expect(planFromFile(page, { ...file, lessons: without }, 'SEASON_A').lessons).toEqual(without);
   expect(planFromFile(sameLesson, file, 'SEASON_B')).toEqual({
     ...sameLesson,
     blocks: file.blocks,

@@ -3,6 +3,7 @@ import { convertRemovedTypes } from '../../course/plan/block-types/block-type-ef
 import { fillPlanLessons } from '../../course/plan/fill-plan-lessons.ts';
 import { foldBuddyIntoStory } from '../../course/plan/fold-buddy-reading.ts';
 import { type LessonPlan, MAX_PLAN_BLOCKS } from '../../course/plan/lesson-plan.ts';
+import { partsWithoutLesson, pickedLessons } from '../../course/plan/lessons/lesson-entries.ts';
 import { removeBlock } from '../../course/plan/plan-edits.ts';
 import { type ParsedPlan, parseStoredPlan } from '../../course/plan/plan-file.ts';
 import { withPacingSnapshot } from '../../course/plan/plan-timing.ts';
@@ -80,23 +81,21 @@ export function refusalText({ blocks }: LessonPlan, problems: readonly string[])
 
 /** The plan of a file for this day: the day keeps its lesson, its adults and its decisions. */
 export function planFromFile(page: LessonPlan, file: LessonPlan, pack: ThemePackId): LessonPlan {
-  const { adapt: _adapt, adults: _adults, block_types: _types, lessons = {}, ...brought } = file;
+  const { adapt: _adapt, adults: _adults, block_types: _types, lessons: _all, ...brought } = file;
+  // The lessons that came next on another day would have every class repeat them.
+  const picked = pickedLessons(file);
   // A plan's own lesson names no season: each has its L02.
-  const isOfSeason = Object.values(lessons).some(lesson => lesson?.pack === pack);
+  const isOfSeason = Object.values(picked).some(lesson => lesson?.pack === pack);
+  const isOfWeek = isOfSeason && file.lesson === page.lesson;
+  const lessons = isOfWeek ? picked : partsWithoutLesson(picked);
   return {
     ...brought,
     lesson: page.lesson,
-    // The lessons of another day would have every class repeat them.
-    ...(isOfSeason && file.lesson === page.lesson && { lessons }),
+    staff_mode: page.staff_mode,
+    ...(Object.keys(lessons).length > 0 && { lessons }),
     ...(page.adapt && { adapt: page.adapt }),
     ...(page.adults && { adults: page.adults }),
   };
-}
-
-/** The day's adults stay with another plan: while nobody takes one of the seats, it runs with two. */
-export function withSeatsOfDay(plan: LessonPlan): LessonPlan {
-  const isSeatEmpty = Object.values(plan.adults ?? {}).includes(null);
-  return isSeatEmpty ? { ...plan, staff_mode: '2_ADULTS' } : plan;
 }
 
 /** What the plan says of blocks that the run doesn't have goes with them, or the check would fail. */

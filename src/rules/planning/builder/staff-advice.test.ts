@@ -19,6 +19,21 @@ test('with an adult missing, placement checks wait, but not in a plan that has t
   expect(adviceFor('club_standard_120', 2, true).items).not.toContainEqual(waits);
 });
 
+test.each([
+  [0, [/^Big assessment first: 2 children\. Do it before or after the session/]],
+  [1, [/^Big assessment first: 2 children\.$/, /^New children: do their placement/]],
+])(
+  'nobody due for a big assessment is sent to a placement: %i new children besides',
+  (newChildren, last) => {
+    const plan = planFromPreset('club_standard_120', null);
+    const change = staffModeChange(plan, '2_ADULTS');
+    const turns = { dueForBig: 2, newChildren };
+    const { items } = staffAdviceText(plan, change, 2, false, null, '', turns);
+    const texts = [/^No placement checks today \(2 adults\)\.$/, ...last];
+    expect(items.slice(-texts.length)).toEqual(texts.map(text => expect.stringMatching(text)));
+  },
+);
+
 test('the heading counts the adults who are there', () => {
   expect(adviceFor('week1_baseline', 1).heading).toBe('1 adult today.');
   expect(adviceFor('week1_baseline', 2).heading).toBe('2 adults today.');

@@ -1,7 +1,9 @@
 import { countText } from '../../../base/figure-text.ts';
 import {
+  bigWithoutTestsText,
   hasAssessmentBlock,
   PLACEMENT_WITHOUT_TESTS,
+  type PlacementTurns,
 } from '../../assessment/hub/assessment-blocks.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { planTiming } from '../../course/plan/plan-timing.ts';
@@ -9,15 +11,21 @@ import type { StaffModeChange } from '../../course/plan/staff-mode-change.ts';
 import { SEATS } from '../../model/club-constants.ts';
 import { seatLabel } from '../../model/seats.ts';
 
-/** What the adults are told when the day goes from three of them to fewer, or back. */
+/**
+ * What the adults are told when the day goes from three of them to fewer, or back. `urgent` says whose check can't
+ * wait, null until that is known; the `turns` are of those who come that day.
+ */
 export function staffAdviceText(
   plan: LessonPlan,
   { to, hide, show }: StaffModeChange,
   adults: number,
   isRound = false,
   cardOfA3: string | null = null,
+  urgent: string | null = '',
+  turns: Pick<PlacementTurns, 'newChildren' | 'dueForBig'> = { newChildren: 0 },
 ): { heading: string; items: string[] } {
   const { blocks } = planTiming(plan);
+  const { newChildren, dueForBig = 0 } = turns;
   const times = (id: string) => {
     const timing = blocks.find(({ block }) => block.instance_id === id);
     return timing?.start_clock ? ` (${timing.start_clock}–${timing.end_clock})` : '';
@@ -35,8 +43,10 @@ export function staffAdviceText(
         ...(isRound || hasAssessmentBlock(plan.blocks)
           ? []
           : [
-              `No placement checks today (${countText(adults, 'adult')}): the list can wait.`,
-              PLACEMENT_WITHOUT_TESTS,
+              `No placement checks today (${countText(adults, 'adult')})${urgent === '' && dueForBig === 0 ? ': the list can wait.' : '.'}`,
+              ...(dueForBig > 0 ? [bigWithoutTestsText(dueForBig, newChildren > 0)] : []),
+              ...(urgent ? [urgent] : []),
+              ...(dueForBig === 0 || newChildren > 0 ? [PLACEMENT_WITHOUT_TESTS] : []),
             ]),
       ],
     };

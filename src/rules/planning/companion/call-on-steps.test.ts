@@ -1,5 +1,15 @@
 import { expect, test } from 'vitest';
-import { callOnSteps, openingStep } from './call-on-steps.ts';
+import { anAttempt } from '../../../testing/assessment/class-notes.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { phonemeSkillId } from '../../course/weekly/lesson-skills.ts';
+import { PHONEMES } from '../../course/words/phonemes.ts';
+import {
+  callOnSteps,
+  openingStep,
+  reteachSkills,
+  spokenSkillLabel,
+  weekOfLastSession,
+} from './call-on-steps.ts';
 
 const week = {
   taught: ['BLEND_CVC', 'CODA_T', 'PHONEME_n', 'TRICKY_THE'],
@@ -20,6 +30,12 @@ test('each skill is offered in one step only, earlier sounds from the latest bac
   ]);
 });
 
+test('no two sounds are called alike', () => {
+  const labels = PHONEMES.map(({ id }) => spokenSkillLabel(phonemeSkillId(id)));
+  expect(new Set(labels).size).toBe(PHONEMES.length);
+  expect(labels).toEqual(expect.arrayContaining(['Sound c k', 'Sound th (this)']));
+});
+
 test('the panel opens on the step of the running block when the week has that step', () => {
   const scenes = ['MOVEMENT_BREAK', 'MOD_STORY_ALL', 'CLOSING', null] as const;
   expect(scenes.map(scene => openingStep(steps, scene).step)).toEqual([
@@ -30,4 +46,29 @@ test('the panel opens on the step of the running block when the week has that st
   ]);
   const withoutLesson = callOnSteps(null, { reteach: [], earlier: [] });
   expect(openingStep(withoutLesson, 'MOD_WARMUP').step).toBe('STORY');
+});
+
+test.each([
+  ['the week before', 4, ['PHONEME_s']],
+  ['after holidays', 7, ['PHONEME_s']],
+  ['after a session of another class', 5, ['PHONEME_s']],
+  ['after a session in which nothing went badly', 3, []],
+])('what went badly at the last session of the children is taught again: %s', (_, week, skills) => {
+  const sessions = [
+    sessionOfWeek(2, { ada: 'P' }),
+    sessionOfWeek(3, { ada: 'P' }),
+    sessionOfWeek(4, { ada: 'A', obi: 'P' }),
+    sessionOfWeek(week),
+  ];
+  const attempts = [1, 2, 3, 4].map(n =>
+    anAttempt({
+      attempt_id: `${n}`,
+      skill_id: 'PHONEME_s',
+      quiz_context: 'REVIEW_7D',
+      rating: 'NEEDS_SUPPORT',
+      week_number: 3,
+    }),
+  );
+  const last = weekOfLastSession(sessions, sessionOfWeek(week), new Set(['ada']));
+  expect(reteachSkills(attempts, last)).toEqual(skills);
 });

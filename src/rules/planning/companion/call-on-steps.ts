@@ -1,11 +1,14 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
 import { weakSkillsOfWeek } from '../../assessment/sounds/mastery.ts';
 import type { QuizAttempt } from '../../assessment/sounds/quiz-attempt.ts';
 import { skillLabel, type WeekSkills } from '../../assessment/sounds/week-skills.ts';
 import type { LessonModule } from '../../course/plan/fixed-pacings.ts';
 import { phonemeSkillId, SYNTAX_SKILLS } from '../../course/weekly/lesson-skills.ts';
 import { PHONEMES } from '../../course/words/phonemes.ts';
+import { tellingWord } from '../../course/words/sound-words.ts';
+import { presentIds } from '../../model/attendance-weeks.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import type { PhonicsTeam, Seat } from '../../model/club-constants.ts';
-import { soundCardLabel } from '../curriculum/sound-labels.ts';
 
 export const CALL_STEP_LABELS = {
   WARMUP: 'Warm-up',
@@ -68,9 +71,23 @@ export function openingStep(steps: readonly CallOnStep[], scene: LessonModule | 
   return steps.find(({ step }) => scene && step === STEP_OF_SCENE[scene]) ?? steps[0]!;
 }
 
-/** What went badly the week before, worst first. */
+/** What went badly in a club week, worst first. */
 export function reteachSkills(attempts: readonly QuizAttempt[], week: number): string[] {
-  return weakSkillsOfWeek(attempts, week - 1).map(({ skill_id }) => skill_id);
+  return weakSkillsOfWeek(attempts, week).map(({ skill_id }) => skill_id);
+}
+
+/** The club week of the last session to which any of these children came: holidays may lie between. */
+export function weekOfLastSession(
+  sessions: readonly ClassSession[],
+  { session_date, week_number }: Pick<ClassSession, 'session_date' | 'week_number'>,
+  children: ReadonlySet<string>,
+): number {
+  const [last] = sessions
+    .filter(session => session.week_number < week_number && session.session_date < session_date)
+    .filter(session => [...presentIds(session)].some(id => children.has(id)))
+    .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
+  // A phone that joined today has no session from before.
+  return last?.week_number ?? week_number - 1;
 }
 
 export function seatTeam(seat: Seat | null): PhonicsTeam {
@@ -78,8 +95,10 @@ export function seatTeam(seat: Seat | null): PhonicsTeam {
   return seat === 'T3' ? 'ENYI' : 'UGO';
 }
 
-/** A skill as it is named in class: a sound as on its card. */
+/** A skill as it is named in class. Of two sounds that are spelled alike, a word tells which is meant. */
 export function spokenSkillLabel(skillId: string): string {
-  if (!skillId.startsWith(SOUND_SKILL)) return skillLabel(skillId);
-  return `Sound ${soundCardLabel(skillId.slice(SOUND_SKILL.length), PHONEMES)}`;
+  const sound = PHONEMES.find(({ id }) => phonemeSkillId(id) === skillId);
+  if (!sound) return skillLabel(skillId);
+  const word = tellingWord(sound);
+  return `Sound ${sound.grapheme}${word ? ` (${word})` : ''}`;
 }

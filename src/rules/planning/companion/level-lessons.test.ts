@@ -2,23 +2,17 @@ import { expect, test } from 'vitest';
 import { LESSON_RECORDS } from '../../../content/lessons/lesson-records.ts';
 import { aChild, aClass, aClub, aSession } from '../../../testing/club/club.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
-import { phonicsTeamOf } from '../../model/club-constants.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import { callOnSteps } from './call-on-steps.ts';
 import { quizBankOfLevel } from './lesson-quiz.ts';
-import {
-  type LevelLesson,
-  lessonsOfLevels,
-  skillsOfLevels,
-  skillsTaughtTo,
-} from './level-lessons.ts';
+import { type LevelLesson, lessonsOfLevels, skillsOfLessons } from './level-lessons.ts';
 
 const ofWeek = { taught: ['BLEND_CVC', 'PHONEME_ai'], reviewed: ['PHONEME_f'] };
 
 const offered = (level: LevelLesson['level'], lesson: LessonId) => {
-  const { week, earlier } = skillsOfLevels([{ level, pack: 'SEASON_A', lesson }], ofWeek);
-  return callOnSteps(week, { reteach: [], earlier })
-    .filter(({ step }) => step !== 'STORY' && step !== 'EARLIER')
+  const skills = skillsOfLessons([{ level, pack: 'SEASON_A', lesson }], ofWeek);
+  return callOnSteps(skills, { reteach: [], earlier: [] })
+    .filter(({ step }) => step !== 'STORY')
     .map(({ step, skills }) => `${step}: ${skills.map(({ skill_id }) => skill_id).join(' ')}`);
 };
 
@@ -36,23 +30,6 @@ test('each level takes the lesson that the plan gives its class, not the week’
     { level: 'INT', pack: 'SEASON_A', lesson: 'L02' },
   ]);
   expect(lessonsOfLevels(session, 'ENYI', club)).toEqual([]);
-});
-
-test.each([
-  ['with its class has learnt that lesson', 'comets', 'UGO_A2', 'PHONEME_z'],
-  ['who moves up on Monday has learnt with the old class', 'comets', 'ODUM_B', 'PHONEME_z'],
-  ['without a level has heard what the week teaches', null, null, 'BLEND_CVC'],
-] as const)('a child %s', (_, team_id, current_group, skill) => {
-  const session = aSession({
-    week_number: 3,
-    club_plan: planFromPreset('club_standard_120', null),
-  });
-  const teams = [aClass({ team_id: 'comets', level: 'B2' })];
-  const child = aChild({ team_id, current_group });
-  const students = [child, aChild({ student_id: 'another', team_id: 'comets' })];
-  const club = { config: aClub().config, sessions: [session], teams, students };
-  const skillsOf = skillsTaughtTo(child, club, () => ofWeek);
-  expect(skillsOf(phonicsTeamOf(current_group), 3, session)?.taught[0]).toBe(skill);
 });
 
 test.each([

@@ -10,7 +10,7 @@ import { classSoundViews, teachAgainSounds } from '../../club/overview/class-sou
 import type { ClassSession } from '../../model/class-session.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import type { Student } from '../../model/student.ts';
-import { soundsTaughtSince } from './sounds-taught.ts';
+import { soundsOfLevels, soundsTaughtSince } from './sounds-taught.ts';
 
 const TEAMS = [
   aClass({ team_id: 'stars', name: 'Stars', level: 'B1' }),
@@ -138,27 +138,49 @@ function nextSeason(stayed: string, joined: string, week: number) {
   const weeks = week > 24 ? { from: 25, to: 48 } : { from: 1, to: 24 };
   const taughtSince = soundsTaughtSince(aClub().config, records, weeks, saturdayOf(week + 1));
   const known = soundMatrix(evidence, all, soundRows(), weeks);
-  return { children, matrix: matrixSinceTaught(known, evidence, taughtSince) };
+  return { children, records, matrix: matrixSinceTaught(known, evidence, taughtSince) };
 }
 
 test.each([
-  ['stays', 'abc', '', 13, { again: 'i', checked: 3, group: 'i: a b c' }],
-  ['stays for the next cycle', 'abc', '', 25, { again: 'i', checked: 3, group: 'i: a b c' }],
-  ['gets a new child', 'abc', 'd', 13, { again: 'i', checked: 4, group: 'i: a b c d' }],
-  ['is mostly new', 'abc', 'def', 13, { again: '', checked: 0, group: 'i: a b c' }],
-  ['is all new', '', 'def', 13, { again: '', checked: 0, group: '' }],
+  ['stays', 'abc', '', 13, { again: 'i', checked: 3, group: 'i: a b c', asked: 'satipn' }],
+  [
+    'stays for the next cycle',
+    'abc',
+    '',
+    25,
+    { again: 'i', checked: 3, group: 'i: a b c', asked: 'satipn' },
+  ],
+  [
+    'gets a new child',
+    'abc',
+    'd',
+    13,
+    { again: 'i', checked: 4, group: 'i: a b c d', asked: 'satipn' },
+  ],
+  [
+    'is mostly new',
+    'abc',
+    'def',
+    13,
+    { again: '', checked: 0, group: 'i: a b c', asked: 'satipn' },
+  ],
+  ['is all new', '', 'def', 13, { again: '', checked: 0, group: '', asked: 'sat' }],
 ])('a class that %s has had what most of it was taught in the season before', (...args) => {
   const [, stayed, joined, week, expected] = args;
-  const { children, matrix } = nextSeason(stayed, joined, week);
+  const { children, records, matrix } = nextSeason(stayed, joined, week);
   const members = children.map(child => child.student_id);
   const input = { id: 'stars', level: 'B1', members, slot: { lesson: 'L01' } } as const;
   const view = classSoundViews([input], { matrix, elsewhere: [] })[0]!;
   const catchUp = clubCatchUpGroups(matrix, children, { B1: 'L01' });
+  const lessons = [{ level: 'B1', pack: 'SEASON_B', lesson: 'L01' }] as const;
+  const club = { ...records, config: aClub().config };
   expect({
     again: teachAgainSounds(view)
       .map(({ sound }) => sound)
       .join(),
     checked: view.secure?.checked,
     group: catchUp.groups.map(({ sounds, students }) => `${sounds}: ${students.join(' ')}`).join(),
+    // Whatever is to be taught again or caught up on, a child can be called on for.
+    asked: soundsOfLevels(lessons, club, sessionOfWeek(week + 1)).join(''),
   }).toEqual(expected);
 });

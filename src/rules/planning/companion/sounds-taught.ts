@@ -1,37 +1,31 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { soundOfSkill } from '../../assessment/sounds/sound-evidence.ts';
 import type { TaughtOn, TaughtSince } from '../../assessment/sounds/sound-matrix.ts';
+import { soundsHadBy } from '../../assessment/sounds/sounds-had.ts';
 import { lessonSkillsFor } from '../../assessment/sounds/week-skills.ts';
 import { type ClubRecords, childrenInSessions } from '../../club/classes/children-in-session.ts';
 import { classesOfSession } from '../../club/classes/classes-of-session.ts';
-import {
-  type ClubDate,
-  type LessonFacts,
-  lessonOfClassOnDay,
-} from '../../club/classes/session-lessons.ts';
+import type { LessonFacts } from '../../club/classes/session-lessons.ts';
+import { trackOfStudent } from '../../club/classes/team-members.ts';
 import { areGroupsOver } from '../../club/run/groups-over.ts';
 import {
+  countedWeeks,
   inWeekRange,
   SESSIONS_PER_CYCLE,
   type WeekRange,
 } from '../../course/calendar/club-cycles.ts';
 import { lessonOutline } from '../../course/calendar/course-outline.ts';
-import {
-  classOfTeam,
-  type LessonRef,
-  planLessonsOfClass,
-  sameLessonRef,
-} from '../../course/plan/lessons/block-lessons.ts';
-import { normaliseSoundId } from '../../course/words/phonemes.ts';
+import { classOfTeam, type LessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import { normaliseSoundId, PHONEMES } from '../../course/words/phonemes.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { phonicsTeamOf } from '../../model/club-constants.ts';
 import type { Team } from '../../model/team.ts';
-import { GROUP_CODE_OF_TRACK } from '../../model/tracks.ts';
-import { isLessonOfWeek } from './level-lessons.ts';
+import { GROUP_CODE_OF_TRACK, type Track } from '../../model/tracks.ts';
+import { dayAfter, lessonsTaughtIn } from './lessons-taught.ts';
+import { isLessonOfWeek, type LevelLesson } from './level-lessons.ts';
 
 /** All that a child answers about a sound tells, when its class had the lesson without it. */
 const MISSED: TaughtOn = { quizzesFrom: '', testsFrom: '' };
@@ -90,7 +84,34 @@ export function soundsTaughtSince(
   return (studentId, sound) => taught.get(sound)?.get(studentId);
 }
 
-const dayAfter = (date: string) => dateOfDay(dayNumberOf(date) + 1);
+/**
+ * All the sounds that some children of these levels have had by a session, in teaching order. Who stays for another
+ * season still practises those of the one before.
+ */
+export function soundsOfLevels(
+  levels: readonly LevelLesson[],
+  { config, students, teams, sessions }: Omit<ClubRecords, 'assessments'> & { config: ClubConfig },
+  { session_date, week_number }: Pick<ClassSession, 'session_date' | 'week_number'>,
+): string[] {
+  const ofLevels = (level: Track | null) => levels.some(lesson => lesson.level === level);
+  const records = {
+    students: students.filter(child => child.active && ofLevels(trackOfStudent(child, teams))),
+    teams: teams.filter(({ level }) => ofLevels(level)),
+    sessions,
+    assessments: [],
+  };
+  const weeks = countedWeeks(config, week_number);
+  const taughtSince = soundsTaughtSince(config, records, weeks, session_date);
+  const had = levels.map(({ level, lesson }) => {
+    const children = records.students.filter(child => trackOfStudent(child, teams) === level);
+    const haveHad = soundsHadBy(level, lesson, { taughtSince });
+    return (sound: string) =>
+      haveHad(sound, []) || children.some(({ student_id }) => haveHad(sound, [student_id]));
+  });
+  return PHONEMES.map(({ id }) => id).filter(id =>
+    had.some(haveHad => haveHad(normaliseSoundId(id))),
+  );
+}
 
 const startOf = (date: string) => new Date(`${date}T00:00:00.000`).toISOString();
 
@@ -104,28 +125,17 @@ function hasHadGroups(session: ClassSession, config: ClubConfig, today: string):
 function soundsByClass(facts: LessonFacts & { config: ClubConfig }) {
   const ofWeek = lessonSkillsFor(facts);
   return (session: ClassSession) => {
-    const { session_date, week_number, club_plan: plan } = session;
     if (isLessonOfWeek(session)) {
       return ({ level }: Team) => {
-        const skills = ofWeek(phonicsTeamOf(GROUP_CODE_OF_TRACK[level]), week_number);
+        const skills = ofWeek(phonicsTeamOf(GROUP_CODE_OF_TRACK[level]), session.week_number);
         return skills?.taught.flatMap(skill => soundOfSkill(skill) ?? []) ?? [];
       };
     }
-    // Of the next week: a first day, and a club that plans nothing, go by the calendar.
-    const next = { session_date: dayAfter(session_date), week_number: week_number + 1 };
     return (team: Team) => {
-      const cls = classOfTeam(team);
       const soundsOf = ({ lesson }: LessonRef) =>
         (lessonOutline(team.level, lesson).sounds ?? []).map(normaliseSoundId);
-      // To catch up, each of the day's groups may have a lesson of its own.
-      const inGroups = plan ? planLessonsOfClass(plan, cls.key, cls.level).in_groups : [];
-      if (inGroups.length > 0) return inGroups.flatMap(soundsOf);
-
-      const lessonOn = (day: ClubDate) => lessonOfClassOnDay(facts, cls, day);
-      const lesson = lessonOn(session);
-      const sounds = lesson ? soundsOf(lesson) : [];
-      // After a day of stories or tests the class still has the same lesson before it.
-      return sounds.length > 0 && !sameLessonRef(lesson, lessonOn(next)) ? sounds : [];
+      const hasSounds = (lesson: LessonRef) => soundsOf(lesson).length > 0;
+      return lessonsTaughtIn(session, classOfTeam(team), facts, hasSounds).flatMap(soundsOf);
     };
   };
 }

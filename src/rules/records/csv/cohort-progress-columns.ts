@@ -1,6 +1,7 @@
 import type { CsvCell } from '../../../base/csv-text.ts';
 import type { RealWaveRecord } from '../../assessment/big/wave-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import type { Subtest } from '../../assessment/skill/skill-enums.ts';
 import { WAVES, type Wave } from '../../model/club-constants.ts';
 import { enrollmentOf } from '../../model/enrollment.ts';
 import { LEVEL_NAMES_NOTE } from '../../model/levels.ts';
@@ -22,6 +23,8 @@ export interface ChildProgressRow extends ChildRow {
   /** The latest cycle with a big assessment. */
   cycle: CycleRounds | undefined;
   check: SkillCheck | null;
+  /** Of all skill checks: the latest may have tested single parts. */
+  weakest: Subtest | null;
 }
 
 export interface CohortTotalRow {
@@ -95,8 +98,8 @@ const CHILD_COLUMNS: readonly ColumnOf<ChildProgressRow>[] = [
   ),
   column(
     'skill_check_weakest',
-    ({ check }) => check && (check.computed?.weakest_subtest ?? 'NONE'),
-    'Weakest part in that skill check: subtest1_letters, subtest2_sounds, subtest3_blend, subtest4_read, subtest5_understand or subtest6_grammar; NONE = all mastered.',
+    ({ check, weakest }) => check && (weakest ?? 'NONE'),
+    'Weakest part after that skill check: subtest1_letters, subtest2_sounds, subtest3_blend, subtest4_read, subtest5_understand or subtest6_grammar; NONE = all mastered.',
   ),
   column(
     'skill_check_memorisation_alert',

@@ -105,6 +105,28 @@ test('the children show their latest counted assessment, whatever the dates', ()
   ]);
 });
 
+test('a child who knows its letter sounds has no gap in them in the files either', () => {
+  const knowing = (correct_count: number) =>
+    aPlacement({
+      student_id: 'ada',
+      subtasks: {
+        letter_sounds: {
+          correct_count,
+          letter_name_prompt_used: false,
+          early_stop_triggered: false,
+          marks: [],
+        },
+      },
+      result: { diagnostic_persona: 'P1_PHONEME_GAP' },
+    });
+  const personasOf = (assessments: CsvSource['assessments']) =>
+    (['students.csv', 'assessments.csv'] as const).map(
+      name => rowsOf(name, { assessments }).at(-1)!.persona,
+    );
+  expect(personasOf([knowing(10)])).toEqual([null, null]);
+  expect(personasOf([knowing(3)])).toEqual(['P1_PHONEME_GAP', 'P1_PHONEME_GAP']);
+});
+
 test('assessments that ended are listed by day and code; stopped ones do not count', () => {
   const of = (assessment_id: string, fields: Parameters<typeof aPlacement>[0]) =>
     aPlacement({ assessment_id, student_id: 'ada', ...fields });

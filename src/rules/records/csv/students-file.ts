@@ -1,5 +1,6 @@
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { latestRealByStudent } from '../../assessment/placement/latest-results.ts';
+import { toldPersona } from '../../assessment/placement/placement-result.ts';
 import type { Student } from '../../model/student.ts';
 import {
   byCodeOfChild,
@@ -41,7 +42,7 @@ export const STUDENT_COLUMNS: readonly ColumnOf<Row>[] = [
   ),
   column(
     'persona',
-    ({ latest }) => latest?.computed_result?.diagnostic_persona,
+    ({ latest }) => latest && toldPersona(latest),
     'Reading profile from the latest counted assessment (P0–P5). A teaching aid, not a label.',
   ),
   column(

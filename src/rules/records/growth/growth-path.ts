@@ -1,5 +1,4 @@
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
-import { needsCloserLook } from '../../club/move-up/closer-look.ts';
 import { approvedMoves, intakeOf } from '../../club/move-up/level-history.ts';
 import { moveUpState } from '../../club/move-up/move-up-state.ts';
 import { decisionOnResult } from '../../club/move-up/promotions.ts';
@@ -56,22 +55,21 @@ function nextMilestone({
   assessments,
   diagnostics,
 }: PathSource): Milestone | null {
-  const { advice, basis, check } = moveUpState(student, assessments, diagnostics);
+  const { advice, basis, check, needsCloserLook } = moveUpState(student, assessments, diagnostics);
   if (isMentor(student) || advice.track === null || advice.track === 'ADV') return null;
-  if (needsCloserLook(student, advice, assessments, diagnostics)) {
+  if (needsCloserLook) {
     return { kind: 'SKILL_CHECK', text: 'A skill check to find what is holding them back' };
   }
   if (!advice.to_track || !basis) return null;
-  const decision = decisionOnResult(student, basis, sessions)?.decision;
-  if (decision === 'REJECTED' || decision === 'REASSESS') {
-    return { kind: 'DECIDED', text: DECIDED_TEXTS[decision] };
-  }
-
   const track = TRACK_NAMES[advice.to_track];
   const mark = `(${MOVE_UP_PASS_PCT}% or more)`;
   if (check.state === 'NEEDS_CHECK') {
     const text = `Pass the 30-second made-up word check ${mark} to confirm ${track}`;
     return { kind: 'ALIEN_CHECK', text };
+  }
+  const decision = decisionOnResult(student, basis, sessions)?.decision;
+  if (decision === 'REJECTED' || decision === 'REASSESS') {
+    return { kind: 'DECIDED', text: DECIDED_TEXTS[decision] };
   }
   if (check.state === 'MEMORISATION_ALERT') {
     const text = `Made-up words ${check.pct}%: practise, then pass the 30-second check ${mark} for ${track}`;

@@ -173,13 +173,13 @@ test.each([
   [
     { current_group: 'ENYI_C' },
     'TOP',
-    /^The latest result is below Advanced.* Came to 1 session so far\.$/,
+    /^The latest result is below Advanced: a skill check .* Came to 1 session so far\.$/,
   ],
   [{ current_group: 'ENYI_C', mentor_since: '2026-02-01' }, 'MENTOR', /^A mentor/],
   [
     { current_group: 'UGO_A1', group_assigned_at: '2026-01-09T18:00:00.000Z' },
     'CLASS',
-    /^The first placement is above Fundamental 1\.$/,
+    /^The latest result is above Fundamental 1\.$/,
   ],
 ] as const)('a child with %j gets a note and no gates', (child, kind, note) => {
   const sessions = [aSession({ attendance_records: marks({ 'child-1': 'P' }) })];

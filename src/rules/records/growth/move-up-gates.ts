@@ -4,14 +4,13 @@ import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import type { SoundCellState } from '../../assessment/sounds/sound-matrix.ts';
 import {
   isRegroupedAfter,
-  moveUpAdvice,
   newestResult,
   realPlacements,
   trackAbove,
 } from '../../club/move-up/move-up-advice.ts';
 import { moveUpAdviceCard } from '../../club/move-up/move-up-advice-card.ts';
 import type { MoveUpCheck } from '../../club/move-up/move-up-check.ts';
-import { countingWordCheck } from '../../club/move-up/move-up-state.ts';
+import { moveUpState } from '../../club/move-up/move-up-state.ts';
 import { isMentor } from '../../model/tiers.ts';
 import { nextTrack, TRACK_NAMES, type Track, trackOfGroupCode } from '../../model/tracks.ts';
 import { sessionsAttended } from '../record-facts.ts';
@@ -46,12 +45,19 @@ export function buildMoveUpGates(source: GrowthSourceWithSounds): MoveUpGates {
   const to = from && nextTrack(from);
   if (isMentor(student)) return withoutGates('MENTOR', from, 'Book Circle', MENTOR_NOTE);
   if (!from) return withoutGates('NO_LEVEL', from, 'Not in a level yet', NO_LEVEL_NOTE);
+
+  const state = moveUpState(student, assessments, source.diagnostics);
+  const { advice } = state;
+  const results = realPlacements(id, assessments);
+  if (state.step === 'CHOOSE_CLASS' || advice.reasons.includes('ABOVE_TRACK')) {
+    const { headline, detail } = moveUpAdviceCard(advice, state.check, state);
+    return withoutGates('CLASS', from, headline, detail);
+  }
   if (!to) {
     const came = countText(sessionsAttended(id, source.sessions), 'session');
-    const last = newestResult(student, assessments);
     const next =
-      last && trackAbove(student, last)
-        ? `The latest result is below ${TRACK_NAMES[from]}: does the class fit?`
+      state.basis && trackAbove(student, results)
+        ? `The latest result is below ${TRACK_NAMES[from]}: a skill check comes first.`
         : 'The lead teacher decides when to move on to Book Circle.';
     return withoutGates(
       'TOP',
@@ -61,17 +67,11 @@ export function buildMoveUpGates(source: GrowthSourceWithSounds): MoveUpGates {
     );
   }
 
-  const advice = moveUpAdvice(student, assessments);
-  if (advice.reasons.includes('ABOVE_TRACK')) {
-    const check = countingWordCheck(student, assessments, source.diagnostics);
-    const { headline, detail } = moveUpAdviceCard(advice, check);
-    return withoutGates('CLASS', from, headline, detail);
-  }
   const latest = newestResult(student, assessments);
   const placement = placementGate(from, latest, advice, student);
-  const placedElsewhereOn = assessedElsewhereOn(student, realPlacements(id, assessments));
+  const placedElsewhereOn = assessedElsewhereOn(student, results);
   const isPlaced = latest !== undefined || placedElsewhereOn !== null;
-  const check = isPlaced ? countingWordCheck(student, assessments, source.diagnostics) : undefined;
+  const check = isPlaced ? state.check : undefined;
   // The children's list brings the level and how the word check went, without the placement.
   const isDueByList =
     placedElsewhereOn !== null &&

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
-import { aChild } from '../../../testing/club/club.ts';
+import { aChild, anApprovedMove, aSession } from '../../../testing/club/club.ts';
+import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { buildPractiseNext } from './practise-next.ts';
 
 const here = aPlacementRun('L1');
@@ -74,6 +75,35 @@ test('a check of one part leaves what the last whole one showed of the others', 
     aCheckOf('2026-01-17', { parts: { subtest3_blend: {} } }),
   ];
   const others = { assessments: [], sessions: [], sounds: [], today: '' };
-  const { weakest } = buildPractiseNext({ ...others, student: aChild(), diagnostics });
-  expect(weakest).toMatchObject([{ id: 'subtest2_sounds', diagnostic_id: '2026-01-10' }]);
+  const weakestAfter = (...checks: typeof diagnostics) =>
+    buildPractiseNext({ ...others, student: aChild(), diagnostics: checks }).weakest;
+  expect(weakestAfter(...diagnostics)).toMatchObject([
+    { id: 'subtest2_sounds', diagnostic_id: '2026-01-10' },
+  ]);
+
+  const words = (wrong: number[]) =>
+    aCheckOf('2026-01-24', { purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: { wrong } } });
+  const [first, second] = diagnostics;
+  const partsAfter = (check: SkillCheck) =>
+    weakestAfter(first!, second!, check).map(({ id }) => id);
+  expect(partsAfter(words([0, 1, 2]))).toEqual(['subtest2_sounds']);
+  expect(partsAfter(words([0, 1, 2, 3]))).toContain('subtest3_blend');
+});
+
+test('what was weak before a move up is no longer practised once the child has moved', () => {
+  const student = aChild({
+    current_group: 'UGO_A2',
+    group_assigned_at: '2026-01-26T00:00:00.000Z',
+  });
+  const decided = anApprovedMove('child-1', 'UGO_A2', '2026-01-24T12:00:00.000Z', 'UGO_A1');
+  const sessions = [aSession({ session_date: '2026-01-24', ...decided })];
+  const check = (assessed_on: string) =>
+    aSkillCheck({ assessed_on, parts: { subtest2_sounds: { attempted: 2 } } });
+  const weakestOn = (today: string, assessed_on: string) => {
+    const source = { student, sessions, assessments: [], sounds: [], today };
+    return buildPractiseNext({ ...source, diagnostics: [check(assessed_on)] }).weakest.length;
+  };
+  expect(weakestOn('2026-01-25', '2026-01-17')).toBe(1);
+  expect(weakestOn('2026-01-26', '2026-01-17')).toBe(0);
+  expect(weakestOn('2026-02-01', '2026-01-31')).toBe(1);
 });

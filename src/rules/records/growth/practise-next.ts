@@ -1,6 +1,6 @@
 import { PREFILL_PART_LABELS } from '../../assessment/notes/tag-suggestions.ts';
 import { RESULT_FLAG_LABELS, resultFlags } from '../../assessment/placement/placement-result.ts';
-import type { Subtest } from '../../assessment/skill/skill-enums.ts';
+import { openInSkillChecks } from '../../assessment/skill/open-parts.ts';
 import { hasSoundsElsewhere } from '../../assessment/sounds/scores-only.ts';
 import type { SoundCellState } from '../../assessment/sounds/sound-matrix.ts';
 import {
@@ -8,25 +8,19 @@ import {
   isSkillCheckedSince,
   skillCheckedElsewhereOn,
 } from '../../club/move-up/closer-look.ts';
+import { approvedMoves } from '../../club/move-up/level-history.ts';
 import { newestResult } from '../../club/move-up/move-up-advice.ts';
-import {
-  completedSkillChecks,
-  type GrowthSourceWithSounds,
-  type SkillResult,
-  skillParts,
-} from './growth-source.ts';
+import { type GrowthSourceWithSounds, type SkillResult, skillParts } from './growth-source.ts';
 
 const MOST_SOUNDS_TO_CHECK = 8;
 const MOST_WEAK_PARTS = 2;
 const AFTER_EVERY_PERCENT = 101;
-/** Class notes ask for fewer. */
-const FEWEST_USUAL_PARTS = 3;
 
 export interface PractiseNext {
   needs_work: string[];
   /** Sounds that were right once only. */
   check_again: string[];
-  /** Of the last skill check, the weakest first. */
+  /** What skill checks have shown since the last move up and no later one has taken back, the weakest first. */
   weakest: (SkillResult & { diagnostic_id: string; label: string })[];
   /** What the newest result says to watch for, until a skill check has looked closer. */
   watch_for: string[];
@@ -64,22 +58,17 @@ function toWatchFor({ student, assessments, diagnostics }: GrowthSourceWithSound
     .flatMap(flag => RESULT_FLAG_LABELS[flag] ?? []);
 }
 
-/** A check of single parts without a gap says nothing of the gaps that the one before it has shown in others. */
-function weakestParts({ student, diagnostics }: GrowthSourceWithSounds): PractiseNext['weakest'] {
-  const newestFirst = completedSkillChecks(student.student_id, diagnostics)
-    .filter(({ purpose }) => purpose !== 'MOVE_UP_CHECK')
-    .reverse();
-  const mastered = new Set<Subtest>();
-  for (const check of newestFirst) {
-    const done = skillParts(check).filter(({ id, status }) => status !== null && !mastered.has(id));
-    const weak = done.filter(({ status }) => status !== 'MASTERED');
-    if (weak.length > 0 || check.planned_subtests.length >= FEWEST_USUAL_PARTS) {
-      return weak
-        .sort((a, b) => (a.pct ?? AFTER_EVERY_PERCENT) - (b.pct ?? AFTER_EVERY_PERCENT))
-        .slice(0, MOST_WEAK_PARTS)
-        .map(part => ({ ...part, diagnostic_id: check.id, label: PREFILL_PART_LABELS[part.id] }));
-    }
-    for (const { id } of done) mastered.add(id);
-  }
-  return [];
+function weakestParts(source: GrowthSourceWithSounds): PractiseNext['weakest'] {
+  const { student, diagnostics, today } = source;
+  const moves = approvedMoves(source).filter(({ starts }) => starts <= today);
+  const movedUpOn = moves.at(-1)?.starts ?? '';
+  return openInSkillChecks(diagnostics, student.student_id)
+    .filter(({ check }) => check.assessed_on >= movedUpOn)
+    .flatMap(({ id, check }) =>
+      skillParts(check)
+        .filter(part => part.id === id)
+        .map(part => ({ ...part, diagnostic_id: check.id, label: PREFILL_PART_LABELS[id] })),
+    )
+    .sort((a, b) => (a.pct ?? AFTER_EVERY_PERCENT) - (b.pct ?? AFTER_EVERY_PERCENT))
+    .slice(0, MOST_WEAK_PARTS);
 }

@@ -13,7 +13,7 @@ import type { Student } from '../../model/student.ts';
 import { byKey, suppressCount, suppressParts } from './small-counts.ts';
 
 export interface OfCycle {
-  /** `week 36`: when it was held. Only where the report has rounds of several cycles. */
+  /** `week 36`: when it was held. Only after the first cycle. */
   weeks?: string;
 }
 
@@ -53,8 +53,8 @@ interface TablesInput {
 export function bigAssessmentTables(input: TablesInput): BigAssessmentTables {
   const held = input.assessments.filter(isRealWaveRecord);
   const cycles = [...assessmentsByCycle(input.config, held)].sort(([a], [b]) => a - b);
-  const tables = cycles.map(([, assessments]) =>
-    tablesOfCycle({ ...input, assessments }, cycles.length > 1),
+  const tables = cycles.map(([cycleNo, assessments]) =>
+    tablesOfCycle({ ...input, assessments }, cycleNo > 1),
   );
   return {
     waves: tables.flatMap(({ waves }) => waves),
@@ -62,13 +62,13 @@ export function bigAssessmentTables(input: TablesInput): BigAssessmentTables {
   };
 }
 
-function tablesOfCycle(input: TablesInput, isOneOfSeveral: boolean): BigAssessmentTables {
+function tablesOfCycle(input: TablesInput, isLater: boolean): BigAssessmentTables {
   const { rounds, pairs } = waveSummary(input);
   const children = [...latestWavesByStudent(input.assessments).values()];
   const weekOf = (wave: Wave) =>
     middleOf(children.flatMap(rounds => rounds[wave]?.week_number ?? []));
   const heldIn = (...waves: Wave[]): OfCycle =>
-    isOneOfSeveral ? { weeks: weeksText(waves.map(weekOf)) } : {};
+    isLater ? { weeks: weeksText(waves.map(weekOf)) } : {};
   return {
     waves: rounds
       .filter(({ tested }) => tested > 0)

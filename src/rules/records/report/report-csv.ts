@@ -115,7 +115,7 @@ function noteRows(report: SummaryReport): Rows {
     'spaced_review_independent: share of quiz answers on skills taught 7 or more days earlier that were answered without help.',
   ];
   if (waves.length > 0) {
-    const usualWeeks = `weeks 1, 12, 24${waves[0]?.weeks ? ' of every 24 weeks' : ''}`;
+    const usualWeeks = `weeks 1, 12, 24${waves.some(({ weeks }) => weeks) ? ' of every 24 weeks' : ''}`;
     notes.push(
       `Big assessments (${usualWeeks}) done in these dates. zero_*: children who scored 0 a minute (a skipped passage counts as 0). at_benchmark: ${benchmarkText(wave_benchmark)} (a reference line, not a pass mark).`,
     );

@@ -3,6 +3,7 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { aChild, aClub, anApprovedMove, aSession, marks } from '../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import type { PlacementLevel, Wave } from '../../model/club-constants.ts';
 import { ALL_DATES } from '../date-range.ts';
 import { summaryReportCsv } from './report-csv.ts';
@@ -72,6 +73,24 @@ test('the list of a week has those who had joined, and everybody else who was ma
   expect(onList('2026-01-16')).toEqual(['6', '4']);
 });
 
+test('a second pause leaves the weeks of the first as they were reported', () => {
+  const others = IDS.map(student_id => aChild({ student_id }));
+  const session = (week: number, here: string[]) =>
+    sessionOfWeek(week, Object.fromEntries(here.map(id => [id, 'P'])));
+  // Nobody met in week 3.
+  const class_sessions = [1, 2, 4, 5, 6].map(week =>
+    session(week, [2, 5].includes(week) ? IDS : [...IDS, 'back']),
+  );
+  const onList = (lastWeek: number) =>
+    reportOf({
+      students: [...others, aChild({ student_id: 'back', back_since: saturdayOf(lastWeek) })],
+      class_sessions: class_sessions.filter(({ week_number }) => week_number <= lastWeek),
+      today: saturdayOf(lastWeek),
+    }).weeks.map(week => week.on_list);
+  expect(onList(4)).toEqual(['6', '5', '5', '6']);
+  expect(onList(6)).toEqual(['6', '5', '5', '6', '5', '6']);
+});
+
 test('a level holds from its assessment on, also from one before the dates', () => {
   const assessments = [
     ...['a', 'b', 'c', 'gone'].map(student_id =>
@@ -93,6 +112,34 @@ test('a level holds from its assessment on, also from one before the dates', () 
     { week: 3, levels: { L1: '0', L2: '3+', UNASSESSED: '<3' }, assessments: '4' },
   ]);
   expect(totals.assessments).toBe('4');
+});
+
+test('children placed on the Saturday before week 1 are counted in week 1', () => {
+  const assessments = IDS.map(student_id =>
+    aPlacement({ student_id, assessed_on: '2026-01-03', week_number: 0 }),
+  );
+  const { weeks, totals } = reportOf({ assessments, range: { from: '2026-01-03', to: null } });
+  expect(weeks.map(week => week.assessments)).toEqual(['5', '0', '0']);
+  expect(totals.assessments).toBe('5');
+});
+
+test('who stayed, because another device refused the move, is not counted as moved up', () => {
+  const group_assigned_at = '2026-01-10T12:00:00.000Z';
+  const class_sessions = IDS.map(id => ({
+    ...held(2),
+    ...anApprovedMove(id, 'UGO_A2', '2026-01-17T12:00:00.000Z', 'UGO_A1'),
+  }));
+  const movedUp = (stayed: string[]) => {
+    const students = IDS.map(student_id =>
+      stayed.includes(student_id)
+        ? aChild({ student_id, current_group: 'UGO_A1', group_assigned_at })
+        : aChild({ student_id, current_group: 'UGO_A2' }),
+    );
+    const { weeks, totals } = reportOf({ students, class_sessions });
+    return [weeks[1]!.moved_up, totals.moved_up];
+  };
+  expect(movedUp(['a', 'b'])).toEqual(['3', '3']);
+  expect(movedUp(IDS)).toEqual(['0', '0']);
 });
 
 test('totals are added up before small counts are hidden, in the file as on the page', () => {
@@ -214,8 +261,8 @@ test('rounds of several cycles stand one after the other, each with its own week
   ];
   const report = reportOf({ assessments });
   expect(report.waves.map(round => [round.wave, round.weeks, round.tested])).toEqual([
-    ['BASELINE', 'week 1', '5'],
-    ['ENDLINE', 'week 24', '5'],
+    ['BASELINE', undefined, '5'],
+    ['ENDLINE', undefined, '5'],
     ['BASELINE', 'week 36', '5'],
     ['MIDLINE', 'week 48', '<3'],
   ]);
@@ -231,6 +278,8 @@ test('rounds of several cycles stand one after the other, each with its own week
       down: '0',
     },
   ]);
+  const ofSecond = assessments.filter(({ week_number }) => week_number > 24);
+  expect(reportOf({ assessments: ofSecond }).waves).toEqual(report.waves.slice(2));
   const text = summaryReportCsv(report);
   expect(text).toContain('\r\nBASELINE (week 36),5,');
   expect(text).toContain('\r\nBASELINE_to_MIDLINE (weeks 36–48),<3,<3,0,0\r\n');

@@ -4,11 +4,14 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import { compareAssessments } from '../../assessment/placement/latest-results.ts';
 import { spacedReviewSummary } from '../../assessment/sounds/mastery.ts';
 import type { QuizAttempt } from '../../assessment/sounds/quiz-attempt.ts';
+import { promotionDecisionsOf } from '../../club/move-up/promotions.ts';
 import { wasExpectedBy } from '../../club/sessions/attendance.ts';
 import { attendanceOfWeek } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mondayOfWeek, weekNumberOf } from '../../model/club-weeks.ts';
 import type { ChildLevel, Student } from '../../model/student.ts';
+import { hasMovedUpBy } from '../record-facts.ts';
+import { listBeforeReturn } from './earlier-pauses.ts';
 
 /** A slip in the year, 9026 for 2026, would ask for 365,000 rows and stall the device. */
 const MOST_YEARS = 20;
@@ -44,7 +47,7 @@ export interface WeekCounts {
 
 export function weekCounts(records: ReportRecords): WeekCounts[] {
   const { students, start_date, to } = records;
-  const known = new Set(students.map(child => child.student_id));
+  const known = new Map(students.map(child => [child.student_id, child]));
   const newestFirst = [...records.history].sort(compareAssessments);
   const historyOf = groupedBy(newestFirst, record => record.student_id);
   const sessionsOf = byWeek(records.sessions);
@@ -56,15 +59,17 @@ export function weekCounts(records: ReportRecords): WeekCounts[] {
     return latest?.computed_result?.assigned_level ?? 'UNASSESSED';
   }
 
-  /** Who is back after a pause had not left yet when a later mark says so. */
-  const leftLater = ({ student_id, created_at, back_since = '' }: Student, day: string) =>
-    wasExpectedBy({ created_at }, day) &&
-    records.every_session.some(
-      ({ session_date, attendance_records }) =>
-        session_date > day &&
-        session_date < back_since &&
-        attendance_records.some(mark => mark.student_id === student_id),
-    );
+  const wasOnList = listBeforeReturn(students, records.every_session);
+
+  function movedUpIn(session: ClassSession): string[] {
+    const decisions = promotionDecisionsOf(session);
+    return (session.huddle_summary?.promoted_student_ids ?? []).filter(id => {
+      const child = known.get(id);
+      const decision = decisions.find(({ student_id }) => student_id === id);
+      // Summaries from older devices have no decisions.
+      return child && (!decision || hasMovedUpBy(decision, child, records.every_session));
+    });
+  }
 
   return weeksOf(records).map(week => {
     const starts = mondayOfWeek(week, start_date);
@@ -75,9 +80,8 @@ export function weekCounts(records: ReportRecords): WeekCounts[] {
     const onList = students.filter(
       child =>
         marks.has(child.student_id) ||
-        (child.active && (wasExpectedBy(child, ends) || leftLater(child, ends))),
+        (child.active && (wasExpectedBy(child, ends) || wasOnList(child, week, ends))),
     );
-    const moved = sessions.flatMap(session => session.huddle_summary?.promoted_student_ids ?? []);
     return {
       week,
       starts,
@@ -85,7 +89,7 @@ export function weekCounts(records: ReportRecords): WeekCounts[] {
       marked: marks.size,
       present: [...marks.values()].filter(status => status === 'P').length,
       assessments: assessmentsOf.get(week)?.length ?? 0,
-      moved_up: new Set(moved.filter(id => known.has(id))).size,
+      moved_up: new Set(sessions.flatMap(movedUpIn)).size,
       review: spacedReviewSummary(answersOf.get(week) ?? []),
     };
   });
@@ -103,6 +107,7 @@ function weeksOf({ from, to, start_date }: ReportRecords): number[] {
   return Array.from({ length }, (_, i) => first + i);
 }
 
+/** What was found out before the club's first week counts as week 1, as on every page. */
 function byWeek<Held extends { readonly week_number: number }>(records: readonly Held[]) {
-  return groupedBy(records, record => record.week_number);
+  return groupedBy(records, record => Math.max(1, record.week_number));
 }

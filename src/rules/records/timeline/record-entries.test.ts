@@ -3,14 +3,22 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { aNote, anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { aNewSkillCheck, aPlanOf, aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
-import { aChild, aSession, marks } from '../../../testing/club/club.ts';
+import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { moveUpAdvice } from '../../club/move-up/move-up-advice.ts';
 import type { AttendanceRecord } from '../../model/class-session.ts';
+import type { Wave } from '../../model/club-constants.ts';
 import { recordFacts } from '../record-facts.ts';
 import { type RecordSource, recordEntries } from './record-entries.ts';
 import { countByKind } from './record-entry.ts';
 
-const NOTHING = { sessions: [], assessments: [], diagnostics: [], plans: [], observations: [] };
+const NOTHING = {
+  config: aClub().config,
+  sessions: [],
+  assessments: [],
+  diagnostics: [],
+  plans: [],
+  observations: [],
+};
 
 const entriesOf = (source: Partial<RecordSource>) =>
   recordEntries({ student: aChild(), ...NOTHING, advice: null, levelAt: () => null, ...source });
@@ -196,6 +204,14 @@ test('a placement is no reason to move up once the made-up words were wrong', ()
   };
   expect(linesWith(9)).toContain('Move-up advice: Ready → F2?');
   expect(linesWith(6)).toContain('Move-up advice: Hold the move-up');
+});
+
+test('a round of the second 24 weeks is named by its own week', () => {
+  const titlesOf = (wave: Wave, week_number: number) =>
+    entriesOf({ assessments: [aBigAssessment('L1', wave, { week_number })] })[0]?.title;
+  expect(titlesOf('MIDLINE', 13)).toBe('Big assessment · Midline (week 12)');
+  expect(titlesOf('ENDLINE', 25)).toBe('Big assessment · Endline (week 24)');
+  expect(titlesOf('BASELINE', 25)).toBe('Big assessment · Baseline (week 25)');
 });
 
 test('only the placement that the advice rests on carries it', () => {

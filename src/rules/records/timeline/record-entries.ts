@@ -1,5 +1,7 @@
 import { groupedBy } from '../../../base/grouped-by.ts';
-import { RTI_PROFILE_LABELS, WAVE_LABELS } from '../../assessment/big/wave-texts.ts';
+import { heldWaveLabel } from '../../assessment/big/assessment-windows.ts';
+import { toldProfile } from '../../assessment/big/reading-profile.ts';
+import { RTI_PROFILE_LABELS } from '../../assessment/big/wave-texts.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import { completeTriggers } from '../../assessment/notes/triggers.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
@@ -17,14 +19,13 @@ import {
   withoutRemoved,
 } from '../../assessment/sounds/quiz-attempt.ts';
 import { skillLabel } from '../../assessment/sounds/week-skills.ts';
-import { HOLD_MOVE_UP } from '../../club/children/next-action.ts';
 import {
   type MoveUpAdvice,
-  moveUpAdviceLabel,
   type RealResult,
   realPlacements,
 } from '../../club/move-up/move-up-advice.ts';
-import { moveUpState } from '../../club/move-up/move-up-state.ts';
+import { moveUpStateLabel } from '../../club/move-up/move-up-advice-card.ts';
+import { type MoveUpState, moveUpState } from '../../club/move-up/move-up-state.ts';
 import { isRemovedCheck, withoutRemovedPlans } from '../../club/move-up/removed-checks.ts';
 import { clubDays } from '../../club/sessions/club-days.ts';
 import { isNewcomer } from '../../club/sessions/first-time.ts';
@@ -32,6 +33,7 @@ import { isHomePractised } from '../../club/sessions/home-ticks.ts';
 import { FIRST_TIME_LABEL, returneeStatus } from '../../course/buddies/returnees.ts';
 import { HOME_PACKS } from '../../course/cards/home-packs.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
 import { type NoteWords, noteEntry } from './note-entry.ts';
 import { compareEntries, type RecordEntry, recordEntry, timeOnDay } from './record-entry.ts';
@@ -40,6 +42,7 @@ import { skillCheckEntry } from './skill-check-entry.ts';
 /** The lists may hold other children's records too. */
 export interface RecordSource extends NoteWords {
   student: Student;
+  config: ClubConfig;
   sessions: readonly ClassSession[];
   assessments: readonly Assessment[];
   diagnostics: readonly SkillCheck[];
@@ -58,12 +61,12 @@ export function recordEntries(source: RecordSource): RecordEntry[] {
   const notes = source.observations.filter(isOwn);
   const done = completeTriggers(notes, source.assessments, source.diagnostics, [source.student]);
   const doneById = new Map(done.map(note => [note.id, note]));
-  const { step } = moveUpState(source.student, source.assessments, source.diagnostics);
+  const state = moveUpState(source.student, source.assessments, source.diagnostics);
   return [
     ...notes.map(note => noteEntry(doneById.get(note.id) ?? note, source)),
     ...days.flatMap(session => sessionEntries(source.student, session, days)),
     ...realPlacements(student_id, source.assessments).map(result =>
-      resultEntry(result, source.advice, step === 'ALERT'),
+      resultEntry(result, source, state),
     ),
     ...source.assessments
       .filter(record => isOwn(record) && isRemovedResult(record))
@@ -111,8 +114,8 @@ function sessionEntries(
 
 function resultEntry(
   result: RealResult,
-  advice: MoveUpAdvice | null,
-  isHeld: boolean,
+  { advice, config }: RecordSource,
+  state: MoveUpState,
 ): RecordEntry {
   const { assessment_id: id, assessed_on: date, wave } = result;
   const at = timeOnDay(finishedAt(result), date);
@@ -123,14 +126,13 @@ function resultEntry(
       kind: 'WAVE',
       at,
       date,
-      title: `Big assessment · ${WAVE_LABELS[wave.wave]}`,
-      lines: [level, RTI_PROFILE_LABELS[wave.rti_profile]],
+      title: `Big assessment · ${heldWaveLabel(config, { ...result, wave })}`,
+      lines: [level, RTI_PROFILE_LABELS[toldProfile(wave, result)]],
       // There it can be taken out, where another child of that name was read with.
       link: linkToResult(result),
     });
   }
-  const advised =
-    advice?.assessment_id === id && (isHeld ? HOLD_MOVE_UP : moveUpAdviceLabel(advice));
+  const advised = advice?.assessment_id === id && moveUpStateLabel(state);
   return recordEntry({
     key: `asm:${id}`,
     kind: 'PLACEMENT',
@@ -138,7 +140,7 @@ function resultEntry(
     date,
     title: `Placement · ${level}`,
     lines: [`Week ${result.week_number}`, advised && `Move-up advice: ${advised}`],
-    tone: advised && !isHeld ? 'good' : 'plain',
+    tone: advised && state.step !== 'ALERT' ? 'good' : 'plain',
     link: linkToResult(result),
   });
 }

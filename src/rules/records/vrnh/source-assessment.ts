@@ -1,13 +1,17 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { dayNumberOf, formatDate, isCalendarDate } from '../../../base/dates.ts';
+import { REST_WEEKS } from '../../assessment/big/assessment-windows.ts';
 import { latestWaveResult } from '../../assessment/big/wave-results.ts';
 import { WAVE_LABELS } from '../../assessment/big/wave-texts.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { isRealAssessment } from '../../assessment/placement/latest-results.ts';
 import type { RealResult } from '../../club/move-up/move-up-advice.ts';
+import { SESSIONS_PER_SEASON } from '../../course/calendar/club-cycles.ts';
 import type { Wave } from '../../model/club-constants.ts';
 import { LEVEL_LABELS } from '../../model/student.ts';
-import type { VrnhFormType } from '../../model/vrnh-form-record.ts';
+import type { VrnhFormRecord, VrnhFormType } from '../../model/vrnh-form-record.ts';
+
+const HALF_CYCLE_DAYS = 7 * SESSIONS_PER_SEASON;
 
 /** The big assessment that belongs to each time point. */
 export const VRNH_FORM_ROUNDS: Readonly<Record<VrnhFormType, Wave>> = {
@@ -21,17 +25,31 @@ export function hasComputedResult(assessment: Assessment): assessment is RealRes
   return isRealAssessment(assessment) && assessment.computed_result !== null;
 }
 
-/** Where a new form's suggestions come from unless the assessor chooses otherwise. */
+/**
+ * Where a new form's suggestions come from unless the assessor chooses otherwise. A big assessment that another of the
+ * child's `forms` rests on would tell the clinic that nothing has changed since.
+ */
 export function vrnhSourceAssessment(
   assessments: readonly Assessment[],
   studentId: string,
   type: VrnhFormType,
   date: string,
+  forms: readonly VrnhFormRecord[] = [],
 ): RealResult | null {
-  return (
-    latestWaveResult(assessments, studentId, VRNH_FORM_ROUNDS[type]) ??
-    nearestAssessment(assessments, studentId, date)
+  const used = forms.map(form => form.source_assessment_id);
+  // A child who joined between two rounds has learnt by the next: a form filled in late is about the days before.
+  const lastDay = dayNumberOf(date) + 7 * REST_WEEKS;
+  const ofRound = assessments.filter(
+    ({ wave, assessment_id, assessed_on }) =>
+      wave?.wave === VRNH_FORM_ROUNDS[type] &&
+      !used.includes(assessment_id) &&
+      dayNumberOf(assessed_on) <= lastDay,
   );
+  const nearest = nearestAssessment(ofRound, studentId, date);
+  if (!nearest) return nearestAssessment(assessments, studentId, date);
+  // The round comes again every cycle. One that was run twice counts by its later run.
+  const ofCycle = ofRound.filter(each => daysBetween(each, nearest.assessed_on) < HALF_CYCLE_DAYS);
+  return latestWaveResult(ofCycle, studentId);
 }
 
 /** Of two that are equally near, the later. */
@@ -57,9 +75,11 @@ export function resultsNearestFirst(
 ): RealResult[] {
   const results = assessments.filter(hasComputedResult);
   if (!isCalendarDate(date)) return results;
-  const daysAway = (result: RealResult) =>
-    Math.abs(dayNumberOf(result.assessed_on) - dayNumberOf(date));
-  return results.sort((a, b) => daysAway(a) - daysAway(b));
+  return results.sort((a, b) => daysBetween(a, date) - daysBetween(b, date));
+}
+
+function daysBetween({ assessed_on }: Assessment, date: string): number {
+  return Math.abs(dayNumberOf(assessed_on) - dayNumberOf(date));
 }
 
 /** `Baseline big assessment · 7 Mar 2026 · L2 · Words · app` */

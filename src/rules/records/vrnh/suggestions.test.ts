@@ -1,12 +1,14 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
+import { aVrnhForm } from '../../../testing/assessment/vrnh-forms.ts';
 import { aChild } from '../../../testing/club/club.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { PlacementResult } from '../../assessment/placement/placement-result.ts';
 import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
 import type { RealResult } from '../../club/move-up/move-up-advice.ts';
-import { PLACEMENT_LEVELS } from '../../model/club-constants.ts';
+import { PLACEMENT_LEVELS, type Wave } from '../../model/club-constants.ts';
+import type { VrnhFormType } from '../../model/vrnh-form-record.ts';
 import { vrnhItem } from './form-layout.ts';
 import { sourceDescription, vrnhSourceAssessment } from './source-assessment.ts';
 import { type QuestionTypes, vrnhPrefill } from './suggestions.ts';
@@ -134,6 +136,35 @@ test('the source is the big assessment of the round however old, else the neares
     completed_at: '2026-03-17T12:00:00Z',
   });
   expect(sourceOf(...around, later, placed('2026-03-17', { completed_at: null }))).toBe(later);
+});
+
+test('the round is that of the form’s own date, unless another form rests on it', () => {
+  const round = (wave: Wave, assessed_on: string) =>
+    aBigAssessment('L1', wave, {
+      assessment_id: `${wave} ${assessed_on}`,
+      assessed_on,
+      completed_at: `${assessed_on}T10:00:00.000Z`,
+    });
+  const held = [
+    round('BASELINE', '2026-01-10'),
+    round('BASELINE', '2026-01-17'),
+    round('MIDLINE', '2026-03-28'),
+    placed('2026-05-02'),
+    round('ENDLINE', '2026-06-20'),
+    round('BASELINE', '2026-06-27'),
+  ];
+  const idOf = (type: VrnhFormType, date: string, usedId?: string, since = '') => {
+    const forms = usedId ? [aVrnhForm({ source_assessment_id: usedId })] : [];
+    const own = held.filter(({ assessed_on }) => assessed_on >= since);
+    return vrnhSourceAssessment(own, 'child-1', type, date, forms)?.assessment_id;
+  };
+  expect(idOf('INITIAL', '2026-01-10')).toBe('BASELINE 2026-01-17');
+  expect(idOf('INITIAL', '2026-07-04')).toBe('BASELINE 2026-06-27');
+  // Who joined between two rounds, and whose first form is filled in after the second.
+  expect(idOf('INITIAL', '2026-05-02', undefined, '2026-05-02')).toBe('2026-05-02');
+  // Who joined in the middle round was first tested in it.
+  expect(idOf('PROGRESS', '2026-06-20')).toBe('MIDLINE 2026-03-28');
+  expect(idOf('PROGRESS', '2026-06-20', 'MIDLINE 2026-03-28')).toBe('ENDLINE 2026-06-20');
 });
 
 test('scoring practice, an unfinished run and another child are no source', () => {

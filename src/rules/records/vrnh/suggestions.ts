@@ -11,6 +11,7 @@ import { LEVEL_LABELS, PERSONA_LABELS, type Student } from '../../model/student.
 import type { VrnhFormType, VrnhSuggestion } from '../../model/vrnh-form-record.ts';
 import { vrnhHeaderAnswers } from './finishing.ts';
 import { vrnhItem } from './form-layout.ts';
+import { profileAnswers } from './profile-answers.ts';
 
 // `prefill-rules.ts` tells the adults these rules in words: change both together.
 
@@ -61,7 +62,7 @@ export function vrnhPrefill(
     const [option, basis = ''] = (result && rule(result, questionTypes)) ?? [];
     if (option !== undefined) suggestions[no] = { value: vrnhItem(no)!.options[option]!, basis };
   }
-  return { answers: { 1: child.display_name, 2: String(child.age_years), ...header }, suggestions };
+  return { answers: { ...profileAnswers(child), ...header }, suggestions };
 }
 
 function levelOf(result: RealResult): PlacementLevel {

@@ -1,12 +1,14 @@
 import { expect, test } from 'vitest';
 import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { aVrnhForm } from '../../../testing/assessment/vrnh-forms.ts';
-import { aChild } from '../../../testing/club/club.ts';
+import { aChild, aSession, marks } from '../../../testing/club/club.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import { VRNH_FORM_TYPES } from '../../model/vrnh-form-record.ts';
 import { compareVrnhForms } from './comparison.ts';
 import {
   defaultVrnhFormType,
   latestVrnhForms,
+  vrnhFormDueFor,
   vrnhFormDueOn,
   vrnhFormDueText,
   vrnhFormsDue,
@@ -22,6 +24,26 @@ test.each([
 ])('the %s form is due from day %i to day %i', (type, first, last) => {
   const dueOn = (day: number) => vrnhFormDueOn(ENROLLED, onDay(day), [])?.form_type;
   expect([first - 1, first, last, last + 1].map(dueOn)).toEqual([undefined, type, type, undefined]);
+});
+
+test('children put in weeks before they first meet the club are asked for around that day, too', () => {
+  const student = aChild({ created_at: `${ENROLLED}T12:00:00Z` });
+  const held = (day: number, week_number: number, status: 'P' | 'A' = 'P') =>
+    aSession({
+      session_date: onDay(day),
+      week_number,
+      attendance_records: marks({ other: status }),
+    });
+  const daysDue = (...sessions: ClassSession[]) =>
+    [14, 15, 22, 23, 37, 38].filter(day => vrnhFormDueFor(student, [], onDay(day), sessions));
+  const nobodyCame = held(2, 1, 'A');
+  expect(daysDue(held(30, 2), nobodyCame, held(23, 1))).toEqual([14, 23, 37]);
+  // After the holidays.
+  expect(daysDue(held(-9, 20), held(23, 25))).toEqual([14, 23, 37]);
+  // A device that has only the last sessions can't tell.
+  expect(daysDue(held(23, 3))).toEqual([14]);
+  // A club that met only 12 weeks later has nothing to report on three months yet.
+  expect(vrnhFormDueFor(student, [], onDay(84), [held(84, 1)])?.form_type).toBe('INITIAL');
 });
 
 test('due are the active children without a finished form of their own, by name', () => {

@@ -1,13 +1,16 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { dayNumberOf, formatDate, isCalendarDate, localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
+import { checkedInDays } from '../../club/sessions/club-days.ts';
 import { byChildName } from '../../model/child-names.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import {
   VRNH_FORM_TYPES,
   type VrnhFormRecord,
   type VrnhFormType,
 } from '../../model/vrnh-form-record.ts';
+import { sessionsInOrder } from '../session-order.ts';
 
 export const VRNH_FORM_TYPE_LABELS: Readonly<Record<VrnhFormType, string>> = {
   INITIAL: 'Initial assessment',
@@ -35,43 +38,65 @@ export interface VrnhFormDue {
   has_draft: boolean;
 }
 
-/** `forms` are those of one child. */
+/**
+ * `forms` are those of one child. The first is due once more around its first club day: children may be put in
+ * weeks before it, when nobody has read anything that could go into a form.
+ */
 export function vrnhFormDueOn(
   enrolledOn: string,
   day: string,
   forms: readonly VrnhFormRecord[],
+  firstClubDay = enrolledOn,
 ): VrnhFormDue | null {
-  const days = dayNumberOf(day) - dayNumberOf(enrolledOn);
+  const today = dayNumberOf(day);
+  const age = today - dayNumberOf(enrolledOn);
+  const sinceFirst = firstClubDay === enrolledOn ? age : today - dayNumberOf(firstClubDay);
+  const isInTime = (days: number) => Math.abs(days) <= DAYS_EITHER_SIDE;
+  const latest = latestVrnhForms(forms);
   const form_type = VRNH_FORM_TYPES.find(
-    type => Math.abs(days - 7 * VRNH_DUE_WEEKS[type]) <= DAYS_EITHER_SIDE,
+    type =>
+      latest[type]?.status !== 'FINAL' &&
+      (isInTime(age - 7 * VRNH_DUE_WEEKS[type]) || (type === 'INITIAL' && isInTime(sinceFirst))),
   );
-  if (!form_type) return null;
-  const form = latestVrnhForms(forms)[form_type];
-  return form?.status === 'FINAL' ? null : { form_type, has_draft: form !== null };
+  return form_type ? { form_type, has_draft: latest[form_type] !== null } : null;
 }
 
 export function vrnhFormDueFor(
   child: Student,
   forms: readonly VrnhFormRecord[],
   day: string,
+  sessions: readonly ClassSession[] = [],
 ): VrnhFormDue | null {
-  const enrolledOn = localDateOf(child.created_at);
-  return child.active && enrolledOn ? vrnhFormDueOn(enrolledOn, day, forms) : null;
+  return vrnhFormsDue([child], forms, day, sessions)[0]?.due ?? null;
 }
 
-/** The children with a form due, by name; `forms` are the club's. */
+/** The children with a form due, by name; `forms` and `sessions` are the club's. */
 export function vrnhFormsDue(
   children: readonly Student[],
   forms: readonly VrnhFormRecord[],
   day: string,
+  sessions: readonly ClassSession[] = [],
 ): { student: Student; due: VrnhFormDue }[] {
   const formsOf = groupedBy(forms, form => form.student_id);
+  const clubDays = sessionsInOrder(checkedInDays(sessions)).filter(
+    ({ session_date }) => session_date <= day,
+  );
   return children
     .flatMap(student => {
-      const due = vrnhFormDueFor(student, formsOf.get(student.student_id) ?? [], day);
-      return due ? { student, due } : [];
+      const enrolledOn = localDateOf(student.created_at);
+      if (!student.active || !enrolledOn) return [];
+      const own = formsOf.get(student.student_id) ?? [];
+      const due = vrnhFormDueOn(enrolledOn, day, own, firstClubDayFrom(enrolledOn, clubDays));
+      return due ? [{ student, due }] : [];
     })
     .sort((a, b) => byChildName(a.student, b.student));
+}
+
+/** A device may have only the last sessions: then nothing tells it. */
+function firstClubDayFrom(date: string, clubDays: readonly ClassSession[]): string | undefined {
+  const index = clubDays.findIndex(({ session_date }) => session_date >= date);
+  const first = clubDays[index];
+  return index > 0 || first?.week_number === 1 ? first?.session_date : undefined;
 }
 
 export function vrnhFormDueText({ form_type, has_draft }: VrnhFormDue): string {

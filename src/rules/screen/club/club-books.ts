@@ -1,4 +1,5 @@
 import { questionCardChips } from '../../club/classes/band-rows.ts';
+import { mayHaveBookCircle, withoutBookCircle } from '../../club/classes/book-circle.ts';
 import { nobodyYetNotes, olderTables, oneTableNotes } from '../../club/classes/empty-classes.ts';
 import {
   pairsAtTables,
@@ -6,13 +7,20 @@ import {
   withEmptyTables,
   withoutEmptyShapes,
 } from '../../club/classes/one-table.ts';
+import { notesBesideOneClass } from '../../club/classes/part-of-one-class.ts';
 import { type BlockBook, bookOfBlock, noLessonNotes } from '../../club/classes/session-blocks.ts';
+import { isClubShow, waitsWithoutFamilies } from '../../club/classes/show-families.ts';
+import { levelsOfOneChild, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import {
-  classesWithChildren,
-  levelsOfOneChild,
-  levelsWithoutChildren,
-} from '../../club/classes/taught-levels.ts';
-import type { LessonScript, ScriptAdult } from '../../course/lesson/lesson-script.ts';
+  type LessonScreen,
+  type LessonScript,
+  type ScriptAdult,
+  screenOf,
+} from '../../course/lesson/lesson-script.ts';
+import { isShowDay } from '../../course/lesson/lesson-stages.ts';
+import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
+import { lessonWithUsualGame } from '../../course/plan/lessons/applied-game.ts';
+import { twoAdultLesson } from '../../course/plan/lessons/applied-lesson.ts';
 import type { AppliedBlock } from '../../course/plan/lessons/setting-effects.ts';
 import { NO_A3_MARKER } from '../../course/plan/staff-note-texts.ts';
 import { oneAdultLesson } from '../../course/run/one-adult.ts';
@@ -29,9 +37,16 @@ import {
 } from '../../course/story/library-stories.ts';
 import { type QuestionDeck, questionCardDeck } from '../../course/story/story-questions.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
+import { shortLevelName } from '../../model/levels.ts';
 import { type OpenedStory, storyImageUrl } from '../../stories/story-entry.ts';
 import { storyReviewStatus } from '../../stories/story-reviews.ts';
-import { type ClubDay, type ClubView, idleAtScreen } from './club-day.ts';
+import {
+  type ClubDay,
+  type ClubView,
+  classesInView,
+  idleAtScreen,
+  levelsNotInView,
+} from './club-day.ts';
 import type { StageSlot } from './stage-slot.ts';
 
 /** The library story that a view shows or asks about. */
@@ -65,7 +80,7 @@ export function questionDeckOf(
   shown: ClubView,
   book: OpenedStory | null,
 ): QuestionDeck {
-  const chips = questionCardChips(classesWithChildren(day.records));
+  const chips = questionCardChips(classesInView(day, shown));
   const { qa } = shown.content;
   const asked = bookOfView(day, shown);
   if (asked.src === 'LESSON') return questionCardDeck(asked.lesson ?? day.dayLesson, qa, chips);
@@ -98,16 +113,113 @@ function lessonOfBook(
   content: AppliedBlock,
 ): LessonScript {
   if (shown.view !== 'P2' && shown.view !== 'QA') {
-    return withoutIdleClasses(day, shown, content.lesson);
+    const lesson = withoutFamilies(day, shown, content.lesson);
+    if (shown.oneClass && shown.view === 'P6') return forOneClass(day, shown, lesson);
+    const told = withoutMentors(day, shown, withTaskAfterShow(day, shown, lesson));
+    return withoutIdleClasses(day, shown, told);
   }
+  const told = withToldBook(day, shown, opened, content.lesson);
+  return shown.oneClass ? forOneClass(day, shown, told) : told;
+}
+
+function withToldBook(
+  day: ClubDay,
+  shown: ClubView,
+  opened: OpenedStory | null,
+  lesson: LessonScript,
+): LessonScript {
   const book = bookOfView(day, shown);
   if (book.src === 'LIBRARY') {
     const shownBook = approvedStory(opened, day.config)?.pack ?? null;
     const whyNot = opened ? BOOK_NOT_APPROVED_TEXT : BOOK_MISSING_TEXT;
-    return withLibraryBook(content.lesson, shownBook, whyNot);
+    return withLibraryBook(lesson, shownBook, whyNot);
   }
   const { tiered_qa } = book.lesson ?? day.dayLesson;
-  return { ...content.lesson, tiered_qa };
+  return { ...lesson, tiered_qa };
+}
+
+/**
+ * The show's game can come again: on a day without new lessons, or for a class that is behind. Nobody has invited the
+ * families then.
+ */
+function withoutFamilies(
+  { taught }: ClubDay,
+  { view, block, lessons, atScreen }: ClubView,
+  lesson: LessonScript,
+): LessonScript {
+  const isOfShow = view === 'P6' && isShowDay(lessons.WHOLE?.lesson_id);
+  if (!isOfShow || block?.staff_notes || isClubShow(taught.lessons, taught.deciding)) return lesson;
+  const usual = lessonWithUsualGame(lesson, atScreen.season.lessons);
+  return screenOf(lesson, view)?.teacher_actions.A3 === '' ? twoAdultLesson(usual) : usual;
+}
+
+/** The adults read nothing about the classes that do something else meanwhile. */
+function forOneClass(
+  { run, records }: ClubDay,
+  shown: ClubView,
+  lesson: LessonScript,
+): LessonScript {
+  const others = levelsNotInView({ records }, shown);
+  const beside = notesBesideOneClass(shown.block, records, run.staff_mode);
+  return withTasks(
+    lesson,
+    shown.view,
+    (task, adult) => beside[ADULT_SEATS[adult]] ?? withoutEmptyShapes(task, others),
+  );
+}
+
+/** A club without mentors has no Book Circle to give tasks to. */
+function withoutMentors(
+  { session, records }: ClubDay,
+  { view }: ClubView,
+  lesson: LessonScript,
+): LessonScript {
+  const isGroupRound = view === 'P3' || view === 'P4';
+  if (!isGroupRound || mayHaveBookCircle(records.students, session)) return lesson;
+  return withTasks(lesson, view, withoutBookCircle);
+}
+
+/** A class that has its show a week later than the others has nobody to watch it with. */
+function withTaskAfterShow(
+  { taught }: ClubDay,
+  { view, block, lessons, atScreen }: ClubView,
+  lesson: LessonScript,
+): LessonScript {
+  const waiting = atScreen.track === 'B1' ? 'B2' : 'B1';
+  const isIdle = atScreen.track && waitsWithoutFamilies(lessons, taught.deciding, waiting);
+  if (!isIdle || block?.staff_notes?.T2) return lesson;
+  const task = `${shortLevelName(waiting)}: in pairs they build words with bottle caps.`;
+  const taskOf = (text: string, adult: ScriptAdult) => {
+    const [, ...takenOver] = text.split(NO_A3_MARKER);
+    return adult === 'A2' ? [task, ...takenOver].join(NO_A3_MARKER) : text;
+  };
+  return withTasks(lesson, view, taskOf, { [waiting]: 'Build words with your partner.' });
+}
+
+function withTasks(
+  lesson: LessonScript,
+  view: BlockView,
+  change: (task: string, adult: ScriptAdult) => string,
+  ofClasses: LessonScreen['student_actions'] = {},
+): LessonScript {
+  const changed = ({ A1, A2, A3 }: Readonly<Record<ScriptAdult, string>>) => ({
+    A1: change(A1, 'A1'),
+    A2: change(A2, 'A2'),
+    A3: change(A3, 'A3'),
+  });
+  return {
+    ...lesson,
+    screens: lesson.screens.map(screen => {
+      if (screen.screen_id !== view) return screen;
+      const { teacher_actions, teacher_cues, student_actions } = screen;
+      return {
+        ...screen,
+        student_actions: { ...student_actions, ...ofClasses },
+        teacher_actions: changed(teacher_actions),
+        ...(teacher_cues && { teacher_cues: changed(teacher_cues) }),
+      };
+    }),
+  };
 }
 
 /**
@@ -121,9 +233,11 @@ function withoutIdleClasses(
 ): LessonScript {
   const { view, block, isNobodyAtScreen } = shown;
   const empty = levelsWithoutChildren(records);
+  const others = levelsNotInView({ records }, shown);
   const idle = idleAtScreen(shown);
   const ofOne = levelsOfOneChild(records, session);
-  if (!block || (empty.length === 0 && ofOne.length === 0 && !idle)) return lesson;
+  const isUsual = empty.length === 0 && ofOne.length === 0 && !idle;
+  if (!block || (isUsual && !block.only)) return lesson;
   const { plan, blocks, staff_mode } = run;
   const runPlan = { ...plan, blocks, staff_mode, blockTypes: config };
   const notes = {
@@ -144,9 +258,10 @@ function withoutIdleClasses(
       const stays = oneTable[seat];
       const atTable = stays && tables[0] && textForTable(own, tables[0]);
       const task = atTable && !isShort ? `${atTable} ${stays}` : atTable;
+      if (isGroupRound && block.only) return notes[seat] ?? own;
       // What A2 takes over from A3 is for other classes.
-      const others = takenOver.flatMap(text => pairsAtTables(text, tables, ofOne) ?? []);
-      return [notes[seat] ?? (task || own), ...others].join(NO_A3_MARKER);
+      const ofOthers = takenOver.flatMap(text => pairsAtTables(text, tables, ofOne) ?? []);
+      return [notes[seat] ?? (task || own), ...ofOthers].join(NO_A3_MARKER);
     };
     return { A1: textOf('A1'), A2: textOf('A2'), A3: textOf('A3') };
   };
@@ -156,7 +271,7 @@ function withoutIdleClasses(
       if (screen.screen_id !== view) return screen;
       const { teacher_actions, teacher_cues } = screen;
       const student_actions = { ...screen.student_actions };
-      for (const level of idle ? [...empty, idle] : empty) delete student_actions[level];
+      for (const level of idle ? [...others, idle] : others) delete student_actions[level];
       const adults = {
         student_actions,
         teacher_actions: mended(teacher_actions),

@@ -4,12 +4,14 @@ import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { reviewSoundsFromSkillChecks } from '../../assessment/skill/review-sounds.ts';
 import { type BandRow, classesByBand, planClasses } from '../../club/classes/band-rows.ts';
 import { isNobodyAtScreen } from '../../club/classes/empty-classes.ts';
+import { type OneClass, oneClassOf } from '../../club/classes/part-of-one-class.ts';
 import {
   hasNoLesson,
   lessonsOfBlock,
   type TaughtPlan,
   taughtPlanOf,
 } from '../../club/classes/session-blocks.ts';
+import { warmUpLessons } from '../../club/classes/show-families.ts';
 import { classesWithChildren, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import type { PartsDay } from '../../club/run/part-tasks.ts';
 import { isOneAdultDay } from '../../club/sessions/session-adults.ts';
@@ -42,7 +44,7 @@ import type { Seat, StaffMode } from '../../model/club-constants.ts';
 import type { Band } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { type Team, teamsInSession } from '../../model/team.ts';
-import type { Track } from '../../model/tracks.ts';
+import { TRACKS, type Track } from '../../model/tracks.ts';
 import { classReader } from '../class-texts.ts';
 import type { ClubRun } from './club-run.ts';
 
@@ -104,6 +106,8 @@ export interface ClubView {
   readonly isNobodyAtScreen: boolean;
   /** What the block leads on to stands in its place: see `viewsInPlace`. */
   readonly isInPlace: boolean;
+  /** Null for what the whole club does. */
+  readonly oneClass: OneClass | null;
 }
 
 export function clubDayOf(
@@ -119,13 +123,15 @@ export function clubDayOf(
   const records = { ...given.records, teams };
   const classes = planClasses(teams);
   const { plan } = run;
+  const taken = classesWithChildren(records);
+  const withChildren = planClasses(taken);
   const taught = taughtPlanOf(
-    { seasons, config, session, sessions, classes, plan, teller: chosenClass, today },
+    { seasons, config, session, sessions, classes, withChildren, plan, teller: chosenClass, today },
     sampleLesson,
   );
   const { set, dayLesson, pack } = taught;
   const isAlone = isOneAdultDay(plan, run.staff_mode, session, records.teachers ?? []);
-  const bands = classesByBand(classesWithChildren(records));
+  const bands = classesByBand(taken);
   return { ...given, records, taught, set, dayLesson, pack, classes, bands, isAlone };
 }
 
@@ -159,7 +165,8 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, led: BlockView = stop.v
   const isInPlace = led !== stop.view && viewsInPlace(day, stop).includes(led);
   const view = isInPlace ? led : stop.view;
   const block = blockOfStop(run, stop);
-  const lessons = lessonsOfBlock(taught, block, view);
+  const ofBlock = lessonsOfBlock(taught, block, view);
+  const lessons = view === 'P1' ? warmUpLessons(ofBlock, taught.deciding) : ofBlock;
   const { blocks, staff_mode } = run;
   const plan = { ...run.plan, blocks, staff_mode, blockTypes: config };
   // Each adult reads the lesson of a class that has children.
@@ -177,7 +184,24 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, led: BlockView = stop.v
     hasNoLesson: hasNoLesson(taught, block),
     isNobodyAtScreen: isNobodyAtScreen(config, block, day.records),
     isInPlace,
+    oneClass: oneClassOf(block, day.records.teams),
   };
+}
+
+/** The levels that have no part in a view: nobody is in them, or it is for another class alone. */
+export function levelsNotInView(
+  { records }: Pick<ClubDay, 'records'>,
+  { oneClass }: Pick<ClubView, 'oneClass'>,
+): readonly Track[] {
+  if (!oneClass) return levelsWithoutChildren(records);
+  return TRACKS.filter(track => track !== oneClass.level);
+}
+
+export function classesInView(
+  { records }: Pick<ClubDay, 'records'>,
+  { oneClass }: Pick<ClubView, 'oneClass'>,
+): readonly Team[] {
+  return oneClass?.teams ?? classesWithChildren(records);
 }
 
 function withChildren(led: SeatClasses, empty: readonly Track[]): SeatClasses {

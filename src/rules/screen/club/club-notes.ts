@@ -1,6 +1,7 @@
 import { classNamesForGroup } from '../../club/classes/band-rows.ts';
 import { firstLessonOfTaught, olderTables } from '../../club/classes/empty-classes.ts';
 import { pairsAtTables } from '../../club/classes/one-table.ts';
+import { notesBesideOneClass } from '../../club/classes/part-of-one-class.ts';
 import { levelsOfOneChild, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import { filledForDay } from '../../club/run/children-to-test.ts';
 import { asTold, isA3Here, takerOf } from '../../club/run/day-adults.ts';
@@ -124,15 +125,17 @@ export function clubPromptOf(
   const tables = olderTables(day.records);
   const ofOne = levelsOfOneChild(day.records, day.session);
   const screen = isScreenId(view) ? screenOf(lesson, view) : undefined;
-  const first = screen
-    ? startOfRound(
-        screen,
-        'A3',
-        day.run.pacing,
-        levelsWithoutChildren(day.records),
-        staff_mode === '3_ADULTS' ? ofOne : [],
-      )
-    : '';
+  // The cards at the tables are for the rounds of every class.
+  const first =
+    screen && !block?.only
+      ? startOfRound(
+          screen,
+          'A3',
+          day.run.pacing,
+          levelsWithoutChildren(day.records),
+          staff_mode === '3_ADULTS' ? ofOne : [],
+        )
+      : '';
   const cues = cards.flatMap(({ adult, seat, text, also: taken }) => {
     const ofCard = card && adult !== 'A1' ? labels?.[seat] : undefined;
     const task = ofCard ?? (adult === 'A3' ? first : '') + text;
@@ -196,7 +199,10 @@ function seatLabelsOf(
     segments[run.followed?.segment ?? -1] ??
     segmentForView(run.pacing, view);
   if (!segment) return null;
+  const beside = notesBesideOneClass(block, records, run.staff_mode);
   const filled = (seat: Seat) => {
+    const note = beside[seat];
+    if (note !== undefined) return note;
     const counts = stationCounts(session, seat, 0, classNamesForGroup(bands));
     const { students, sessions } = records;
     const day = { config, session, students, sessions, blocks: run.blocks };

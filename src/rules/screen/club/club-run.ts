@@ -93,7 +93,11 @@ export function pickerPlanOf(
 ): LessonPlan {
   const { plan, snapshot, kind, blocks } = run;
   const ofPreset = (preset: PresetId | null) =>
-    planFromPreset(preset ?? 'club_standard_120', null, lastStartClock(sessions));
+    planFromPreset(
+      preset ?? 'club_standard_120',
+      null,
+      lastStartClock(sessions, session.session_date),
+    );
   if (snapshot && blocks.length > 0) {
     return withPacingSnapshot(plan ?? ofPreset(snapshot.preset_id), snapshot);
   }

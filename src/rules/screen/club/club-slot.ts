@@ -4,12 +4,13 @@ import {
   observedChildIds,
   sessionTriggerQueue,
 } from '../../assessment/notes/triggers.ts';
-import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { classesByBand } from '../../club/classes/band-rows.ts';
 import { withGroupsOfToday } from '../../club/classes/team-members.ts';
 import { buddyGroupShapes, SAMPLE_BUDDY_SEATS } from '../../course/buddies/buddy-board.ts';
 import { buddyTrackOf, mentorIds } from '../../course/buddies/buddy-pairing.ts';
 import { buddyQuickChecks, type QuickCheckSeats } from '../../course/buddies/quick-checks.ts';
 import { todaysBuddyPlan } from '../../course/buddies/todays-buddy-plan.ts';
+import { gameOfLevels } from '../../course/games/tier-words.ts';
 import { screenOf } from '../../course/lesson/lesson-script.ts';
 import {
   extraSpiralSounds,
@@ -33,6 +34,7 @@ import {
   childrenOfDay,
   dayReader,
   hasBookCircle,
+  levelsNotInView,
 } from './club-day.ts';
 import { homeMinutesText } from './fold-steps.ts';
 import { shownLabelOf } from './shown-label.ts';
@@ -133,8 +135,12 @@ function withClub(slot: StageSlot, day: ClubDay, shown: ClubView): StageSlot {
     case 'GAME': {
       const settings = gameDisplaySettings(day.config, slot.ui.game_id, dayReader(day));
       const { name, stars } = settings;
-      const ui = trimGameRounds(slot.ui, settings);
-      return { ...slot, ui, empty: levelsWithoutChildren(day.records), bands, name, stars };
+      const trimmed = trimGameRounds(slot.ui, settings);
+      const empty = levelsNotInView(day, shown);
+      if (!shown.oneClass) return { ...slot, ui: trimmed, empty, bands, name, stars };
+      // The board of a game for everybody, with the same words, must not stay.
+      const ui = gameOfLevels(trimmed, empty);
+      return { ...slot, ui, empty, bands: classesByBand(shown.oneClass.teams), name, stars };
     }
     case 'FOLD':
       return {

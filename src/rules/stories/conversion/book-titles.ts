@@ -1,6 +1,7 @@
 import { cleanText, normalWords } from '../finding/book-text.ts';
 
 const LONGEST_STORY_ID = 64;
+const CONVERTED = 'up-';
 
 export function titleFromFileName(name: string): string {
   const bare = name
@@ -21,6 +22,10 @@ export function slugOf(text: string): string {
 
 /** The same file under the same title gets the same id, so adding it again makes no second story. */
 export function convertedStoryId(fileSha256: string, title: string): string {
-  const id = `up-${fileSha256.slice(0, 8)}-${slugOf(title) || 'book'}`;
+  const id = `${CONVERTED}${fileSha256.slice(0, 8)}-${slugOf(title) || 'book'}`;
   return id.slice(0, LONGEST_STORY_ID).replace(/-+$/, '');
+}
+
+export function isConvertedStoryId(storyId: string): boolean {
+  return storyId.startsWith(CONVERTED);
 }

@@ -8,6 +8,12 @@ export function storyFingerprint(pack: object, images: StoryPictures): Promise<s
   return sha256Hex(utf8Bytes(storyFingerprintText(pack, images)));
 }
 
+/** One for all copies of a converted book. A browser that can't write WebP names the pictures `.jpg`. */
+export function storyTextFingerprint(pack: object): Promise<string> {
+  const text = storyFingerprintText({ ...pack, text_sha256: undefined }, {});
+  return sha256Hex(utf8Bytes(text.replace(/\.jpg"/g, '.webp"')));
+}
+
 /** Must never change: an approval from another device counts only while both get the same text. */
 export function storyFingerprintText(pack: object, images: StoryPictures): string {
   return sortedJson({ images, pack: { ...pack, content_sha256: undefined } });

@@ -52,6 +52,11 @@ export interface StoryPack {
   readonly teaching_notes_status: (typeof NOTES_STATUSES)[number];
   /** Ties a review to this very content. */
   readonly content_sha256: string;
+  /**
+   * Only for a book converted from an EPUB or PDF, whose pictures each browser draws a little differently.
+   * Worked out whenever the pack is read, never taken from a file.
+   */
+  readonly text_sha256?: string | undefined;
 }
 
 export interface StoryPage {

@@ -1,28 +1,24 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import {
-  dateOfDay,
-  dayNumberOf,
-  localDate,
-  localDateOf,
-  weekdayIndex,
-} from '../../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate, weekdayIndex } from '../../../base/dates.ts';
 import { isRemovedNote } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
 import { isDecidedPlan } from '../../assessment/skill/next-step-plans.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
+import { planClasses } from '../../club/classes/band-rows.ts';
 import { markedAtMs } from '../../club/sessions/attendance.ts';
+import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import {
-  classOfTeam,
   isGroupBlock,
   isLeftOut,
   isTaughtIn,
+  sameDay,
 } from '../../course/plan/lessons/block-lessons.ts';
 import { isBaselinePlan } from '../../course/plan/session-presets.ts';
 import { isPresent, weeksAbsentInARow } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import { wasClassAway } from '../../model/classes-away.ts';
 import type { Cohort } from '../../model/club-config.ts';
-import { isLiveTeam, type Team } from '../../model/team.ts';
 import { isUsed } from '../../model/used-session.ts';
 import {
   type CohortState,
@@ -30,6 +26,7 @@ import {
   type RecordLists,
   type SyncedRecord,
 } from '../cohort-state.ts';
+import { sessionsBeforeStory } from './story-days.ts';
 import type {
   BundleHeader,
   BundleKind,
@@ -76,6 +73,11 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
     (session.session_date >= fullFrom && wasHeld(session)) ||
     (taught !== undefined && session.session_date >= taught && isUsed(session)) ||
     lastLessons.has(session);
+  const listed = state.class_sessions.filter(isListed);
+  const ofStory = sessionsBeforeStory(state, listed, meta.created_at);
+  const class_sessions = state.class_sessions.filter(
+    session => listed.includes(session) || ofStory.includes(session),
+  );
   const { assessments, diagnostics } = correctedResults(state);
   const removed = state.quiz_attempts.filter(
     score => isRemovedScore(score) && score.answered_on >= removedFrom,
@@ -96,10 +98,10 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
     ...(decided.length > 0 && { next_step_plans: decided }),
     ...(removedNotes.length > 0 && { live_observations: removedNotes }),
     teams: [...state.teams],
-    class_sessions: state.class_sessions.filter(isListed),
+    class_sessions,
     earlier_attendance: earlierAttendance(state, fullFrom),
     late_marks: lateMarks(
-      state.class_sessions.filter(session => !isListed(session)),
+      state.class_sessions.filter(session => !class_sessions.includes(session)),
       dayNumberOf(fullFrom),
     ),
   };
@@ -154,7 +156,10 @@ function firstDayOfList(lists: Sessions, created_at: string): string {
 const lastTaughtDay = ({ class_sessions }: Sessions, created_at: string) =>
   lastBefore(created_at, class_sessions.filter(taughtClasses));
 
-/** A class that had "No lesson" on the last day goes on from an earlier one, and from the first assessments since. */
+/**
+ * A class that had "No lesson" on the last day, or of which nobody came, goes on from an earlier one, and from the first
+ * assessments since.
+ */
 function lastLessonsOfClasses(
   { teams, class_sessions }: Pick<RecordLists, 'teams' | 'class_sessions'>,
   created_at: string,
@@ -163,17 +168,29 @@ function lastLessonsOfClasses(
   const newestFirst = class_sessions
     .filter(session => session.session_date < today && session.club_plan)
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
-  const daysOf = (team: Team) => {
-    const cls = classOfTeam(team);
-    const last = newestFirst.find(({ club_plan }) => isTaughtIn(club_plan!, cls));
-    const since = last?.session_date ?? localDateOf(team.created_at)!;
-    const isSince = ({ session_date, club_plan }: ClassSession) =>
-      session_date >= since && isBaselinePlan(club_plan!);
+  const daysOf = (cls: PlanClass) => {
+    const wasAway = (session: ClassSession, key = cls.key) =>
+      wasClassAway(sameDay(class_sessions, session), key);
+    const lastOf = (key: string, sessions: readonly ClassSession[]) =>
+      sessions.find(held => isTaughtIn(held.club_plan!, { ...cls, key }) && !wasAway(held, key));
+    const last = lastOf(cls.key, newestFirst);
     // The first lesson waits for a class from the first day that left it out.
-    const from = last ?? newestFirst.findLast(({ club_plan }) => isLeftOut(club_plan!, cls));
-    return [...newestFirst.filter(isSince), ...(from ? [from] : [])];
+    const leftOut = last
+      ? undefined
+      : newestFirst.findLast(held => isLeftOut(held.club_plan!, cls) || wasAway(held));
+    // Until it has had one, a class goes on from others, as they stood before its own first day.
+    const isPlanned = ({ club_plan }: ClassSession) =>
+      Object.keys(club_plan?.lessons ?? {}).some(entry => entry.endsWith(`@${cls.key}`));
+    const before = newestFirst.slice(newestFirst.findLastIndex(isPlanned) + 1);
+    const [ofSource] = cls.goes_on_from?.flatMap(key => lastOf(key, before) ?? []) ?? [];
+    const ofOthers = ofSource ?? before.find(taughtClasses);
+    const since = (last ?? ofOthers)?.session_date ?? '';
+    const isSince = (session: ClassSession) =>
+      session.session_date >= since &&
+      (isBaselinePlan(session.club_plan!) || [last, leftOut, ofOthers].includes(session));
+    return newestFirst.filter(isSince);
   };
-  return new Set(teams.filter(isLiveTeam).flatMap(daysOf));
+  return new Set(planClasses(teams).flatMap(daysOf));
 }
 
 /** From then on the list tells which scores and notes were taken out. */

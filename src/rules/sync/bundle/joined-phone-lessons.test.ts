@@ -10,6 +10,7 @@ import { classOfTeam } from '../../course/plan/lessons/block-lessons.ts';
 import { addBlock } from '../../course/plan/plan-edits.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import { isLiveTeam } from '../../model/team.ts';
 import { buildRosterBundle } from './build-bundles.ts';
 
 const { config } = aClub();
@@ -55,10 +56,16 @@ test('a phone that joins names the same next lessons as the laptop', () => {
   for (let seed = 1; seed <= 200; seed += 1) {
     const { teams, sessions, next } = someWeeks(seed);
     const created_at = `${next.session_date}T07:00:00.000Z`;
-    const state = aState({ teams, class_sessions: sessions });
-    const { class_sessions = [] } = buildRosterBundle(state, { ...SENT, created_at });
-    const lessonsBy = (known: readonly ClassSession[]) =>
-      teams.map(team => lessonOfClassOnDay({ config, sessions: known }, classOfTeam(team), next));
-    expect(lessonsBy(class_sessions), `seed ${seed}`).toEqual(lessonsBy(sessions));
+    const [red, blue] = teams;
+    const anew = aClass({ team_id: 'new', goes_on_from: ['red'], created_at });
+    for (const known of [teams, [{ ...red!, deleted_at: created_at }, blue!, anew]]) {
+      const state = aState({ teams: known, class_sessions: sessions });
+      const { class_sessions = [] } = buildRosterBundle(state, { ...SENT, created_at });
+      const lessonsBy = (listed: readonly ClassSession[]) =>
+        known
+          .filter(isLiveTeam)
+          .map(team => lessonOfClassOnDay({ config, sessions: listed }, classOfTeam(team), next));
+      expect(lessonsBy(class_sessions), `seed ${seed}`).toEqual(lessonsBy(sessions));
+    }
   }
 });

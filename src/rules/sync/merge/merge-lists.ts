@@ -14,6 +14,7 @@ import {
   type SyncedRecords,
 } from '../cohort-state.ts';
 import { type MergeConflict, marksConflicts, studentConflicts } from './conflicts.ts';
+import { mergeForm } from './merge-form.ts';
 import { mergeSession } from './merge-session.ts';
 import { type MergeRule, mergeTable } from './merge-table.ts';
 import { pickNewer } from './pick-newer.ts';
@@ -71,6 +72,7 @@ export function mergeLists(local: RecordLists, incoming: RecordLists): MergedLis
     diagnostics: pickSkillCheck,
     live_observations: pickNote,
     next_step_plans: mergePlan,
+    vrnh_forms: mergeForm,
   };
 
   const tables = new Map(

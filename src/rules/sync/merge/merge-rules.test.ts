@@ -67,6 +67,21 @@ test('a child that an adult took out of its class stays out', () => {
   expect(merged(pickStudent, seated, out)).toEqual(out);
 });
 
+test.each([
+  ['as it was', {}],
+  ['with a later change', by('phone', '11:00')],
+])('the groups before a move by hand outlast a copy from an older version, %s', (_, stamps) => {
+  const until = at('09:00');
+  const moved = aChild({
+    ...{ current_group: 'UGO_A2', group_assigned_at: until, team_id: 'class-2' },
+    earlier_groups: [{ group: 'UGO_A1', team_id: 'class-1', since: at('08:00'), until }],
+    ...by('laptop', '09:00'),
+  });
+  const { earlier_groups, ...passedOn } = moved;
+  const result = merged(pickStudent, moved, { ...passedOn, ...stamps });
+  expect(result).toEqual({ ...moved, ...stamps });
+});
+
 test('a class renamed on a device that has not heard of its new level keeps that level', () => {
   const earlier_levels = [{ level: 'B1', until: at('09:00') }] as const;
   const moved = aClass({ level: 'B2', earlier_levels, ...by('laptop', '09:00') });

@@ -34,7 +34,7 @@ export function pickStudent(local: Student, incoming: Student): Student {
     const copies = [local, incoming] as const;
     const known = withAllHeard(withCatchUp(withCodeOf(coded, child), isMissed), copies);
     const edited = withLaterEdits(withLaterWatch(withSheetOf(known, copies), copies), copies);
-    return withoutPastWatch(edited, copies);
+    return withoutPastWatch(withGroupsBefore(edited, copies), copies);
   };
   const order = compareStamps(incoming, local);
   if (order > 0) return withShared(withDerivedSince(incoming, local));
@@ -61,6 +61,15 @@ function withSheetOf(child: Student, copies: readonly Student[]): Student {
   const sheets = copies.flatMap(copy => copy.last_sheet ?? []);
   const last_sheet = sheets.find(({ at }) => at === child.last_assessed_at);
   return withField(child, 'last_sheet', last_sheet);
+}
+
+/** An older version passes the group on without those before it. */
+function withGroupsBefore(child: Student, copies: readonly Student[]): Student {
+  const [longest] = copies
+    .filter(copy => copy.group_assigned_at === child.group_assigned_at)
+    .flatMap(copy => (copy.earlier_groups ? [copy.earlier_groups] : []))
+    .sort((a, b) => b.length - a.length || compareTexts(b, a));
+  return longest ? { ...child, earlier_groups: longest } : child;
 }
 
 const CHILD_DETAILS = [
@@ -192,8 +201,9 @@ function classStep({ team_id }: Student): number {
 }
 
 export function withSeatingOf(seated: Student, child: Student): Student {
-  const { current_group, group_assigned_at, team_id } = seated;
-  return withField({ ...child, current_group, group_assigned_at }, 'team_id', team_id);
+  const { current_group, group_assigned_at, team_id, earlier_groups } = seated;
+  const grouped = withField({ ...child, current_group, group_assigned_at }, 'team_id', team_id);
+  return withField(grouped, 'earlier_groups', earlier_groups);
 }
 
 /** A summary copy never wipes the marks of the full record that it was made from. */

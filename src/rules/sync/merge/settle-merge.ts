@@ -3,6 +3,7 @@ import { groupedBy } from '../../../base/grouped-by.ts';
 import { withLatestWave } from '../../assessment/big/latest-wave.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import { settlePlans } from '../../club/children/settled-plans.ts';
 import {
   joinFirstTeams,
   migrateTeamsAt,
@@ -33,7 +34,6 @@ import {
 import { withListedClasses, withoutLostClasses, withoutRemovedGroups } from './listed-classes.ts';
 import type { Merged } from './merge-bundle.ts';
 import { incomingLists } from './merge-lists.ts';
-import { settlePlans } from './merged-plans.ts';
 import { withCorrectionOf, withPartOf } from './record-rules.ts';
 import { recodedChildren } from './shared-codes.ts';
 

@@ -3,7 +3,7 @@ import type { Assessment } from '../../../assessment/placement/assessment-record
 import type { NextStepPlan } from '../../../assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../../../assessment/skill/skill-check.ts';
 import type { CatchUpResult } from '../../../assessment/sounds/catch-up-groups.ts';
-import { cycleWeeks, inWeekRange } from '../../../course/calendar/club-cycles.ts';
+import { countedWeeks, inWeekRange } from '../../../course/calendar/club-cycles.ts';
 import { namesAmong } from '../../../model/child-names.ts';
 import type { ClassSession } from '../../../model/class-session.ts';
 import type { ClubConfig } from '../../../model/club-config.ts';
@@ -49,7 +49,7 @@ export function followUpSetting(input: FollowUpInput): FollowUpSetting {
   const ids = new Set(roster.map(child => child.student_id));
   const isOfClass = (record: { student_id: string }) => ids.has(record.student_id);
   const { session: next, week } = nextColumnOf(splitSessions(sessions, today, cohortStart));
-  const cycle = cycleWeeks(config, week);
+  const cycle = countedWeeks(config, week);
   const nameOf = namesAmong(input.students);
   return {
     ...input,

@@ -1,4 +1,4 @@
-import type { GameContent, GameScreen } from '../../lesson/lesson-script.ts';
+import { type GameContent, type GameScreen, SCRIPT_ADULTS } from '../../lesson/lesson-script.ts';
 
 type Words = Pick<GameContent, 'tiers' | 'alien_words'>;
 type AdultTexts = Pick<GameScreen, 'teacher_actions' | 'teacher_cues' | 'student_actions'>;
@@ -9,8 +9,8 @@ const PAIR_SIGN = ' · ';
 const CHOOSY_GAMES = ['REAL_OR_ALIEN', 'JUMP_LEFT_RIGHT'];
 
 /**
- * The words that a game can use: made-up ones belong to one game only. Another is about pairs, whose words the
- * others take one by one.
+ * The words that a game can use: made-up ones belong to one game only. Another is about pairs and a third about whole
+ * lines, whose words the others take one by one.
  */
 export function wordsOfGame(
   game_id: string,
@@ -18,8 +18,38 @@ export function wordsOfGame(
   madeUp: readonly string[] = [],
 ): string[] {
   if (game_id === 'JUMP_LEFT_RIGHT') return words.filter(word => word.includes(PAIR_SIGN));
-  const single = [...new Set(words.flatMap(word => word.split(PAIR_SIGN)))];
+  const readable = words.flatMap(word => word.split(PAIR_SIGN));
+  const single = [
+    ...new Set(game_id === 'COPY_MY_VOICE' ? readable : readable.flatMap(wordsOfLine)),
+  ];
   return game_id === 'REAL_OR_ALIEN' ? single : single.filter(word => !madeUp.includes(word));
+}
+
+/**
+ * What a class plays with while most are at another lesson, whose game it is: its own words, of which any two can be a
+ * pair, and only without any those of that lesson.
+ */
+export function wordsOfClass(
+  game_id: string,
+  own: readonly string[],
+  ofMost: readonly string[],
+  madeUp: readonly string[],
+): string[] {
+  const fitting = wordsOfGame(game_id, own, madeUp);
+  if (fitting.length > 0) return fitting;
+  const pairs = game_id === 'JUMP_LEFT_RIGHT' ? pairsOf(wordsOfGame('BINGO_3X3', own, madeUp)) : [];
+  return pairs.length > 0 ? pairs : wordsOfGame(game_id, ofMost, madeUp);
+}
+
+/** Each word with the next one. */
+function pairsOf(words: readonly string[]): string[] {
+  if (words.length < 2) return [];
+  return words.map((word, index) => word + PAIR_SIGN + words[(index + 1) % words.length]);
+}
+
+/** Without names, and without the little words that every line has. */
+function wordsOfLine(line: string): readonly string[] {
+  return line.includes(' ') ? (line.match(/\b[a-z]{4,}\b/g) ?? []) : [line];
 }
 
 export function hasWordsFor(game_id: string, { tiers, alien_words = [] }: Words): boolean {
@@ -57,8 +87,32 @@ const HELPER_CUES = {
   A3: 'Triangle and diamond: point to their word, give the first sound.',
 };
 
-/** A lesson's texts name its own words; these hold when its game is played with those of another. */
+/** What a lesson ends with in its game: it invites the families, or the children get their certificates. */
+const ENDINGS = {
+  action: { start: 'At the end,', pattern: /(?:; a|\bA)t the end, ([^.]+\.)/ },
+  cue: { start: 'End:', pattern: /\bEnd: (.+)$/ },
+};
+
+/**
+ * A lesson's texts name its own words; these hold when its game is played with those of another. The ending of the
+ * lesson that is taught stays, whichever game it is.
+ */
 export function textsForAnyWords(
+  game_id: string,
+  game: AdultTexts,
+  taught: AdultTexts = game,
+): AdultTexts {
+  const { teacher_actions, teacher_cues, student_actions } = plainTexts(game_id, game);
+  const cues =
+    teacher_cues && withEnding(teacher_cues, taught.teacher_cues ?? teacher_cues, ENDINGS.cue);
+  return {
+    teacher_actions: withEnding(teacher_actions, taught.teacher_actions, ENDINGS.action),
+    ...(cues && { teacher_cues: cues }),
+    student_actions,
+  };
+}
+
+function plainTexts(
   game_id: string,
   { teacher_actions, teacher_cues, student_actions }: AdultTexts,
 ): AdultTexts {
@@ -71,4 +125,17 @@ export function textsForAnyWords(
     ...(teacher_cues && { teacher_cues: { ...HELPER_CUES, A1: rule?.cue ?? teacher_cues.A1 } }),
     student_actions: rule ? { ALL: rule.ALL } : student_actions,
   };
+}
+
+function withEnding(
+  texts: AdultTexts['teacher_actions'],
+  taught: AdultTexts['teacher_actions'],
+  { start, pattern }: (typeof ENDINGS)['cue'],
+): AdultTexts['teacher_actions'] {
+  const ended = SCRIPT_ADULTS.flatMap(adult => {
+    const ending = pattern.exec(taught[adult])?.[1];
+    const text = texts[adult];
+    return !ending || text.includes(ending) ? [] : [[adult, `${text} ${start} ${ending}`]];
+  });
+  return { ...texts, ...Object.fromEntries(ended) };
 }

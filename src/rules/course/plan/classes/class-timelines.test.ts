@@ -95,6 +95,27 @@ test('a part of its own makes a class late for what everybody does together', ()
   expect(problemsOf(end)).toEqual(['INT: 10 min over: the session ends at 10:57.']);
 });
 
+test('while one class has a block to itself the others wait, and nothing clashes', () => {
+  const later = aBlock('station_split', {
+    instance_id: 'station_split-2',
+    content: { left_group: 'B2' },
+  });
+  const game = aBlock('learning_game', { duration_min: 10, only: 'B1' });
+  const between = aPlan([SPLIT, game, later, STORY]);
+  const startsOf = (cls: string) =>
+    timelinesOf(between)
+      .get(cls)!
+      .map(row => row.start_clock);
+  expect(startsOf('B1')).toEqual(['10:00', '10:27', '10:37', '11:05']);
+  expect(startsOf('B2')).toEqual(['10:00', '10:37', '11:05']);
+  expect(startsOf('INT')).toEqual(['10:00', '10:13', '10:37', '10:51', '11:05']);
+  expect(problemsOf(between)).toEqual([]);
+  // What a class does by itself meanwhile makes it late for nothing.
+  expect(problemsOf(addClassBlock(between, 'B2', 'station_split-1', 'HANDWRITING'))).toEqual([]);
+  const ownGroups = aPlan([aBlock('station_split', { only: 'ADV' })]);
+  expect(rowsOf(ownGroups, 'ADV')).toEqual(['10:00 28 T3 Card #1B']);
+});
+
 test('two classes that want the same adult are both told, with two adults too', () => {
   const plan = aPlan([SPLIT, STORY], { who: { 'B1:station_split-1': 'T3' } });
   expect(problemsOf(plan)).toEqual([

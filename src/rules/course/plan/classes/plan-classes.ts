@@ -21,6 +21,8 @@ export interface PlanClass {
   readonly key: string;
   readonly level: ClubTier;
   readonly name?: string;
+  /** Classes after whose lessons it goes on until it has had its own, the nearest first. */
+  readonly goes_on_from?: readonly string[];
 }
 
 export const PLAN_CLASS_KEYS = CLUB_TIERS;

@@ -3,7 +3,6 @@ import type { ClubTier } from '../../../model/tiers.ts';
 import { phonemeCardLabel } from '../../board/sound-cards.ts';
 import { bringsNewSounds, lessonOutline } from '../../calendar/course-outline.ts';
 import { stationCardName } from '../../cards/reading-bookmarks.ts';
-import { hasWordsFor, wordsOfGame } from '../../games/club-game/game-words.ts';
 import {
   type GroupWidget,
   type LessonScript,
@@ -16,6 +15,7 @@ import { PHONEMES } from '../../words/phonemes.ts';
 import { QUIET_CARD_TITLE } from '../block-types/block-catalogue.ts';
 import { EVERY_CLASS_TYPES } from '../block-types/block-type-effects.ts';
 import { leftGroupOf, type PlanBlock } from '../lesson-plan.ts';
+import { gameWordsOfClass } from '../lessons/applied-game.ts';
 import { stationOfBlock } from '../lessons/applied-station.ts';
 import { type LessonsBySlot, lessonOfClass } from '../lessons/lessons-by-slot.ts';
 import { partnerForA3 } from '../lessons/partner-for-a3.ts';
@@ -91,18 +91,8 @@ function screenRowContent(block: PlanBlock, level: ClubTier, lessons: LessonsByS
       const sequence = level === 'B2' && whole ? sequenceTier(whole.tiered_qa) : null;
       return atScreen(sequence?.question ?? content.qa_text?.[layer] ?? question ?? '', whole);
     }
-    case 'learning_game': {
-      const words = own && screenOf(own, 'P6')?.big_screen_ui;
-      const lead = whole ? screenOf(whole, 'P6')?.big_screen_ui : words;
-      if (!words || !lead) return atScreen('', own);
-      // As on the big screen: one game for all, and the words of its lesson where a class has none for it.
-      const tier = level === 'B1' || level === 'B2' ? level : 'INT_ADV';
-      const game = content.game && hasWordsFor(content.game, lead) ? content.game : lead.game_id;
-      const played = [words, lead]
-        .map(({ tiers, alien_words }) => wordsOfGame(game, tiers[tier], alien_words))
-        .find(list => list.length > 0);
-      return atScreen(played?.join(', ') ?? '', own);
-    }
+    case 'learning_game':
+      return atScreen(gameWordsOfClass(lessons, level, content.game).join(', '), own);
     case 'fold_and_bookbank':
       return foldContent(level, own, atScreen);
     case 'station_split': {
@@ -165,7 +155,9 @@ function splitRowContent(
   const card = screen?.big_screen_ui.right[level];
   const ledHalf = level === a3FirstLevel(block, lessons) ? 1 : 2;
   const isOtherEmpty = empty.includes(level === 'INT' ? 'ADV' : 'INT');
-  const isLed = !empty.includes(level) && (isOtherEmpty || half === ledHalf);
+  // A3 has no table to change to while one class has the round to itself.
+  const isOnlyTable = isOtherEmpty || block.only !== undefined;
+  const isLed = !empty.includes(level) && (isOnlyTable || half === ledHalf);
   const task = card?.instruction ?? '';
   return {
     ...away,

@@ -8,7 +8,7 @@ export interface TimedRow extends Omit<ClassTimelineRow, 'start_min' | 'start_cl
 
 /**
  * Lets one class walk through its rows. Parts of its own take time, so it may come late to the
- * next thing that the whole club does together.
+ * next thing that the whole club does together. While another class has a block for itself, it waits.
  */
 export function timeClassRows(
   rows: readonly TimedRow[],
@@ -18,8 +18,8 @@ export function timeClassRows(
   let end: number | null = null;
   return rows.map(({ planned_min, ...row }, i) => {
     if (!row.enabled) return { ...row, start_min: null, start_clock: null, problems: [] };
-    const start: number =
-      row.whole && planned_min !== null ? planned_min : (end ?? planned_min ?? 0);
+    const planned = planned_min ?? 0;
+    const start: number = row.whole ? planned : Math.max(end ?? 0, planned);
     end = start + row.minutes;
     const next = rows.slice(i + 1).find(({ enabled }) => enabled);
     const over = row.whole ? null : overrun(end, next, startClock, totalMin);

@@ -1,15 +1,23 @@
 import { lessonNumber } from '../../../model/lesson-ids.ts';
-import { hasWordsFor, textsForAnyWords, wordsOfGame } from '../../games/club-game/game-words.ts';
+import type { ClubTier } from '../../../model/tiers.ts';
+import {
+  hasWordsFor,
+  textsForAnyWords,
+  wordsOfClass,
+  wordsOfGame,
+} from '../../games/club-game/game-words.ts';
 import {
   GAME_TIERS,
   type GameContent,
   type GameScreen,
   type GameTier,
   type LessonScript,
+  type ScriptAdult,
   screenOf,
 } from '../../lesson/lesson-script.ts';
 import { stageOf } from '../../lesson/lesson-stages.ts';
 import type { BlockContent } from '../block-types/block-settings.ts';
+import { type LessonsBySlot, lessonOfClass } from './lessons-by-slot.ts';
 import type { SettingEffects, SettingsContext } from './setting-effects.ts';
 
 type WordPool = Pick<GameContent, 'tiers' | 'alien_words'>;
@@ -26,7 +34,7 @@ export function gameWithSettings(
   const canPlay = game !== undefined && games.includes(game) && hasWordsFor(game, pool);
   const game_id = canPlay ? game : own.game_id;
   const isSame = game_id === own.game_id && pool === own;
-  const adults = game_id === own.game_id ? {} : adultsOf(game_id, context.season);
+  const adults = game_id === own.game_id ? {} : adultsOf(game_id, screen, context.season);
   return {
     screen: isSame ? screen : { ...screen, ...adults, big_screen_ui: gameContent(game_id, pool) },
     fallbacks: game !== undefined && !canPlay ? ['game'] : [],
@@ -45,11 +53,50 @@ export function lessonWithGame(
   return { ...lesson, screens: lesson.screens.map(each => (each === own ? screen : each)) };
 }
 
+/** The lesson with the texts that its game has on other days of the season. */
+export function lessonWithUsualGame(
+  lesson: LessonScript,
+  season: readonly LessonScript[],
+): LessonScript {
+  const own = screenOf(lesson, 'P6');
+  const usual = own && screenOfGame(season, own.big_screen_ui.game_id);
+  if (!usual) return lesson;
+  const texts = textsForAnyWords(own.big_screen_ui.game_id, usual);
+  const played = { ...own, things: usual.things ?? {}, ...texts };
+  return { ...lesson, screens: lesson.screens.map(each => (each === own ? played : each)) };
+}
+
 /** The adults and the children do what the picked game asks for, not what the lesson's own does. */
-function adultsOf(game_id: string, season: readonly Pick<LessonScript, 'screens'>[]) {
+function adultsOf(
+  game_id: string,
+  own: GameScreen,
+  season: readonly Pick<LessonScript, 'screens'>[],
+) {
   const screen = screenOfGame(season, game_id);
   if (!screen) return {};
-  return { things: screen.things ?? {}, ...textsForAnyWords(game_id, screen) };
+  const thingsOf = (adult: ScriptAdult) =>
+    [screen, own].flatMap(({ things }) => things?.[adult] ?? []);
+  return {
+    // Of all these, those that a task names are brought.
+    things: { A1: thingsOf('A1'), A2: thingsOf('A2'), A3: thingsOf('A3') },
+    ...textsForAnyWords(game_id, screen, own),
+  };
+}
+
+/** The words of a class, as on the big screen: one game for all. */
+export function gameWordsOfClass(
+  lessons: LessonsBySlot,
+  level: ClubTier,
+  picked: string | undefined,
+): readonly string[] {
+  const gameOf = (lesson: LessonScript | null) => lesson && screenOf(lesson, 'P6')?.big_screen_ui;
+  const own = gameOf(lessonOfClass(lessons, level));
+  const lead = gameOf(lessons.WHOLE) ?? own;
+  if (!own || !lead) return [];
+  const tier = level === 'B1' || level === 'B2' ? level : 'INT_ADV';
+  const game_id = picked && hasWordsFor(picked, lead) ? picked : lead.game_id;
+  const madeUp = [own, lead].flatMap(({ alien_words = [] }) => alien_words);
+  return wordsOfClass(game_id, own.tiers[tier], lead.tiers[tier], madeUp);
 }
 
 function screenOfGame(

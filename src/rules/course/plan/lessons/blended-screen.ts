@@ -1,5 +1,5 @@
 import { type SlotKey, TRACKS } from '../../../model/tracks.ts';
-import { textsForAnyWords, wordsOfGame } from '../../games/club-game/game-words.ts';
+import { textsForAnyWords, wordsOfClass } from '../../games/club-game/game-words.ts';
 import {
   type GameContent,
   type LessonScreen,
@@ -8,6 +8,7 @@ import {
   type ScriptAdult,
   screenOf,
 } from '../../lesson/lesson-script.ts';
+import { isShowDay } from '../../lesson/lesson-stages.ts';
 
 /** Whose lesson each adult follows on a screen. */
 export type AdultSlots = Readonly<Record<ScriptAdult, SlotKey>>;
@@ -58,7 +59,9 @@ export function blendScreen(
       const versionOf = versionIn(base);
       const big_screen_ui = blendGames(base.big_screen_ui, slot => versionOf(slot).big_screen_ui);
       const blended = { ...base, ...actions, big_screen_ui };
-      if (hasWordsOf(base.big_screen_ui, big_screen_ui)) return blended;
+      // The show's texts are about the families.
+      const isShow = isShowDay(lessons[lead].lesson_id);
+      if (isShow || hasWordsOf(base.big_screen_ui, big_screen_ui)) return blended;
       return { ...blended, ...textsForAnyWords(big_screen_ui.game_id, blended) };
     }
     default:
@@ -109,15 +112,11 @@ function blendGames(lead: GameContent, gameOf: (slot: SlotKey) => GameContent): 
   const games = [lead, gameOf('WHOLE'), B1, B2, INT, ADV];
   const aliens = [...new Set(games.flatMap(({ alien_words = [] }) => alien_words))];
   const { part, game_id } = lead;
-  const fitting = (words: readonly string[], ofLead: readonly string[]) => {
-    const own = wordsOfGame(game_id, words, aliens);
-    return own.length > 0 ? own : wordsOfGame(game_id, ofLead, aliens);
-  };
   const tiers = {
-    B1: fitting(B1.tiers.B1, lead.tiers.B1),
-    B2: fitting(B2.tiers.B2, lead.tiers.B2),
-    INT_ADV: fitting(INT.tiers.INT_ADV, lead.tiers.INT_ADV),
-    ADV: fitting(ADV.tiers.INT_ADV, lead.tiers.INT_ADV),
+    B1: wordsOfClass(game_id, B1.tiers.B1, lead.tiers.B1, aliens),
+    B2: wordsOfClass(game_id, B2.tiers.B2, lead.tiers.B2, aliens),
+    INT_ADV: wordsOfClass(game_id, INT.tiers.INT_ADV, lead.tiers.INT_ADV, aliens),
+    ADV: wordsOfClass(game_id, ADV.tiers.INT_ADV, lead.tiers.INT_ADV, aliens),
   };
   if (game_id !== 'REAL_OR_ALIEN') return { part, game_id, tiers };
   const words = new Set(Object.values(tiers).flat());

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { sessionOfWeek } from '../../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../../testing/course/plans.ts';
 import type { LessonPlan, PlanLessons } from '../lesson-plan.ts';
 import { presetBlocks } from '../session-presets.ts';
@@ -148,6 +149,23 @@ test('first assessments after a welcome day end with the first lesson', () => {
   const of = { config: null, sessions, cls, pack: 'SEASON_A' } as const;
   const taken = sessions.map(session => codeOf(classLessonForSession({ ...of, session })));
   expect(taken.slice(1)).toEqual(['A L01', 'A L02']);
+});
+
+test('with two days a week the second goes on from the first assessments, if these were held', () => {
+  const club_plan = aPlan(presetBlocks('week1_baseline'), { preset_id: 'week1_baseline' });
+  const ended_at = '2026-01-07T12:00:00.000Z';
+  const cls = { key: 'sunrise', level: 'B1' } as const;
+  const lessonsWith = (...testDays: object[]) => {
+    const dates = ['2026-01-07', '2026-01-10', '2026-01-14'];
+    const days = dates.map((date, i) => ({ ...sessionOn(date, i < 2 ? 1 : 2), ...testDays[i] }));
+    return days.map(session =>
+      codeOf(suggestedLesson({ config: null, sessions: days, session, cls, pack: 'SEASON_A' })),
+    );
+  };
+  const held = { club_plan, ended_at };
+  expect(lessonsWith(held).slice(0, 2)).toEqual(['A L01', 'A L02']);
+  expect(lessonsWith(held, held)).toEqual(['A L01', 'A L02', 'A L03']);
+  expect(lessonsWith({ club_plan }, held)).toEqual(['A L01', 'A L01', 'A L02']);
 });
 
 test('where two devices each held a day, no class goes back to the lesson of the one that was behind', () => {
@@ -306,6 +324,34 @@ test('a new class that had "No lesson" on its first days still has its first les
     return codeOf(suggestedLesson({ ...of, pack: 'SEASON_A' }));
   };
   expect([2, 3, 4].map(nextAfter)).toEqual(['A L07', 'A L07', 'A L07']);
+});
+
+test.each([
+  ['has had no session', {}, [], 'A L06'],
+  ['had "No lesson"', { 'station_split-1@new': null }, [], 'A L04'],
+  ['stayed away', { 'station_split-1@new': lesson('A L04') }, ['new'], 'A L04'],
+  ['was taught', { 'station_split-1@new': lesson('A L04') }, [], 'A L05'],
+])('a class made from another that %s since goes on from there', (_, ofNew, class_keys, next) => {
+  const others = {
+    'station_split-1@moon': lesson('A L08'),
+    'station_split-1@star': lesson('A L08'),
+  };
+  const sunrise = (code: string) => ({ ...others, 'station_split-1@sunrise': lesson(code) });
+  const [mark] = sessionOfWeek(7, { ada: 'P' }).attendance_records;
+  const sessions = [
+    sessionOfWeek(6, {}, { club_plan: planOf(sunrise('A L03')) }),
+    sessionOfWeek(
+      7,
+      {},
+      {
+        club_plan: planOf({ ...sunrise('A L05'), ...ofNew }),
+        attendance_records: [{ ...mark!, classes_away: { class_keys, student_ids: ['obi'] } }],
+      },
+    ),
+  ];
+  const cls = { key: 'new', level: 'B1', goes_on_from: ['never taught', 'sunrise'] } as const;
+  const of = { config: null, sessions, session: sessionOfWeek(8), cls } as const;
+  expect(codeOf(suggestedLesson({ ...of, pack: 'SEASON_A' }))).toBe(next);
 });
 
 test('a level whose last class has gone goes on beside the others', () => {

@@ -2,6 +2,7 @@ import { compareCodeUnits } from '../../../../base/compare.ts';
 import { isOneOf } from '../../../../base/fields.ts';
 import { groupedBy } from '../../../../base/grouped-by.ts';
 import type { ClassSession } from '../../../model/class-session.ts';
+import { wasClassAway } from '../../../model/classes-away.ts';
 import type { ThemePackId } from '../../../model/club-constants.ts';
 import { THEME_PACK_IDS } from '../../../model/club-constants.ts';
 import {
@@ -10,7 +11,7 @@ import {
   type LessonId,
   lessonNumber,
 } from '../../../model/lesson-ids.ts';
-import type { Team } from '../../../model/team.ts';
+import { goesOnFrom, type Team } from '../../../model/team.ts';
 import type { ClubTier } from '../../../model/tiers.ts';
 import { TRACKS, type Track } from '../../../model/tracks.ts';
 import { clubSkinForWeek, RELAY_NEXT } from '../../calendar/club-cycles.ts';
@@ -36,8 +37,9 @@ export interface LessonRef {
   readonly lesson: LessonId;
 }
 
-type ClassKey = Pick<PlanClass, 'key' | 'level'>;
-type PlannedSession = Pick<ClassSession, 'session_date' | 'club_plan'>;
+type ClassKey = Pick<PlanClass, 'key' | 'level' | 'goes_on_from'>;
+type PlannedSession = Pick<ClassSession, 'session_date' | 'club_plan'> &
+  Partial<Pick<ClassSession, 'attendance_records'>>;
 type WeekSession = PlannedSession &
   Pick<ClassSession, 'week_number' | 'ended_at' | 'timeline_run'> &
   Partial<Pick<ClassSession, 'mode'>>;
@@ -186,6 +188,15 @@ export function sameDay<S extends Pick<ClassSession, 'session_date'>>(
   return sessions.filter(other => other.session_date === session_date);
 }
 
+/** Whether nobody of the class came that day, so that its lesson still waits. */
+function wasAwayOn(
+  session: PlannedSession,
+  sessions: readonly PlannedSession[],
+  classKey: string,
+): boolean {
+  return wasClassAway([session, ...sameDay(sessions, session)], classKey);
+}
+
 /** Looks into no plan before the one that says it: a year of them is asked for every class. */
 function lastTaught<S extends PlannedSession>(
   newestFirst: readonly S[],
@@ -201,9 +212,10 @@ function lastTaught<S extends PlannedSession>(
   };
   for (const session of newestFirst) {
     const { own, heard } = metIn(session);
+    if (own.length + heard.length > 0 && wasAwayOn(session, newestFirst, classKey)) continue;
     if (own.length > 0) {
       const taught = sameDay(newestFirst, session).flatMap(other => metIn(other).own);
-      return withTestDaysSince(session, newestFirst, taught);
+      return withTestDaysSince(session, newestFirst, taught, classKey);
     }
     if (heard.length > 0) lastHeard ??= heard;
   }
@@ -216,10 +228,14 @@ function withTestDaysSince<S extends PlannedSession>(
   { session_date: day }: S,
   sessions: readonly S[],
   taught: readonly LessonRef[],
+  classKey?: string,
 ): readonly LessonRef[] {
   const testDays = sessions.filter(
-    ({ session_date, club_plan }) =>
-      session_date > day && club_plan && endsWithFirstLesson(club_plan),
+    session =>
+      session.session_date > day &&
+      session.club_plan &&
+      endsWithFirstLesson(session.club_plan) &&
+      !(classKey && wasAwayOn(session, sessions, classKey)),
   );
   const dates = new Set(testDays.map(({ session_date }) => session_date));
   return dates.size > 0 ? [[...dates].reduce(nextLessonRef, furthestOf(taught))] : taught;
@@ -283,6 +299,15 @@ export function taughtFirst<Class extends ClassKey>(
   return [...classes.filter(cls => !leftOut.includes(cls)), ...leftOut];
 }
 
+/** Those whose lessons decide what the whole club does: none that goes without one that day, while others have theirs. */
+export function decidingClasses<Class extends ClassKey>(
+  classes: readonly Class[],
+  plan: DayPlan | null | undefined,
+): readonly Class[] {
+  const taught = classes.filter(cls => !isPlanLevel(cls.key) && !(plan && isLeftOut(plan, cls)));
+  return taught.length > 0 ? taught : classes;
+}
+
 /** Who speaks for a level in a block: its first class, unless that has "No lesson" there and another has one. */
 export function leadingClassKey(
   plan: Pick<LessonPlan, 'lessons'>,
@@ -295,8 +320,10 @@ export function leadingClassKey(
   return (taught ?? ofLevel[0])?.key ?? level;
 }
 
-export function classOfTeam(team: Pick<Team, 'team_id' | 'level'>): ClassKey {
-  return { key: team.team_id, level: team.level };
+export function classOfTeam(
+  team: Pick<Team, 'team_id' | 'level' | 'earlier_levels' | 'goes_on_from'>,
+): ClassKey {
+  return { key: team.team_id, level: team.level, ...goesOnFrom(team) };
 }
 
 export function calendarLessonRef(
@@ -333,7 +360,8 @@ interface ClassInSession {
 }
 
 /** The session's own plan decides, then the last lesson taught, then the calendar. */
-export function classLessonForSession(of: ClassInSession): LessonRef | null {
+export function classLessonForSession(asked: ClassInSession): LessonRef | null {
+  const of = asHeld(asked);
   const { config, session } = of;
   const { key, level } = of.cls;
   const shown = lessonOfOldRun(config, session, level);
@@ -342,6 +370,15 @@ export function classLessonForSession(of: ClassInSession): LessonRef | null {
   }
   // The first such day still had the first lesson: a week late, the others leave none out.
   return calendarLessonOn(config, session, level, 1) ?? calendarLessonOn(config, session, level);
+}
+
+/** On a day before a class was made, its children had the lesson of the class from which it goes on. */
+function asHeld(of: ClassInSession): ClassInSession {
+  const { session, cls } = of;
+  const wasHeld = session.ended_at || session.timeline_run;
+  if (!cls.goes_on_from || !wasHeld || names(session, cls.key)) return of;
+  const key = cls.goes_on_from.find(former => names(session, former));
+  return key ? { ...of, cls: { key, level: cls.level } } : of;
 }
 
 /**
@@ -397,10 +434,12 @@ function firstLessonOn(
   let first = calendarLessonOn(config, session, cls.level);
   for (const day of earlier) {
     const { club_plan: plan } = day;
-    if (!plan || endsWithFirstLesson(plan)) continue;
-    if (!isLeftOut(plan, cls)) break;
+    if (!plan) continue;
+    const wasAway = wasAwayOn(day, earlier, cls.key);
+    if (endsWithFirstLesson(plan) && !wasAway) continue;
+    if (!isLeftOut(plan, cls) && !wasAway) break;
     const waiting = calendarLessonOn(config, day, cls.level);
-    if (waiting) first = furthestOf(withTestDaysSince(day, earlier, [waiting]));
+    if (waiting) first = furthestOf(withTestDaysSince(day, earlier, [waiting], cls.key));
   }
   return first;
 }
@@ -418,27 +457,54 @@ export function lastLessonBefore(of: ClassInSession): LessonRef | null {
  * day of stories still its last one, as the next has yet to be taught. Before any it is the first.
  */
 export function readableLessonInSession(of: ClassInSession): LessonRef | null {
-  const { club_plan: plan } = of.session;
-  const isWaiting = plan && isLeftOut(plan, of.cls) && !isWithoutGroups(of);
-  return (isWaiting ? lastLessonBefore(of) : null) ?? classLessonForSession(of);
+  return (isWaiting(of) ? lastLessonBefore(of) : null) ?? classLessonForSession(of);
 }
 
-/** `beside` is what the others took, for a class made since; `first` a lesson that is in no plan. */
-function lessonsSoFar({ config, session, cls, sessions = [] }: ClassInSession) {
+/** The same once the session is over: what nobody of the class came to, it has not had. */
+export function lessonHadBySession(asked: ClassInSession): LessonRef | null {
+  const of = asHeld(asked);
+  return (hadNoLesson(of) ? lastLessonBefore(of) : null) ?? classLessonForSession(of);
+}
+
+/** Whether a class went without a lesson in a session that is over. */
+export function hadNoLesson(asked: ClassInSession): boolean {
+  const of = asHeld(asked);
+  return isWaiting(of) || wasAwayOn(of.session, of.sessions ?? [], of.cls.key);
+}
+
+/** Whether the session's plan leaves the class where it was. */
+function isWaiting(of: ClassInSession): boolean {
+  const { club_plan: plan } = of.session;
+  return !!plan && isLeftOut(plan, of.cls) && !isWithoutGroups(of);
+}
+
+/** `beside` is what others took, for a class made since; `first` a lesson that is in no plan. */
+function lessonsSoFar({ config, session, cls, pack, sessions = [] }: ClassInSession) {
   const newestFirst = newestBefore(sessions, session.session_date);
   const ofOldRun = (earlier: WeekSession) => lessonOfOldRun(config, earlier, cls.level);
   const beside = lessonsBeside(cls, newestFirst, ofOldRun);
   // The first assessments end with a lesson.
   const firstDay = newestFirst.find(({ club_plan }) => club_plan && isBaselinePlan(club_plan));
-  const isEarlier = firstDay && courseWeekOf(config, firstDay) < courseWeekOf(config, session);
-  const first = isEarlier ? firstLessonOn(firstDay, newestFirst, { config, cls }) : null;
+  const isOver =
+    firstDay &&
+    (courseWeekOf(config, firstDay) < courseWeekOf(config, session) ||
+      wasHeldInWeekOf(session, firstDay));
+  const hadFirst = isOver && !wasAwayOn(firstDay, newestFirst, cls.key);
+  const ofFirstDay = { config, cls, pack, session: firstDay!, sessions: newestFirst };
+  const first = hadFirst ? suggestedLesson(ofFirstDay) : null;
   return { newestFirst, ofOldRun, beside, first };
 }
 
+/** In a club with two days a week. A first day that fell out still waits for the other one. */
+function wasHeldInWeekOf({ week_number }: WeekSession, earlier: WeekSession): boolean {
+  const { ended_at, timeline_run: run } = earlier;
+  return earlier.week_number === week_number && Boolean(ended_at || run);
+}
+
 /**
- * What the others took, for a class made while they were being taught or a level whose last class has gone: it
- * goes on beside them. The calendar may be weeks ahead, and what its level was given before it had a class,
- * months behind.
+ * For a class made while others were being taught, or a level whose last class has gone: what the class took from
+ * which it goes on, else what most others took. The calendar may be weeks ahead, and what its level was given before
+ * it had a class, months behind.
  */
 function lessonsBeside<S extends PlannedSession>(
   cls: ClassKey,
@@ -446,10 +512,6 @@ function lessonsBeside<S extends PlannedSession>(
   withoutPlan: (session: S) => LessonRef | null,
 ): readonly LessonRef[] | null {
   const { key: classKey, level } = cls;
-  const names = (session: PlannedSession, key: string) =>
-    groupsOf(session).some(({ instance_id: id }) =>
-      Object.hasOwn(session.club_plan?.lessons ?? {}, `${id}@${key}`),
-    ) || session.club_plan?.blocks.some(({ only }) => only === key);
   // A day of stories or tests says nothing, though its plan names every class.
   const at = newestFirst.findIndex(
     session => session.club_plan?.lessons && groupsOf(session).length > 0,
@@ -457,13 +519,27 @@ function lessonsBeside<S extends PlannedSession>(
   const last = newestFirst[at];
   if (!last?.club_plan) return null;
   const { own, isInGroups } = lessonsMet(last.club_plan, classKey, level);
-  // "No lesson" leaves a class where it was.
-  if (isInGroups && own.length === 0) {
+  // "No lesson" leaves a class where it was, and so does a day on which nobody of it came.
+  if (isInGroups && (own.length === 0 || wasAwayOn(last, newestFirst, classKey))) {
     return lessonsBeside(cls, newestFirst.slice(at + 1), withoutPlan);
   }
-  if (names(last, classKey) || names(last, level)) return null;
-  const isNew = isPlanLevel(classKey) || !newestFirst.some(session => names(session, classKey));
-  return isNew ? lessonsOfOthers(newestFirst, withoutPlan) : null;
+  if (names(last, classKey)) return null;
+  const isNamed = (key: string) => newestFirst.some(session => names(session, key));
+  if (!isPlanLevel(classKey) && isNamed(classKey)) return null;
+  for (const key of cls.goes_on_from?.filter(isNamed) ?? []) {
+    const taught = lastTaught(newestFirst, key, level, { ofOldRun: withoutPlan, hasGroups: true });
+    if (taught) return taught;
+  }
+  return names(last, level) ? null : lessonsOfOthers(newestFirst, withoutPlan);
+}
+
+/** Whether the session's plan knows the class. */
+function names(session: PlannedSession, classKey: string): boolean {
+  const { blocks = [], lessons = {} } = session.club_plan ?? {};
+  return (
+    groupsOf(session).some(({ instance_id: id }) => Object.hasOwn(lessons, `${id}@${classKey}`)) ||
+    blocks.some(({ only }) => only === classKey)
+  );
 }
 
 function groupsOf({ club_plan: plan }: PlannedSession): PlanBlock[] {
@@ -571,6 +647,10 @@ export function slotOfLesson(
 
 export function furthestOf(lessons: readonly LessonRef[]): LessonRef {
   return lessons.reduce((a, b) => (isFurther(b, a) ? b : a));
+}
+
+export function earliestOf(lessons: readonly LessonRef[]): LessonRef {
+  return lessons.reduce((a, b) => (isFurther(a, b) ? b : a));
 }
 
 /** A class that catches up may take the last lesson of Season C and the first of Season A on one day. */

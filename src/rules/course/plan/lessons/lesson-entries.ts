@@ -71,6 +71,11 @@ export function pickedLessons({ lesson, lessons = {} }: PlanOfWeek): PlanLessons
   return Object.fromEntries(Object.entries(lessons).filter(([, ref]) => isPicked(ref)));
 }
 
+/** The parts without a lesson. They are how a club meets, where a lesson belongs to one day. */
+export function partsWithoutLesson(lessons: PlanLessons = {}): PlanLessons {
+  return Object.fromEntries(Object.entries(lessons).filter(([, ref]) => !ref));
+}
+
 /** Nothing when no entry is left. */
 export function dropBlockLessons(
   lessons: PlanLessons | undefined,

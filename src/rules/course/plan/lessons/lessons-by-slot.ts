@@ -4,6 +4,7 @@ import type { ClubTier } from '../../../model/tiers.ts';
 import { SLOT_KEYS, type SlotKey, TRACKS, type Track } from '../../../model/tracks.ts';
 import { type LessonSet, lessonForTier } from '../../calendar/lesson-sets.ts';
 import type { LessonScript } from '../../lesson/lesson-script.ts';
+import { isLastBeforeShow, isShowDay } from '../../lesson/lesson-stages.ts';
 import type { PlanBlock } from '../lesson-plan.ts';
 import { isPerClassLessonBlock } from './block-lessons.ts';
 
@@ -34,7 +35,15 @@ export function withChosenLesson(
 ): LessonsBySlot {
   // In what all do together, each class still has the words and books of its own lesson.
   const isTogether = !block.only && !isPerClassLessonBlock(block);
-  return chosen && isTogether ? { ...lessons, WHOLE: chosen } : everySlot(chosen);
+  if (!chosen || !isTogether) return everySlot(chosen);
+  const isShow = block.block_type === 'learning_game' && isShowDay(chosen.lesson_id);
+  return { ...(isShow ? joiningShow(lessons, chosen) : lessons), WHOLE: chosen };
+}
+
+/** Each family makes a card of nine words. A class that is a lesson behind can read the show's, and has fewer. */
+function joiningShow(lessons: LessonsBySlot, show: LessonScript): LessonsBySlot {
+  const joined = TRACKS.filter(track => isLastBeforeShow(lessons[track]?.lesson_id));
+  return { ...lessons, ...Object.fromEntries(joined.map(track => [track, show])) };
 }
 
 export function firstLessonTrack(lessons: LessonsBySlot): SlotKey {

@@ -2,18 +2,28 @@ import { useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
 import { messageOf } from '../../base/message-of.ts';
 import { AROUND_THE_SESSION } from '../../rules/assessment/hub/assessment-blocks.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { afterPaint } from '../../ui/after-paint.ts';
-import type { RunDay } from './run-day.ts';
+
+interface KnownClub {
+  readonly students: readonly Student[];
+  readonly sessions: readonly ClassSession[];
+}
 
 /**
- * Whose check can't wait, as a sentence. The class can begin without it, so it is read once the page is drawn; what was
- * read last stays until then.
+ * Whose check can't wait, as a sentence; empty when nobody's, and null until it is known. The page is of use without
+ * it, so it is read once that is drawn, and again for another `known`; what was read last stays until then.
  */
-export function useUrgentChecks({ records, session }: RunDay, isNeeded: boolean): string {
-  const text = useSignal('');
+export function useUrgentChecks(
+  session: ClassSession | null,
+  known: KnownClub,
+  isNeeded: boolean,
+): string | null {
+  const text = useSignal<string | null>(null);
 
   useEffect(() => {
-    if (!isNeeded) return;
+    if (!session || !isNeeded) return;
     let isNewest = true;
     const read = async () => {
       await afterPaint();
@@ -21,7 +31,7 @@ export function useUrgentChecks({ records, session }: RunDay, isNeeded: boolean)
         import('../../data/club/urgent-checks.ts'),
         import('../../rules/club/assess-board/urgent-checks.ts'),
       ]);
-      const urgent = isNewest ? urgentChecksText(await loadUrgentChecks(session, records)) : '';
+      const urgent = isNewest ? urgentChecksText(await loadUrgentChecks(session, known)) : '';
       return urgent && `${urgent} ${AROUND_THE_SESSION}`;
     };
     read()
@@ -32,7 +42,7 @@ export function useUrgentChecks({ records, session }: RunDay, isNeeded: boolean)
     return () => {
       isNewest = false;
     };
-  }, [records, isNeeded]);
+  }, [known, isNeeded]);
 
-  return isNeeded ? text.value : '';
+  return isNeeded ? text.value : null;
 }

@@ -1,0 +1,171 @@
+import { afterEach, expect, test, vi } from 'vitest';
+import { planClasses } from '../../rules/club/classes/band-rows.ts';
+import {
+  lessonHadInWeek,
+  lessonOfClassOnDay,
+  withSessionLessons,
+} from '../../rules/club/classes/session-lessons.ts';
+import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
+import type { Student } from '../../rules/model/student.ts';
+import type { Store } from '../../store/store.ts';
+import { aChild, aClass, aClub, marks } from '../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
+import { buildBundle } from '../sync/bundles.ts';
+import { saveAttendance } from './save-attendance.ts';
+import { finishSession } from './sessions.ts';
+import { updateSession } from './update-session.ts';
+
+const SUN = aClass();
+const MOON = aClass({ team_id: 'class-2', name: 'Moon', level: 'B2' });
+const childOf = (team_id: string, student_id: string) =>
+  aChild({ student_id, learner_code: student_id, team_id });
+const students = [childOf('class-1', 'ada'), childOf('class-2', 'obi'), childOf('class-2', 'uche')];
+const records = {
+  students,
+  teams: [SUN, MOON],
+  class_sessions: [2, 3, 4].map(week => sessionOfWeek(week)),
+};
+
+type Marks = Parameters<typeof marks>[0];
+
+async function checkIn(
+  device: Store,
+  week: number,
+  statuses: Marks,
+  time = '10:00',
+  children = students,
+) {
+  const updated_at = `${saturdayOf(week)}T${time}:00.000Z`;
+  const known = {
+    students: children,
+    teams: await device.teams.list(),
+    sessions: await device.classSessions.list(),
+  };
+  const made = marks(statuses).map(mark => ({ ...mark, updated_at }));
+  await saveAttendance(`w${week}`, made, known, device);
+}
+
+async function hold(device: Store, week: number, ...checkIns: Marks[]) {
+  vi.setSystemTime(`${saturdayOf(week)}T13:00:00`);
+  for (const statuses of checkIns) await checkIn(device, week, statuses);
+  await finishSession(sessionOfWeek(week), 'teacher-1', device);
+}
+
+const EVERYBODY: Marks = { ada: 'P', obi: 'P', uche: 'P' };
+const WITHOUT_MOON: Marks = { ada: 'P', obi: 'A', uche: 'A' };
+
+async function planWeek(device: Store, week: number) {
+  const facts = { config: aClub().config, sessions: await device.classSessions.list() };
+  const classes = planClasses([SUN, MOON]);
+  const preset = planFromPreset('club_standard_120', null);
+  const club_plan = withSessionLessons(preset, facts, classes, sessionOfWeek(week));
+  await updateSession(`w${week}`, stored => ({ ...stored, club_plan }), device);
+}
+
+async function nextLessons(device: Store, week: number) {
+  const facts = { config: aClub().config, sessions: await device.classSessions.list() };
+  const teams = await device.teams.list();
+  const session = (await device.classSessions.get(`w${week}`)) ?? sessionOfWeek(week);
+  return teams.map(team => lessonOfClassOnDay(facts, classOfTeam(team), session)?.lesson);
+}
+
+afterEach(() => {
+  vi.useRealTimers();
+});
+
+test.each<[string, Marks[], string]>([
+  ['everybody of it was away', [WITHOUT_MOON], 'L03'],
+  [
+    'its last child was marked away after the others',
+    [{ ada: 'P', uche: 'A' }, { obi: 'A' }],
+    'L03',
+  ],
+  ['one child came', [{ ...WITHOUT_MOON, obi: 'P' }], 'L04'],
+  ['one child has no mark', [{ ada: 'P', obi: 'A' }], 'L04'],
+  ['no check-in was taken', [], 'L04'],
+])('when %s, a class goes on with the right lesson', async (_, checkIns, lesson) => {
+  const laptop = await deviceWith(records);
+  await hold(laptop, 2, EVERYBODY);
+  await hold(laptop, 3, ...checkIns);
+  expect(await nextLessons(laptop, 4)).toEqual(['L04', lesson]);
+});
+
+test('classes of one level are taught together, so the one that was away goes on with the other', async () => {
+  const laptop = await deviceWith({ ...records, teams: [SUN, { ...MOON, level: 'B1' }] });
+  await hold(laptop, 2, EVERYBODY);
+  await hold(laptop, 3, WITHOUT_MOON);
+  expect(await nextLessons(laptop, 4)).toEqual(['L04', 'L04']);
+  await hold(laptop, 4, { ...WITHOUT_MOON, ada: 'A' });
+  expect(await nextLessons(laptop, 5)).toEqual(['L04', 'L04']);
+});
+
+test('the first lesson waits for a class that missed it, and its families practise what it has had', async () => {
+  const laptop = await deviceWith(records);
+  await hold(laptop, 2, WITHOUT_MOON);
+  expect(await nextLessons(laptop, 3)).toEqual(['L03', 'L02']);
+  await hold(laptop, 3, EVERYBODY);
+  await hold(laptop, 4, WITHOUT_MOON);
+  const facts = { config: aClub().config, sessions: await laptop.classSessions.list() };
+  const practised = [SUN, MOON].map(team => lessonHadInWeek(facts, classOfTeam(team), 4)?.lesson);
+  expect(practised).toEqual(['L04', 'L02']);
+});
+
+test('a class that missed the first day begins with the first lesson', async () => {
+  const laptop = await deviceWith({
+    ...records,
+    class_sessions: [1, 2].map(w => sessionOfWeek(w)),
+  });
+  await hold(laptop, 1, WITHOUT_MOON);
+  expect(await nextLessons(laptop, 2)).toEqual(['L02', 'L01']);
+  await hold(laptop, 2, EVERYBODY);
+  expect(await nextLessons(laptop, 3)).toEqual(['L03', 'L02']);
+});
+
+test('a new phone gets the day on which such a class was last taught', async () => {
+  const nextSaturday = `${saturdayOf(5)}T08:00:00.000Z`;
+  const laptop = await deviceWith(records, nextSaturday);
+  await hold(laptop, 2, EVERYBODY);
+  for (const week of [3, 4]) await hold(laptop, week, WITHOUT_MOON);
+  const phone = await deviceWith({}, nextSaturday);
+  await merge(phone, await buildBundle(aClub(), 'ROSTER', null, laptop));
+  expect(await nextLessons(phone, 5)).toEqual(['L05', 'L03']);
+});
+
+test('a phone with the check-in says the same, also when it puts a mark right', async () => {
+  const laptop = await deviceWith(records, `${saturdayOf(3)}T14:00:00.000Z`);
+  await hold(laptop, 2, EVERYBODY);
+  const phone = await deviceWith(
+    { ...records, class_sessions: await laptop.classSessions.list() },
+    `${saturdayOf(3)}T14:00:00.000Z`,
+  );
+  await hold(laptop, 3, WITHOUT_MOON);
+  await merge(phone, await buildBundle(aClub(), 'ROSTER', null, laptop));
+  expect(await nextLessons(phone, 4)).toEqual(['L04', 'L03']);
+
+  await checkIn(phone, 3, { uche: 'P' }, '13:30');
+  await merge(laptop, await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone));
+  for (const device of [laptop, phone]) {
+    expect(await nextLessons(device, 4)).toEqual(['L04', 'L04']);
+  }
+});
+
+test.each<[string, Student[]]>([
+  ['the classes as they were', students],
+  [
+    'a child who joined since',
+    [...students, { ...childOf('class-2', 'ife'), created_at: `${saturdayOf(4)}T06:00:00.000Z` }],
+  ],
+])('a register typed in a week later, with %s, moves on what is planned next', async (_, now) => {
+  const laptop = await deviceWith(records, `${saturdayOf(4)}T07:00:00.000Z`);
+  await hold(laptop, 2, EVERYBODY);
+  await hold(laptop, 3);
+  await planWeek(laptop, 4);
+  expect(await nextLessons(laptop, 4)).toEqual(['L04', 'L04']);
+  vi.setSystemTime(`${saturdayOf(4)}T07:00:00`);
+  await checkIn(laptop, 3, WITHOUT_MOON, '14:00', now);
+  expect(await nextLessons(laptop, 4)).toEqual(['L04', 'L03']);
+  await checkIn(laptop, 3, { uche: 'P' }, '15:00', now);
+  expect(await nextLessons(laptop, 4)).toEqual(['L04', 'L04']);
+});

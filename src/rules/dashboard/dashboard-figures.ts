@@ -1,0 +1,77 @@
+import { cycleDateLabel } from '../assessment/big/assessment-windows.ts';
+import { roundWeek } from '../club/assess-tabs/tab-dates.ts';
+import {
+  attendanceBars,
+  attendanceSummary,
+  fridaySaturdayGap,
+  fridaySaturdayGapText,
+  SUMMARY_SESSIONS,
+} from '../club/figures/attendance-figures.ts';
+import { levelsStartNow, placementSummary } from '../club/figures/club-figures.ts';
+import { bigAssessmentLine, nextBigAssessment } from '../club/figures/next-big-assessment.ts';
+import { classHomeSeries } from '../club/sessions/home-ticks.ts';
+import { lastSessionBefore, nextClubDay } from '../club/sessions/session-days.ts';
+import { countedWeeks, cycleForWeek } from '../course/calendar/club-cycles.ts';
+import type { ClassSession } from '../model/class-session.ts';
+import type { Cohort } from '../model/club-config.ts';
+import type { DashboardData } from './dashboard-data.ts';
+
+interface FiguresInput {
+  data: Pick<DashboardData, 'sessions' | 'students' | 'assessments' | 'diagnostics'>;
+  cohort: Pick<Cohort, 'config' | 'start_date'>;
+  today: string;
+  /** The device gets its sessions from another one. */
+  isFollowing: boolean;
+}
+
+export type DashboardFigures = ReturnType<typeof dashboardFigures>;
+
+/** What the tiles and the charts show. None of it waits for the extras. */
+export function dashboardFigures({ data, cohort, today, isFollowing }: FiguresInput) {
+  const { sessions, students, assessments: placements, diagnostics } = data;
+  const { config, start_date: startDate } = cohort;
+  const week = lastBegunWeek(sessions, today, startDate);
+  const attendance = attendanceSummary(sessions, students, today);
+  const bars = attendanceBars(sessions, students, today);
+  const gap = fridaySaturdayGap(bars);
+  return {
+    attendance: {
+      ...attendance,
+      /** A children's list brings the last days only. */
+      is_partial:
+        isFollowing &&
+        attendance.spark.length < SUMMARY_SESSIONS &&
+        sessions.every(({ week_number }) => week_number > 1),
+    },
+    placement: placementSummary({
+      students,
+      placements,
+      startDate,
+      diagnostics,
+      sessions,
+      range: countedWeeks(config, week),
+    }),
+    home: classHomeSeries(sessions, students, today),
+    chart: bars.map(bar => ({ ...bar, label: cycleDateLabel(bar.session_date) })),
+    gap: gap && fridaySaturdayGapText(gap),
+    levels: levelsStartNow({ students, placements, startDate, config, week, isFollowing }),
+    levelsStart: (cycleForWeek(config, week)?.cycle.cycle_no ?? 1) === 1 ? 'Week 1' : 'Start',
+    bigAssessment: bigAssessmentLine(
+      nextBigAssessment(config, roundWeek(sessions, today, startDate)),
+    ),
+  };
+}
+
+/**
+ * The club's week until its next day has come. After the last session of a cycle nobody has a result in the
+ * next one, and the children's places would seem lost.
+ */
+function lastBegunWeek(
+  sessions: readonly ClassSession[],
+  today: string,
+  startDate: string,
+): number {
+  const next = nextClubDay(sessions, today, startDate);
+  if (next.session_date <= today) return next.week_number;
+  return lastSessionBefore(sessions, today, null)?.week_number ?? next.week_number;
+}

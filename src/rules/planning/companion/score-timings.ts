@@ -1,0 +1,134 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
+import type { QuizAttempt } from '../../assessment/sounds/quiz-attempt.ts';
+import {
+  type DayOfChild,
+  lessonSkillsFor,
+  type SessionSkills,
+  type SessionSkillsOf,
+  timingAfter,
+  type WeekSkills,
+  type WeekSkillsOf,
+} from '../../assessment/sounds/week-skills.ts';
+import { type ClubRecords, childrenInSessions } from '../../club/classes/children-in-session.ts';
+import { classesOfSession } from '../../club/classes/classes-of-session.ts';
+import type { LessonFacts } from '../../club/classes/session-lessons.ts';
+import { teamOfStudent, trackOfStudent } from '../../club/classes/team-members.ts';
+import { presentIds } from '../../model/attendance-weeks.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
+import { phonicsTeamOf } from '../../model/club-constants.ts';
+import type { Student } from '../../model/student.ts';
+import { sortLiveTeams, type Team } from '../../model/team.ts';
+import { GROUP_CODE_OF_TRACK, type Track } from '../../model/tracks.ts';
+import { lessonsTaughtIn } from './lessons-taught.ts';
+import { isLessonOfWeek, skillsKnownBefore, skillsOfLessons } from './level-lessons.ts';
+
+/** Before the first lesson of each level. */
+const KNOWN: Readonly<Record<Track, readonly string[]>> = {
+  B1: skillsKnownBefore('B1', 'L01'),
+  B2: skillsKnownBefore('B2', 'L01'),
+  INT: skillsKnownBefore('INT', 'L01'),
+  ADV: skillsKnownBefore('ADV', 'L01'),
+};
+
+interface ClassOfLevel {
+  readonly key: string;
+  readonly level: Track;
+}
+
+export type ScoredClub = ClubRecords & { readonly config: ClubConfig };
+export type DaysOfChildren = ReadonlyMap<string, readonly DayOfChild[]>;
+
+/**
+ * The scores with how long before each its skill was taught. The device that gave them may have lacked sessions and
+ * check-ins that came here since, so what it stored stands only for a child with no earlier day here.
+ */
+export function withTimings(attempts: readonly QuizAttempt[], club: ScoredClub): QuizAttempt[] {
+  const scored = new Set(attempts.map(({ student_id }) => student_id));
+  const students = club.students.filter(({ student_id }) => scored.has(student_id));
+  return timedByDays(attempts, daysOfChildren({ ...club, students }));
+}
+
+export function timedByDays(
+  attempts: readonly QuizAttempt[],
+  daysOf: DaysOfChildren,
+): QuizAttempt[] {
+  return attempts.map(attempt => {
+    const { student_id, skill_id, answered_on } = attempt;
+    const days = daysOf.get(student_id) ?? [];
+    if (!days.some(({ date }) => date < answered_on)) return attempt;
+    const { last_taught_at: _, ...timing } = timingAfter(days, skill_id, answered_on);
+    return { ...attempt, ...timing };
+  });
+}
+
+/** What each session taught the child's class of that day, whose lesson may be behind the week's. */
+export function skillsTaughtTo(
+  child: Student,
+  club: Omit<ClubRecords, 'students' | 'assessments'> & LessonFacts,
+  ofWeek: WeekSkillsOf,
+): SessionSkillsOf {
+  const skillsIn = skillsInSession({ ...club, students: [child], assessments: [] }, ofWeek);
+  return (_, __, session) => skillsIn(session)(child.student_id);
+}
+
+/** The club days to which each child came, in order. */
+export function daysOfChildren(club: ScoredClub): DaysOfChildren {
+  const ids = new Set(club.students.map(({ student_id }) => student_id));
+  const skillsIn = skillsInSession(club, lessonSkillsFor(club));
+  const inOrder = [...club.sessions].sort((a, b) =>
+    compareCodeUnits(a.session_date, b.session_date),
+  );
+  const days = inOrder.flatMap(session => {
+    const skillsOf = skillsIn(session);
+    const here = [...presentIds(session)].filter(id => ids.has(id));
+    return here.map(id => ({ id, date: session.session_date, skills: skillsOf(id) }));
+  });
+  return groupedBy(days, ({ id }) => id);
+}
+
+function skillsInSession(club: ClubRecords & LessonFacts, ofWeek: WeekSkillsOf) {
+  const childrenIn = childrenInSessions(club);
+  const held = club.sessions.filter(({ attendance_records }) => attendance_records.length > 0);
+  const firstDay = held.map(({ session_date }) => session_date).sort()[0];
+  return (session: ClassSession) => {
+    const children = new Map(childrenIn(session).map(child => [child.student_id, child]));
+    const classes = sortLiveTeams(classesOfSession(club.teams, session));
+    const isFirst = session.session_date === firstDay;
+    const byClass = new Map<string | null, SessionSkills | null>();
+    return (childId: string) => {
+      const child = children.get(childId);
+      const cls = child ? classOfChild(child, classes) : null;
+      const key = cls?.key ?? null;
+      if (!byClass.has(key)) {
+        const team = phonicsTeamOf(cls && GROUP_CODE_OF_TRACK[cls.level]);
+        const week = ofWeek(team, session.week_number);
+        byClass.set(key, cls ? skillsOfClass(cls, session, club, week, isFirst) : week);
+      }
+      return byClass.get(key) ?? null;
+    };
+  };
+}
+
+/** Null for who has no level yet, and hears what the week teaches the youngest. */
+function classOfChild(child: Student, classes: readonly Team[]): ClassOfLevel | null {
+  const level = trackOfStudent(child, classes);
+  const team = teamOfStudent(child, classes) ?? classes.find(other => other.level === level);
+  return level && { key: team?.team_id ?? level, level };
+}
+
+/** The phone of an adult who joined late has no sessions from before: by its first one the class is in mid-course. */
+function skillsOfClass(
+  { key, level }: ClassOfLevel,
+  session: ClassSession,
+  facts: LessonFacts,
+  week: WeekSkills | null,
+  isFirst: boolean,
+): SessionSkills {
+  if (isLessonOfWeek(session)) return { taught: [], reviewed: [], ...week, known: KNOWN[level] };
+  const lessons = lessonsTaughtIn(session, { key, level }, facts).map(each => ({ level, ...each }));
+  const [first] = lessons;
+  const known = isFirst && first ? skillsKnownBefore(level, first.lesson) : KNOWN[level];
+  return { ...skillsOfLessons(lessons, week), known };
+}

@@ -1,0 +1,49 @@
+import { expect, test } from 'vitest';
+import { aChild, aClass } from '../../testing/club/club.ts';
+import { aClubDay } from '../../testing/club/club-day.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import { startPlanRunAtSegment } from '../course/run/plan-run.ts';
+import type { LessonId } from '../model/lesson-ids.ts';
+import { clubViewOf } from '../screen/club/club-day.ts';
+import { clubSlotOf } from '../screen/club/club-slot.ts';
+import { takeHomeBooks, takeHomeText } from './session-things.ts';
+
+const teams = [
+  aClass({ team_id: 'sun', name: 'Sunrise', level: 'B1' }),
+  aClass({ team_id: 'young', name: 'Young Stars', level: 'B1' }),
+];
+
+/** Newcomers have a class of their own beside one that is at lesson 8. */
+function dayWith(ofNewcomers: LessonId | null, namesOf = teams) {
+  const ref = (lesson: LessonId) => ({ pack: 'SEASON_A', lesson }) as const;
+  const lessons = {
+    'station_split-1@sun': ref('L08'),
+    'station_split-1@young': ofNewcomers && ref(ofNewcomers),
+    'learning_game-1': ref('L08'),
+  };
+  const blocks = [aBlock('station_split'), aBlock('learning_game')];
+  const club_plan = aPlan(blocks, { lessons });
+  const timeline_run = startPlanRunAtSegment(club_plan, 0, '2026-01-17T10:00:00.000Z', null);
+  const students = namesOf.map(({ team_id }) => aChild({ student_id: team_id, team_id }));
+  const day = aClubDay([], { session: { club_plan, timeline_run }, records: { teams, students } });
+  const slot = clubSlotOf(day, clubViewOf(day, day.run.stops[1]!), null);
+  const words = slot.kind === 'GAME' ? slot.ui.tiers.B1.join('') : '';
+  return { day, words, books: takeHomeBooks(day, true).map(({ query }) => query.lesson) };
+}
+
+test('two classes of a level play with words that both can read, and each takes home its own book', () => {
+  const { day, words, books } = dayWith('L02');
+  expect(words).toMatch(/^[satipn]+$/);
+  expect(books).toEqual(['L08', 'L02']);
+  expect(takeHomeText(day, true)).toMatch(/little book \(F1 Sunrise and F1 Young Stars\)/);
+});
+
+test.each<[string, LessonId | null, typeof teams]>([
+  ['at the same lesson', 'L08', teams],
+  ['without a lesson that day', null, teams],
+  ['without children', 'L02', teams.slice(0, 1)],
+])('a second class %s changes nothing', (_, lesson, withChildren) => {
+  const { day, words, books } = dayWith(lesson, withChildren);
+  expect([words, books]).toEqual([dayWith('L08').words, ['L08']]);
+  expect(takeHomeText(day, true)).toMatch(/little book \(F1\)/);
+});
