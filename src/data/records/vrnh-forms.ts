@@ -4,7 +4,11 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { VrnhFormRecord, VrnhFormType } from '../../rules/model/vrnh-form-record.ts';
 import { withProfileAnswers } from '../../rules/records/vrnh/profile-answers.ts';
-import { takenTimePoints, vrnhFormsDue } from '../../rules/records/vrnh/time-points.ts';
+import {
+  latestVrnhForms,
+  takenTimePoints,
+  vrnhFormsDue,
+} from '../../rules/records/vrnh/time-points.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 
@@ -15,7 +19,7 @@ export interface VrnhChild {
 
 export interface VrnhStudentRecords extends VrnhChild {
   assessments: Assessment[];
-  /** The club's. */
+  /** The club's, while the first form isn't finished: no other is due by the first club day. */
   sessions: ClassSession[];
 }
 
@@ -24,11 +28,12 @@ export async function loadVrnhStudent(studentId: string): Promise<VrnhStudentRec
   const store = getStore();
   const student = await store.students.get(studentId);
   if (!student) return null;
-  const [forms, assessments, sessions] = await Promise.all([
-    store.vrnhForms.query(ofChild(student)),
+  const forms = await store.vrnhForms.query(ofChild(student));
+  const isFirstOpen = latestVrnhForms(forms).INITIAL?.status !== 'FINAL';
+  const [assessments, sessions] = await Promise.all([
     store.assessments.query(ofChild(student)),
     // The forms open also when a session can't be read.
-    store.classSessions.query({ cohort_id: student.cohort_id }).catch(() => []),
+    isFirstOpen ? store.classSessions.query({ cohort_id: student.cohort_id }).catch(() => []) : [],
   ]);
   return { student, forms, assessments, sessions };
 }

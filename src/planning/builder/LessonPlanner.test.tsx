@@ -123,6 +123,9 @@ test('nothing is stored until the first change; then every edit is, and the chec
 
   await goTo('w3');
   await says('plan-total', 'Planned 120 min');
+  await expect
+    .element(byId('script-cards'))
+    .toHaveAttribute('href', expect.stringContaining('length=120'));
   expect((await stored('w3')).club_plan).toBeUndefined();
 });
 

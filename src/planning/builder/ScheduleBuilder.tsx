@@ -14,6 +14,7 @@ import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import { classTimelines } from '../../rules/course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { everySlot } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
+import { planTiming } from '../../rules/course/plan/plan-timing.ts';
 import { isBaselinePlan } from '../../rules/course/plan/session-presets.ts';
 import {
   ALL_CLASSES,
@@ -141,7 +142,11 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
               <LinkButton
                 size="small"
                 icon="print"
-                href={href('/print/club-script', { session: planner.sessionId })}
+                // A ready-made plan that nobody has kept is printed by its length.
+                href={href('/print/club-script', {
+                  session: planner.sessionId,
+                  length: `${planTiming(plan).total_min}`,
+                })}
                 data-testid="script-cards"
               >
                 Script cards

@@ -189,7 +189,8 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   const unlisted = isListed ? late : expected;
   const assessmentList = [...unlisted.map(({ student_id }) => student_id), ...stored];
   if (assessmentList.length === 0) return null;
-  const listed = students.filter(({ student_id }) => assessmentList.includes(student_id));
+  const listedIds = new Set(assessmentList);
+  const listed = students.filter(({ student_id }) => listedIds.has(student_id));
   const newChildren = neverPlaced(listed);
   const isAgain = newChildren.length < listed.length;
   const urgent = urgentChecks(next, {

@@ -1,6 +1,5 @@
 import { dayNumberOf, localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
-import { presentIds } from '../../model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { markedAtMs, unmarkedActiveChildren } from './attendance.ts';
@@ -24,7 +23,9 @@ export function clubDays(sessions: readonly ClassSession[]): readonly ClassSessi
 
 /** Those on which somebody has been checked in. */
 export function checkedInDays(sessions: readonly ClassSession[]): readonly ClassSession[] {
-  return clubDays(sessions).filter(day => presentIds(day).size > 0);
+  return clubDays(sessions).filter(({ attendance_records }) =>
+    attendance_records.some(({ status }) => status === 'P'),
+  );
 }
 
 /** The sessions that were planned or held, each with the marks of its whole day. */

@@ -13,14 +13,14 @@ import {
 import { type ClubRecords, childrenInSessions } from '../../club/classes/children-in-session.ts';
 import { classesOfSession } from '../../club/classes/classes-of-session.ts';
 import type { LessonFacts } from '../../club/classes/session-lessons.ts';
-import { teamOfStudent, trackOfStudent } from '../../club/classes/team-members.ts';
+import { teamOfStudent } from '../../club/classes/team-members.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { phonicsTeamOf } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { sortLiveTeams, type Team } from '../../model/team.ts';
-import { GROUP_CODE_OF_TRACK, type Track } from '../../model/tracks.ts';
+import { GROUP_CODE_OF_TRACK, type Track, trackOfGroupCode } from '../../model/tracks.ts';
 import { lessonsTaughtIn } from './lessons-taught.ts';
 import { isLessonOfWeek, skillsKnownBefore, skillsOfLessons } from './level-lessons.ts';
 
@@ -58,8 +58,8 @@ export function timedByDays(
     const { student_id, skill_id, answered_on } = attempt;
     const days = daysOf.get(student_id) ?? [];
     if (!days.some(({ date }) => date < answered_on)) return attempt;
-    const { last_taught_at: _, ...timing } = timingAfter(days, skill_id, answered_on);
-    return { ...attempt, ...timing };
+    const { quiz_context, days_since_last_taught } = timingAfter(days, skill_id, answered_on);
+    return { ...attempt, quiz_context, days_since_last_taught };
   });
 }
 
@@ -69,37 +69,47 @@ export function skillsTaughtTo(
   club: Omit<ClubRecords, 'students' | 'assessments'> & LessonFacts,
   ofWeek: WeekSkillsOf,
 ): SessionSkillsOf {
-  const skillsIn = skillsInSession({ ...club, students: [child], assessments: [] }, ofWeek);
-  return (_, __, session) => skillsIn(session)(child.student_id);
+  const childrenIn = childrenInSessions({ ...club, students: [child], assessments: [] });
+  const skillsIn = skillsInSession(club, ofWeek);
+  return (_, __, session) => {
+    const [childThen = child] = childrenIn(session);
+    return skillsIn(session)(childThen);
+  };
 }
 
 /** The club days to which each child came, in order. */
 export function daysOfChildren(club: ScoredClub): DaysOfChildren {
-  const ids = new Set(club.students.map(({ student_id }) => student_id));
+  const childrenIn = childrenInSessions(club);
   const skillsIn = skillsInSession(club, lessonSkillsFor(club));
   const inOrder = [...club.sessions].sort((a, b) =>
     compareCodeUnits(a.session_date, b.session_date),
   );
   const days = inOrder.flatMap(session => {
+    const here = presentIds(session);
+    const isHere = ({ student_id }: Student) => here.has(student_id);
+    if (!club.students.some(isHere)) return [];
     const skillsOf = skillsIn(session);
-    const here = [...presentIds(session)].filter(id => ids.has(id));
-    return here.map(id => ({ id, date: session.session_date, skills: skillsOf(id) }));
+    return childrenIn(session)
+      .filter(isHere)
+      .map(child => ({
+        id: child.student_id,
+        date: session.session_date,
+        skills: skillsOf(child),
+      }));
   });
   return groupedBy(days, ({ id }) => id);
 }
 
-function skillsInSession(club: ClubRecords & LessonFacts, ofWeek: WeekSkillsOf) {
-  const childrenIn = childrenInSessions(club);
+/** What a session taught a child, who comes with the class that it had there. */
+function skillsInSession(club: Pick<ClubRecords, 'teams'> & LessonFacts, ofWeek: WeekSkillsOf) {
   const held = club.sessions.filter(({ attendance_records }) => attendance_records.length > 0);
   const firstDay = held.map(({ session_date }) => session_date).sort()[0];
   return (session: ClassSession) => {
-    const children = new Map(childrenIn(session).map(child => [child.student_id, child]));
     const classes = sortLiveTeams(classesOfSession(club.teams, session));
     const isFirst = session.session_date === firstDay;
     const byClass = new Map<string | null, SessionSkills | null>();
-    return (childId: string) => {
-      const child = children.get(childId);
-      const cls = child ? classOfChild(child, classes) : null;
+    return (child: Student) => {
+      const cls = classOfChild(child, classes);
       const key = cls?.key ?? null;
       if (!byClass.has(key)) {
         const team = phonicsTeamOf(cls && GROUP_CODE_OF_TRACK[cls.level]);
@@ -113,8 +123,10 @@ function skillsInSession(club: ClubRecords & LessonFacts, ofWeek: WeekSkillsOf) 
 
 /** Null for who has no level yet, and hears what the week teaches the youngest. */
 function classOfChild(child: Student, classes: readonly Team[]): ClassOfLevel | null {
-  const level = trackOfStudent(child, classes);
-  const team = teamOfStudent(child, classes) ?? classes.find(other => other.level === level);
+  const own = teamOfStudent(child, classes);
+  if (own) return { key: own.team_id, level: own.level };
+  const level = trackOfGroupCode(child.current_group);
+  const team = classes.find(other => other.level === level);
   return level && { key: team?.team_id ?? level, level };
 }
 

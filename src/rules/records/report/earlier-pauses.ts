@@ -13,7 +13,10 @@ export function listBeforeReturn(
   students: readonly Student[],
   sessions: readonly ClassSession[],
 ): (child: Student, week: number, ends: string) => boolean {
+  const returns = students.flatMap(({ back_since = [] }) => back_since).sort();
+  const lastReturn = returns.at(-1) ?? '';
   const weeks = [...groupedBy(sessions, session => session.week_number)]
+    .filter(([, held]) => held.every(({ session_date }) => session_date < lastReturn))
     .map(([week, held]) => {
       const marks = attendanceOfWeek(held);
       const isWhole =

@@ -194,7 +194,7 @@ function wasAwayOn(
   sessions: readonly PlannedSession[],
   classKey: string,
 ): boolean {
-  return wasClassAway([session, ...sameDay(sessions, session)], classKey);
+  return wasClassAway([...new Set([session, ...sameDay(sessions, session)])], classKey);
 }
 
 /** Looks into no plan before the one that says it: a year of them is asked for every class. */
