@@ -47,7 +47,9 @@ test('a child who practises on a volunteer’s phone finds no way to the records
   await signInAs('TEACHER');
   await open('/home/play');
   mount(<AppShell />);
-  await open('/home/parent');
+  // Without a practice on this device the page goes on to the family's start page.
+  openRoute('/home/parent');
+  await vi.waitFor(() => expect(['/home/parent', '/home']).toContain(router.path));
   expect(session.status).toBe('unlocked');
   await open('/students');
   await expect.element(heading('Zembri Lumbrel is locked')).toBeVisible();
