@@ -10,11 +10,10 @@ import { loanOverview } from '../stories/bank/book-loans.ts';
 import { type DashboardTodo, makeTodo, type TodoKind } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
-export const MOVE_UP_STEP_NOTES: Readonly<Record<Exclude<MoveUpTodoStep, 'CHOOSE_CLASS'>, string>> =
-  {
-    RUN_CHECK: 'needs the nonword check first',
-    SEND: 'passed the check: send to the lead teacher',
-  };
+const MOVE_UP_STEP_NOTES: Readonly<Record<Exclude<MoveUpTodoStep, 'CHOOSE_CLASS'>, string>> = {
+  RUN_CHECK: 'needs the nonword check first',
+  SEND: 'passed the check: send to the lead teacher',
+};
 
 /** The children whom somebody should look after this week. */
 export function followUpTodos(

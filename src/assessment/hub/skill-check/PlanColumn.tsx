@@ -29,10 +29,9 @@ export function PlanColumn({ run }: { run: SkillCheckVisit }) {
   const plans = run.plans.value;
   const { teacher } = session;
   const checks = [check, ...run.checks.value.filter(({ id }) => id !== check.id)];
-  const plan =
-    check.status === 'COMPLETED'
-      ? planAfter(run, check, checks)
-      : pendingPlanOf(plans, child.student_id);
+  // While the result is being stored, its plan is still to come.
+  const isDone = check.status === 'COMPLETED' && !run.isFinishing.value;
+  const plan = isDone ? planAfter(run, check, checks) : pendingPlanOf(plans, child.student_id);
   const source = checks.find(({ id }) => id === plan?.source_assessment_id);
   const card = (
     <>
@@ -40,7 +39,7 @@ export function PlanColumn({ run }: { run: SkillCheckVisit }) {
         key={plan?.id}
         plan={plan}
         source={source}
-        emptyNote={emptyNote(check)}
+        emptyNote={emptyNote(check, isDone)}
         onApprove={async () => {
           if (plan && teacher) run.takePlan(await saveApprovedPlan(plan, teacher.teacher_id));
         }}
@@ -80,13 +79,13 @@ function planAfter(
   return currentPlanOf(run.child.value, plans, checks, run.assessments);
 }
 
-function emptyNote({ purpose, status }: SkillCheck): string {
+function emptyNote({ purpose }: SkillCheck, isDone: boolean): string {
   if (purpose !== 'MOVE_UP_CHECK') {
-    return status === 'COMPLETED'
+    return isDone
       ? 'Nothing new to practise: what was checked is right.'
       : 'The suggested plan appears here after the skill check.';
   }
-  return status === 'COMPLETED'
+  return isDone
     ? 'The check passed: no extra practice needed.'
     : 'If the check is under 70%, a blending plan appears here.';
 }

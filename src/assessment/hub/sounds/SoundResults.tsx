@@ -43,8 +43,8 @@ interface Props {
   /** In list order. */
   everyone: readonly Student[];
   matrixOf: (studentIds: readonly string[]) => SoundMatrix;
-  /** The same with the gaps that these children can practise by now. */
-  toPractiseOf: (studentIds: readonly string[]) => SoundMatrix;
+  /** The matrix with the gaps that its children can practise by now. */
+  toPractiseOf: (matrix: SoundMatrix) => SoundMatrix;
   firstLevel: Level;
   cycleNo: number | null;
 }
@@ -120,7 +120,7 @@ export function SoundResults(props: Props) {
       ) : isWide.value ? (
         <SoundsTable matrix={matrix} shown={shown} everyone={everyone} order={order.value} />
       ) : (
-        <PhoneList matrix={toPractiseOf(matrix.students)} />
+        <PhoneList matrix={toPractiseOf(matrix)} />
       )}
       {matrix.hasEvidence && session.can('export.csv') && (
         <SoundsExport matrix={matrix} shown={shown} cycleNo={cycleNo} />

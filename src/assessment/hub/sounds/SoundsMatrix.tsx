@@ -10,6 +10,7 @@ import {
 } from '../../../rules/assessment/sounds/scores-only.ts';
 import {
   matrixSinceTaught,
+  type SoundMatrix,
   soundMatrix,
   soundRows,
 } from '../../../rules/assessment/sounds/sound-matrix.ts';
@@ -109,8 +110,8 @@ function Sounds({ club, data, isFollowing, week, ...catchUp }: SoundsProps) {
     () => matrixSinceTaught(whole, evidence, taughtSince),
     [whole, evidence, taughtSince],
   );
-  const toPractiseOf = (ids: readonly string[]) =>
-    matrixToPractise(matrixSinceTaught(matrixOf(ids), evidence, taughtSince), everyone, lessons);
+  const toPractiseOf = (matrix: SoundMatrix) =>
+    matrixToPractise(matrixSinceTaught(matrix, evidence, taughtSince), everyone, lessons);
   return (
     <>
       {elsewhere > 0 && (

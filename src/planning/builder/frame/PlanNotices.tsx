@@ -125,11 +125,12 @@ function NoTimeForTests({ planner, plan }: PlanProps) {
   const { session, config } = planner.day;
   const { students = [], sessions = [], isRoundOpen } = planner.records.value ?? {};
   if (!session || session.ended_at || session.assessment_day) return null;
+  if (!hasNoPlacementChecks(plan)) return null;
   const children = expectedChildren(session, students);
   const turns = turnsBetweenRounds(children, { config, students, sessions }, session);
   const { dueForBig, newChildren, longAgo } = turns;
   const isAnyToTest = isRoundOpen || dueForBig + newChildren + longAgo > 0;
-  if (!hasNoPlacementChecks(plan) || !isAnyToTest) return null;
+  if (!isAnyToTest) return null;
   const [title, text] = isRoundOpen
     ? ['Big assessment this week.', waitingRoundText(plan)]
     : dueForBig + newChildren > 0

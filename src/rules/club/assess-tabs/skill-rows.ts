@@ -54,7 +54,7 @@ export interface PlanToReview {
   gaps: string[];
 }
 
-export function gapLabels(check: SkillCheck): string[] {
+function gapLabels(check: SkillCheck): string[] {
   const gaps = SUBTESTS.filter(part => subtestPartStatus(check, part).status === 'GAP');
   return gaps.map(part => SUBTEST_LABELS[part]);
 }

@@ -490,8 +490,9 @@ function lessonsSoFar({ config, session, cls, pack, sessions = [] }: ClassInSess
     (courseWeekOf(config, firstDay) < courseWeekOf(config, session) ||
       wasHeldInWeekOf(session, firstDay));
   const hadFirst = isOver && !wasAwayOn(firstDay, newestFirst, cls.key);
-  const ofFirstDay = { config, cls, pack, session: firstDay!, sessions: newestFirst };
-  const first = hadFirst ? suggestedLesson(ofFirstDay) : null;
+  const first = hadFirst
+    ? suggestedLesson({ config, cls, pack, session: firstDay, sessions: newestFirst })
+    : null;
   return { newestFirst, ofOldRun, beside, first };
 }
 
