@@ -12,6 +12,7 @@ import { classSlotFor, slotLessonCode } from '../rules/club/classes/class-lesson
 import { sessionTimeline } from '../rules/club/run/session-timeline.ts';
 import { withTaughtLessons } from '../rules/club/run/taught-lessons.ts';
 import { isPhonemeId, phonemeCardLabel } from '../rules/course/board/sound-cards.ts';
+import { lessonOutline } from '../rules/course/calendar/course-outline.ts';
 import { textsForAnyWords } from '../rules/course/games/club-game/game-words.ts';
 import { type GameScreen, screenOf } from '../rules/course/lesson/lesson-script.ts';
 import { classTimelines } from '../rules/course/plan/classes/class-timelines.ts';
@@ -408,6 +409,9 @@ const TERM: readonly [
   [23, 'SAT', asItIs, 'SB-F1-L06', 'SB-F2-L05'],
 ];
 
+const hasNewSounds = (code: string) =>
+  lessonOutline(code.includes('F1') ? 'B1' : 'B2', code.slice(-3))?.sounds !== undefined;
+
 const KINDS_OF_NAMES = [
   'sounds',
   'olderSounds',
@@ -422,7 +426,7 @@ const KINDS_OF_NAMES = [
 test('through a term every window, sheet and phone names the same lesson, book, questions and game', () => {
   // Week 1 had the first assessments, and the second week fell out.
   let held: ClassSession[] = [started(sessionOn(1, 'SAT'), [])];
-  let lastTaught = ['SA-F1-L01', 'SA-F2-L01'];
+  let lastSounds = ['SA-F1-L01', 'SA-F2-L01'];
   for (const [week, kind, how, F1, F2] of TERM) {
     const fresh = sessionOn(week, kind);
     const session = how ? planned(fresh, held, how) : fresh;
@@ -442,11 +446,10 @@ test('through a term every window, sheet and phone names the same lesson, book, 
       }
       if (when === 'before' && !how)
         expect(plan).toContain(`Fundamental 1 ${F1}, Fundamental 2 ${F2}`);
-      // Nobody catches up on the show.
-      const missed = lastTaught.map(code => (code.endsWith('L12') ? undefined : code));
-      expect({ place, returnees }).toEqual({ place, returnees: missed });
+      expect({ place, returnees }).toEqual({ place, returnees: lastSounds });
     }
-    lastTaught = [F1, F2];
+    // Who was never here catches up on the last new sounds.
+    lastSounds = [F1, F2].map((code, i) => (hasNewSounds(code) ? code : lastSounds[i]!));
     held = [...held, { ...running, ended_at: `${running.session_date}T12:00:00.000Z` }];
   }
 });

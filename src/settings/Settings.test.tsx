@@ -134,11 +134,16 @@ test('a new adult gets the first free seat, or the one from another device, unle
 
 test('deleting the own profile locks at once, and the log has it after the next unlock', async () => {
   const obi = await getStore().addTeacher(
-    { display_name: 'Obi', seat: 'T2', roles: ['ADMIN'] },
+    { display_name: 'Obi', seat: 'T2', roles: ['LEAD_TEACHER', 'ADMIN'] },
     TEST_PIN,
   );
   await open('/settings/teachers');
+  const lastLead = page.getByText('nobody else here is one');
+  await press('Delete Obi');
+  await expect.element(lastLead).toBeVisible();
+  await press('Cancel');
   await press('Delete Ngozi');
+  await expect.element(lastLead).not.toBeInTheDocument();
   await shows('This is your own profile. The app will lock straight away.');
   await press('Delete profile');
   await expect.poll(() => session.status).toBe('locked');

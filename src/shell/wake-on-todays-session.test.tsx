@@ -80,6 +80,17 @@ test('a laptop that slept or was off since the last club day wakes on the check-
     await unlock(scorer, '2026-03-14');
     await expect.poll(() => router.query.get('session')).toBe('2026-03-14');
   }
+
+  // Left in the dialog of the last session, whose "End session" was pressed.
+  for (const id of ['2026-03-07', null]) {
+    openRoute('/sessions', id ? { id, end: 1 } : {});
+    await expect.poll(() => router.path).toBe('/sessions');
+    const admin = await lock();
+    sessionStorage.setItem('qv-unlocked-on', '2026-03-07');
+    await unlock(admin, '2026-03-14');
+    await expect.poll(() => router.path).toBe('/checkin');
+    expect([named(), router.query.has('end')]).toEqual(['2026-03-14', false]);
+  }
   openRoute('/checkin', { id: '2026-03-07' });
   await expect.poll(named).toBe('2026-03-07');
 

@@ -1,10 +1,10 @@
 import { useEffect, useRef } from 'preact/hooks';
 import { localDate } from '../base/dates.ts';
-import { parseFragment } from './routing/router.ts';
+import { href, parseFragment } from './routing/router.ts';
 import { sessionAnchors } from './session-anchors.ts';
 
 /** On which a session is prepared and held; the parameter `session` names it, or `id` on the check-ins. */
-const PAGES = /^.(class|schedule|lesson|buddies|assessment|teacher.*|(phone.)?checkin)$/;
+const PAGES = /^.(class|schedule|lesson|buddies|assessment|teacher.*|(phone.)?checkin|sessions)$/;
 
 /** The day of this window's last unlock. A browser that comes back after a flat battery still has it. */
 const DAY_KEY = 'qv-unlocked-on';
@@ -27,8 +27,10 @@ export function useWakeOnTodaysSession(clubId: string | null): void {
     const { path, query } = parseFragment(location.hash);
     const named = PAGES.test(path) && (query.get('session') ?? query.get('id'));
     const shown = named && sessionAnchors.find(named);
-    if (!shown || shown.session_date >= today) return;
-    location.replace(location.hash.replace(named, current.class_session_id));
+    if (shown && shown.session_date >= today) return;
+    // There the last session's dialog may still be open, with or without its id in the address.
+    if (path === '/sessions') location.replace(href('/checkin', { id: current.class_session_id }));
+    else if (shown) location.replace(location.hash.replace(named, current.class_session_id));
   }, [clubId, current]);
 }
 

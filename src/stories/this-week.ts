@@ -7,7 +7,7 @@ import type { Cohort } from '../rules/model/club-config.ts';
 import { THEME_PACK_IDS, type ThemePackId } from '../rules/model/club-constants.ts';
 import { weekNumberOf } from '../rules/model/club-weeks.ts';
 import type { Student } from '../rules/model/student.ts';
-import { type TierFields, tierOf } from '../rules/model/tiers.ts';
+import { tierOf } from '../rules/model/tiers.ts';
 import { type ReaderFilter, readerFilter } from '../rules/stories/readable-after.ts';
 import { useRecords } from '../shell/use-records.ts';
 
@@ -19,14 +19,11 @@ export function seasonNow(club: Cohort | null): ThemePackId {
 /** Each track's lesson in the week of `today`: by the calendar, until the session plans are read. */
 export function useWeekSlots(club: Cohort, today: string): LevelSlots {
   const week = weekNumberOf(today, club.start_date);
-  const read = useRecords(() => loadLevelSlots(club, week), [club, week]).value;
+  const read = useRecords(() => loadLevelSlots(club, week, today), [club, today]).value;
   return useMemo(() => read ?? calendarLevelSlots(club.config, week), [read, club, week]);
 }
 
-export function readerFilterOf(
-  child: TierFields & Pick<Student, 'team_id'>,
-  slots: LevelSlots,
-): ReaderFilter {
+export function readerFilterOf(child: Student, slots: LevelSlots): ReaderFilter {
   const tier = tierOf(child);
-  return readerFilter(tier, lessonOfTier(slots.ofChild(child), tier));
+  return readerFilter(tier, lessonOfTier(slots.ofChild(child), tier), slots.hadBefore(child));
 }

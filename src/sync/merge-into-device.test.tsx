@@ -15,6 +15,7 @@ import { aNote } from '../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../testing/club/club.ts';
+import { TEST_PIN } from '../testing/memory-store.ts';
 import { signInAs } from '../testing/sign-in.ts';
 import { chooseStick } from '../testing/sync/folders.ts';
 import { aBundle } from '../testing/sync/states.ts';
@@ -75,16 +76,38 @@ async function holdNewPhone(): Promise<void> {
   await session.refreshCohort();
 }
 
+function sessionWithA2(name: string) {
+  const made = aSession({ adult_names: [{ teacher_id: 'on laptop', name }] });
+  const T2 = { ...made.teacher_roles.T2, teacher_id: 'on laptop' };
+  return { ...made, teacher_roles: { ...made.teacher_roles, T2 } };
+}
+
 test.each([
   ['who sits there has the same seat', ' ngozi', 'T2'],
   ['whom nobody knows has none', 'Obi', null],
 ])('the first list from the laptop seats a phone’s owner: %s', async (_, name, seat) => {
   await holdNewPhone();
-  const made = aSession({ adult_names: [{ teacher_id: 'on laptop', name }] });
-  const T2 = { ...made.teacher_roles.T2, teacher_id: 'on laptop' };
-  const class_sessions = [{ ...made, teacher_roles: { ...made.teacher_roles, T2 } }];
-  const list = aBundle({ cohort: aClub(), class_sessions }, 'ROSTER');
+  const list = aBundle({ cohort: aClub(), class_sessions: [sessionWithA2(name)] }, 'ROSTER');
   await mergeIntoDevice(await previewMerge(null, list));
+  expect(session.teacher?.seat).toBe(seat);
+});
+
+test.each([
+  ['gives its owner their usual seat', 'T1', [], 'T2'],
+  ['leaves a seat that was chosen here', 'T3', [], 'T3'],
+  ['leaves the usual seat to whoever has it here', 'T1', ['T2'], 'T1'],
+] as const)('a club brought back to a new laptop %s', async (_, atSetup, others, seat) => {
+  await signInAs('LEAD_TEACHER', 'ADMIN');
+  const { teacher_id, display_name, roles } = session.teacher!;
+  await getStore().updateTeacher(teacher_id, { display_name, roles, seat: atSetup });
+  for (const taken of others) {
+    await getStore().addTeacher({ display_name: 'Obi', roles: ['TEACHER'], seat: taken }, TEST_PIN);
+  }
+  session.syncTeacher();
+  await getStore().cohorts.delete('club-1');
+  await session.refreshCohort();
+  const held = { cohort: aClub(), class_sessions: [sessionWithA2(display_name)] };
+  await mergeIntoDevice(await previewMerge(null, aBundle(held, 'FULL')));
   expect(session.teacher?.seat).toBe(seat);
 });
 

@@ -127,15 +127,16 @@ function gaveFirstLevel(
 }
 
 async function openRecordOf(
-  { child: { student_id }, assessments }: AssessedChild,
+  { child, assessments }: AssessedChild,
   kind: RunKind,
   day: { cohort: Cohort; today: string },
 ): Promise<Assessment | undefined> {
+  const { student_id } = child;
   const known = assessmentSaves.withUnsaved(assessments);
   const own = known.filter(record => record.student_id === student_id);
   const open = kind.latestOpen(own, student_id);
   if (!open) return undefined;
-  if (kind.isSuperseded?.(open, day) || isOvertaken(open, own)) {
+  if (kind.isSuperseded?.(open, day) || isOvertaken(open, own, child)) {
     // It ended when it was left, or it would seem to have taken weeks.
     assessmentSaves.save(abandonAssessment(open, open.updated_at)!);
     return undefined;

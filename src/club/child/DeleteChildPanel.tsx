@@ -23,7 +23,7 @@ interface Props {
 }
 
 const THE_REST =
-  'All else about the child goes, too: skill checks, plans, class notes, class scores, VRNH forms, attendance and home practice.';
+  'All else about the child goes, too: skill checks, plans, class notes, class scores, VRNH forms, attendance and home practice. A class note that was written for several children stays with the others.';
 
 /** The one way to lose a child's records: asked for by a parent, with a PIN, and asked twice. */
 export function DeleteChildPanel({ child, others, assessmentCount, lentBooks }: Props) {

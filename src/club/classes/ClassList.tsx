@@ -69,9 +69,8 @@ function ClassSheet({ page, moveUps, team }: Props & { team: Team }) {
   const { students, teams } = page.records.value;
   const members = teamMembers(team, students);
   const away = teamMembers(team, students, false).filter(child => !child.active);
+  // With others of its level, of another class or of none yet, a child isn't alone.
   const only = levelsOfOneChild({ students, teams }).find(({ level }) => level === team.level);
-  // The level may have another class.
-  const partnerLevel = only ? only.partner : team.level;
   return (
     <section
       class={styles.sheet}
@@ -119,9 +118,9 @@ function ClassSheet({ page, moveUps, team }: Props & { team: Team }) {
           ))}
         </ul>
       )}
-      {members.length === 1 && (
+      {members.length === 1 && only && (
         <p class="muted" data-testid="team-alone">
-          {partnerNote(partnerLevel)}
+          {partnerNote(only.partner)}
         </p>
       )}
     </section>

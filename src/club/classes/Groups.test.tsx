@@ -60,6 +60,19 @@ test('a lead teacher who is made a teacher still sees the classes and where chil
   expect(page.getByRole('button').elements()).toEqual([]);
 });
 
+test('only who is alone in the whole level works with an adult', async () => {
+  await openAs('LEAD_TEACHER');
+  // Obi has no class yet, and sits with the youngest.
+  const alone = page.getByTestId('team-alone');
+  await expect.element(alone).not.toBeInTheDocument();
+  const obi = (await getStore().students.get('obi'))!;
+  await getStore().students.put({ ...obi, active: false });
+  window.dispatchEvent(new Event('focus'));
+  await expect
+    .element(alone)
+    .toHaveTextContent('For work in pairs, this child works with an adult.');
+});
+
 test('a new class is told that another one has its logo', async () => {
   await openAs('LEAD_TEACHER');
   await button('New class').click();
@@ -88,7 +101,7 @@ test('a child who was marked in the list of children is found here, ready to be 
   await expect.element(page.getByText(/^No class of a higher level yet/)).toBeVisible();
 });
 
-test('who moves a child up learns that its made-up word check is missing or failed', async () => {
+test('who moves a child up learns that the made-up word check or the approval is missing', async () => {
   await openAs('LEAD_TEACHER');
   const readsWords = { assigned_level: 'L2', promotion_eligible: true } as const;
   await getStore().assessments.putMany([
@@ -100,6 +113,10 @@ test('who moves a child up learns that its made-up word check is missing or fail
   const missing = page.getByTestId('move-missing');
   await expect.element(missing).toHaveTextContent('Run the 30-second made-up word check first.');
   await expect.element(page.getByText('suggested')).toBeVisible();
+  const check = aSkillCheck({ purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: {} } });
+  await getStore().diagnostics.put(check);
+  window.dispatchEvent(new Event('focus'));
+  await expect.element(missing).toHaveTextContent('Ready for lead teacher approval.');
   await getStore().diagnostics.put(
     aSkillCheck({ purpose: 'MOVE_UP_CHECK', parts: { subtest3_blend: { attempted: 6 } } }),
   );

@@ -106,7 +106,8 @@ function MissingStep({ page, child }: { page: OpenClasses; child: Student }) {
   const { advice, basis, check, step } = page.moveUpOf(child);
   const isDecided = decisionOnResult(child, basis, page.records.value.sessions) !== null;
   const isWaiting = step === 'SENT' && !isDecided;
-  if (!isWaiting && step !== 'RUN_CHECK' && step !== 'ALERT') return null;
+  const isToSend = step === 'SEND' && !isDecided;
+  if (!isWaiting && !isToSend && step !== 'RUN_CHECK' && step !== 'ALERT') return null;
   return (
     <Alert
       tone="careful"
@@ -117,7 +118,7 @@ function MissingStep({ page, child }: { page: OpenClasses; child: Student }) {
           </Link>
         ) : (
           <Link class="tap-link" href={href('/students', { moveup: child.student_id })}>
-            Open the check
+            {isToSend ? 'Send to the lead teacher' : 'Open the check'}
           </Link>
         )
       }

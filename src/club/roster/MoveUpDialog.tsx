@@ -9,10 +9,12 @@ import {
   moveUpCase,
   sendMoveUp,
 } from '../../rules/club/move-up/move-up-case.ts';
+import { decisionOnResult } from '../../rules/club/move-up/promotions.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { HOME_PACKS } from '../../rules/course/cards/home-packs.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { DECIDED_TEXTS } from '../../rules/records/growth/growth-path.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -146,9 +148,11 @@ function Sending({ child, found, evidence, roster }: BodyProps) {
     );
   }
   if (found.step === 'SEND') {
+    // Whoever sends the child once more asks the lead teacher about the same result.
+    const before = decisionOnResult(child, found.basis, sessions)?.decision;
     return (
       <>
-        <p>{found.card.detail}</p>
+        <p>{before === 'REJECTED' ? DECIDED_TEXTS.REJECTED : found.card.detail}</p>
         {current && session.can('promotion.approve') && (
           <p data-testid="move-up-own">
             You approve it yourself: send it, then open the session review.

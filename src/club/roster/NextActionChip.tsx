@@ -12,11 +12,13 @@ interface Props {
   roster: OpenRoster;
 }
 
-/** The one thing to do next for a child. Skill checks and their plans are not for every adult. */
+const FOR_ASSESSORS: readonly NextAction['kind'][] = ['REVIEW_PLAN', 'PLACEMENT', 'SKILL_CHECK'];
+
+/** The one thing to do next for a child. Not every adult may assess. */
 export function NextActionChip({ child, action: suggested, roster }: Props) {
   const id = child.student_id;
-  const isOfCheck = suggested.kind === 'REVIEW_PLAN' || suggested.kind === 'SKILL_CHECK';
-  const action = isOfCheck && !session.can('assessment.run') ? VIEW_PROFILE : suggested;
+  const isAllowed = !FOR_ASSESSORS.includes(suggested.kind) || session.can('assessment.run');
+  const action = isAllowed ? suggested : VIEW_PROFILE;
   const look = { size: 'small', 'data-testid': 'roster-action', 'data-kind': action.kind } as const;
   switch (action.kind) {
     case 'MOVE_UP':
@@ -40,6 +42,12 @@ export function NextActionChip({ child, action: suggested, roster }: Props) {
         </LinkButton>
       );
     }
+    case 'PLACEMENT':
+      return (
+        <LinkButton {...look} href={href('/assess', { student: id })}>
+          {action.label}
+        </LinkButton>
+      );
     case 'SKILL_CHECK':
       return (
         <LinkButton {...look} href={href('/student/assess', { id })}>

@@ -18,6 +18,14 @@ test('a row shows the level of the newest placement, also when another device ha
   expect(placementOf('2026-01-24T10:05:00.000Z')).toBe('Placement: L1 · Letters');
 });
 
+test('a new child is placed first; one whom another device has placed goes to its skill check', () => {
+  const evidence = { assessments: [], checks: [], plans: [], notes: [] };
+  const actionOf = (child: ReturnType<typeof aChild>) =>
+    readingFindings(child, evidence, { week: 1, dismissed: new Set() }).action.kind;
+  expect(actionOf(aChild())).toBe('PLACEMENT');
+  expect(actionOf(aChild({ last_assessed_at: '2026-01-10T10:05:00.000Z' }))).toBe('SKILL_CHECK');
+});
+
 test('nobody is sent to the lead teacher while paused: the review lists active children only', () => {
   const ready = {
     student_id: 'ada',

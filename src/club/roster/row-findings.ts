@@ -39,9 +39,10 @@ export function readingFindings(
   const due = patternNudges(id, notes, week, { diagnostics: checks, placements: assessments });
   const nudges = undismissedNudges(id, due, dismissed);
   const { advice, step, needsCloserLook } = moveUpState(child, assessments, checks);
+  const newest = newestResult(child, assessments);
   const found = {
     chip: skillCheckChip(checks, id),
-    placement: placementText(placementLineOf(newestResult(child, assessments)), child),
+    placement: placementText(placementLineOf(newest), child),
     nudges,
   };
   // The session review, which would have to decide, lists active children only.
@@ -51,6 +52,7 @@ export function readingFindings(
     step,
     action: nextAction({
       pending: pendingPlanOf(plans, id),
+      isUnplaced: !newest && !child.last_assessed_at,
       advice,
       step,
       needsCloserLook,

@@ -268,7 +268,7 @@ function TestsToday({ day, hasBegun }: { day: RunDay; hasBegun: boolean }) {
           {isRoundOpen && `${ROUND_WITHOUT_TESTS} `}
           {dueForBig > 0 && `${bigWithoutTestsText(dueForBig, isAnyToPlace)} `}
           {hasNewChildren && `${PLACEMENT_WITHOUT_TESTS} `}
-          {longAgo > 0 && `${longAgoText(longAgo)} ${AGAIN_WITHOUT_TESTS} `}
+          {longAgo > 0 && `${longAgoText(turns)} ${AGAIN_WITHOUT_TESTS} `}
           {urgent}{' '}
           <Link href={href('/assessment', { session: session.class_session_id })}>To assess</Link>
         </p>

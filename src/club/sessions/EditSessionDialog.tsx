@@ -166,7 +166,8 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
         <Alert tone="careful" data-testid="dated-ahead">
           Children are marked here, but the day is still to come. {dateHere()} If this date is
           wrong, set it right first. If the children came on another day, make a session for that
-          day, take its check-in there, then delete this one. If not, correct the marks on the day.
+          day, take its check-in there, then delete this one before you teach. If not, correct the
+          marks on the day.
         </Alert>
       )}
       {/* To assess and the dashboard pass over it on its day. */}

@@ -48,5 +48,5 @@ export const MENTOR_IGBO_NOTE = 'Igbo is fine to explain a word.';
 
 export const MENTOR_CARD = {
   title: 'After 24 sessions: MENTOR',
-  text: 'After 24 sessions the lead teacher can make ADV children who read well into mentors: half the time they help the F1 children, half the time they read in the Book Circle.',
+  text: 'The lead teacher can make ADV children who read well into mentors, best after 24 sessions: half the time they help the F1 children, half the time they read in the Book Circle.',
 } as const;

@@ -1,5 +1,4 @@
 import { describe, expect, test } from 'vitest';
-import { textForTable } from '../../rules/club/classes/one-table.ts';
 import { type SplitTool, toolItemCount } from '../../rules/course/board/split-tools.ts';
 import { knownUpTo, lessonOutline } from '../../rules/course/calendar/course-outline.ts';
 import { checkSeasonLessons } from '../../rules/course/lesson/check-lesson.ts';
@@ -11,6 +10,7 @@ import {
 } from '../../rules/course/lesson/lesson-script.ts';
 import { LESSON_THEME_TITLES } from '../../rules/course/lesson/lesson-titles.ts';
 import { spiralFlashcards } from '../../rules/course/lesson/warm-up-spiral.ts';
+import { textForTable } from '../../rules/course/plan/lessons/table-texts.ts';
 import { adultScript } from '../../rules/course/run/adult-scripts.ts';
 import { presetPacing } from '../../rules/course/run/pacing.ts';
 import {

@@ -67,7 +67,7 @@ export const STATION_STEPS = {
 
 export const STORYTELLERS_ALERT_LINE = 'Last sound, glued sounds, long and short: I hear them!';
 export const STORYTELLERS_REMINDER =
-  'Read the little book with your family this week, and bring them all to our show next week!';
+  'Read the little book with your family this week, and bring them all to our show next time!';
 
 export const SHOW_DAY_ALERT: RedAlert = {
   lesson_id: 'L12',

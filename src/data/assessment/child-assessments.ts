@@ -17,10 +17,11 @@ import {
 import {
   asBeforeRemoved,
   deriveStudentAfterRun,
-  setGroupFromResult,
 } from '../../rules/assessment/placement/student-after-run.ts';
+import { setTrackGroup } from '../../rules/club/classes/team-members.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { settledInNewLevel, withWatchFlag } from '../../rules/club/move-up/promotions.ts';
+import { bandOf } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
@@ -192,10 +193,11 @@ export async function giveGroupOfResult(
 ): Promise<Student> {
   // After the result, which may come from a device whose clock is ahead.
   const at = nextStamp(await decidingTime(record.cohort_id, store), finishedAt(record));
+  const level = record.computed_result && bandOf(record.computed_result);
   const child = await updateStudent(
     record.student_id,
     stored => {
-      const { student } = setGroupFromResult(stored, record, at);
+      const student = level ? setTrackGroup(stored, level, at) : stored;
       // Until its first class, a child whose group dates from a result follows the results.
       const group_assigned_at = stored.team_id === undefined ? at : student.group_assigned_at;
       return settledInNewLevel({ ...student, group_assigned_at }, stored);

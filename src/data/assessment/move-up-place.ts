@@ -6,7 +6,7 @@ import { reviewSessionFor } from '../../rules/club/sessions/session-review.ts';
 import { DECIDED_TEXTS } from '../../rules/records/growth/growth-path.ts';
 import { getStore } from '../../store/store.ts';
 
-/** How far a child who is ready to move up has come. */
+/** How far a child has come who is ready to move up, or reads too little for its class. */
 export interface MoveUpPlace {
   /** The child waits for the lead teacher's decision. */
   isWatched: boolean;
@@ -16,6 +16,8 @@ export interface MoveUpPlace {
   held: string | null;
   /** A made-up word check that was passed counts with the result. */
   isChecked: boolean;
+  /** A skill check comes before any move. */
+  needsCloserLook: boolean;
   /** The assessment's own class session, else the last one of its week. */
   reviewSessionId: string | null;
 }
@@ -37,6 +39,7 @@ export async function loadMoveUpPlace(record: Assessment): Promise<MoveUpPlace> 
     held: state?.step === 'ALERT' ? moveUpAdviceCard(state.advice, state.check).detail : null,
     isWatched: child?.active_flags.includes('FLAG_PROMOTION_WATCH') ?? false,
     isChecked: state?.check.state === 'PASSED',
+    needsCloserLook: state?.needsCloserLook ?? false,
     reviewSessionId: reviewSessionFor(sessions, record)?.class_session_id ?? null,
   };
 }

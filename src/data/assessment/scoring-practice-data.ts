@@ -37,6 +37,11 @@ export async function todaysIrrRun(
   return runs.find(run => run.room_code === roomCode) ?? null;
 }
 
+/** Whether the scores of the run are taken on this device: of a copy that came here the other adults hear nothing. */
+export async function isRunHere(run: IrrRun, store: Store = getStore()): Promise<boolean> {
+  return run.updated_by_device === (await store.getDevice()).device_id;
+}
+
 function runsOfToday(clubId: string, store: Store): Promise<IrrRun[]> {
   return store.irrRuns.query({ cohort_id: clubId, run_date: localDate() });
 }

@@ -119,6 +119,48 @@ test('a child who has learnt what its plan was about gets one for the gap that i
 });
 
 test.each([
+  ['sounds, blending and words', { subtest2_sounds: {}, subtest3_blend: {}, '4A': {} }, 'sounds'],
+  [
+    'what is usual in Fundamental 1',
+    { subtest1_letters: { seconds: 40 }, subtest2_sounds: {}, subtest3_blend: {} },
+    'understand',
+  ],
+])('a check for class notes about %s says nothing of other parts', async (_, parts, focus) => {
+  const { store, setNow } = await clubStore();
+  const first = { subtest1_letters: { attempted: 5 }, subtest5_understand: { wrong: [0, 3, 4] } };
+  const rest = { subtest2_sounds: {}, subtest3_blend: {}, '4A': {} };
+  await storeFinishedCheck(aSkillCheck({ track: 'B2', parts: { ...rest, ...first } }), null, store);
+  setNow('2026-01-24T10:00:00.000Z');
+  const notes = { id: 'notes', assessed_on: '2026-01-24', track: 'B2' } as const;
+  const { plans } = await storeFinishedCheck(aSkillCheck({ ...notes, parts }), null, store);
+  expect(pendingPlanOf(plans, 'child-1')?.primary_focus_skill).toBe(focus);
+});
+
+test('a plan that is made again leaves out what the child has learnt since', async () => {
+  const { store, setNow } = await clubStore();
+  const weakWords = { subtest3_blend: { wrong: [5, 6, 7, 8] } };
+  const all = { subtest1_letters: { seconds: 40 }, ...weakSounds, ...weakWords };
+  const whole = (await storeFinishedCheck(aSkillCheck({ parts: all }), null, store)).check;
+  const waiting = async () =>
+    pendingPlanOf(await store.nextStepPlans.list(), 'child-1')?.primary_focus_skill;
+  expect(await waiting()).toBe('sounds');
+  setNow('2026-01-24T10:00:00.000Z');
+  const known = { id: 'sounds', assessed_on: '2026-01-24', parts: { subtest2_sounds: {} } };
+  const { check } = await storeFinishedCheck(aSkillCheck(known), null, store);
+  expect(await waiting()).toBe('blend');
+
+  await remakePendingPlan(whole, store);
+  expect(await waiting()).toBe('blend');
+  const removed = await correctSkillCheck(whole, 'REMOVE', store);
+  expect(await waiting()).toBeUndefined();
+  await correctSkillCheck(removed.check, 'PUT_BACK', store);
+  expect(await waiting()).toBe('blend');
+  // The sounds alone were another child's.
+  await correctSkillCheck(check, 'REMOVE', store);
+  expect(await waiting()).toBe('sounds');
+});
+
+test.each([
   ['questions half answered', { subtest1_letters: { seconds: 40 }, subtest2_sounds: {} }, null],
   ['a gap from before it moved up', weakSounds, '2026-01-20T00:00:00.000Z'],
 ])('a right part says nothing new of a child with %s', async (_, parts, group_assigned_at) => {

@@ -3,6 +3,7 @@ import { newId } from '../../base/ids.ts';
 import { nextStamp } from '../../base/stamps.ts';
 import { resultTime } from '../../rules/assessment/notes/result-day.ts';
 import {
+  isDecidedPlan,
   latestPlanFor,
   type NextStepPlan,
   newNextStepPlan,
@@ -13,6 +14,7 @@ import {
   isOfSingleParts,
   isPlanOpen,
   openParts,
+  withoutLearntParts,
 } from '../../rules/assessment/skill/open-parts.ts';
 import { skillCheckTrack } from '../../rules/assessment/skill/planned-parts.ts';
 import { needsNextStepPlan, type SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
@@ -128,7 +130,11 @@ export function remakePendingPlan(
     const plans = await plansOf(store, check);
     const plan = latestPlanFor(plans, check.id);
     if (plan?.decision !== 'PENDING_REVIEW') return plans;
-    await store.write([asPlanWrite(makeNextStepPlan(check, child, plan))]);
+    const { cohort_id, student_id } = check;
+    const stored = await store.diagnostics.query({ cohort_id, student_id });
+    const checks = stored.map(other => (other.id === check.id ? check : other));
+    const left = withoutLearntParts(check, checks);
+    if (left) await store.write([asPlanWrite(makeNextStepPlan(left, child, plan))]);
     return plansOf(store, check);
   });
 }
@@ -165,7 +171,7 @@ export function correctSkillCheck(
   });
 }
 
-/** The plan of the latest check that counts is made again, if the one that was corrected had replaced it. */
+/** The plan of the latest check that counts is made again, unless somebody has decided on it. */
 function plansAfterCorrection(
   plans: readonly NextStepPlan[],
   checks: readonly SkillCheck[],
@@ -178,12 +184,16 @@ function plansAfterCorrection(
     .map((put): PutOp => ({ table: 'nextStepPlans', put, keepStamp: true, derived: true }));
   const planned = checks.filter(check => needsNextStepPlan(check) && latestPlanFor(left, check.id));
   const latest = latestCompletedSkillCheck(planned, child.student_id);
-  const replaced = latest && latestPlanFor(left, latest.id);
-  const isMissing =
-    replaced?.decision === 'SUPERSEDED' &&
-    isPlanOpen(replaced, openParts(checks, child.student_id), checks);
-  const plan = isMissing ? makeNextStepPlan(latest!, child, { id: newId(), created_at }) : null;
-  return [...changed, ...planWrites(plan, left, checks)];
+  const before = latest && latestPlanFor(left, latest.id);
+  const rest = before && !isDecidedPlan(before) ? withoutLearntParts(latest!, checks) : null;
+  const isWaiting = before?.decision === 'PENDING_REVIEW';
+  const plan =
+    rest && makeNextStepPlan(rest, child, isWaiting ? before : { id: newId(), created_at });
+  const isNews =
+    plan &&
+    !(isWaiting && plan.primary_focus_skill === before.primary_focus_skill) &&
+    isPlanOpen(plan, openParts(checks, child.student_id), checks);
+  return [...changed, ...planWrites(isNews ? plan : null, left, checks)];
 }
 
 /** With the child as it is stored now; the page's copy may be minutes old. */
@@ -234,7 +244,8 @@ function planWrites(
   plans: readonly NextStepPlan[],
   checks: readonly SkillCheck[],
 ): PutOp[] {
-  return settlePlans(plan ? [...plans, plan] : plans, checks)
+  const others = plans.filter(({ id }) => id !== plan?.id);
+  return settlePlans(plan ? [...others, plan] : plans, checks)
     .filter(settled => !plans.includes(settled))
     .map(asPlanWrite);
 }

@@ -29,6 +29,15 @@ test('a plan from a check of blending alone leaves the sounds of the one before 
   expect(plans[1]).toMatchObject({ primary_focus_skill: 'on_track' });
   await store.nextStepPlans.putMany(plans);
 
-  const ids = (await loadPlansAboutSounds('club-1', store)).map(({ id }) => id);
+  const ids = (await loadPlansAboutSounds('club-1', store, '2026-01-24')).map(({ id }) => id);
   expect(ids).toEqual(['sounds']);
+
+  // Found right since, and nobody has decided on anything new.
+  const known = { id: 'known', assessed_on: '2026-01-24', week_number: 3 };
+  await store.diagnostics.put(aSkillCheck({ ...known, parts: { subtest2_sounds: {} } }));
+  const soundsOn = async (date: string) => {
+    const [plan] = await loadPlansAboutSounds('club-1', store, date);
+    return plan?.targeted_items.phonemes_to_flash;
+  };
+  expect(await soundsOn('2026-01-31')).toBeUndefined();
 });

@@ -1,6 +1,7 @@
+import { localDate } from '../../base/dates.ts';
 import { withoutRemovedNotes } from '../../rules/assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
-import { checksToKnow, plansAboutSounds } from '../../rules/assessment/skill/review-sounds.ts';
+import { plansAboutSounds, reviewsSoundsOn } from '../../rules/assessment/skill/review-sounds.ts';
 import type { Store } from '../../store/store.ts';
 
 /** Everything between placements that is on record of one child, read side by side. */
@@ -18,16 +19,24 @@ export async function loadChildSkillRecords(store: Store, clubId: string, studen
 }
 
 /** The plans that the warm-up's review sounds come from. A class can run without them. */
-export async function loadPlansAboutSounds(clubId: string, store: Store): Promise<NextStepPlan[]> {
+export async function loadPlansAboutSounds(
+  clubId: string,
+  store: Store,
+  today = localDate(),
+): Promise<NextStepPlan[]> {
   const plans = await store.queryRecords('nextStepPlans', { cohort_id: clubId }).catch(() => []);
-  // A large club has thousands of checks after a year, and few of them matter here.
-  const checks = await Promise.all(
-    checksToKnow(plans).map(id => store.getRecord('diagnostics', id).catch(() => undefined)),
+  const sources = await Promise.all(
+    plans
+      .filter(plan => reviewsSoundsOn(today, plan))
+      .map(plan => store.getRecord('diagnostics', plan.source_assessment_id).catch(() => null)),
   );
-  return plansAboutSounds(
-    plans,
-    checks.filter(check => check !== undefined),
-  );
+  // A large club has thousands of checks after a year, and only later ones can end a review.
+  const weeks = sources.flatMap(check => check?.week_number ?? []);
+  const checks =
+    weeks.length > 0
+      ? await store.queryFromWeek('diagnostics', clubId, Math.min(...weeks)).catch(() => [])
+      : [];
+  return plansAboutSounds(plans, checks);
 }
 
 /** The class notes taken in a session. */

@@ -21,6 +21,7 @@ import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
+import { giveGroupOfResult } from '../assessment/child-assessments.ts';
 import { buildBundle } from '../sync/bundles.ts';
 import { deleteClass, moveChild, placeChildren, saveClass } from './store-classes.ts';
 
@@ -118,10 +119,15 @@ const toComets = (store: Store) =>
   moveChild('club-1', { student_id: 'ada', team_id: 'class-2', reason: 'Reads well.' }, store);
 const withItsClass = (store: Store) =>
   saveClass('club-1', 'class-1', anEdit({ fields: { level: 'B2' } }), store);
+const byItsResult = async (store: Store) => {
+  const result = aPlacement({ student_id: 'ada', result: { assigned_level: 'L2' } });
+  return { ok: (await giveGroupOfResult(result, store)).current_group === 'UGO_A2' };
+};
 
 test.each([
   ['alone', toComets, ['class-1', 'class-2']],
   ['with its class', withItsClass, ['class-1', 'class-1']],
+  ['to the level of its result', byItsResult, ['class-1', 'class-2']],
 ])('a child moved up %s and then again stays where it was in between', async (_, move, classes) => {
   const store = await clubWith({
     student_id: 'ada',

@@ -7,7 +7,7 @@ import {
 } from '../../rules/club/classes/default-teams.ts';
 import { clubDays } from '../../rules/club/sessions/club-days.ts';
 import { isResultOf } from '../../rules/club/sessions/results-of-session.ts';
-import { presentIds } from '../../rules/model/attendance-weeks.ts';
+import { checkedInOrAll } from '../../rules/model/attendance-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
@@ -57,10 +57,8 @@ export function classesAfterPlacement(
     const { classSessions } = await loadClub(cohort_id, ['classSessions'], store);
     const days = clubDays(classSessions);
     const session = days.find(day => isResultOf(day, record, classSessions));
-    const here = session ? presentIds(session) : new Set();
-    const isWaiting = ({ active, current_group, student_id }: Student) =>
-      active && !current_group && (here.size === 0 || here.has(student_id));
-    return !students.some(isWaiting) && ensureTeams(cohort_id, store);
+    const isEverybodyPlaced = checkedInOrAll(students, session).every(child => child.current_group);
+    return isEverybodyPlaced && ensureTeams(cohort_id, store);
   });
 }
 

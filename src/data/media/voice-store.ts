@@ -33,6 +33,11 @@ export async function listClips(): Promise<VoiceClip[]> {
   return (await database.useExisting(db => db.getAll('clips'))) ?? [];
 }
 
+export async function listClipPaths(): Promise<string[]> {
+  const paths = await database.useExisting(db => db.getAllKeys('clips'));
+  return (paths ?? []).map(String);
+}
+
 /** Strict, as it exists nowhere else: when it counts as recorded, a power cut must not take it. */
 export async function putClip(clip: VoiceClip): Promise<void> {
   await database.change(async db => {

@@ -1,6 +1,7 @@
 import { messageOf } from '../../base/message-of.ts';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
+import { withoutLearntSounds } from '../../rules/assessment/skill/review-sounds.ts';
 import { plansInForce } from '../../rules/club/children/plans-in-force.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { StaffMode } from '../../rules/model/club-constants.ts';
@@ -85,8 +86,9 @@ async function loadAdaptRecords(
     loadClubFromWeek(cohort_id, tables, week_number - WEEKS_OF_CHECKS),
     previous ? loadSessionObservations(getStore(), cohort_id, previous) : [],
   ]);
+  const plans = plansInForce(students, nextStepPlans, diagnostics, assessments);
   return {
-    nextStepPlans: plansInForce(students, nextStepPlans, diagnostics, assessments),
+    nextStepPlans: plans.map(plan => withoutLearntSounds(plan, diagnostics)),
     observations,
   };
 }

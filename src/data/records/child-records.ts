@@ -18,18 +18,29 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
   const child = await store.students.get(studentId);
   if (!child) return null;
   const { cohort_id, student_id } = child;
-  const [club, results, class_sessions, forms, scores, book_loans, bank_books, skills, teams] =
-    await Promise.all([
-      store.cohorts.get(cohort_id),
-      store.assessments.query({ cohort_id, student_id }),
-      store.classSessions.query({ cohort_id }),
-      store.vrnhForms.query({ cohort_id, student_id }),
-      store.quizAttempts.query({ cohort_id, student_id }),
-      store.bookLoans.query({ cohort_id }),
-      store.bankBooks.query({ cohort_id }),
-      loadChildSkillRecords(store, cohort_id, student_id),
-      store.teams.query({ cohort_id }),
-    ]);
+  const [
+    club,
+    results,
+    class_sessions,
+    forms,
+    scores,
+    book_loans,
+    bank_books,
+    skills,
+    teams,
+    notes,
+  ] = await Promise.all([
+    store.cohorts.get(cohort_id),
+    store.assessments.query({ cohort_id, student_id }),
+    store.classSessions.query({ cohort_id }),
+    store.vrnhForms.query({ cohort_id, student_id }),
+    store.quizAttempts.query({ cohort_id, student_id }),
+    store.bookLoans.query({ cohort_id }),
+    store.bankBooks.query({ cohort_id }),
+    loadChildSkillRecords(store, cohort_id, student_id),
+    store.teams.query({ cohort_id }),
+    store.liveObservations.query({ cohort_id }),
+  ]);
   // Another child's: not for this family.
   const assessments = results.filter(record => !isRemovedResult(record));
   const quiz_attempts = withTimings(withoutRemoved(scores), {
@@ -47,6 +58,10 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
   const own = {
     diagnostics: diagnostics.filter(check => !isRemovedCheck(check)),
     next_step_plans: withoutRemovedPlans(next_step_plans, diagnostics),
+    live_observations: [
+      ...skills.live_observations,
+      ...notes.filter(note => note.student_id !== student_id),
+    ],
   };
   const lists = { assessments, class_sessions, vrnh_forms, quiz_attempts, book_loans, bank_books };
   const [today] = withGroupsOfToday([child], teams);

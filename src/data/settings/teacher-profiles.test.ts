@@ -61,7 +61,7 @@ test('a seat given in one window stays when another window changes the name', as
   expect(await first.listTeachers()).toMatchObject([{ display_name: 'Adaeze', seat: 'T3' }]);
 });
 
-test('a deleted adult leaves the sessions to come, not those that have ended', async () => {
+test('a deleted adult leaves the sessions to come, not those that have been', async () => {
   const { store } = await memoryStore();
   const grace = await addTeacherProfile(
     { display_name: 'Grace', seat: null, roles: ['TEACHER'] },
@@ -70,15 +70,16 @@ test('a deleted adult leaves the sessions to come, not those that have ended', a
   );
   const club_plan = aPlan([], { adults: { T3: grace.teacher_id } });
   await store.classSessions.putMany([
-    aSession({ class_session_id: 'past', club_plan, ended_at: '2026-01-17T12:00:00.000Z' }),
-    aSession({ class_session_id: 'next', club_plan }),
+    aSession({ class_session_id: 'ended', club_plan, ended_at: '2026-01-17T12:00:00.000Z' }),
+    aSession({ class_session_id: 'never ended', club_plan }),
+    aSession({ class_session_id: 'next', session_date: localDate(), club_plan }),
   ]);
   await deleteTeacherProfile(grace.teacher_id, store);
-  const [past, next] = await Promise.all([
-    store.classSessions.get('past'),
-    store.classSessions.get('next'),
-  ]);
-  expect(past?.club_plan?.adults).toEqual({ T3: grace.teacher_id });
+  const [ended, left, next] = await Promise.all(
+    ['ended', 'never ended', 'next'].map(id => store.classSessions.get(id)),
+  );
+  expect(ended?.club_plan?.adults).toEqual({ T3: grace.teacher_id });
+  expect(left?.club_plan?.adults).toEqual({ T3: grace.teacher_id });
   expect(next?.club_plan?.adults).toBeUndefined();
   // Other devices take the change over.
   expect(next?.details_at).toBeDefined();

@@ -61,8 +61,9 @@ export function deleteTeacherProfile(id: string, store = getStore()) {
 async function freeSeats(id: string, store: Store): Promise<void> {
   const { restored_club } = await store.getDevice();
   const teachers = await store.listTeachersForLogin();
+  const today = localDate();
   await changeSessions(store, stored => {
-    if (stored.ended_at) return stored;
+    if (stored.ended_at || stored.session_date < today) return stored;
     return withoutAdult(stored, id, stored.cohort_id === restored_club ? teachers : []);
   });
 }

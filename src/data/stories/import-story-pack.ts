@@ -72,7 +72,8 @@ export async function importPackText(
 ): Promise<ImportOutcome> {
   const result = await importStoryPack(store, text, nowIso(), converted);
   if (!result.ok) return failedImport(file, result.errors);
-  return { kind: result.outcome, file, title: result.pack.title };
+  const { outcome, pack } = result;
+  return { kind: outcome, file, title: pack.title, story: pack };
 }
 
 /** Replacing the stored book would take it off the shelf, unless the new pictures are the reviewed ones. */

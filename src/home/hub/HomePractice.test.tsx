@@ -64,6 +64,20 @@ test('a class counts as sent once its message was really copied, until it takes 
   await expect.element(id('hp-title')).toHaveTextContent('This week · 0 of 2 sent');
 });
 
+test('a class whose only child is paused has nothing to send', async () => {
+  await getStore().classSessions.put(aSession({ week_number: 3, session_date: localDate() }));
+  const obi = aChild({ student_id: 'obi', current_group: 'ODUM_B', team_id: 'eagles' });
+  await getStore().students.putMany([
+    aChild({ current_group: 'UGO_A1', team_id: 'sunbirds' }),
+    obi,
+  ]);
+  mount(<HomePractice />);
+  await expect.element(id('hp-title')).toHaveTextContent('0 of 2 sent');
+  await getStore().students.put({ ...obi, active: false });
+  window.dispatchEvent(new Event('focus'));
+  await expect.element(id('hp-title')).toHaveTextContent('0 of 1 sent');
+});
+
 test('children without a class are named, so that their families get a message, too', async () => {
   await getStore().classSessions.put(aSession({ week_number: 3, session_date: localDate() }));
   const inClass = aChild({ current_group: 'UGO_A1', team_id: 'sunbirds' });

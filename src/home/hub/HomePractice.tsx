@@ -95,7 +95,10 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
   const { sent, noteSent } = useSentMarks({ cohort_id: club.cohort_id, week });
   const qrClass = useSignal<string | null>(null);
   const voiceCopy = useSignal<VoiceCopy | null>(null);
-  const sentCount = rows.filter(row => isSent(sent, row.team.team_id, row.practice?.code)).length;
+  const withChildren = rows.filter(row => row.memberCount > 0);
+  // New classes are there before their children.
+  const toSend = withChildren.length > 0 ? withChildren : rows;
+  const sentCount = toSend.filter(row => isSent(sent, row.team.team_id, row.practice?.code)).length;
   const withoutClass = records.students.filter(
     child => child.active && !isMentor(child) && !teamOfStudent(child, records.teams),
   );
@@ -104,7 +107,7 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
     <div class="page" data-testid="home-practice">
       <PageHeader
         title={
-          <span data-testid="hp-title">{`This week · ${sentCount} of ${rows.length} sent`}</span>
+          <span data-testid="hp-title">{`This week · ${sentCount} of ${toSend.length} sent`}</span>
         }
         lede={
           <>

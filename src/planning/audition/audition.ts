@@ -19,7 +19,7 @@ export function createAudition() {
 
   async function play(key: string, label: string, recorded: boolean, paths: string[]) {
     if (!recorded) {
-      const text = `No recording yet: ${label}. It plays here once the recording is added (tickets 67 and 104).`;
+      const text = `No recording yet: ${label}. It plays here once it is recorded in Settings › Recordings.`;
       status.value = { key, text, ok: false };
       return;
     }

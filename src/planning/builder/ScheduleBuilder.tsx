@@ -115,6 +115,7 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
         <div class="row">
           <LessonCardLinks
             lessons={hasLessons ? day.lessons : everySlot(null)}
+            plan={plan}
             club={withLevelsToCome(records, day.session)}
             papers={papers}
           />

@@ -40,37 +40,31 @@ export function ThingsToBring({ sessionId, records }: ThingsToBringProps) {
     };
     const asked = { session: sessionId, week: null };
     const { club } = scriptDayOf(cohort, read, asked, localDate(), seasonRegistry, SAMPLE_LESSON);
-    return (
-      club && {
-        books: takeHomeBooks(club, true),
-        isForAll: takeHomeBooks(club, isHomeOnPaper()).length > 0,
-        levels: isHomeOnPaper() ? levelsWithCards(club) : [],
-        things: sessionThings(club),
-        numbers: unknownNumbersText(club),
-      }
-    );
+    if (!club) return null;
+    const books = takeHomeBooks(club, isHomeOnPaper());
+    const isForAll = (name: string) => books.some(book => book.name === name);
+    return {
+      books,
+      others: takeHomeBooks(club, true).filter(({ name }) => !isForAll(name)),
+      levels: isHomeOnPaper() ? levelsWithCards(club) : [],
+      things: sessionThings(club),
+      numbers: unknownNumbersText(club),
+    };
   }, [cohort, students, teams, sessionId, plan]);
   if (!needs) return null;
-  const { books, isForAll, levels, things, numbers } = needs;
+  const { books, others, levels, things, numbers } = needs;
   return (
     <>
       {books.length + levels.length > 0 && (
         <p class="row" data-testid="take-home">
-          {isForAll || levels.length > 0
-            ? 'Print for each child to take home:'
-            : 'Print for a family without a phone:'}{' '}
-          {books.map(({ name, query }) => (
-            <LinkButton
-              key={name}
-              size="small"
-              icon="print"
-              href={href('/print/mini-books', query)}
-            >
-              {name}
-            </LinkButton>
-          ))}
+          Print for each child to take home: <BookLinks books={books} />
           {levels.length > 0 &&
             `${books.length > 0 ? 'and ' : ''}the papers above for ${listText(levels)}`}
+        </p>
+      )}
+      {others.length > 0 && (
+        <p class="row" data-testid="take-home-others">
+          Print for a family that can’t open the link: <BookLinks books={others} />
         </p>
       )}
       {things.length > 0 && (
@@ -85,4 +79,12 @@ export function ThingsToBring({ sessionId, records }: ThingsToBringProps) {
       {things.length > 0 && numbers && <p>{numbers}</p>}
     </>
   );
+}
+
+function BookLinks({ books }: { books: ReturnType<typeof takeHomeBooks> }) {
+  return books.map(({ name, query }) => (
+    <LinkButton key={name} size="small" icon="print" href={href('/print/mini-books', query)}>
+      {name}
+    </LinkButton>
+  ));
 }

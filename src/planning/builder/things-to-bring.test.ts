@@ -144,6 +144,21 @@ test('on a day without groups the little book to print is the one that the child
   expect(takeHomeBooks(day, false).map(({ query }) => query.lesson)).toEqual(['L03']);
 });
 
+test('what the children read in class is printed, whatever reaches their families', () => {
+  const students = PLACED.map(current_group => aChild({ current_group }));
+  const booksOf = (week: number, club_plan = planFromPreset('club_standard_120', null)) => {
+    const day = dayOf(sessionOfWeek(week, {}, { club_plan }), students);
+    expect(sessionPrints(day, false)).toEqual(
+      expect.arrayContaining(takeHomeBooks(day, false).map(({ name }) => name)),
+    );
+    return takeHomeBooks(day, false).map(({ name }) => name);
+  };
+  // The square group's adult needs “Goat’s Reed Boat” in the second round.
+  expect([21, 22, 23].map(week => booksOf(week))).toEqual([[], ['Little book (F2)'], []]);
+  const withBuddies = aPlan([aBlock('station_split'), aBlock('buddy_reading')]);
+  expect(booksOf(3, withBuddies)).toEqual(['Little book (F1)', 'Little book (F2)']);
+});
+
 const PLANS_AND_BOOKS = 'story plans and own books (ADV)';
 
 test.each([
@@ -220,4 +235,17 @@ test.each([
     thing => thing.startsWith('Bottle caps'),
   );
   expect(caps).toContain(`write new caps for ${written}`);
+});
+
+test.each([
+  ['since the course began', '2026-01-06', ''],
+  ['since this season', '2026-04-04', '; write new caps for F1 i, p, n'],
+])('a phone with the last sessions alone knows which caps a class %s has', (_, day, written) => {
+  const teams = [aClass({ team_id: 'sun', created_at: `${day}T09:00:00.000Z` })];
+  const students = [aChild({ team_id: 'sun', current_group: PLACED[0]! })];
+  const lessons = { 'station_split-1@sun': { pack: 'SEASON_B', lesson: 'L01' } } as const;
+  const club_plan = aPlan([aBlock('station_split')], { lessons });
+  const last = sessionOfWeek(13, {}, { club_plan });
+  const things = sessionThings(dayOf(sessionOfWeek(14), students, [last], teams));
+  expect(things).toContain(`Bottle caps, a bag for each pair${written}`);
 });

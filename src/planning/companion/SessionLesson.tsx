@@ -133,11 +133,11 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
     return soundsOfLevels(levels, { ...data, config }, classSession);
     // Nor for this.
   }, [config, team, levels === null, data.sessions, data.students, data.teams]);
-  const skills = levels ? skillsOfLessons(levels, skillsOf(team, week)) : skillsOf(team, week);
+  const skills = levels ? skillsOfLessons(levels) : skillsOf(team, week);
   const skillsFor = (child: Student) => {
     const level = trackOfStudent(child, data.teams);
     const own = levels?.filter(lesson => lesson.level === level) ?? [];
-    const { taught, reviewed } = skillsOfLessons(own, skillsOf(team, week));
+    const { taught, reviewed } = skillsOfLessons(own);
     return [...taught, ...reviewed];
   };
   const quizOf = levels?.find(({ level }) => level === quizLevel.value) ?? levels?.[0];

@@ -1,4 +1,3 @@
-import { RECORDED_CLIPS } from '../../content/media/recorded-clips.ts';
 import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 import { recordingsChecklist } from '../../rules/planning/curriculum/lesson-recordings.ts';
 import { levelPageTitle } from '../../rules/planning/curriculum/level-page.ts';
@@ -9,6 +8,7 @@ import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import { AuditionLine } from '../audition/AuditionLine.tsx';
 import type { Audition } from '../audition/audition.ts';
 import { SoundButton } from '../audition/SoundButton.tsx';
+import { useRecordedClips } from '../audition/use-recorded-clips.ts';
 import styles from './AudioCheck.module.css';
 import type { LessonMap } from './lesson-map.ts';
 
@@ -25,7 +25,8 @@ export function AudioCheck({
   onClose,
 }: AudioCheckProps) {
   const alert = season.red_alerts[lesson];
-  const { items, recorded, missing } = recordingsChecklist(lesson, alert, PHONEMES, RECORDED_CLIPS);
+  const clips = useRecordedClips();
+  const { items, recorded, missing } = recordingsChecklist(lesson, alert, PHONEMES, clips);
   return (
     <Dialog
       title={`Audio check · ${pageCode(pack, level, lesson)} ${levelPageTitle(season, lesson, level)}`}
@@ -46,9 +47,9 @@ export function AudioCheck({
         {missing > 0 ? `; ${missing} still need a recording.` : '.'}
       </b>
       <p class="muted">
-        Listen before class so the three adults say each sound the same short, clean way. Recordings
-        come from tickets 67 (the 42 sounds) and 104 (words); an item without a recording yet cannot
-        be played here.
+        Listen before class so the three adults say each sound the same short, clean way. An item
+        without a recording yet cannot be played here: an admin can record it in Settings ›
+        Recordings.
       </p>
       <ul class={styles.items}>
         {items.map(({ kind, key, label, recorded }) => (

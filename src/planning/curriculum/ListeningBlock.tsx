@@ -1,4 +1,3 @@
-import { RECORDED_CLIPS } from '../../content/media/recorded-clips.ts';
 import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 import { pairRecordings } from '../../rules/planning/curriculum/lesson-recordings.ts';
 import { levelSoundLabels } from '../../rules/planning/curriculum/level-page.ts';
@@ -7,6 +6,7 @@ import { Card } from '../../ui/layout/Card.tsx';
 import { AuditionLine } from '../audition/AuditionLine.tsx';
 import type { Audition } from '../audition/audition.ts';
 import { RecordingsLegend, SoundButton } from '../audition/SoundButton.tsx';
+import { useRecordedClips } from '../audition/use-recorded-clips.ts';
 import type { LessonMap } from './lesson-map.ts';
 
 interface ListeningBlockProps {
@@ -17,9 +17,10 @@ interface ListeningBlockProps {
 
 export function ListeningBlock({ map, audition, hidesStatus }: ListeningBlockProps) {
   const { season, level, lesson } = map;
+  const clips = useRecordedClips();
   const sounds = levelSoundLabels(lesson, level, PHONEMES).map(sound => ({
     ...sound,
-    recorded: RECORDED_CLIPS.sound(sound.id),
+    recorded: clips.sound(sound.id),
   }));
   const count = sounds.length > 0 && (
     <span class="muted">
@@ -42,7 +43,7 @@ export function ListeningBlock({ map, audition, hidesStatus }: ListeningBlockPro
         ))}
       </div>
       <div class="row">
-        {pairRecordings(season.red_alerts[lesson], RECORDED_CLIPS).map(pair => (
+        {pairRecordings(season.red_alerts[lesson], clips).map(pair => (
           <SoundButton
             key={`${pair.left}/${pair.right}`}
             clipKey={`pair:${pair.left}/${pair.right}`}

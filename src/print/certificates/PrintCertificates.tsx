@@ -1,6 +1,6 @@
 import { formatDate, localDate } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
-import { loadKitChildren } from '../../data/print/kit-records.ts';
+import { loadCertificateChildren } from '../../data/print/kit-records.ts';
 import { namesakeMark } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
 import {
@@ -23,7 +23,7 @@ import { CertificateSheet } from './CertificateSheet.tsx';
 
 export function PrintCertificates() {
   const { cohort } = session;
-  const records = useRecords(() => loadKitChildren(cohort), [cohort?.cohort_id]);
+  const records = useRecords(() => loadCertificateChildren(cohort), [cohort?.cohort_id]);
   // Null until somebody types: another window may rename the club while this page is open.
   const typedClub = useKeptSignal<string | null>('club', null);
   const clubName = typedClub.value ?? cohort?.name ?? '';

@@ -2,16 +2,21 @@ import { Fragment } from 'preact';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { TestPapers } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
+import { childrenTaughtIn } from '../../rules/club/classes/session-blocks.ts';
 import { isClubShow } from '../../rules/club/classes/show-families.ts';
 import { type ClubChildren, levelsOfOneChild } from '../../rules/club/classes/taught-levels.ts';
+import { isGroupRound, type LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
+import { decidingClasses } from '../../rules/course/plan/lessons/block-lessons.ts';
 import type { LessonsBySlot } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { type OnlyChild, onlyChildNote } from '../../rules/course/run/only-child.ts';
 import { lessonCards } from '../../rules/print/lesson-cards.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { session as signedIn } from '../../shell/session/session.ts';
 
 interface LessonCardLinksProps {
   lessons: LessonsBySlot;
+  plan: LessonPlan | null | undefined;
   club: ClubChildren;
   label?: string;
   /** The children are assessed that day. */
@@ -23,14 +28,21 @@ interface LessonCardLinksProps {
 /** The cards that a plan or a prompt names, each one press away from its sheet. */
 export function LessonCardLinks({
   lessons,
+  plan,
   club,
   label = 'Print for the children',
   papers = [],
-  ofOne = levelsOfOneChild(club),
+  ofOne,
 }: LessonCardLinksProps) {
-  const cards = lessonCards(lessons, club, seasonRegistry.mission_cards);
-  const isShow = isClubShow(lessons, planClasses(club.teams));
+  const classes = planClasses(club.teams);
+  const config = signedIn.cohort?.config;
+  const taught = plan ? childrenTaughtIn({ config, plan, classes }, plan.blocks, club) : club;
+  const cards = lessonCards(lessons, taught, seasonRegistry.mission_cards);
+  // Without group rounds the lesson, and the show with it, waits for the next session.
+  const hasGroups = !plan || plan.blocks.some(block => block.enabled && isGroupRound(block));
+  const isShow = hasGroups && isClubShow(lessons, decidingClasses(classes, plan));
   if (cards.length + papers.length === 0 && !isShow) return null;
+  const alone = ofOne ?? levelsOfOneChild(taught);
   return (
     <p class="row" data-testid="lesson-cards">
       {label}:{' '}
@@ -66,8 +78,8 @@ export function LessonCardLinks({
           Certificates
         </LinkButton>
       )}
-      {cards.length > 0 && ofOne.length > 0 && (
-        <span data-testid="only-child">{onlyChildNote(ofOne)}</span>
+      {cards.length > 0 && alone.length > 0 && (
+        <span data-testid="only-child">{onlyChildNote(alone)}</span>
       )}
     </p>
   );

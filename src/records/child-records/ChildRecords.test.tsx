@@ -31,8 +31,8 @@ test('a family sees what is kept, and the file holds the class notes too', async
   const store = getStore();
   await store.students.put(aChild({ active: false, enrollment_status: 'ALUMNI' }));
   await store.assessments.putMany([
-    aBigAssessment('L1', 'MIDLINE'),
-    aBigAssessment('L2', 'MIDLINE', {
+    aBigAssessment('L1'),
+    aBigAssessment('L2', 'BASELINE', {
       assessment_id: 'big-2',
       assessed_on: '2026-01-24',
       completed_at: '2026-01-24T10:00:00.000Z',
@@ -59,8 +59,8 @@ test('a family sees what is kept, and the file holds the class notes too', async
     'Igbo dialectNot recorded',
     'LevelNo level yet',
     'Still comingNo (alumni)',
-    '17 Jan 2026 · Big form 1 · app · Finished · Midline (week 12) · replaced (a later one counts)',
-    '24 Jan 2026 · Big form 1 · app · Finished · Midline (week 12)Reading levelL2',
+    '17 Jan 2026 · Big form 1 · app · Finished · Baseline (week 1) · replaced (a later one counts)',
+    '24 Jan 2026 · Big form 1 · app · Finished · Baseline (week 1)Reading levelL2',
     'Came 1 time, absent 0 times.',
     'Yes · brought the little book back, read to 3 people',
     '17 Jan 2026: Moved up (to Fundamental 2)',

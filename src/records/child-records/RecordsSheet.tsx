@@ -65,7 +65,7 @@ function Assessments({ assessments }: ChildRecordsFile) {
           data-testid="records-assessment"
           terms={assessmentSummary(record).map(({ label, value }) => [label, value])}
         >
-          {assessmentHeading(config, record)}
+          {assessmentHeading(record)}
           {replaced.has(record.assessment_id) && (
             <>
               {' · '}

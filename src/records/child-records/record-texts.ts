@@ -3,7 +3,6 @@ import { countText } from '../../base/figure-text.ts';
 import { heldWaveLabel } from '../../rules/assessment/big/assessment-windows.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { formLabel } from '../../rules/assessment/placement/placement-cards.ts';
-import type { ClubConfig } from '../../rules/model/club-config.ts';
 import { type EnrollmentStatus, ERROR_TAGS } from '../../rules/model/club-constants.ts';
 import { mondayOfWeek } from '../../rules/model/club-weeks.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
@@ -15,6 +14,7 @@ import {
   type DatedDecision,
   presentAbsentCounts,
 } from '../../rules/records/child-records-file.ts';
+import { moveToComeText } from '../../rules/records/record-facts.ts';
 import { groupNowLabel, TAG_MEANINGS } from '../../rules/records/report/report-texts.ts';
 import { VRNH_ITEMS, VRNH_SECTIONS, vrnhItemLabel } from '../../rules/records/vrnh/form-layout.ts';
 import { VRNH_FORM_TYPE_SHORT, vrnhDateText } from '../../rules/records/vrnh/time-points.ts';
@@ -57,14 +57,14 @@ export function aboutTerms(child: Student): Term[] {
   ];
 }
 
-export function assessmentHeading(config: ClubConfig, record: Assessment): string {
+export function assessmentHeading(record: Assessment): string {
   const { wave } = record;
   return [
     formatDate(record.assessed_on),
     formLabel(record.form_id) ?? record.form_id,
     record.source === 'PAPER' ? 'paper' : 'app',
     STATUS_WORDS[record.status],
-    ...(wave ? [heldWaveLabel(config, { ...record, wave })] : []),
+    ...(wave ? [heldWaveLabel({ ...record, wave })] : []),
   ].join(' · ');
 }
 
@@ -94,13 +94,15 @@ export function decisionLine(
   { session_date, decision, from_group, to_group, reason }: DatedDecision,
   today: string,
 ): string {
-  // An approved child stays in its class until the Monday after.
   const monday = mondayOfWeek(2, session_date);
-  const isToCome = decision === 'APPROVED' && to_group !== from_group && today < monday;
-  const what = isToCome ? `Moves up on Monday ${formatDate(monday)}` : DECISION_WORDS[decision];
+  const isMove = decision === 'APPROVED' && to_group && to_group !== from_group;
   const where = to_group ? ` (to ${groupNameOf(to_group).full})` : '';
+  const what =
+    isMove && today < monday
+      ? moveToComeText(monday, to_group)
+      : `${DECISION_WORDS[decision]}${where}`;
   const note = reason ? `. Note: ${reason}` : '';
-  return `${formatDate(session_date)}: ${what}${where}${note}`;
+  return `${formatDate(session_date)}: ${what}${note}`;
 }
 
 export function formHeading(form: VrnhFormRecord): string {

@@ -1,3 +1,6 @@
+import { type RoundWeeks, roundWeeksOf } from '../../rules/assessment/big/assessment-windows.ts';
+import type { ClubConfig } from '../../rules/model/club-config.ts';
+import { columnText } from '../../rules/records/csv/csv-file.ts';
 import { SOUNDS_FILE_NAME } from '../../rules/records/csv/sounds-file.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Fold } from '../../ui/layout/Fold.tsx';
@@ -6,7 +9,8 @@ import { COLUMNS_BY_FILE, type ExportFileName, FILE_TEXTS } from './file-texts.t
 
 const FILE_NAMES = Object.keys(COLUMNS_BY_FILE) as ExportFileName[];
 
-export function ColumnDictionary() {
+export function ColumnDictionary({ config }: { config?: ClubConfig }) {
+  const weeks = roundWeeksOf(config);
   return (
     <Card title="What each column means">
       <p class="muted">
@@ -14,16 +18,16 @@ export function ColumnDictionary() {
         or not known.
       </p>
       {FILE_NAMES.map(name => (
-        <FileColumns key={name} name={name} />
+        <FileColumns key={name} name={name} weeks={weeks} />
       ))}
     </Card>
   );
 }
 
-function FileColumns({ name }: { name: ExportFileName }) {
+function FileColumns({ name, weeks }: { name: ExportFileName; weeks: RoundWeeks }) {
   const title = (
     <span class={styles.title}>
-      <b>{name}</b> — {FILE_TEXTS[name].description}
+      <b>{name}</b> — {columnText(FILE_TEXTS[name].description, weeks)}
     </span>
   );
   return (
@@ -41,7 +45,7 @@ function FileColumns({ name }: { name: ExportFileName }) {
               <th scope="row">
                 <code>{column}</code>
               </th>
-              <td>{meaning}</td>
+              <td>{columnText(meaning, weeks)}</td>
             </tr>
           ))}
         </tbody>

@@ -36,7 +36,7 @@ function FilesOfClub({ club }: { club: Cohort }) {
     <>
       {isPartial && <Alert tone="careful">{PARTIAL_FILES}</Alert>}
       <ExportSteps club={club} />
-      <ColumnDictionary />
+      <ColumnDictionary config={club.config} />
     </>
   );
 }

@@ -1,6 +1,6 @@
 import { COHORT_PROGRESS_COLUMNS } from '../../rules/records/csv/cohort-progress-columns.ts';
 import { COHORT_PROGRESS_FILE_NAME } from '../../rules/records/csv/cohort-progress-file.ts';
-import type { CsvColumn } from '../../rules/records/csv/csv-file.ts';
+import type { ColumnText, CsvColumn } from '../../rules/records/csv/csv-file.ts';
 import { CSV_COLUMNS } from '../../rules/records/csv/file-set.ts';
 
 export const COLUMNS_BY_FILE = {
@@ -13,7 +13,7 @@ export type ExportFileName = keyof typeof COLUMNS_BY_FILE;
 interface FileTexts {
   /** What one row is, and what several are. */
   rows: readonly [one: string, several: string];
-  description: string;
+  description: ColumnText;
 }
 
 export const FILE_TEXTS: Readonly<Record<ExportFileName, FileTexts>> = {
@@ -38,8 +38,8 @@ export const FILE_TEXTS: Readonly<Record<ExportFileName, FileTexts>> = {
   'wave_summary.csv': {
     // A child has one for each cycle.
     rows: ['row', 'rows'],
-    description:
-      'One row per child for each 24 weeks: the three big assessments (weeks 1, 12, 24) side by side, and the change between them. All dates (the dates you chose do not change it).',
+    description: weeks =>
+      `One row per child for each 24 weeks: the three big assessments (weeks ${Object.values(weeks).join(', ')}) side by side, and the change between them. All dates (the dates you chose do not change it).`,
   },
   'sounds_by_child.csv': {
     rows: ['child', 'children'],

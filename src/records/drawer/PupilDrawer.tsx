@@ -5,8 +5,8 @@ import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import { type SoundMatrix, studentColumn } from '../../rules/assessment/sounds/sound-matrix.ts';
 import { childDrawerModel } from '../../rules/club/children/child-drawer.ts';
 import { drawerFlags } from '../../rules/club/children/drawer-flags.ts';
-import { hasMemorisationAlert } from '../../rules/club/children/skill-check-chip.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
+import { hasFailedWordCheck } from '../../rules/club/move-up/move-up-check.ts';
 import { sessionReturnees } from '../../rules/course/buddies/returnees.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -111,7 +111,7 @@ function summaryOf(props: PupilDrawerProps) {
       returnee: next !== null && sessionReturnees(next, sessions).includes(id),
       pending: pendingPlanOf(plans, id) !== null,
       advice: moveUpAdvice(student, placements),
-      memo: hasMemorisationAlert(student, diagnostics),
+      memo: hasFailedWordCheck(student, diagnostics),
     }),
     model: childDrawerModel({ student, teams, placements, diagnostics, plans, sounds }),
   };

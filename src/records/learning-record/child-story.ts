@@ -1,8 +1,10 @@
 import type { LearningRecords } from '../../data/records/learning-record.ts';
 import { patternNudges } from '../../rules/assessment/notes/nudges.ts';
 import { tagLabel } from '../../rules/assessment/notes/observation-tags.ts';
+import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
 import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { lessonOfChild } from '../../rules/club/classes/child-lesson.ts';
+import { childrenInSessions } from '../../rules/club/classes/children-in-session.ts';
 import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
 import { teamInfoOfStudent } from '../../rules/club/classes/team-members.ts';
 import { hasOpenGap } from '../../rules/club/move-up/closer-look.ts';
@@ -10,7 +12,6 @@ import { lessonTracksOf } from '../../rules/club/move-up/level-history.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { homeTickSentence, homeTickSummary } from '../../rules/club/sessions/home-ticks.ts';
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
-import { CONFIG_DEFAULTS } from '../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { recordFacts } from '../../rules/records/record-facts.ts';
@@ -26,11 +27,13 @@ export function childStory(
 ) {
   const { sessions, assessments, diagnostics, observations, teams } = records;
   const id = student.student_id;
-  // A class that fell behind may still have been in the season before.
-  const packAt = (ofWeek: number, config: ClubConfig) => {
-    const held = sessions.find(({ week_number }) => week_number === ofWeek);
-    const lesson = held && lessonOfChild({ config, sessions }, student, teams, held);
-    return lesson?.pack ?? packOfWeek(config, ofWeek);
+  const childrenIn = childrenInSessions({ students: [student], teams, sessions, assessments });
+  // The child's class of that day may have been behind, and so still in the season before.
+  const packOf = ({ session_id, week_number }: LiveObservation, config: ClubConfig) => {
+    const held = sessions.find(({ class_session_id }) => class_session_id === session_id);
+    const [then] = held ? childrenIn(held) : [];
+    const lesson = held && then && lessonOfChild({ config, sessions }, then, teams, held);
+    return lesson?.pack ?? packOfWeek(config, week_number);
   };
   const week = club?.start_date ? weekNumberOf(today, club.start_date) : 1;
   return {
@@ -42,12 +45,11 @@ export function childStory(
     source: { student, sessions, assessments, diagnostics, today },
     entries: recordEntries({
       ...records,
-      config: club?.config ?? CONFIG_DEFAULTS,
       scores,
       student,
       advice: moveUpAdvice(student, assessments),
       tagLabel,
-      packOf: ofWeek => club && packAt(ofWeek, club.config),
+      packOf: note => club && packOf(note, club.config),
       levelAt: lessonTracksOf({ student, sessions, assessments }),
     }),
   };

@@ -1,8 +1,5 @@
-import {
-  REPORT_PROFILE_LABELS,
-  WAVE_LABELS,
-  WAVE_NAMES,
-} from '../../rules/assessment/big/wave-texts.ts';
+import { roundWeeksOf, waveLabel } from '../../rules/assessment/big/assessment-windows.ts';
+import { REPORT_PROFILE_LABELS, WAVE_NAMES } from '../../rules/assessment/big/wave-texts.ts';
 import { READING_LEVELS } from '../../rules/model/club-constants.ts';
 import type {
   SummaryPair,
@@ -66,5 +63,6 @@ export function BigAssessmentTables({ waves, wave_pairs, wave_benchmark }: Summa
 }
 
 function roundName(round: SummaryRound): string {
-  return round.weeks ? nameInCycle(WAVE_NAMES[round.wave], round) : WAVE_LABELS[round.wave];
+  const { wave, weeks } = round;
+  return weeks ? nameInCycle(WAVE_NAMES[wave], round) : waveLabel(wave, roundWeeksOf()[wave]);
 }

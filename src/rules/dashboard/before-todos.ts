@@ -9,7 +9,6 @@ import {
   PLACED_EARLY,
   PLACEMENT_PAPERS,
   papersOfSession,
-  placedLongAgo,
   placementTurnsText,
   sheetsText,
   skillCardsOfSession,
@@ -18,6 +17,7 @@ import {
   waitingListText,
   waitingRoundText,
 } from '../assessment/hub/assessment-blocks.ts';
+import { placedLongAgo, weeksToRound } from '../assessment/queue/placed-again.ts';
 import { expectedChildren } from '../assessment/queue/present-children.ts';
 import { pendingPlanOf } from '../assessment/skill/next-step-plans.ts';
 import { urgentChecks, urgentChecksText } from '../club/assess-board/urgent-checks.ts';
@@ -180,7 +180,7 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   const needsTests = hasNoPlacementChecks(plan) && !listFrom;
   const coming = expectedChildren(next, students);
   const newComing = neverPlaced(coming);
-  const longAgo = placedLongAgo(coming, next.session_date);
+  const longAgo = placedLongAgo(coming, input.config, next);
   const isListed = next.attendance_records.length > 0 || stored.length > 0;
   // The list is made at check-in, which is too late to plan tests and to print for them.
   const expected = needsTests ? [...newComing, ...longAgo] : [];
@@ -205,6 +205,7 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
     newChildren: withoutBig(newComing),
     longAgo: withoutBig(longAgo),
     dueForBig: big.length,
+    toRound: weeksToRound(input.config, next.week_number),
     urgent: urgentChecksText(urgent, namesById(students)),
     hasOthers: listed.some(child => !newChildren.includes(child) && !urgent.has(child.student_id)),
   };
@@ -248,11 +249,8 @@ function bigAssessmentTodo(next: ClassSession, input: TodoInput) {
   });
 }
 
-function dueInRound(
-  { week_number }: ClassSession,
-  { config, students, placements }: TodoInput,
-): number {
-  return countDueInRound(config, week_number, students, placements);
+function dueInRound(next: ClassSession, { config, students, placements }: TodoInput): number {
+  return countDueInRound(config, next.week_number, expectedChildren(next, students), placements);
 }
 
 function papersFor(next: ClassSession, input: TodoInput): readonly TestPapers[] {

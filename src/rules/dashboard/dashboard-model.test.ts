@@ -257,6 +257,33 @@ test('after four weeks a child is placed again, also where the plan has no time 
   });
 });
 
+test('the plan needs no tests for who reads in a round soon, or has stopped coming', () => {
+  const club_plan = aPlan([], { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' });
+  const sessions = [ready({ club_plan })];
+  const old = child('old', { last_assessed_at: '2026-01-03T10:00:00.000Z' });
+  const away = { consecutive_absences: 2 };
+  const gone = [
+    { ...old, ...away },
+    { ...newChild('new'), ...away },
+  ];
+  const students = [...gone, child('ada')];
+  expect(kindsOf({ students, sessions })).toEqual(['MISSED']);
+  // After two Saturdays in the rain the club comes back.
+  expect(kindsOf({ students: gone, sessions })).toEqual(['PLACEMENT_LIST', 'MISSED']);
+  const isBack = sessions.map(one => ({ ...one, attendance_records: marks({ new: 'P' }) }));
+  expect(todoOf('PLACEMENT_LIST', { students, sessions: isBack })?.studentIds).toEqual(['new']);
+
+  const wave_windows = { ...DEFAULT_WAVE_WINDOWS, MIDLINE: { from_week: 5, to_week: 6 } };
+  const cohort = aClub({ config: { ...aClub().config, wave_windows } });
+  expect(kindsOf({ students: [old], sessions })).toEqual(['PLACEMENT_LIST']);
+  expect(kindsOf({ students: [old], sessions, cohort })).toEqual([]);
+  const inRound = sessions.map(one => ({ ...one, week_number: 5 }));
+  const wave = { wave: 'MIDLINE', form_id: 'WAVE_B' } as const;
+  const latest_wave = { at: '2026-02-07T10:00:00.000Z', week_number: 5, wave };
+  const isDone = [...gone, child('ada', { latest_wave })];
+  expect(kindsOf({ students: isDone, sessions: inRound, cohort })).toEqual(['MISSED']);
+});
+
 test('of those placed long ago it counts all who came, though the list has room for one', () => {
   const club_plan = aPlan([], { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' });
   const attendance_records = marks({ ada: 'P', obi: 'P', uche: 'A' });
@@ -522,10 +549,11 @@ test.each([
   { next: ['L12', 'L12'], detail: SHOW_PRINTS, today: 0 },
   { next: ['L12', 'L01'], detail: SHOW_PRINTS, today: 0 },
   { next: ['L12', 'L02'], detail: 'Mission cards ×1 · Certificates', today: 1 },
+  { next: [null, 'L02'], detail: 'Mission cards ×1', today: 1 },
 ] as const)('Intermediate and Advanced at $next: $detail', ({ next, detail, today }) => {
   const [int, adv] = next;
   const lessons = {
-    'station_split-1@INT': { pack: 'SEASON_A', lesson: int },
+    'station_split-1@INT': int && ({ pack: 'SEASON_A', lesson: int } as const),
     'station_split-1@ADV': { pack: 'SEASON_B', lesson: adv },
   } as const;
   const club_plan = { ...aPlan([aBlock('station_split')]), lessons };
@@ -898,6 +926,12 @@ test('a phone sends its first result by Sync to the laptop, or by a file to what
   });
   expect(todoOf('EXPORT', unsent)).toBeUndefined();
   expect(todoOf('EXPORT', { ...unsent, resultsToSend: 0, listFrom })).toBeUndefined();
+  // A scoring practice, for one, travels with a whole backup only.
+  const oldest = '2026-01-10T09:00:00.000Z';
+  const left = { unexported: { count: 1, oldest }, resultsToSend: 0, listFrom: sync };
+  expect(todoOf('EXPORT', left)?.detail).toMatch(
+    /Sync doesn’t take everything: save a data pack\.$/,
+  );
 });
 
 test('a phone with an old list gets the next session from the laptop, and ends no other', () => {

@@ -178,7 +178,7 @@ function sendTodo({ resultsToSend, listFrom }: TodoInput) {
 
 function exportTodo(last: ClassSession | null, input: TodoInput) {
   const { count, saved, oldestDays } = input.unexported;
-  const { backup } = input;
+  const { backup, listFrom } = input;
   const isDue =
     count >= EXPORT_DUE_COUNT ||
     (count > 0 && ((oldestDays ?? 0) >= EXPORT_DUE_DAYS || isClubDayUnsaved(last, input)));
@@ -191,12 +191,16 @@ function exportTodo(last: ClassSession | null, input: TodoInput) {
     const detail = `${age}The last backup doesn’t have them. Press Back up now.`;
     return makeTodo('EXPORT', { title, detail, ...TO_BACKUP });
   }
+  // A phone whose results are sent has nothing left that its Sync takes along.
+  const howToSave = listFrom
+    ? 'Sync doesn’t take everything: save a data pack.'
+    : 'Save a data pack or sync.';
   return makeTodo('EXPORT', {
     title,
     detail:
       saved === count
         ? 'The saved file is on this device, too. Save it again, copy it to a USB stick or another device and press “It is copied”.'
-        : `${age}Save a data pack or sync.`,
+        : `${age}${howToSave}`,
     where: 'Data › Export',
     // The children's list, which the page offers first, leaves the results on this device.
     action: { label: 'Export', path: '/export', query: { kind: 'full' } },

@@ -84,6 +84,11 @@ export function isReturningAfterAbsence(
 /** Away that often in a row, a child is asked after. */
 export const ABSENCES_TO_ASK_AFTER = 2;
 
+/** Whether nobody counts on the child until it is checked in again. */
+export function hasStoppedComing(child: { readonly consecutive_absences: number }): boolean {
+  return child.consecutive_absences >= ABSENCES_TO_ASK_AFTER;
+}
+
 /** Children to ask after, longest away first. */
 export function absenceFollowUps<
   Child extends {
@@ -93,7 +98,7 @@ export function absenceFollowUps<
   },
 >(children: readonly Child[]): Child[] {
   return children
-    .filter(child => child.active && child.consecutive_absences >= ABSENCES_TO_ASK_AFTER)
+    .filter(child => child.active && hasStoppedComing(child))
     .sort(
       (a, b) =>
         b.consecutive_absences - a.consecutive_absences ||
@@ -114,6 +119,14 @@ export function presentWeeksOf(studentId: string, sessions: readonly WeekMarks[]
 export function presentIds(session: Marks): Set<string> {
   const here = session.attendance_records.filter(({ status }) => status === 'P');
   return new Set(here.map(({ student_id }) => student_id));
+}
+
+/** The active children who are checked in; before the check-in all. */
+export function checkedInOrAll<
+  Child extends { readonly student_id: string; readonly active: boolean },
+>(children: readonly Child[], session: Marks | null | undefined): Child[] {
+  const here = session ? presentIds(session) : new Set<string>();
+  return children.filter(child => child.active && (here.size === 0 || here.has(child.student_id)));
 }
 
 export function isPresent(studentId: string, session: Marks): boolean {

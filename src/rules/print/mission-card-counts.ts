@@ -1,8 +1,13 @@
 import { groupedBy } from '../../base/grouped-by.ts';
-import { lessonOfChild } from '../club/classes/child-lesson.ts';
-import type { ClubDate, LessonFacts } from '../club/classes/session-lessons.ts';
+import { classOfChild } from '../club/classes/child-lesson.ts';
+import {
+  type ClubDate,
+  type LessonFacts,
+  lessonOfClassOnDay,
+} from '../club/classes/session-lessons.ts';
 import { withGroupsOfToday } from '../club/classes/team-members.ts';
 import { CARD_LESSONS, type CardTrack } from '../course/cards/mission-cards.ts';
+import { isGroupBlock, isLeftOut } from '../course/plan/lessons/block-lessons.ts';
 import type { Student } from '../model/student.ts';
 import type { Team } from '../model/team.ts';
 import { lessonTrackOf } from '../model/tiers.ts';
@@ -16,13 +21,17 @@ interface CardsOfDay extends LessonFacts {
 /** How many children of each level work with a mission card that day. */
 export function missionCardCounts(day: CardsOfDay): Record<CardTrack, number> {
   const { students, teams, session } = day;
+  const { club_plan: plan } = session;
+  const hasGroups = plan?.blocks.some(block => block.enabled && isGroupBlock(block));
   const active = withGroupsOfToday(students, teams).filter(child => child.active);
   // One look at the plans for all who take the same lesson: a large club has hundreds of children.
   const together = groupedBy(active, child => `${child.team_id} ${lessonTrackOf(child)}`);
   const countOf = (track: CardTrack) => {
     const withCards = [...together.values()].filter(([child]) => {
       if (lessonTrackOf(child!) !== track) return false;
-      const taken = lessonOfChild(day, child!, teams, session);
+      const cls = classOfChild(child!, teams, session);
+      if (!cls || (plan && hasGroups && isLeftOut(plan, cls))) return false;
+      const taken = lessonOfClassOnDay(day, cls, session);
       return taken !== null && CARD_LESSONS[track].includes(taken.lesson);
     });
     return withCards.flat().length;

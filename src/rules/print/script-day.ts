@@ -33,6 +33,7 @@ import { adultsLessonOf, wantedStoryId } from '../screen/club/club-books.ts';
 import {
   type ClubDay,
   type ClubScreenRecords,
+  childrenInGroups,
   clubDayOf,
   clubViewOf,
   partsOfClubDay,
@@ -173,7 +174,8 @@ export function sessionScriptOf(
     tiered_qa,
     screens: club.dayLesson.screens.map(screen => screens.get(screen.screen_id) ?? screen),
   };
-  const absent = levelsWithoutChildren(club.records);
-  const of_one = levelsOfOneChild(club.records, club.session);
+  const children = childrenInGroups(club);
+  const absent = levelsWithoutChildren(children);
+  const of_one = levelsOfOneChild(children, club.session);
   return { script, lessons, seasons: club.seasons, warm_up, blank, absent, of_one };
 }

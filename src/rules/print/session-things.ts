@@ -1,16 +1,27 @@
+import { dayNumberOf, localDateOf } from '../../base/dates.ts';
 import { listText } from '../../base/figure-text.ts';
 import { papersOfSession, sheetsText } from '../assessment/hub/assessment-blocks.ts';
+import { packOfWeek } from '../club/classes/session-lessons.ts';
 import { isClubShow } from '../club/classes/show-families.ts';
-import { levelsWithoutChildren, taughtLevels } from '../club/classes/taught-levels.ts';
+import {
+  type ClubChildren,
+  levelsWithoutChildren,
+  taughtLevels,
+} from '../club/classes/taught-levels.ts';
 import { taskSeats } from '../club/run/day-adults.ts';
 import { taskInPart } from '../club/run/part-tasks.ts';
 import { capLabels } from '../course/board/sound-cards.ts';
 import { lessonSoundLabels } from '../course/buddies/returnee-helpers.ts';
 import { lessonOutline } from '../course/calendar/course-outline.ts';
+import { seasonStartWeek } from '../course/calendar/lesson-slots.ts';
 import { isLastUse, keptPapersOf } from '../course/cards/kept-papers.ts';
 import { CARD_TRACKS } from '../course/cards/mission-cards.ts';
 import { type LessonScript, SCRIPT_ADULTS, screenOf } from '../course/lesson/lesson-script.ts';
-import { isScreenId } from '../course/plan/block-types/block-catalogue.ts';
+import {
+  type BlockView,
+  isScreenId,
+  LEFT_GROUP_SCREENS,
+} from '../course/plan/block-types/block-catalogue.ts';
 import { planClassName } from '../course/plan/classes/plan-classes.ts';
 import { isGroupBlock, sameLessonRef } from '../course/plan/lessons/block-lessons.ts';
 import {
@@ -24,12 +35,17 @@ import {
 import type { ViewStop } from '../course/run/stop-navigation.ts';
 import { PHONEMES } from '../course/words/phonemes.ts';
 import type { ThemePackId } from '../model/club-constants.ts';
-import type { LessonId } from '../model/lesson-ids.ts';
+import { LESSON_COUNT, type LessonId } from '../model/lesson-ids.ts';
 import { shortLevelName } from '../model/levels.ts';
-import { teamInSession } from '../model/team.ts';
+import { type Team, teamInSession } from '../model/team.ts';
 import type { Track } from '../model/tracks.ts';
 import { adultsLessonOf } from '../screen/club/club-books.ts';
-import { type ClubDay, clubViewOf, viewsInPlace } from '../screen/club/club-day.ts';
+import {
+  type ClubDay,
+  childrenInGroups,
+  clubViewOf,
+  viewsInPlace,
+} from '../screen/club/club-day.ts';
 import { type LessonCard, lessonCards } from './lesson-cards.ts';
 import { partsDayOf } from './script-day.ts';
 
@@ -81,15 +97,20 @@ function hasGroupRounds(day: ClubDay): boolean {
 
 function cardsOfDay(day: ClubDay): LessonCard[] {
   if (!viewsOfDay(day).some(isScreenId)) return [];
-  return lessonCards(day.taught.lessons, day.records, day.seasons.mission_cards);
+  return lessonCards(day.taught.lessons, childrenInGroups(day), day.seasons.mission_cards);
 }
 
-/** The children fold them in class, or practise with them at home where no link reaches their families. */
+/** The children read or fold them in class, or practise with them at home where no link reaches their families. */
 export function takeHomeBooks(day: ClubDay, isHomeOnPaper: boolean): TakeHomeBook[] {
   const views = viewsOfDay(day);
-  if (!views.includes('P7') && !(isHomeOnPaper && views.some(isScreenId))) return [];
+  const isFolded = views.includes('P7');
+  const isForAll = isFolded || (isHomeOnPaper && views.some(isScreenId));
+  // All fold one, also those who have had no lesson.
+  const books = taughtBookLevels(day, isFolded ? day.records : undefined).filter(
+    ([level, taught]) => isForAll || isReadInClass(views, level, taught),
+  );
   // The page for folding shows the same ones.
-  return taughtBookLevels(day).flatMap(([level, taught]) =>
+  return books.flatMap(([level, taught]) =>
     readersOf(day, level, day.taught.readable[level] ?? taught).flatMap(({ readers, lesson }) => {
       const pack = day.seasons.seasonOfLesson(lesson)?.pack;
       if (!pack) return [];
@@ -97,6 +118,20 @@ export function takeHomeBooks(day: ClubDay, isHomeOnPaper: boolean): TakeHomeBoo
       return [{ name: `Little book (${readers})`, readers, query }];
     }),
   );
+}
+
+/** Buddies read them; and in some lessons a group does, whose adults then bring the sheets. */
+function isReadInClass(
+  views: readonly BlockView[],
+  level: BookLevel,
+  lesson: LessonScript,
+): boolean {
+  const { title } = lesson.minibooks[level];
+  if (views.includes('P5') && screenOf(lesson, 'P5')?.big_screen_ui.reading[level] === title) {
+    return true;
+  }
+  const things = lesson.screens.flatMap(screen => Object.values(screen.things ?? {}).flat());
+  return views.includes(LEFT_GROUP_SCREENS[level]) && things.some(it => it.includes(`“${title}”`));
 }
 
 /** Who takes home the same: a whole level, unless its classes are at different lessons. */
@@ -135,7 +170,7 @@ export function takeHomeText(day: ClubDay, isHomeOnPaper: boolean): string | nul
 
 /** What the tables write on that day and go on with in a later lesson, or have now finished. */
 function papersInUse(day: ClubDay) {
-  const absent = levelsWithoutChildren(day.records);
+  const absent = levelsWithoutChildren(childrenInGroups(day));
   const tracks = hasGroupRounds(day) ? CARD_TRACKS.filter(track => !absent.includes(track)) : [];
   const papers = tracks.flatMap(track => {
     const taught = day.taught.lessons[track];
@@ -182,7 +217,7 @@ function thingsOfLesson(day: ClubDay, stop: ViewStop): string[] {
   const facts = {
     lesson_id: null,
     cards: day.seasons.mission_cards,
-    absent: levelsWithoutChildren(day.records),
+    absent: levelsWithoutChildren(childrenInGroups(day)),
   };
   return viewsInPlace(day, stop).flatMap(view => {
     if (!isScreenId(view)) return [];
@@ -215,7 +250,8 @@ function capsToWriteOn(day: ClubDay): string {
  * A later season begins again with the first sounds, and the class still has its bags. Null for a class that was made
  * while others were being taught: it has none, whatever was planned for its level before.
  */
-function capsInBags({ taught, records, session }: ClubDay, level: BookLevel) {
+function capsInBags(day: ClubDay, level: BookLevel) {
+  const { taught, records, session } = day;
   const team = records.teams.find(
     ({ team_id }) => team_id === taught.classes.find(cls => cls.level === level)?.key,
   );
@@ -230,17 +266,37 @@ function capsInBags({ taught, records, session }: ClubDay, level: BookLevel) {
   });
   const own = taken.filter(({ classKey }) => classKey === team?.team_id);
   if (team && taken.length > 0 && own.length === 0) return null;
-  return new Set(
-    own.flatMap(({ held, lesson }) =>
-      lessonSoundLabels(teamInSession(team!, held).level, lesson.lesson, PHONEMES),
-    ),
-  );
+  const had = own.map(({ held, lesson: { lesson } }) => ({
+    of: teamInSession(team!, held).level,
+    lesson,
+  }));
+  if (team && hasHadSeason(day, team, level)) had.push({ of: level, lesson: 'L12' });
+  return new Set(had.flatMap(({ of, lesson }) => lessonSoundLabels(of, lesson, PHONEMES)));
 }
 
-function taughtBookLevels({ taught, records }: ClubDay) {
-  const absent = levelsWithoutChildren(records);
+const WEEKS_OF_TWO_SEASONS = 2 * LESSON_COUNT;
+
+/** A device that joined later has only the last sessions. There the age of a class tells that it has had all sounds. */
+function hasHadSeason(
+  { config, records, seasons, session, taught }: ClubDay,
+  { earlier_levels = [], created_at }: Team,
+  level: BookLevel,
+): boolean {
+  const since = localDateOf(earlier_levels.at(-1)?.until ?? created_at);
+  const lesson = taught.lessons[level];
+  if (!since || !lesson) return false;
+  const { session_date, week_number: week } = session;
+  const age = Math.floor((dayNumberOf(session_date) - dayNumberOf(since)) / 7);
+  const firstWeek = Math.max(seasonStartWeek(config), week - age);
+  if (records.sessions.some(({ week_number }) => week_number <= firstWeek)) return false;
+  const isInLaterSeason = seasons.seasonOfLesson(lesson)?.pack !== packOfWeek(config, firstWeek);
+  return isInLaterSeason || week - firstWeek >= WEEKS_OF_TWO_SEASONS;
+}
+
+function taughtBookLevels(day: ClubDay, children: ClubChildren = childrenInGroups(day)) {
+  const absent = levelsWithoutChildren(children);
   return BOOK_LEVELS.flatMap(level => {
-    const lesson = taught.lessons[level];
+    const lesson = day.taught.lessons[level];
     return lesson && !absent.includes(level) ? [[level, lesson] as const] : [];
   });
 }

@@ -4,9 +4,11 @@ import { aClubDay } from '../../testing/club/club-day.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { startPlanRunAtSegment } from '../course/run/plan-run.ts';
 import type { LessonId } from '../model/lesson-ids.ts';
+import type { Track } from '../model/tracks.ts';
 import { clubViewOf } from '../screen/club/club-day.ts';
+import { clubPromptOf } from '../screen/club/club-notes.ts';
 import { clubSlotOf } from '../screen/club/club-slot.ts';
-import { takeHomeBooks, takeHomeText } from './session-things.ts';
+import { sessionPrints, sessionThings, takeHomeBooks, takeHomeText } from './session-things.ts';
 
 const teams = [
   aClass({ team_id: 'sun', name: 'Sunrise', level: 'B1' }),
@@ -47,3 +49,36 @@ test.each<[string, LessonId | null, typeof teams]>([
   expect([words, books]).toEqual([dayWith('L08').words, ['L08']]);
   expect(takeHomeText(day, true)).toMatch(/little book \(F1\)/);
 });
+
+test.each<[Track, RegExp, RegExp]>([
+  ['INT', /^First hand out Card #5A \(ADV\) at the tables\. (?!.*(INT|Inter))/, /INT/],
+  ['B2', /^F2: no lesson in this round, so help another group\.$/, /F2/],
+])(
+  'with “No lesson” for %s nobody teaches, prints or brings anything for it',
+  (left, task, name) => {
+    const levels = ['B1', 'B2', 'INT', 'ADV'] as const;
+    const L05 = { pack: 'SEASON_A', lesson: 'L05' } as const;
+    const lessons = Object.fromEntries(
+      levels.map(level => [`station_split-1@${level}`, level === left ? null : L05]),
+    );
+    const club_plan = aPlan([aBlock('station_split')], { lessons });
+    const timeline_run = startPlanRunAtSegment(club_plan, 0, '2026-02-07T10:00:00.000Z', null);
+    const students = levels.flatMap(level =>
+      ['ada', 'obi'].map(name => aChild({ student_id: `${name}-${level}`, team_id: level })),
+    );
+    const records = { teams: levels.map(level => aClass({ team_id: level, level })), students };
+    const day = aClubDay([], { session: { club_plan, timeline_run }, records });
+    const { lines } = clubPromptOf(day, clubViewOf(day, day.run.stops[0]!), null);
+    expect(lines.map(({ text }) => text)).toContainEqual(expect.stringMatching(task));
+    const things = [...sessionPrints(day, true), ...sessionThings(day), takeHomeText(day, true)];
+    expect(things.join()).toMatch(/ADV/);
+    expect(things.join()).not.toMatch(name);
+
+    const ownRound = aBlock('station_split', { instance_id: 'station_split-2', only: left });
+    const blocks = [...club_plan.blocks, ownRound];
+    const withOwn = { ...club_plan, blocks, lessons: { ...lessons, 'station_split-2': L05 } };
+    const run = startPlanRunAtSegment(withOwn, 0, '2026-02-07T10:00:00.000Z', null);
+    const session = { club_plan: withOwn, timeline_run: run };
+    expect(sessionPrints(aClubDay([], { session, records }), true).join()).toMatch(name);
+  },
+);

@@ -63,6 +63,22 @@ test('the file has the child’s records, oldest first, and nothing of another c
   ]);
 });
 
+test('what was written for several children stays out, as it may tell of the others', () => {
+  const noteOf = (student_id: string, recorded_at: string, note: string) =>
+    aNote({ id: `${student_id} ${recorded_at}`, student_id, recorded_at, note });
+  const [morning, noon] = ['2026-01-17T09:00:00.000Z', '2026-01-17T12:00:00.000Z'];
+  const live_observations = [
+    noteOf('child-1', morning, 'Obi can’t read yet, Ada helps him.'),
+    noteOf('obi', morning, 'Obi can’t read yet, Ada helps him.'),
+    noteOf('child-1', noon, 'Reads with a loud voice.'),
+  ];
+  const file = buildChildRecords(aChild(), { live_observations }, '');
+  expect(file.live_observations.map(({ note }) => note)).toEqual([
+    undefined,
+    'Reads with a loud voice.',
+  ]);
+});
+
 test('an approval that left the child where it was says so', () => {
   const approvedOn = (day: string) =>
     aSession({

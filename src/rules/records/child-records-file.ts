@@ -1,4 +1,6 @@
 import { compareCodeUnits } from '../../base/compare.ts';
+import { withField } from '../../base/fields.ts';
+import type { LiveObservation } from '../assessment/notes/observations.ts';
 import { promotionDecisionsOf } from '../club/move-up/promotions.ts';
 import { clubDays } from '../club/sessions/club-days.ts';
 import { isHomePractised } from '../club/sessions/home-ticks.ts';
@@ -81,7 +83,9 @@ export function buildChildRecords(
     quiz_attempts: own(club.quiz_attempts, 'created_at', 'attempt_id'),
     diagnostics: own(club.diagnostics, 'assessed_on', 'id'),
     next_step_plans: own(club.next_step_plans, 'created_at', 'id'),
-    live_observations: own(club.live_observations, 'recorded_at', 'id'),
+    live_observations: own(club.live_observations, 'recorded_at', 'id').map(note =>
+      isShared(note, club.live_observations!) ? withField(note, 'note', undefined) : note,
+    ),
     home_links: own(club.home_links, 'issued_at', 'id'),
     home_sync_reports: own(club.home_sync_reports, 'entered_at', 'id'),
     book_loans: own(club.book_loans, 'borrowed_on', 'loan_id').map(loan => ({
@@ -89,6 +93,16 @@ export function buildChildRecords(
       title: club.bank_books?.find(({ book_id }) => book_id === loan.book_id)?.title ?? null,
     })),
   };
+}
+
+/** Whether an adult wrote one text for several children: it may tell of the others. */
+function isShared(note: LiveObservation, notes: readonly LiveObservation[]): boolean {
+  return notes.some(
+    other =>
+      other.student_id !== note.student_id &&
+      other.recorded_at === note.recorded_at &&
+      other.device_id === note.device_id,
+  );
 }
 
 /** A learner code is typed by hand and may hold anything, also a slash. */

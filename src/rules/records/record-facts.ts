@@ -1,3 +1,4 @@
+import { formatDate } from '../../base/dates.ts';
 import type { PatternNudge } from '../assessment/notes/nudges.ts';
 import { approvedMoves } from '../club/move-up/level-history.ts';
 import { clubDays } from '../club/sessions/club-days.ts';
@@ -5,6 +6,7 @@ import { isPresent, presentWeeksOf } from '../model/attendance-weeks.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
 import type { EnrollmentStatus } from '../model/club-constants.ts';
 import { enrollmentOf, entryCohortOf } from '../model/enrollment.ts';
+import { type GroupCode, groupNameOf } from '../model/levels.ts';
 import type { Student } from '../model/student.ts';
 import { type ClubTier, isReadingAmbassador, tierOf } from '../model/tiers.ts';
 
@@ -48,6 +50,11 @@ export function hasMovedUpBy(
   sessions: readonly ClassSession[],
 ): boolean {
   return approvedMoves({ student, sessions }).some(move => move.decided_at === decided_at);
+}
+
+/** An approved child stays in its class until the Monday after. */
+export function moveToComeText(monday: string, to: GroupCode): string {
+  return `Moves up on Monday ${formatDate(monday)} (to ${groupNameOf(to).full})`;
 }
 
 /** What stands behind a nudge, and what it suggests. */

@@ -1,4 +1,6 @@
 import { countText } from '../../base/figure-text.ts';
+import type { StoryReviews } from '../model/story-review.ts';
+import { type ReviewedStory, storyReviewFor } from './story-reviews.ts';
 
 export type ImportKind = 'ADDED' | 'REPLACED' | 'UNCHANGED';
 
@@ -9,7 +11,13 @@ export interface FailedFile {
 
 /** What came of adding one file. */
 export type ImportOutcome =
-  | { readonly kind: ImportKind; readonly file: string; readonly title: string }
+  | {
+      readonly kind: ImportKind;
+      readonly file: string;
+      readonly title: string;
+      /** Nothing where the file itself was not read. */
+      readonly story?: ReviewedStory;
+    }
   | ({ readonly kind: 'FAILED' } & FailedFile);
 
 export interface ImportSummary {
@@ -17,6 +25,8 @@ export interface ImportSummary {
   readonly replaced: number;
   readonly unchanged: number;
   readonly failed: readonly FailedFile[];
+  /** Those added or replaced. */
+  readonly stories: readonly ReviewedStory[];
 }
 
 export function failedImport(file: string, errors: string | readonly string[]): ImportOutcome {
@@ -25,6 +35,11 @@ export function failedImport(file: string, errors: string | readonly string[]): 
 
 export function hasNewStories({ added, replaced }: ImportSummary): boolean {
   return added + replaced > 0;
+}
+
+/** The club may have decided on a book before: on another device, or before this one was set up anew. */
+export function waitForReview({ stories }: ImportSummary, reviews: StoryReviews | undefined) {
+  return stories.some(story => !storyReviewFor(story, reviews));
 }
 
 /** What the activity log keeps of it. */
@@ -41,6 +56,9 @@ export function importSummary(outcomes: readonly ImportOutcome[]): ImportSummary
     failed: outcomes
       .filter(outcome => outcome.kind === 'FAILED')
       .map(({ file, errors }) => ({ file, errors })),
+    stories: outcomes.flatMap(outcome =>
+      outcome.kind === 'ADDED' || outcome.kind === 'REPLACED' ? (outcome.story ?? []) : [],
+    ),
   };
 }
 

@@ -23,11 +23,12 @@ export class StoryReviewError extends Error {
   override readonly name = 'StoryReviewError';
 }
 
-type Reviewed = Pick<StoryPack, 'story_id' | 'content_sha256' | 'text_sha256'>;
+/** What a decision is about. */
+export type ReviewedStory = Pick<StoryPack, 'story_id' | 'content_sha256' | 'text_sha256'>;
 
 /** The decision on this very content, or on another device's copy; any change makes an earlier one lapse. */
 export function storyReviewFor(
-  pack: Reviewed,
+  pack: ReviewedStory,
   reviews: StoryReviews | undefined,
 ): StoryReview | null {
   const review = storedReview(reviews, pack.story_id);
@@ -37,13 +38,16 @@ export function storyReviewFor(
   return isCopy || content_sha256 === pack.content_sha256 ? review : null;
 }
 
-export function storyReviewStatus(pack: Reviewed, reviews: StoryReviews | undefined): ReviewStatus {
+export function storyReviewStatus(
+  pack: ReviewedStory,
+  reviews: StoryReviews | undefined,
+): ReviewStatus {
   return storyReviewFor(pack, reviews)?.status ?? 'UNREVIEWED';
 }
 
 export function setStoryReview(
   reviews: StoryReviews | undefined,
-  pack: Reviewed,
+  pack: ReviewedStory,
   status: StoryDecision,
   seat: Seat | null,
   at: string,

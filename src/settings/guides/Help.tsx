@@ -1,9 +1,11 @@
 import { VRNH_PREFILL_HELP } from '../../content/guides/help/assessment-help.ts';
 import type { HelpSection } from '../../content/guides/help/help-section.ts';
 import { helpSections } from '../../content/guides/help/help-sections.ts';
-import { VRNH_PREFILL_RULES } from '../../rules/records/vrnh/prefill-rules.ts';
+import { roundWeeksOf } from '../../rules/assessment/big/assessment-windows.ts';
+import { vrnhPrefillRules } from '../../rules/records/vrnh/prefill-rules.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
 import { WithSidebar } from '../../ui/layout/WithSidebar.tsx';
@@ -19,6 +21,7 @@ const PREFILL_TOPIC = { id: 'vrnh-prefill', title: VRNH_PREFILL_HELP.title };
 /** The adults' reference for the whole application. It opens on a locked device too. */
 export function Help() {
   useLinkedSection(router.query.get('section') ?? '');
+  const prefillRules = vrnhPrefillRules(roundWeeksOf(session.cohort?.config));
   const sections = helpSections(lockMinutes()).map((section, index) => ({
     id: `help-topic-${index + 1}`,
     ...section,
@@ -57,7 +60,7 @@ export function Help() {
               </p>
               <PairTable
                 head={['Item', 'Suggestion']}
-                rows={VRNH_PREFILL_RULES.map(({ items, rule }) => [items, rule])}
+                rows={prefillRules.map(({ items, rule }) => [items, rule])}
                 testid="vrnh-prefill-table"
               />
             </Card>

@@ -81,7 +81,10 @@ export function AddTeacher({ seat, teachers, onEnd }: Props) {
   return (
     <Step key="pin" title="New teacher">
       <p>Hand the device to {name} to choose their own PIN.</p>
-      <p class="muted">Not here today? Choose one yourself. They change it with “New PIN” later.</p>
+      <p class="muted">
+        Not here today? Choose one yourself. Once they are here, press “New PIN” by their name and
+        let them choose their own.
+      </p>
       <ChoosePin
         label={`PIN for ${name}`}
         isSaving={saving.isBusy}

@@ -1,8 +1,8 @@
 import { signal } from '@preact/signals';
 import { STAFF_ROLES } from '../../rules/model/club-constants.ts';
 import type { TeacherProfile } from '../../store/profiles.ts';
-import { isTouchDevice } from '../device.ts';
 import { type ClubDraft, emptyClubDraft } from './ClubForm.tsx';
+import { seatAtSetup } from './seat-owner.ts';
 
 /**
  * What was typed in the setup so far. It outlives the wizard, which goes while the adult reads the
@@ -20,10 +20,6 @@ export function clearSetupDraft(): void {
   setupDraft.club.value = emptyClubDraft();
 }
 
-/**
- * The lead teacher sets up the club's laptop. A phone joins later and can be any adult's, so that it must
- * not put its owner in the lead teacher's seat.
- */
 function emptyTeacher(): TeacherProfile {
-  return { display_name: '', seat: isTouchDevice() ? null : 'T1', roles: [...STAFF_ROLES] };
+  return { display_name: '', seat: seatAtSetup(), roles: [...STAFF_ROLES] };
 }

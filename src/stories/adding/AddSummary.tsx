@@ -4,7 +4,9 @@ import {
   hasNewStories,
   importSummary,
   importSummaryLine,
+  waitForReview,
 } from '../../rules/stories/import-summary.ts';
+import { session } from '../../shell/session/session.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
 import type { AddAction } from './book-adding.ts';
@@ -45,7 +47,7 @@ export function AddSummary({ action, isBusy }: { action: AddAction; isBusy: bool
           </p>
         )}
         {only && only.kind !== 'FAILED' && <p>"{only.title}"</p>}
-        {hasNewStories(summary) && <p>{WAIT_FOR_REVIEW}</p>}
+        {waitForReview(summary, session.cohort?.config.story_reviews) && <p>{WAIT_FOR_REVIEW}</p>}
         {packTitles && packTitles.length > 0 && (
           <p data-testid="import-packs">Book packs: {packTitles.join(' · ')}</p>
         )}

@@ -2,12 +2,13 @@ import { useEffect, useRef } from 'preact/hooks';
 import { isOneOf } from '../../base/fields.ts';
 import { countText } from '../../base/figure-text.ts';
 import { bytesToMb } from '../../rules/model/club-config.ts';
-import { hasNewStories, importSummaryLine } from '../../rules/stories/import-summary.ts';
+import { importSummaryLine, waitForReview } from '../../rules/stories/import-summary.ts';
 import type {
   LibraryPackEntry,
   LibraryPackSource,
 } from '../../rules/stories/library/library-lists.ts';
 import { SOURCE_PLATFORM_LABELS, SOURCE_PLATFORMS } from '../../rules/stories/pack/story-pack.ts';
+import { session } from '../../shell/session/session.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -159,7 +160,7 @@ function DownloadNews({ download, title }: { download: Download; title: string }
         </p>
       )}
       {end === 'STOPPED' && <p>Cancelled. Press Continue to go on from the next book.</p>}
-      {hasNewStories(summary) && <p>{WAIT_FOR_REVIEW}</p>}
+      {waitForReview(summary, session.cohort?.config.story_reviews) && <p>{WAIT_FOR_REVIEW}</p>}
       {summary.failed.length > 0 && (
         <>
           <p>Could not add:</p>

@@ -19,6 +19,7 @@ import {
   type LibraryBookEntry,
   type LibraryIndex,
   type LibraryPackEntry,
+  type PresentStories,
   splitPresentBooks,
 } from '../../rules/stories/library/library-lists.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
@@ -175,7 +176,7 @@ export class LibraryVisit {
   }
 }
 
-function stateOf(index: LibraryIndex, present: ReadonlyMap<string, string>): PackState {
+function stateOf(index: LibraryIndex, present: PresentStories): PackState {
   const { have, todo } = splitPresentBooks(index.books, present);
   return { index, have: have.length, todo };
 }

@@ -110,8 +110,7 @@ function DoubledWaves(props: { merged: Merged; childrenById: ChildrenById }) {
           const child = props.childrenById.get(record.student_id);
           return (
             <li key={record.assessment_id}>
-              {child ? <ChildName child={child} /> : 'A child'} ·{' '}
-              {heldWaveLabel(nextState.cohort.config, record)}
+              {child ? <ChildName child={child} /> : 'A child'} · {heldWaveLabel(record)}
             </li>
           );
         })}

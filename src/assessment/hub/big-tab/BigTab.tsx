@@ -1,8 +1,10 @@
 import { useSignal } from '@preact/signals';
+import { useMemo } from 'preact/hooks';
 import { waveBundle } from '../../../content/assessment/big-forms.ts';
 import { placementBundle } from '../../../content/assessment/placement.ts';
 import { saveWaveFormSequence } from '../../../data/assessment/wave-form-sequence.ts';
 import { bigHowTo } from '../../../rules/assessment/hub/big-how-to.ts';
+import type { HowToFlow } from '../../../rules/assessment/hub/how-to.ts';
 import { bigLaunch } from '../../../rules/assessment/hub/launch.ts';
 import {
   bigPick,
@@ -12,6 +14,7 @@ import {
 } from '../../../rules/club/assess-tabs/big-rounds.ts';
 import { roundWeek } from '../../../rules/club/assess-tabs/tab-dates.ts';
 import { todaysSession } from '../../../rules/club/sessions/session-days.ts';
+import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import type { Student } from '../../../rules/model/student.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
 import { href } from '../../../shell/routing/router.ts';
@@ -25,8 +28,11 @@ import { ThisRound } from './ThisRound.tsx';
 
 const TITLE = 'Big assessment';
 const TABLES = ['assessments', 'classSessions'] as const;
-const HOW =
-  waveBundle.ok && placementBundle.ok ? bigHowTo(waveBundle.bundle, placementBundle.bundle) : null;
+
+function howToOf(config: ClubConfig): HowToFlow | null {
+  if (!waveBundle.ok || !placementBundle.ok) return null;
+  return bigHowTo(waveBundle.bundle, placementBundle.bundle, config);
+}
 
 /** How a big assessment runs, the way into one, and where the club stands in its rounds. */
 export function BigTab() {
@@ -39,6 +45,7 @@ export function BigTab() {
 
 function Rounds({ club, today, data }: OpenTab<(typeof TABLES)[number]>) {
   const { students, teams, assessments, classSessions } = data;
+  const how = useMemo(() => howToOf(club.config), [club.config]);
   const pickedId = useSignal<string | null>(null);
   const week = roundWeek(classSessions, today, club.start_date);
   const rounds = { config: club.config, week, students, assessments };
@@ -67,7 +74,7 @@ function Rounds({ club, today, data }: OpenTab<(typeof TABLES)[number]>) {
     />
   );
   return (
-    <AssessTabPage how={HOW} title={TITLE} picker={picker}>
+    <AssessTabPage how={how} title={TITLE} picker={picker}>
       <div class={panels.pair}>
         <ThisRound status={bigRoundStatus(rounds)} students={students} />
         <ResultsAndPaper />

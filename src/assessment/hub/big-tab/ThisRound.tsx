@@ -56,7 +56,7 @@ function Rounds({
 }: BigRoundStatus & Pick<ThisRoundProps, 'students'>) {
   const nameOf = namesAmong(students);
   // Right after a big assessment few children have to do the next one.
-  const isMissed = last !== null && last.done === 0 && last.due.length > last.of / 2;
+  const isMissed = last !== null && last.done === 0 && last.due.length > last.spared;
   return (
     <>
       <div data-testid="big-next">

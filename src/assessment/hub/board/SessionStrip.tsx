@@ -10,11 +10,11 @@ import { waveStatusLists } from '../../../rules/assessment/big/round-status.ts';
 import {
   hasNoPlacementChecks,
   neverPlaced,
-  placedLongAgo,
   placementTurnsText,
   waitingListText,
   waitingRoundText,
 } from '../../../rules/assessment/hub/assessment-blocks.ts';
+import { placedLongAgo, weeksToRound } from '../../../rules/assessment/queue/placed-again.ts';
 import {
   expectedChildren,
   presentChildren,
@@ -133,7 +133,7 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
 
 /** How many there is time for, and why children who have a level are on the list, too. */
 function Capacity({ open }: { open: OpenBoard }) {
-  const { board, data, date, stored } = open;
+  const { board, data, stored } = open;
   // On an assessment day the adults assess, whatever the plan says.
   const plan = stored?.assessment_day ? null : data;
   const due = board.cards
@@ -143,7 +143,7 @@ function Capacity({ open }: { open: OpenBoard }) {
   // The list has room for a few, and whoever came after it was made is not on it.
   const children = stored ? expectedChildren(stored, data.students) : [];
   const newHere = board.cards
-    .filter(({ here, status }) => here !== false && status !== 'DONE')
+    .filter(({ expected, status }) => expected && status !== 'DONE')
     .flatMap(({ todos }) => todos)
     .filter(({ kind, is_first }) => kind === 'PLACEMENT' && is_first);
   const urgent = useMemo(
@@ -159,8 +159,9 @@ function Capacity({ open }: { open: OpenBoard }) {
   const withoutBig = children.filter(child => !dueForBig.has(child.student_id));
   const turns = {
     newChildren: newHere.length,
-    longAgo: placedLongAgo(withoutBig, date).length,
+    longAgo: stored ? placedLongAgo(withoutBig, open.config, stored).length : 0,
     dueForBig: dueForBig.size,
+    toRound: weeksToRound(open.config, open.week),
     urgent: urgentChecksText(urgent, namesById(data.students)),
     hasOthers: placements.some(todo => todo.can_wait && !urgent.has(todo.student_id)),
   };

@@ -52,7 +52,7 @@ interface TodoBlockProps {
 
 /** One thing that a child is due for. Once it is done, why it was due is no longer true. */
 export function TodoBlock({ todo, status, isStatusShown, ...child }: TodoBlockProps) {
-  const { kind, reason, form, can_wait, is_first } = todo;
+  const { kind, reason, form, can_wait, is_before_big, is_first } = todo;
   const detail = reason === 'NEW' && child.isTestedElsewhere ? NO_RESULT_HERE : todo.detail;
   const isDone = status === 'DONE';
   return (
@@ -74,7 +74,8 @@ export function TodoBlock({ todo, status, isStatusShown, ...child }: TodoBlockPr
           {detail}
           {is_first && child.isTestedElsewhere && !child.isToldToAsk && ' · ask before you start'}
           {/* "Due" alone reads as if the child had to be seen today. */}
-          {can_wait && ' · only if there is time'}
+          {can_wait &&
+            (is_before_big ? ' · can wait for the big assessment' : ' · only if there is time')}
           {child.isForAnotherDay && ' · for another day'}
         </p>
       )}

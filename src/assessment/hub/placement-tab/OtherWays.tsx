@@ -14,25 +14,37 @@ interface OtherWaysProps {
   pickedId: ReadonlySignal<string | null>;
 }
 
+/** What else there is than marking a child on this device. */
 export function OtherWays({ students, pickedId }: OtherWaysProps) {
   const mayAssess = session.can('assessment.run');
   const mayLead = session.can('irr.lead');
   if (!mayAssess && !mayLead) return null;
   const picked = students.find(child => child.active && child.student_id === pickedId.value);
   return (
-    <Card title="Other ways to record">
-      <ul class={panels.ways}>
-        {mayAssess && <PaperWay name={picked && namesAmong(students)(picked)} child={picked} />}
-        {mayLead && (
-          <li>
-            <Link class="tap-link" href={href('/irr')} data-testid="irr-link">
-              Double scoring
-            </Link>
-            <p>Two adults mark the same child, to check they agree.</p>
-          </li>
-        )}
-      </ul>
-    </Card>
+    <div class={panels.stack}>
+      {mayAssess && (
+        <Card title="Other ways to record">
+          <ul class={panels.ways}>
+            <PaperWay name={picked && namesAmong(students)(picked)} child={picked} />
+          </ul>
+        </Card>
+      )}
+      {mayLead && (
+        <Card title="Do all adults score the same way?">
+          <ul class={panels.ways}>
+            <li>
+              <Link class="tap-link" href={href('/irr')} data-testid="irr-link">
+                Scoring practice
+              </Link>
+              <p>
+                One adult reads a script aloud, the others mark it, and you compare. No child is
+                recorded.
+              </p>
+            </li>
+          </ul>
+        </Card>
+      )}
+    </div>
   );
 }
 

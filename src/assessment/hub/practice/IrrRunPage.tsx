@@ -49,7 +49,8 @@ function Practice({ run, records }: { run: IrrRun; records: PageRecords<IrrRun |
         </p>
         <p>
           Teachers open <b>Practice scoring</b> on their own device and type this code. The page is
-          under Guide › Scoring practice.
+          under Guide › Scoring practice. Anyone without a phone unlocks this device with their own
+          PIN.
         </p>
       </Card>
       <ReaderScript />

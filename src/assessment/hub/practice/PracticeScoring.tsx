@@ -2,7 +2,11 @@ import { type Signal, signal } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
 import { qrImageUrl } from '../../../base/qr-picture.ts';
-import { saveIrrCard, todaysIrrRun } from '../../../data/assessment/scoring-practice-data.ts';
+import {
+  isRunHere,
+  saveIrrCard,
+  todaysIrrRun,
+} from '../../../data/assessment/scoring-practice-data.ts';
 import {
   editMark,
   type ItemMark,
@@ -34,8 +38,15 @@ interface MarkedPart {
   marks: Signal<readonly ItemMark[]>;
 }
 
+interface Props {
+  room: string;
+  bundle: PlacementBundle;
+  /** The marks stay: the passage is not read again for a code that was mistyped. */
+  onRoom: (code: string) => void;
+}
+
 /** The marks live only here: they leave as a score card, and no child's record knows of them. */
-export function PracticeScoring({ room, bundle }: { room: string; bundle: PlacementBundle }) {
+export function PracticeScoring({ room, bundle, onRoom }: Props) {
   const page = useRef<HTMLDivElement>(null);
   const parts = useKept('marks', () =>
     IRR_PRACTICE_V1.parts.map((part): MarkedPart => ({ part, marks: signal([]) })),
@@ -50,11 +61,11 @@ export function PracticeScoring({ room, bundle }: { room: string; bundle: Placem
     focusGridItem(first ?? null, 0, false);
   }, [codes.value]);
 
-  async function finish(): Promise<void> {
+  async function finish(room_code: string): Promise<void> {
     const { teacher, cohort } = session;
     if (!teacher) return;
     const card: IrrScoreCard = {
-      room_code: room,
+      room_code,
       script_id: IRR_PRACTICE_V1.script_id,
       seat: teacher.seat,
       name: teacher.display_name,
@@ -62,10 +73,13 @@ export function PracticeScoring({ room, bundle }: { room: string; bundle: Placem
       marks: parts.flatMap(({ marks }) => marks.value),
     };
     const isStillHere = markPlace();
-    const own = cohort && session.can('irr.lead') && (await todaysIrrRun(cohort.cohort_id, room));
-    if (own && (await saveIrrCard(own, card)).ok) {
+    const isLead = session.can('irr.lead');
+    const own = cohort && (await todaysIrrRun(cohort.cohort_id, room_code));
+    if (own && (isLead || (await isRunHere(own))) && (await saveIrrCard(own, card)).ok) {
+      // The others' marks are for lead teachers only.
+      if (!isLead) codes.value = { card, images: [] };
       // Back would lead to an empty sheet, whose “Done” replaces these marks.
-      if (isStillHere()) replaceRoute('/irr/run', { id: own.irr_run_id });
+      else if (isStillHere()) replaceRoute('/irr/run', { id: own.irr_run_id });
       return;
     }
     const chunks = await irrCardQrChunks(card, cohort);
@@ -75,9 +89,15 @@ export function PracticeScoring({ room, bundle }: { room: string; bundle: Placem
   if (codes.value) {
     return (
       <ScoreCardCodes
+        key={codes.value.card.submitted_at}
         {...codes.value}
+        failure={failure}
         onChangeMarks={() => {
           codes.value = null;
+        }}
+        onRoom={code => {
+          onRoom(code);
+          void run(null, () => finish(code));
         }}
       />
     );
@@ -103,7 +123,7 @@ export function PracticeScoring({ room, bundle }: { room: string; bundle: Placem
         size="large"
         busy={isBusy}
         data-testid="irr-done"
-        onClick={() => run(null, finish)}
+        onClick={() => run(null, () => finish(room))}
       >
         Done
       </Button>

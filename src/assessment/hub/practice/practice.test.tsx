@@ -19,7 +19,7 @@ import { aScoreCard, passageMarkedWith } from '../../../testing/assessment/score
 import { isCameraOff, show } from '../../../testing/camera.ts';
 import { aClub } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
-import { signInAs } from '../../../testing/sign-in.ts';
+import { handOver, signInAs } from '../../../testing/sign-in.ts';
 import { IrrHome } from './IrrHome.tsx';
 import { IrrRunPage } from './IrrRunPage.tsx';
 import { IrrScore } from './IrrScore.tsx';
@@ -111,6 +111,35 @@ test("the lead's own card goes straight into today's run, also after a save that
   expect((await getIrrRun(run.irr_run_id))?.cards).toMatchObject([
     { seat: 'T1', marks: [{ token: 'past' }, { token: 'mog' }] },
   ]);
+});
+
+test('an adult without a phone scores where the practice runs, though the room was mistyped first', async () => {
+  const run = await aRun({});
+  await handOver('TEACHER');
+  open(IrrScore, { room: run.room_code === '0417' ? '0418' : '0417' });
+  await word('Passage', 'past').click();
+  await button('Done').click();
+  await page.getByText('Wrong room code?').click();
+  await page.getByLabelText('Room code').fill(run.room_code);
+  await button('Change the room').click();
+
+  await expect.element(page.getByRole('heading', { name: 'Your scores are in' })).toBeVisible();
+  await expect.element(page.getByTestId('irr-qr-image')).not.toBeInTheDocument();
+  expect((await getIrrRun(run.irr_run_id))?.cards).toMatchObject([
+    { name: 'Ada' },
+    { room_code: run.room_code, marks: [{ token: 'past' }] },
+  ]);
+});
+
+test('a copy of the practice that came from another device takes nobody’s scores', async () => {
+  const run = await aRun({});
+  const stored = (await getStore().irrRuns.get(run.irr_run_id))!;
+  await getStore().irrRuns.put({ ...stored, updated_by_device: 'laptop' }, { keepStamp: true });
+  await handOver('TEACHER');
+  open(IrrScore, { room: run.room_code });
+  await button('Done').click();
+  await expect.element(page.getByTestId('irr-qr-image')).toBeVisible();
+  expect((await getIrrRun(run.irr_run_id))?.cards).toHaveLength(1);
 });
 
 test('the results tell a word that was judged otherwise from one with other tags', async () => {

@@ -109,5 +109,5 @@ export const PARTS: readonly Entry[] = [
 export const PRIVATE = [
   'Scores, weak points, alerts, class notes and plans stay on the teacher’s phone and laptop.',
   'In buddy reading the big screen shows the first names of the children to check, and nothing else about them. In a one-to-one tests block it shows no names.',
-  'With only two adults there are no checks that day.',
+  'With only two adults there are no checks that day, unless the plan has a one-to-one tests block.',
 ] as const;

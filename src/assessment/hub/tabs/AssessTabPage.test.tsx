@@ -110,17 +110,17 @@ test('a round that nobody did can be moved, but not into the one that is open, n
   await getStore().assessments.put(aBigAssessment('L2', 'ENDLINE', { week_number: 24 }));
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
   const moved = page.getByTestId('big-moved');
-  for (const [week, isOffered] of [
-    [5, true],
-    [12, false],
-    [28, false],
+  for (const [week, isOffered, done] of [
+    [5, true, '0 of 2 done'],
+    [12, false, '0 of 2 done'],
+    [28, false, '0 of 1 done'],
   ] as const) {
     const begun = dateOfDay(dayNumberOf(localDate()) - (week - 1) * 7);
     await getStore().cohorts.put(aClub({ start_date: begun, config }));
     await session.refreshCohort();
     await getStore().classSessions.put(aSession({ session_date: localDate(), week_number: week }));
     const tab = mount(<BigTab />);
-    await expect.element(page.getByTestId('big-last')).toHaveTextContent('0 of 2 done');
+    await expect.element(page.getByTestId('big-last')).toHaveTextContent(done);
     expect(moved.elements()).toHaveLength(isOffered ? 1 : 0);
     tab.remove();
   }

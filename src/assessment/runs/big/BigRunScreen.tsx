@@ -37,7 +37,7 @@ export function BigRunScreen({ run }: { run: BigRun }) {
 }
 
 function PlaceOfRun({ run }: { run: BigRun }) {
-  const round = useComputed(() => waveRoundName(run.start.context.config, run.record.value));
+  const round = useComputed(() => waveRoundName(run.record.value));
   const form = useComputed(() => FORM_LABELS[run.record.value.form_id]);
   const step = useComputed(() => waveStepName(run.record.value));
   return (

@@ -67,7 +67,6 @@ export function EndOfBigRun({ run }: { run: BigRun }) {
             data-testid="wave-saved"
           />
           <WaveResultPanel
-            config={run.start.context.config}
             record={record}
             wave={wave}
             child={child}

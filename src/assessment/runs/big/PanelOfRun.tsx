@@ -53,6 +53,7 @@ export function PanelOfRun({ run, progress, phase, gateStep }: PanelOfRunProps) 
 }
 
 function StartOfRun({ run, progress }: PanelProps) {
+  const { config } = run.start.context;
   const { wave, form_id } = progress.machine.value;
   return (
     <WaveStartPanel
@@ -62,7 +63,7 @@ function StartOfRun({ run, progress }: PanelProps) {
       board={run.boardBack}
       wave={wave}
       form={form_id}
-      roundLabels={roundLabels(cycleNoOf(run.start.context.config, run.record.value))}
+      roundLabels={roundLabels(config, cycleNoOf(config, run.record.value))}
       isDraft={progress.content.value.form.needs_review}
       onPick={run.choose}
       onAnswer={granted => run.dispatch({ type: 'ASSENT', granted, at: nowIso() })}
@@ -96,7 +97,6 @@ function Preview({ run, progress }: PanelProps) {
   if (!record.wave) return null;
   return (
     <WaveResultPanel
-      config={run.start.context.config}
       record={record}
       wave={record.wave}
       child={run.child.value}

@@ -14,7 +14,6 @@ import {
 } from '../../../rules/assessment/placement/assessment-record.ts';
 import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import { RESPONSE_LANGS } from '../../../rules/assessment/run-view/answers.ts';
-import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import { bandOf } from '../../../rules/model/levels.ts';
 import { LEVEL_LABELS, type Student } from '../../../rules/model/student.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
@@ -23,7 +22,6 @@ import { GroupChip } from '../../../ui/teams/GroupChip.tsx';
 import { isInLevelOf } from '../result/first-placement.ts';
 
 export interface WaveResultPanelProps {
-  config: ClubConfig;
   record: Assessment;
   wave: WaveResult;
   child: Student;
@@ -34,7 +32,7 @@ type Row = readonly [label: string, testid: string, value: ComponentChildren];
 
 /** What a big assessment found out, for teachers only. */
 export function WaveResultPanel(props: WaveResultPanelProps) {
-  const { config, record, wave, child, isDraft } = props;
+  const { record, wave, child, isDraft } = props;
   const result = record.computed_result;
   // Only a child without a level takes that of the result.
   const hasLevel = child.current_group === null || isInLevelOf(record, child);
@@ -61,7 +59,7 @@ export function WaveResultPanel(props: WaveResultPanelProps) {
   return (
     <Card title="Summary" data-testid="wave-summary">
       <p class="muted">
-        {heldWaveLabel(config, { ...record, wave })} · {FORM_LABELS[wave.form_id]}
+        {heldWaveLabel({ ...record, wave })} · {FORM_LABELS[wave.form_id]}
         {isDraft && ' · forms not reviewed yet'}
       </p>
       <TermList

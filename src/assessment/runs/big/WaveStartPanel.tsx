@@ -1,4 +1,5 @@
 import { useState } from 'preact/hooks';
+import { NO_FORM_TWICE } from '../../../rules/assessment/big/wave-texts.ts';
 import type { PlacementBundle } from '../../../rules/assessment/placement/placement-bundle.ts';
 import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import {
@@ -58,7 +59,7 @@ export function WaveStartPanel(props: WaveStartPanelProps) {
           options={WAVE_FORMS.map(value => ({ value, label: FORM_LABELS[value] }))}
         />
         <p class="row">
-          <span class="muted">A child does not get the same form twice.</span>
+          <span class="muted">{NO_FORM_TWICE}</span>
           {isDraft && <DraftMark>Forms not reviewed yet</DraftMark>}
         </p>
         <PaperWay path="/paper/wave" childId={props.childId} board={props.board} />

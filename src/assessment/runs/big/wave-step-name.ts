@@ -4,7 +4,6 @@ import { TIMED_PART_LABELS } from '../../../rules/assessment/big/wave-texts.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { SUBTASK_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import { subtaskOfState } from '../../../rules/assessment/placement/placement-run.ts';
-import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import type { PlacementStep } from '../../../rules/model/club-constants.ts';
 
 const PHASE_NAMES: Readonly<Record<Exclude<WavePhase, 'GATE'>, string>> = {
@@ -35,7 +34,7 @@ function stepOfRun({ phase, gate }: WaveRunState): string {
   return part ? SUBTASK_LABELS[part] : (GATE_NAMES[gate.state] ?? '');
 }
 
-export function waveRoundName(config: ClubConfig, record: Assessment): string {
+export function waveRoundName(record: Assessment): string {
   const wave = record.wave_machine_state?.wave ?? record.wave?.wave ?? 'BASELINE';
-  return heldWaveLabel(config, { ...record, wave: { wave } });
+  return heldWaveLabel({ ...record, wave: { wave } });
 }

@@ -2,6 +2,8 @@ import type { ReadonlySignal } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
 import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
 import type { PlacementRunState } from '../../../rules/assessment/placement/placement-state.ts';
+import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
+import { placementReadSince } from '../../../rules/assessment/placement/used-forms.ts';
 import type { PlacementStep } from '../../../rules/model/club-constants.ts';
 import { FormAssentView } from '../parts/FormAssentView.tsx';
 import { LetterSoundsView } from '../parts/LetterSoundsView.tsx';
@@ -42,9 +44,10 @@ export function PartOfRun({ run, step, machine }: PartOfRunProps) {
 }
 
 function Start({ run }: { run: PlacementRun }) {
-  const { bundle, autoForm, deviceForm } = run.start;
+  const { bundle, autoForm, deviceForm, others } = run.start;
   const { student_id, display_name, last_form_used, last_assessed_at } = run.child.value;
   const { form_id } = run.record.value;
+  const readSince = placementReadSince(run.child.value, others);
   return (
     <FormAssentView
       bundle={bundle}
@@ -53,7 +56,8 @@ function Start({ run }: { run: PlacementRun }) {
       board={run.boardBack}
       autoForm={autoForm}
       form={isPlacementForm(form_id) ? form_id : autoForm}
-      lastForm={last_form_used}
+      lastForm={readSince?.form_id ?? last_form_used}
+      isTakenOut={readSince !== undefined && isRemovedResult(readSince)}
       wasAssessed={Boolean(last_assessed_at)}
       deviceForm={deviceForm}
       onChangeForm={run.changeForm}

@@ -141,6 +141,21 @@ test('another form than the suggested one needs a reason, which is kept, also ov
   );
 });
 
+test('a child whose placement was stopped while it read gets the other form', async () => {
+  const child = aChild({ last_form_used: 'FORM_A', last_assessed_at: at });
+  await getStore().students.put(child);
+  const host = showPage({ student: 'child-1' });
+  await expect.element(page.getByText(/^Use Form B/)).toHaveTextContent(/Ada had Form A\.$/);
+  await page.getByText('Ada said yes to start').click();
+  await press('Start');
+  await press('Stop…');
+  await press('Stop');
+  await vi.waitFor(() => expect(location.hash).toBe('#/student?id=child-1'));
+  render(null, host);
+  showPage({ student: 'child-1' });
+  await expect.element(page.getByText(/^Use Form A/)).toHaveTextContent(/Ada had Form B\.$/);
+});
+
 test('after a lock the page goes on with the run that began there', async () => {
   const host = showPage({ student: 'child-1' });
   await page.getByText('Ada said yes to start').click();

@@ -8,6 +8,7 @@ import {
   isPlacementForm,
   nextPlacementForm,
 } from '../../../rules/assessment/placement/placement-result.ts';
+import { lastFormsRead } from '../../../rules/assessment/placement/used-forms.ts';
 import type { PlacementFormId } from '../../../rules/model/club-constants.ts';
 import { openRun, type RunKind, type RunStart } from '../open-run.ts';
 import type { Started } from '../started.ts';
@@ -25,8 +26,10 @@ const PLACEMENT: RunKind = {
   canShow: () => true,
   latestOpen: latestResumablePlacement,
   isResumable: isResumablePlacement,
-  newRecord: (fields, { child, deviceForm }) =>
-    newPlacementRecord({ ...fields, form_id: nextPlacementForm(child.last_form_used, deviceForm) }),
+  newRecord: (fields, { child, assessments, deviceForm }) => {
+    const form_id = nextPlacementForm(lastFormsRead(assessments)(child), deviceForm);
+    return newPlacementRecord({ ...fields, form_id });
+  },
 };
 
 export async function openPlacement(params: URLSearchParams): Promise<Started<PlacementStart>> {

@@ -113,8 +113,9 @@ test.each([
     .toHaveTextContent(/^Watch: check before moving up.*Hold the move-up.*Open the check$/);
 });
 
-test('a child whose class is above the result may be in the wrong one', async () => {
+test('a child whose class is above the result may be in the wrong one, or had a bad day', async () => {
   const child = aChild({ current_group: 'ENYI_C' });
+  await getStore().students.put(child);
   const record = aPlacement({ result: { assigned_level: 'L0' } });
   const facts = { childName: 'Ada', firstPlacement: false, isSettled: false, isOutdated: false };
   const above = trackAbove(child, realPlacements('child-1', [record]));
@@ -125,6 +126,9 @@ test('a child whose class is above the result may be in the wrong one', async ()
   await expect
     .element(page.getByRole('link', { name: 'Move to class…' }))
     .toHaveAttribute('href', '#/groups?student=child-1');
+  await expect
+    .element(page.getByRole('link', { name: 'Skill check' }))
+    .toHaveAttribute('href', '#/student/assess?id=child-1');
 });
 
 test('any other child stays in its level', async () => {

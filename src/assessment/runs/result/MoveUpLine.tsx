@@ -65,6 +65,7 @@ export function MoveUpLine(props: MoveUpLineProps) {
         <span data-testid="result-promotion">
           No. This result is below {TRACK_NAMES[props.trackAbove]}: does the class fit?
         </span>
+        <CloserLook record={record} />
         <MoveToClass studentId={record.student_id} />
         {props.onTakeLevel && <StayHint track={props.trackAbove} />}
       </div>
@@ -97,6 +98,20 @@ export function MoveUpLine(props: MoveUpLineProps) {
     <div class={styles.line} data-testid="result-promotion">
       <ReadyToMoveUp record={record} />
     </div>
+  );
+}
+
+/** The child may only have had a bad day. */
+function CloserLook({ record }: Pick<MoveUpLineProps, 'record'>) {
+  const place = useMoveUpPlace(record);
+  if (!place.value?.needsCloserLook) return null;
+  return (
+    <>
+      <span>A skill check comes first.</span>
+      <Link class="tap-link" href={href('/student/assess', { id: record.student_id })}>
+        Skill check
+      </Link>
+    </>
   );
 }
 

@@ -1,11 +1,12 @@
 import { childrenText } from '../../../base/figure-text.ts';
+import { waveLabel } from '../../../rules/assessment/big/assessment-windows.ts';
 import {
   type PairSummary,
   TIMED_PARTS,
   type TimedPartField,
 } from '../../../rules/assessment/big/wave-summary.ts';
-import { signedChange, WAVE_LABELS } from '../../../rules/assessment/big/wave-texts.ts';
-import { PLACEMENT_LEVELS, type Wave } from '../../../rules/model/club-constants.ts';
+import { signedChange, WAVE_NAMES } from '../../../rules/assessment/big/wave-texts.ts';
+import { PLACEMENT_LEVELS } from '../../../rules/model/club-constants.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { FiguresTable } from './FiguresTable.tsx';
 import styles from './PairCard.module.css';
@@ -19,7 +20,9 @@ const PART_NAMES: Readonly<Record<TimedPartField, string>> = {
 
 /** How the children who did two rounds have changed in between. */
 export function PairCard({ pair }: { pair: PairSummary }) {
-  const [from, to] = [roundName(pair.from), roundName(pair.to)];
+  const { from_week } = pair;
+  const from = from_week ? waveLabel(pair.from, from_week) : WAVE_NAMES[pair.from];
+  const to = WAVE_NAMES[pair.to];
   return (
     <Card title={`${from} → ${to}`} data-testid="waves-pair" data-from={pair.from}>
       {pair.both === 0 ? (
@@ -103,11 +106,6 @@ function LevelMoves({ moves, from, to }: LevelMovesProps) {
 function moveOf(row: number, column: number): 'up' | 'same' | 'down' {
   if (row === column) return 'same';
   return column > row ? 'up' : 'down';
-}
-
-/** "Baseline" of "Baseline (week 1)" */
-function roundName(wave: Wave): string {
-  return WAVE_LABELS[wave].split(' ')[0]!;
 }
 
 function changeText(change: number | null): string {

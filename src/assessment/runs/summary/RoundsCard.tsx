@@ -1,10 +1,12 @@
 import type { ComponentChildren } from 'preact';
+import { waveLabel } from '../../../rules/assessment/big/assessment-windows.ts';
 import {
   type RoundSummary,
   TIMED_PARTS,
   type TimedPartField,
 } from '../../../rules/assessment/big/wave-summary.ts';
 import { countShareText } from '../../../rules/assessment/big/wave-texts.ts';
+import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { roundLabels } from '../round-labels.ts';
 import { type FiguresRow, FiguresTable } from './FiguresTable.tsx';
@@ -54,14 +56,23 @@ const MEASURES: readonly Measure[] = [
   ),
 ];
 
+interface RoundsCardProps {
+  rounds: readonly RoundSummary[];
+  config: ClubConfig;
+  cycle: number;
+}
+
 /** Each round's figures side by side. */
-export function RoundsCard({ rounds, cycle }: { rounds: readonly RoundSummary[]; cycle: number }) {
+export function RoundsCard({ rounds, config, cycle }: RoundsCardProps) {
+  const planned = roundLabels(config, cycle);
   return (
     <Card title="Each big assessment">
       <FiguresTable
         label="Each big assessment"
         data-testid="waves-rounds"
-        columns={rounds.map(({ wave }) => roundLabels(cycle)[wave])}
+        columns={rounds.map(({ wave, week }) =>
+          cycle === 1 && week !== null ? waveLabel(wave, week) : planned[wave],
+        )}
         rows={MEASURES.map(({ cell, ...row }) => ({ ...row, cells: rounds.map(cell) }))}
       />
       <p class="muted small">

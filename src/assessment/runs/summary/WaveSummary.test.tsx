@@ -93,6 +93,46 @@ test('after the End round its results still stand on the page, until most are te
   await expect.element(baseline).toHaveTextContent('Baseline (week 1)');
 });
 
+test('children whom the End round spared the Start are compared with that, by its own name and week', async () => {
+  const start_date = dateOfDay(dayNumberOf(localDate()) - 36 * 7);
+  await getStore().cohorts.put({ ...session.cohort!, start_date });
+  await session.refreshCohort();
+  await getStore().students.put(aChild({ student_id: 'ada' }));
+  await getStore().assessments.putMany([
+    aBigAssessment('L1', 'ENDLINE', { assessment_id: 'end', student_id: 'ada', week_number: 24 }),
+    aBigAssessment('L3', 'MIDLINE', { assessment_id: 'mid', student_id: 'ada', week_number: 36 }),
+  ]);
+  mount(<WaveSummary />);
+  const pairs = page.getByTestId('waves-pair');
+  await expect
+    .element(pairs.first())
+    .toHaveTextContent(/^Endline \(week 24\) → Midline1 child did/);
+  await expect.element(pairs.last()).toHaveTextContent(/^Midline → EndlineNo child has done both/);
+  expect(pairs.elements()).toHaveLength(2);
+});
+
+test('the first rounds are named by the weeks that the club has set, or in which they were held', async () => {
+  const wave_windows = {
+    ...DEFAULT_WAVE_WINDOWS,
+    MIDLINE: { from_week: 15, to_week: 16 },
+    ENDLINE: { from_week: 23, to_week: 24 },
+  };
+  const club = session.cohort!;
+  await getStore().cohorts.put({ ...club, config: { ...club.config, wave_windows } });
+  await session.refreshCohort();
+  await assess('ada', 'BASELINE', 'L1');
+  const late = aBigAssessment('L3', 'MIDLINE', { student_id: 'ada', week_number: 16 });
+  await getStore().assessments.put(late);
+  mount(<WaveSummary />);
+  await expect.element(page.getByText('Weeks 1, 15 and 23 of every 24 weeks.')).toBeVisible();
+  const heads = page.getByTestId('waves-rounds').getByRole('columnheader');
+  await expect
+    .poll(() => heads.elements().map(head => head.textContent))
+    .toEqual(
+      expect.arrayContaining(['Baseline (week 1)', 'Midline (week 16)', 'Endline (week 23)']),
+    );
+});
+
 test('another reference line holds for this page; an emptied one gives way to the next digits', async () => {
   await assess('ada', 'BASELINE', 'L4');
   mount(<WaveSummary />);

@@ -8,8 +8,10 @@ import {
   cycleChoices,
   cycleWeeksLabel,
   hasWaveWindows,
+  roundWeeksText,
 } from '../../../rules/assessment/big/assessment-windows.ts';
 import { isFinishedWave } from '../../../rules/assessment/big/round-status.ts';
+import { heldInPlaceOfStart } from '../../../rules/assessment/big/wave-results.ts';
 import { waveBenchmark, waveSummary } from '../../../rules/assessment/big/wave-summary.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
@@ -43,7 +45,7 @@ export function WaveSummary() {
         <div class="page">
           <PageHeader
             title={TITLE}
-            lede="For teachers only: numbers of children, no names. Weeks 1, 12 and 24 of every 24 weeks. Never shown on the big screen. One child's own results are on their profile."
+            lede={`For teachers only: numbers of children, no names. Weeks ${roundWeeksText(club.config)} of every 24 weeks. Never shown on the big screen. One child's own results are on their profile.`}
           />
           <ResultsOfClub club={club} />
         </div>
@@ -103,6 +105,7 @@ function Figures({ records, club: { config, start_date }, cycle }: FiguresProps)
         students: records.students,
         assessments: assessmentsByCycle(config, records.assessments).get(cycle) ?? [],
         benchmark: { min_cwpm, min_comp_ratio },
+        inPlaceOfStart: heldInPlaceOfStart(config, cycle, records.assessments),
       }),
     [records, config, cycle, min_cwpm, min_comp_ratio],
   );
@@ -132,9 +135,9 @@ function Figures({ records, club: { config, start_date }, cycle }: FiguresProps)
   return (
     <>
       <ReferenceLineCard typed={typed} club={clubLine} />
-      <RoundsCard rounds={rounds} cycle={cycle} />
+      <RoundsCard rounds={rounds} config={config} cycle={cycle} />
       {pairs.map(pair => (
-        <PairCard key={pair.from} pair={pair} />
+        <PairCard key={`${pair.from} ${pair.from_week}`} pair={pair} />
       ))}
       {replaced > 0 && <ReplacedNote count={replaced} />}
       <p class="muted">

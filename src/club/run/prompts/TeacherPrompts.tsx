@@ -31,6 +31,7 @@ import {
 import { type Seat, seatsForStaffMode } from '../../../rules/model/club-constants.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { takeHomeText } from '../../../rules/print/session-things.ts';
+import { childrenInGroups } from '../../../rules/screen/club/club-day.ts';
 import { withScreenNumber } from '../../../rules/screen/club/view-label.ts';
 import { isTyping, swallowKey, useScreenKeys } from '../../../screen/frame/screen-keys.ts';
 import { isHomeOnPaper, isTouchDevice } from '../../../shell/device.ts';
@@ -264,10 +265,15 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
       {lessonDay.set && stops.some(each => each.view === 'P3' || each.view === 'P4') && (
         <LessonCardLinks
           lessons={lessonDay.set.lessons}
+          plan={day.session.club_plan}
           club={records}
           papers={papersOfTests(timeline.blocks ?? [], { ...records, config }, day.session)}
           // Without A3 the prompt of a group round says it.
-          ofOne={timeline.staff_mode === '2_ADULTS' ? [] : levelsOfOneChild(records, day.session)}
+          ofOne={
+            timeline.staff_mode === '2_ADULTS'
+              ? []
+              : levelsOfOneChild(childrenInGroups(lessonDay), day.session)
+          }
         />
       )}
     </Card>

@@ -142,6 +142,19 @@ test('while the class at the screen has no lesson, the others keep their tasks a
   expect(card.quick?.lists.map(({ track }) => track)).toEqual(['B2']);
 });
 
+test.each([
+  ['ADV', 9, /PURPLE pencils.* ADV is at another lesson: lay out what its card asks for\.$/],
+  ['B1', 10, /caps ai and oa.* F1 is at another lesson: leave these caps out of its bags\.$/],
+  ['INT', 10, /One sound.”$/],
+] as const)(
+  '%s a lesson behind in week %i: what A3 gets ready for the others',
+  (track, week, says) => {
+    const behind = { [track]: [{ week, season: 1, lesson_no: week - 2 }] };
+    const { at } = promptsOf(sessionOfWeek(week), { club_track_lesson_jumps: behind });
+    expect(at('P1').card!.actions.at(-1)!.text).toMatch(says);
+  },
+);
+
 test('groups for one class alone ask nothing of the adults for the others', () => {
   const levels = ['B1', 'B2', 'INT', 'ADV'] as const;
   const teams = levels.map(level => aClass({ team_id: level.toLowerCase(), level }));

@@ -163,7 +163,7 @@ export function promptsOfView(
   { part, seat, scope: chosenScope }: Omit<PromptsChoice, 'view'>,
   opened: OpenedStory | null = null,
 ): ViewPrompts {
-  const { config, run, records, isAlone } = day;
+  const { config, run, isAlone } = day;
   const { view, block, lessons, content, atScreen } = shown;
   // One adult has the tasks of A1, whichever seat is theirs.
   const adult = isAlone ? 'A1' : adultOfSeat(seat);
@@ -182,8 +182,8 @@ export function promptsOfView(
       ...(view !== 'P1' && { lesson_id: atScreen.lesson.lesson_id }),
       phonemes: PHONEMES,
       tracks: lessonIdsByTrack(lessons),
-      absent: [...levelsNotInView(day, shown), ...(idle ? [idle] : [])],
-      of_one: levelsOfOneChild(records, day.session),
+      absent: [...levelsNotInView(shown), ...(idle ? [idle] : [])],
+      of_one: levelsOfOneChild(shown.children, day.session),
     },
     plan_notes: isAlone ? content.notes.map(countingOne) : content.notes,
     qa: { source: lesson.tiered_qa, plan: content.qa },
@@ -309,7 +309,7 @@ function controlsOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null) {
 function bingoHelp(day: ClubDay, shown: ClubView, opened: OpenedStory | null): string | null {
   if (shown.view !== 'P6') return null;
   const slot = clubSlotOf(day, shown, opened);
-  const empty = levelsNotInView(day, shown);
+  const empty = levelsNotInView(shown);
   const isOnBoard = slot.kind === 'GAME' && gameKindOf(slot.ui.game_id) === 'BINGO';
   if (!isOnBoard || CARD_TRACKS.every(track => empty.includes(track))) return null;
   return '“Blend + part of speech” on the big screen: the children sound the word out and read it, then say if it is a noun, a verb or another kind of word.';

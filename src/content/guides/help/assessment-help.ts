@@ -14,7 +14,7 @@ export const ASSESSMENT_HELP: HelpSection = {
     },
     'Tapped the wrong word? Tap it again until the mark is gone. If a child does not want to read, press *Child said no*: nothing is scored, and you can try another day.',
     'Is the child struggling? When a stop banner shows, smile and press *Step down* or *End*. If the child is upset, press *Stop…* and try another day. If you were only called away, press *Resume* on the child’s card in *Assessment › To assess*.',
-    'Was the child disturbed while the clock ran? Take your marks off, and *Restart* comes back. If the time is already up, press *Stop…* and start again: a placement then offers the other form, and for a big assessment you can choose one.',
+    'Was the child disturbed while the clock ran? Take your marks off, and *Restart* comes back. If the time is already up, press *Stop…* and start again: the child then gets another form.',
     'Phone flat? Mark a paper record sheet. Later, pick the child in *Assessment › Placement* and choose *Enter from a paper sheet*.',
     {
       testid: 'help-card-screen',
@@ -25,7 +25,7 @@ export const ASSESSMENT_HELP: HelpSection = {
       text: 'Noticed something in class? In *Phone › Class notes*, tap the child and what you saw, then *Save to record*. *Trigger placement* and *Trigger skill check* also ask for a check, which waits under *Queue*. Notes stay on your phone until you send them with *Sync*.',
     },
     'Did a child read under another child’s name, or was a paper sheet typed in wrongly? In *Students › All children*, open the menu in the row of the child whose name was used, and choose *Learning record*. Press *Open* on that result, then *This result is wrong*. Then assess the right child, or type the sheet in again.',
-    'Was a word scored wrong? Run *Placement* again from the menu in the child’s row: the newest result counts. Does the level still not fit? The lead teacher presses *Override level* under the new result.',
+    'Was a word scored wrong? Open that result in the child’s *Learning record* and press *This result is wrong*, or the child stays in the class that it gave. Then run *Placement* again from the menu in the child’s row. Does the level still not fit? The lead teacher presses *Override level* under the new result.',
     'Class note for the wrong child? Press *Undo* before you save the next one. Noticed it later? Press *This note is wrong* in the child’s *Learning record*. A check that the note asked for goes with it.',
     'None of this shows on the big screen or on a parent’s phone. Do not tell a child a score.',
   ],
@@ -65,5 +65,5 @@ export const MARKING_HELP: HelpSection = {
 export const VRNH_PREFILL_HELP = {
   title: 'VRNH form: where the suggestions come from',
   draft: 'Draft — pending review by Ruvena.',
-  text: 'The form suggests answers from the child’s assessment nearest to the form’s date. Each suggestion shows what it is based on. Check every one before you keep it, or fill the form in by hand. A child at level L1 who knew nearly all letter sounds gets no suggestion for item 21: choose the answer yourself. You find the forms on the child’s profile, under *Open the forms*.',
+  text: 'The form suggests answers from the big assessment that belongs to it or, until that is done, from the child’s assessment nearest to the form’s date. Each suggestion shows what it is based on. Check every one before you keep it, or fill the form in by hand. A child at level L1 who knew nearly all letter sounds gets no suggestion for item 21: choose the answer yourself. You find the forms on the child’s profile, under *Open the forms*.',
 } as const;

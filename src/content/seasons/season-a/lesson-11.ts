@@ -228,7 +228,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
     },
     P6: {
       A1: [
-        'Show the words, let everybody blend in a whisper, and call “Real or alien?”: thumbs up for a real word, wiggly fingers for a made-up one; at the end, invite the families to next week’s show. Thumbs down, as the screen says, is right too. Goat is real, moaf is not; river is real, shoip is not. When the thumbs and fingers fight, blend it aloud and vote again. The last alien may take a bow.',
+        'Show the words, let everybody blend in a whisper, and call “Real or alien?”: thumbs up for a real word, wiggly fingers for a made-up one; at the end, invite the families to the show at the next session. Thumbs down, as the screen says, is right too. Goat is real, moaf is not; river is real, shoip is not. When the thumbs and fingers fight, blend it aloud and vote again. The last alien may take a bow.',
         'Real: thumbs up. Alien: wiggly fingers. End: “Next week: our show. Bring your families!”',
       ],
       A2: [
@@ -243,7 +243,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
     },
     P7: {
       A1: [
-        'Follow the five steps on the screen with the class, then invite the children and their families to next week’s show. Say: “You read, and they clap!” Read the take-home line together. When a child says that nobody can come, answer: “Then I am your family that day.”',
+        'Follow the five steps on the screen with the class, then invite the children and their families to the show at the next session. Say: “You read, and they clap!” Read the take-home line together. When a child says that nobody can come, answer: “Then I am your family that day.”',
         'Five steps. Then: “Next week is our show. Bring your families!”',
       ],
       A2: [

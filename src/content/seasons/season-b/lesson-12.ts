@@ -171,7 +171,7 @@ export const LESSON_12 = seasonLesson('sb', SEASON_B_RED_ALERTS.L12, {
     P2: SHOW_DAY_STORY_PARTS,
     P3: {
       A1: [
-        'Stand with the whole F1 group before the families, blend the six words with the buttons, and read the three lines together. Tell the families: “These lines come from three books that the children folded.” Nobody has to read alone, and nothing is corrected. When the group gets quiet, read along softly. Same clap for all.',
+        'Stand with the whole F1 group before the families, blend the six words with the buttons, and read the three lines together. Tell the families: “These lines come from three little books of this season.” Nobody has to read alone, and nothing is corrected. When the group gets quiet, read along softly. Same clap for all.',
         'F1 together: six words, three lines. Correct nothing. One big clap.',
       ],
       A2: [

@@ -219,7 +219,7 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
     },
     P6: {
       A1: [
-        'Show a card, let each group blend its word in a whisper, call for thumbs up for a real word and thumbs down for an alien, and press “Show”; at the end, invite the families to next week’s show. Wiggly fingers for an alien are right too. Corn is real, norp is not; cart is real, zart is not. When a group is split, blend its word aloud and vote again.',
+        'Show a card, let each group blend its word in a whisper, call for thumbs up for a real word and thumbs down for an alien, and press “Show”; at the end, invite the families to the show at the next session. Wiggly fingers for an alien are right too. Corn is real, norp is not; cart is real, zart is not. When a group is split, blend its word aloud and vote again.',
         'Real: thumbs up. Alien: thumbs down. End: “Next week: our show. Bring your families!”',
       ],
       A2: [
@@ -234,7 +234,7 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
     },
     P7: {
       A1: [
-        'Follow the five steps on the screen with the class, then invite the children and their families to next week’s show. Say: “It is our own harvest festival. You read, and they clap!” When a child says that nobody can come, answer: “Then you read to me that day.”',
+        'Follow the five steps on the screen with the class, then invite the children and their families to the show at the next session. Say: “It is our own harvest festival. You read, and they clap!” When a child says that nobody can come, answer: “Then you read to me that day.”',
         'Five steps. Then: “Next week is our show. Bring your families!”',
       ],
       A2: [

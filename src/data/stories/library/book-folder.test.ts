@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { BUNDLED_STORIES } from '../../../content/stories/bundled-stories.ts';
 import { memoryStore } from '../../../testing/memory-store.ts';
 import { aBookPack, pickedFile } from '../../../testing/stories/book-files.ts';
 import { aStoryFile } from '../../../testing/stories/stories.ts';
@@ -59,4 +60,13 @@ test('a folder adds what is new and whole, and accounts for every other file', a
     { kind: 'ADDED', title: 'Story both' },
   ]);
   expect((await store.listStoryMeta()).map(row => row.story_id)).toEqual(['both', 'here', 'older']);
+});
+
+test('a listed book in the place of a built-in one is not offered again and again', async () => {
+  const { store } = await memoryStore();
+  const id = BUNDLED_STORIES[0]!.pack.story_id;
+  const { files } = await aBookPack('a', [id]);
+  const picked = [...files].map(([path, text]) => pickedFile(path, text));
+  const { jobs, early } = await scanBookFolder(picked, store);
+  expect([jobs, early]).toMatchObject([[], [{ kind: 'UNCHANGED' }]]);
 });

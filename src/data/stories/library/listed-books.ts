@@ -2,13 +2,17 @@ import { isText } from '../../../base/fields.ts';
 import { isStorageFull, messageOf } from '../../../base/message-of.ts';
 import { BUNDLED_STORIES } from '../../../content/stories/bundled-stories.ts';
 import { failedImport, type ImportOutcome } from '../../../rules/stories/import-summary.ts';
-import type { LibraryBookEntry } from '../../../rules/stories/library/library-lists.ts';
+import type {
+  LibraryBookEntry,
+  PresentStories,
+} from '../../../rules/stories/library/library-lists.ts';
 import { getStore, type Store } from '../../../store/store.ts';
 import { importPackText } from '../import-story-pack.ts';
 
-/** The content fingerprint of every story on the device, by story id. */
-export async function presentFingerprints(store: Store = getStore()): Promise<Map<string, string>> {
-  const present = new Map(BUNDLED_STORIES.map(({ pack }) => [pack.story_id, pack.content_sha256]));
+export async function presentFingerprints(store: Store = getStore()): Promise<PresentStories> {
+  const present = new Map<string, string | null>(
+    BUNDLED_STORIES.map(({ pack }) => [pack.story_id, null]),
+  );
   for (const { story_id, pack } of await store.listStoryMeta()) {
     // A row that an older version stored was never checked by this one.
     if (isText(pack?.content_sha256)) present.set(story_id, pack.content_sha256);

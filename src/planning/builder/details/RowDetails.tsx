@@ -10,7 +10,7 @@ import { everySlot } from '../../../rules/course/plan/lessons/lessons-by-slot.ts
 import { blockCueCards } from '../../../rules/course/run/adult-cue-cards.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
 import { BLOCK_CONTROLS, gameControls } from '../../../rules/planning/block-controls.ts';
-import { rowLessons } from '../../../rules/planning/builder/class-row.ts';
+import { lessonsOfWarmUp, rowLessons } from '../../../rules/planning/builder/class-row.ts';
 import { gameChoice, lessonsWithGame } from '../../../rules/planning/builder/game-choice.ts';
 import { cuesOfDay, leadingCues, rowCues } from '../../../rules/planning/builder/row-cues.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
@@ -32,7 +32,9 @@ export function RowDetails({ view, row }: BlockRowProps) {
   const { instance_id } = block;
   // A template has no lesson: its cues are those of this week.
   const example = day.session ? null : day.week.lessons.WHOLE;
-  const ofDay = row.whole ? rowLessons(day, block, row) : day.lessons;
+  const ofRow = () =>
+    block.block_type === 'silent_signal' ? lessonsOfWarmUp(day) : rowLessons(day, block, row);
+  const ofDay = row.whole ? ofRow() : day.lessons;
   const taught = day.session ? ofDay : { ...everySlot(null), WHOLE: example };
   const lessons = lessonsWithGame(day, taught, block);
   const cards = blockCueCards(lessons, { ...plan, blocks }, instance_id)?.cards ?? [];

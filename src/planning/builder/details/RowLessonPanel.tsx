@@ -1,4 +1,3 @@
-import { RECORDED_CLIPS } from '../../../content/media/recorded-clips.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import {
   ASSESSMENT_BLOCK_HINTS,
@@ -16,6 +15,7 @@ import { rowLessons } from '../../../rules/planning/builder/class-row.ts';
 import { lessonPreviewOf, previewView } from '../../../rules/planning/builder/lesson-preview.ts';
 import { type CardContent, trackCardContents } from '../../../rules/planning/track-cards.ts';
 import { BigScreenPreview } from '../../audition/BigScreenPreview.tsx';
+import { useRecordedClips } from '../../audition/use-recorded-clips.ts';
 import type { BlockRowProps } from '../class-view.ts';
 import { PlanTextField } from '../PlanTextField.tsx';
 import { CueCards } from './BlockHowTo.tsx';
@@ -94,6 +94,7 @@ export function RowLessonPanel(props: RowLessonPanelProps) {
 function Material(props: RowLessonPanelProps & { lesson: LessonScript | null }) {
   const { view, row, block, blocks, lesson } = props;
   const { day, plan, cls, stories } = view;
+  const clips = useRecordedClips();
   const storyId = libraryStoryId(block);
   if (storyId) return <RowBookPanel storyId={storyId} stories={stories} />;
 
@@ -109,7 +110,7 @@ function Material(props: RowLessonPanelProps & { lesson: LessonScript | null }) 
     lesson,
     set: row.lesson_set ? rowLessons(day, block, row) : day.lessons,
     seasonOf,
-    clips: RECORDED_CLIPS,
+    clips,
   });
   const ref = lesson && { pack: seasonOf(lesson).pack, lesson: lesson.lesson_id };
   return (

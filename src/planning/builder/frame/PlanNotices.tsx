@@ -22,6 +22,7 @@ import { parseStoredPlan, planCardProblems } from '../../../rules/course/plan/pl
 import { isBaselinePlan, SESSION_PRESETS } from '../../../rules/course/plan/session-presets.ts';
 import { addTests } from '../../../rules/planning/builder/add-tests.ts';
 import type { ClassSummary } from '../../../rules/planning/builder/class-summaries.ts';
+import { hiddenPartNotes } from '../../../rules/planning/builder/hidden-parts.ts';
 import { leftOutText } from '../../../rules/planning/builder/left-out.ts';
 import { untoldStoryProblems } from '../../../rules/planning/builder/untold-stories.ts';
 import { LateStart } from '../../../shell/LateStart.tsx';
@@ -65,6 +66,7 @@ export function PlanNotices({ planner, plan, files, summary }: PlanNoticesProps)
     const { schedule } = parsed;
     return [...planCardProblems(schedule, config), ...untoldStoryProblems(schedule, config)];
   }, [plan, config]);
+  const hidden = session && !session.ended_at ? hiddenPartNotes(plan, planner.day) : [];
   return (
     <>
       <ErrorLine planner={planner} />
@@ -74,6 +76,11 @@ export function PlanNotices({ planner, plan, files, summary }: PlanNoticesProps)
       {session && !session.ended_at && problems.length > 0 && (
         <Alert tone="careful" title="Fix this before the session:" data-testid="plan-problems">
           <LineList lines={problems} />
+        </Alert>
+      )}
+      {hidden.length > 0 && (
+        <Alert title="What goes with a hidden part:" data-testid="plan-hidden-parts">
+          <LineList lines={hidden} />
         </Alert>
       )}
       {isBaselinePlan(plan) && (
@@ -139,7 +146,7 @@ function NoTimeForTests({ planner, plan }: PlanProps) {
             `${countText(newChildren, 'new child', 'new children')} not placed yet.`,
           waitingListText(plan, { ...turns, hasOthers: false }),
         ]
-      : [longAgoText(longAgo), `${NO_PLACEMENT_CHECKS} ${AGAIN_WITHOUT_TESTS}`];
+      : [longAgoText(turns), `${NO_PLACEMENT_CHECKS} ${AGAIN_WITHOUT_TESTS}`];
   const type = 'one_to_one_tests';
   const usual = blockTypeMinutes(config, type);
   // The others have no lesson meanwhile, so no longer than these children need.

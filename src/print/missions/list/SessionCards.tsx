@@ -46,6 +46,7 @@ export function SessionCards({ week }: { week: number }) {
     <div class="row">
       <LessonCardLinks
         lessons={set.lessons}
+        plan={next.club_plan}
         club={withLevelsToCome({ students, teams }, next)}
         label={`Print for ${sessionLabel(next)}`}
       />

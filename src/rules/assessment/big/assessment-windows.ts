@@ -1,14 +1,16 @@
+import { listText } from '../../../base/figure-text.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import {
   cycleEndWeek,
   cycleForWeek,
+  cycleWeeks,
   SESSIONS_PER_CYCLE,
 } from '../../course/calendar/club-cycles.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig, WaveWindows, WeekSpan } from '../../model/club-config.ts';
 import { WAVES, type Wave } from '../../model/club-constants.ts';
 import { formatSessionDate } from '../../model/session-label.ts';
-import { WAVE_LABELS, WAVE_NAMES } from './wave-texts.ts';
+import { WAVE_NAMES } from './wave-texts.ts';
 
 export const DEFAULT_WAVE_WINDOWS: Readonly<WaveWindows> = {
   BASELINE: { from_week: 1, to_week: 2 },
@@ -50,6 +52,24 @@ function thatCanCome(windows: WaveWindows): Readonly<WaveWindows> {
   return isMiddleInTime ? { ...windows, ENDLINE } : DEFAULT_WAVE_WINDOWS;
 }
 
+/** In which of every 24 weeks a club begins each round. */
+export type RoundWeeks = Readonly<Record<Wave, number>>;
+
+/** Without a club, as on a locked device, the usual ones. */
+export function roundWeeksOf(config?: ClubConfig): RoundWeeks {
+  const { BASELINE, MIDLINE, ENDLINE } = config ? waveWindowsOf(config) : DEFAULT_WAVE_WINDOWS;
+  return {
+    BASELINE: BASELINE.from_week,
+    MIDLINE: MIDLINE.from_week,
+    ENDLINE: ENDLINE.from_week,
+  };
+}
+
+/** `1, 12 and 24` */
+export function roundWeeksText(config: ClubConfig): string {
+  return listText(Object.values(roundWeeksOf(config)).map(String));
+}
+
 /** The round that is open in a club week. */
 export function currentWave(config: ClubConfig, week: number): Wave | null {
   const position = cycleForWeek(config, week);
@@ -68,6 +88,15 @@ export function waveSpan(config: ClubConfig, wave: Wave, week: number): WeekSpan
   const weekBefore = lastWeek - SESSIONS_PER_CYCLE;
   const { from_week, to_week } = waveWindowsOf(config)[wave];
   return { from_week: weekBefore + from_week, to_week: Math.min(weekBefore + to_week, lastWeek) };
+}
+
+/** The round that is open or comes next, in club weeks; null while the club has no rounds. */
+export function nextRound(config: ClubConfig, week: number): (WeekSpan & { wave: Wave }) | null {
+  if (!hasWaveWindows(config)) return null;
+  const cycle = cycleWeeks(config, week);
+  const weeks = cycle ? [week, cycle.to + 1] : [week];
+  const rounds = weeks.flatMap(of => WAVES.map(wave => ({ wave, ...waveSpan(config, wave, of) })));
+  return rounds.find(({ to_week }) => to_week >= week) ?? null;
 }
 
 interface HeldInWeek {
@@ -93,6 +122,15 @@ function isMadeUpEnd(config: ClubConfig, { week_number, wave }: HeldInWeek): boo
   return position.session < waveWindowsOf(config).ENDLINE.from_week;
 }
 
+/**
+ * Whether a round of an earlier cycle stands in for the Start round of this one: nobody is assessed again so soon. Whoever
+ * missed both the End and the Start after it has made up the End.
+ */
+export function isInPlaceOfStart(config: ClubConfig, past: HeldInWeek, cycleNo: number): boolean {
+  const { from_week } = waveSpan(config, 'BASELINE', cycleEndWeek(config, cycleNo));
+  return from_week - past.week_number < REST_WEEKS && cycleNoOf(config, past) < cycleNo;
+}
+
 export function assessmentsByCycle<Row extends HeldInWeek>(
   config: ClubConfig,
   assessments: readonly Row[],
@@ -115,14 +153,32 @@ export function cycleWeeksLabel(config: ClubConfig, cycleNo: number): string {
   return `Weeks ${last - SESSIONS_PER_CYCLE + 1}–${last}`;
 }
 
-/** `Baseline (week 25)`: after the first cycle, a round's name has the week in which it was held. */
-export function heldWaveLabel(
-  config: ClubConfig,
-  record: HeldInWeek & { readonly wave: { readonly wave: Wave } },
-): string {
-  const { wave } = record.wave;
-  if (cycleNoOf(config, record) === 1) return WAVE_LABELS[wave];
-  return `${WAVE_NAMES[wave]} (week ${record.week_number})`;
+/** Whether a club week is one of the usual weeks for a round of its first cycle. */
+export function isUsualWeek(wave: Wave, week: number): boolean {
+  const { from_week, to_week } = DEFAULT_WAVE_WINDOWS[wave];
+  return from_week <= week && week <= to_week;
+}
+
+/** The club week by which a round goes: the one in which it was held, or the first of the usual ones. */
+export function namedWeek(wave: Wave, week: number): number {
+  return isUsualWeek(wave, week) ? DEFAULT_WAVE_WINDOWS[wave].from_week : week;
+}
+
+/** `Midline (week 15)` */
+export function waveLabel(wave: Wave, week: number): string {
+  return `${WAVE_NAMES[wave]} (week ${namedWeek(wave, week)})`;
+}
+
+export function heldWaveLabel(record: {
+  readonly week_number: number;
+  readonly wave: { readonly wave: Wave };
+}): string {
+  return waveLabel(record.wave.wave, heldInWeek(record));
+}
+
+/** Records made before the club's first week count as week 1. */
+export function heldInWeek({ week_number }: { readonly week_number: number }): number {
+  return Math.max(week_number, 1);
 }
 
 /** `Sun 5 Jan` */

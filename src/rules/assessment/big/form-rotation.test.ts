@@ -1,5 +1,8 @@
 import { expect, test } from 'vitest';
-import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
+import {
+  aBigAssessment,
+  anOpenBigAssessment,
+} from '../../../testing/assessment/big-assessments.ts';
 import { aChild, aClub } from '../../../testing/club/club.ts';
 import { saturdayOf } from '../../../testing/club/club-weeks.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -42,6 +45,29 @@ test('a child meets another form in each round, and the next cycle goes on from 
 
   const late = took(child, 'BASELINE', 'WAVE_B', 21);
   expect(nextWaveFor(child, [child], config, 25, [late])?.form_id).toBe('WAVE_C');
+});
+
+test('a form on which a stopped run began counts as read until the child has finished another', () => {
+  const child: Child = { ...ada, wave_form_sequence: ['WAVE_A', 'WAVE_B', 'WAVE_C'] };
+  const stopped = (form_id: WaveFormId, week_number: number, hasRead = true): Assessment => ({
+    ...anOpenBigAssessment({ student_id: 'ada', form_id, assessment_id: `stopped-${form_id}` }),
+    week_number,
+    status: 'ABANDONED',
+    verbal_assent_granted: hasRead,
+  });
+  const forms = (week: number, ...records: Assessment[]) => [
+    nextWaveFor(child, [child, obi], config, week, records)?.form_id,
+    nextWaveFromHistory(records, child, { config, week }).form_id,
+  ];
+  expect(forms(1, stopped('WAVE_A', 1, false))).toEqual(['WAVE_A', 'WAVE_A']);
+  const first = stopped('WAVE_A', 1);
+  expect(forms(1, first)).toEqual(['WAVE_B', 'WAVE_B']);
+  const baseline = took(child, 'BASELINE', 'WAVE_B', 1);
+  expect(forms(12, first, baseline)).toEqual(['WAVE_C', 'WAVE_A']);
+  const middle = took(child, 'MIDLINE', 'WAVE_C', 12);
+  expect(forms(24, first, baseline, middle)).toEqual(['WAVE_A', 'WAVE_A']);
+  // All three are known by then: the start page has the one from longest ago.
+  expect(forms(24, baseline, middle, stopped('WAVE_A', 24))).toEqual([null, 'WAVE_B']);
 });
 
 test('a child whom the end round spared the next start round takes the middle round as such', () => {

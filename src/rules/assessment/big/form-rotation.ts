@@ -1,7 +1,10 @@
+import { isOneOf } from '../../../base/fields.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { WAVE_FORMS, WAVES, type Wave, type WaveFormId } from '../../model/club-constants.ts';
 import type { KnownWave, Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
+import { isRemovedResult } from '../placement/removed-results.ts';
+import { readWithoutResult } from '../placement/used-forms.ts';
 import { currentWave, cycleNoOf } from './assessment-windows.ts';
 import {
   hasEndToMakeUp,
@@ -68,9 +71,11 @@ export function nextWaveFor(
   const used = history
     .filter(({ week_number }) => cycleNoOf(config, { week_number }) === cycleNo)
     .map(past => past.wave.form_id);
+  const own = assessments.filter(({ student_id }) => student_id === child.student_id);
+  const taken = [...used, ...formsReadSince(history, own)];
   return {
     wave,
-    form_id: formsAfter(rotation, history).find(form => !used.includes(form)) ?? null,
+    form_id: formsAfter(rotation, history).find(form => !taken.includes(form)) ?? null,
     sequence: [...rotation],
     sequence_is_new: !isValidFormSequence(child.wave_form_sequence),
   };
@@ -87,6 +92,20 @@ function formsAfter(
   const last = history.at(-1)?.wave.form_id;
   const next = last ? rotation.indexOf(last) + 1 : 0;
   return [...rotation.slice(next), ...rotation.slice(0, next)];
+}
+
+/**
+ * The forms of runs that were stopped as the child read, since its last big assessment. One that was taken out keeps
+ * its place in the order: it was another child's.
+ */
+function formsReadSince(
+  history: readonly Pick<KnownWave, 'week_number'>[],
+  own: readonly Assessment[],
+): WaveFormId[] {
+  const lastWeek = history.at(-1)?.week_number ?? Number.NEGATIVE_INFINITY;
+  const stopped = readWithoutResult(own).filter(run => !isRemovedResult(run));
+  const since = stopped.filter(({ week_number }) => week_number > lastWeek);
+  return since.map(({ form_id }) => form_id).filter(form => isOneOf(WAVE_FORMS, form));
 }
 
 type FormSequences = ReadonlyMap<string, readonly WaveFormId[]>;
@@ -150,15 +169,18 @@ export function nextWaveFromHistory(
   const afterGap = elsewhere.find(wave => countBefore(wave) > known.indexOf(wave));
   if (afterGap) {
     count += countBefore(afterGap) - known.indexOf(afterGap);
-    used.push(...WAVE_FORMS.slice(0, WAVE_FORMS.indexOf(afterGap.wave.form_id)));
+    used.unshift(...WAVE_FORMS.slice(0, WAVE_FORMS.indexOf(afterGap.wave.form_id)));
   }
+  const readSince = formsReadSince(known, childAssessments);
+  const taken = [...used, ...readSince];
+  const [longestAgo] = [...WAVE_FORMS].sort((a, b) => taken.lastIndexOf(a) - taken.lastIndexOf(b));
+  const isInTurn = readSince.length === 0 && WAVE_FORMS.every(form => used.includes(form));
   const last = recordsOfCycle(config, known, week).at(-1);
   const isBeforeEnd = known.at(-1)?.wave.wave === 'MIDLINE';
   const first = isBeforeEnd && hasEndToMakeUp(config, week, known) ? 'ENDLINE' : 'BASELINE';
   return {
     wave: last ? (WAVES[WAVES.indexOf(last.wave.wave) + 1] ?? 'ENDLINE') : first,
-    form_id:
-      WAVE_FORMS.find(form => !used.includes(form)) ?? WAVE_FORMS[count % WAVE_FORMS.length]!,
+    form_id: isInTurn ? WAVE_FORMS[count % WAVE_FORMS.length]! : longestAgo!,
   };
 }
 

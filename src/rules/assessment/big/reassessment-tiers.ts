@@ -1,14 +1,14 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { dayNumberOf } from '../../../base/dates.ts';
+import { dayNumberOf, localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { PlacementFormId } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
-import { isLongAgo } from '../hub/assessment-blocks.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
-import { assessedElsewhereOn } from '../placement/newest-result.ts';
+import { assessedElsewhereOn, isLongAgo, lastAssessedOn } from '../placement/newest-result.ts';
+import { lastFormsRead } from '../placement/used-forms.ts';
 import { wasSentUp } from '../queue/waits-for-approval.ts';
 import { queueCapacity } from './queue-capacity.ts';
 
@@ -98,22 +98,30 @@ function orderedChildren({
     );
 }
 
-function tierOfChild(child: Student, wasAssessed: boolean): QueueTier {
+export function tierOfChild(child: Student, wasAssessed: boolean): QueueTier {
   const { active_flags } = child;
   if (!wasAssessed) return 'NEW';
   if (active_flags.includes('FLAG_ABSENT_CATCHUP')) return 'CATCH_UP';
-  const mayBeReady = active_flags.includes('FLAG_PROMOTION_WATCH') && !wasSentUp(child);
+  const mayBeReady =
+    active_flags.includes('FLAG_PROMOTION_WATCH') && !wasSentUp(child) && !isPlacedOnWatch(child);
   return mayBeReady ? 'WATCH' : 'DUE';
+}
+
+/** Since its sounds put it on the watch: the lead teacher decides next, and another placement says no more. */
+function isPlacedOnWatch(child: Student): boolean {
+  const watchedOn = child.mastery_watch && localDateOf(child.mastery_watch.set_at);
+  return Boolean(watchedOn) && (lastAssessedOn(child) ?? '') >= watchedOn!;
 }
 
 /** Neighbours in the queue get different forms, so that nobody learns one by listening. */
 function withForms(
   waiting: readonly Waiting[],
-  { chooseForm, deviceLastForm }: QueueInput,
+  { assessments, chooseForm, deviceLastForm }: QueueInput,
 ): QueueCandidate[] {
+  const lastFormOf = lastFormsRead(assessments);
   let running = deviceLastForm;
   return waiting.map(({ child, tier, days_since_last }) => {
-    const form_id = chooseForm(child.last_form_used, running);
+    const form_id = chooseForm(lastFormOf(child), running);
     running = form_id;
     const { student_id, learner_code } = child;
     return { student_id, learner_code, tier, form_id, days_since_last };

@@ -10,6 +10,7 @@ import {
   currentWave,
   cycleNoOf,
   hasWaveWindows,
+  isInPlaceOfStart,
   REST_WEEKS,
   waveSpan,
 } from './assessment-windows.ts';
@@ -191,14 +192,12 @@ function statusInRound(
   const inCycle = recordsOfCycle(config, history, week);
   if (inCycle.some(past => past.wave.wave === wave)) return 'done';
   if (history.some(past => isInSpan(past, span))) return 'done';
-  const { from_week, to_week } = span;
+  const { from_week } = span;
   const before = history.findLast(({ week_number }) => week_number < from_week);
   if (before && from_week - before.week_number < REST_WEEKS) return 'skipped';
-  // Who missed both the End and the Start after it has made up the End.
-  const isMadeUp = (past: PastWave) =>
-    past.week_number > to_week &&
-    cycleNoOf(config, past) < cycleNoOf(config, { week_number: week });
-  return wave === 'BASELINE' && history.some(isMadeUp) ? 'skipped' : 'due';
+  const cycleNo = cycleNoOf(config, { week_number: week });
+  const isSpared = history.some(past => isInPlaceOfStart(config, past, cycleNo));
+  return wave === 'BASELINE' && isSpared ? 'skipped' : 'due';
 }
 
 export function inCodeOrder(children: readonly Student[]): Student[] {

@@ -6,7 +6,7 @@ import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 import type { PlacementResult } from '../placement/placement-result.ts';
 import { finishedAt } from '../placement/removed-results.ts';
-import { assessmentsByCycle } from './assessment-windows.ts';
+import { assessmentsByCycle, isInPlaceOfStart } from './assessment-windows.ts';
 import type { WaveResult } from './wave-state.ts';
 
 // A round may have been run twice, or typed in from paper as well. The latest record counts.
@@ -92,15 +92,38 @@ export function latestWavesByStudent(
   return latest;
 }
 
-/**
- * A child's results in two rounds, the earlier first. None where the rounds were held the other way round, as a sheet
- * typed in under a wrong name has it: a child who learnt would seem to have gone down.
- */
+/** For each child the round of the cycle before that spared it the Start round of this one. */
+export function heldInPlaceOfStart(
+  config: ClubConfig,
+  cycleNo: number,
+  records: readonly Assessment[],
+): Map<string, RealWaveRecord> {
+  const held = records
+    .filter(isRealWaveRecord)
+    .filter(record => isInPlaceOfStart(config, record, cycleNo))
+    .sort(compareWaveRecords);
+  // The last entry of a child stays.
+  return new Map(held.reverse().map(record => [record.student_id, record]));
+}
+
+export type TwoResults = readonly [earlier: RealWaveRecord, later: RealWaveRecord];
+
+/** A child's results in two rounds, the earlier first. */
 export function inBothRounds(
   rounds: Partial<Record<Wave, RealWaveRecord>>,
   { from, to }: { from: Wave; to: Wave },
-): [earlier: RealWaveRecord, later: RealWaveRecord] | null {
-  const { [from]: earlier, [to]: later } = rounds;
+): TwoResults | null {
+  return inOrder(rounds[from], rounds[to]);
+}
+
+/**
+ * None where the rounds were held the other way round, as a sheet typed in under a wrong name has it: a child who learnt
+ * would seem to have gone down.
+ */
+export function inOrder(
+  earlier: RealWaveRecord | undefined,
+  later: RealWaveRecord | undefined,
+): TwoResults | null {
   return earlier && later && earlier.assessed_on <= later.assessed_on ? [earlier, later] : null;
 }
 

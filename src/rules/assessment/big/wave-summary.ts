@@ -1,3 +1,4 @@
+import { groupedBy } from '../../../base/grouped-by.ts';
 import { sum } from '../../../base/sum.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import {
@@ -10,11 +11,14 @@ import {
 } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
+import { heldInWeek } from './assessment-windows.ts';
 import {
   inBothRounds,
+  inOrder,
   latestWavesByStudent,
   type RealWaveRecord,
   replacedWaves,
+  type TwoResults,
   waveCompRatio,
 } from './wave-results.ts';
 
@@ -43,6 +47,8 @@ export type MeanRates = Record<TimedPartField, number | null>;
 
 export interface RoundSummary {
   wave: Wave;
+  /** The club week in which it was held; null while nobody is tested. */
+  week: number | null;
   tested: number;
   /** Children without one right item; some were spared the part. */
   zero: Record<TimedPartField, CountOf & { skipped: number }>;
@@ -54,6 +60,8 @@ export interface RoundSummary {
 
 export interface PairSummary {
   from: Wave;
+  /** Where a round of the cycle before stood in for the Start round: the club week in which that was held. */
+  from_week?: number;
   to: Wave;
   both: number;
   mean_from: MeanRates;
@@ -89,8 +97,10 @@ export function waveSummary(input: {
   students: readonly Student[];
   assessments: readonly Assessment[];
   benchmark: WaveBenchmark;
+  /** For each child who was spared the Start round the one before. */
+  inPlaceOfStart?: ReadonlyMap<string, RealWaveRecord>;
 }): WaveSummary {
-  const { benchmark } = input;
+  const { benchmark, inPlaceOfStart = new Map() } = input;
   const ids = new Set(input.students.map(child => child.student_id));
   const records = input.assessments.filter(record => ids.has(record.student_id));
   const byChild = [...latestWavesByStudent(records).values()];
@@ -100,15 +110,33 @@ export function waveSummary(input: {
       const ofRound = byChild.flatMap(rounds => rounds[wave] ?? []);
       return roundSummary(wave, ofRound, benchmark);
     }),
-    pairs: WAVE_PAIRS.map(pair => {
-      const both = byChild.flatMap(rounds => {
-        const results = inBothRounds(rounds, pair);
-        return results ? [results] : [];
-      });
-      return pairSummary(pair.from, pair.to, both);
+    pairs: WAVE_PAIRS.flatMap(pair => {
+      const both = byChild.flatMap(rounds => asList(inBothRounds(rounds, pair)));
+      const ofCycle = pairSummary(pair.from, pair.to, both);
+      const others = pair.from === 'BASELINE' ? pairsWithoutStart(byChild, inPlaceOfStart) : [];
+      // "No child has done both yet" would be wrong beside them.
+      return both.length > 0 || others.length === 0 ? [ofCycle, ...others] : others;
     }),
     replaced: replacedWaves(records).length,
   };
+}
+
+/** Whoever was spared the Start round has learnt since the round that stood in for it. */
+function pairsWithoutStart(
+  byChild: readonly Partial<Record<Wave, RealWaveRecord>>[],
+  inPlaceOfStart: ReadonlyMap<string, RealWaveRecord>,
+): PairSummary[] {
+  const both = byChild.flatMap(({ BASELINE, MIDLINE }) =>
+    BASELINE || !MIDLINE ? [] : asList(inOrder(inPlaceOfStart.get(MIDLINE.student_id), MIDLINE)),
+  );
+  return [...groupedBy(both, ([{ wave }]) => wave.wave)].map(([from, ofRound]) => ({
+    ...pairSummary(from, 'MIDLINE', ofRound),
+    from_week: middleOf(ofRound.map(([earlier]) => heldInWeek(earlier)))!,
+  }));
+}
+
+function asList(results: TwoResults | null): TwoResults[] {
+  return results ? [results] : [];
 }
 
 function roundSummary(
@@ -119,6 +147,7 @@ function roundSummary(
   const tested = records.length;
   return {
     wave,
+    week: middleOf(records.map(heldInWeek)),
     tested,
     zero: byTimedPart(part => {
       const zero = records.filter(record => record.wave[part].rate_per_min === 0);
@@ -141,6 +170,11 @@ function roundSummary(
   };
 }
 
+/** One child who joined late doesn't move a round's week. */
+function middleOf(weeks: readonly number[]): number | null {
+  return [...weeks].sort((a, b) => a - b)[Math.floor((weeks.length - 1) / 2)] ?? null;
+}
+
 function meetsBenchmark(record: RealWaveRecord, benchmark: WaveBenchmark): boolean {
   const ratio = waveCompRatio(record);
   return (
@@ -150,11 +184,7 @@ function meetsBenchmark(record: RealWaveRecord, benchmark: WaveBenchmark): boole
   );
 }
 
-function pairSummary(
-  from: Wave,
-  to: Wave,
-  both: readonly (readonly [first: RealWaveRecord, second: RealWaveRecord])[],
-): PairSummary {
+function pairSummary(from: Wave, to: Wave, both: readonly TwoResults[]): PairSummary {
   const moves = PLACEMENT_LEVELS.map(() => PLACEMENT_LEVELS.map(() => 0));
   const steps = both.map(([first, second]) => {
     const [before, after] = [levelRank(first), levelRank(second)];

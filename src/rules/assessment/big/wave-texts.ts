@@ -8,12 +8,8 @@ export const WAVE_NAMES: Readonly<Record<Wave, string>> = {
   ENDLINE: 'Endline',
 };
 
-/** The weeks are those of the usual windows, whatever the club has set. */
-export const WAVE_LABELS: Readonly<Record<Wave, string>> = {
-  BASELINE: 'Baseline (week 1)',
-  MIDLINE: 'Midline (week 12)',
-  ENDLINE: 'Endline (week 24)',
-};
+export const NO_FORM_TWICE =
+  'A child does not get the same form twice until it has read all three.';
 
 export const RTI_PROFILE_LABELS: Readonly<Record<ReadingLevel, string>> = {
   NONREADER: 'Non-reader',

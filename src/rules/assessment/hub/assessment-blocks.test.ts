@@ -84,6 +84,18 @@ test.each<[string, Partial<PlacementTurns>, string, string]>([
     'Big assessment first: 1 child. Last placed 4 weeks ago or more: 2 children. Place them again, a few in each session.',
   ],
   [
+    'shortly before a big assessment',
+    { ...asked, toRound: 1, hasOthers: true },
+    'Check them before or after the session. The others have a level already: their placement can wait.',
+    'Checks asked for: Ada. Check them first. The others have a level already: they can wait for the big assessment in 1 week.',
+  ],
+  [
+    'shortly before a big assessment, placed too long ago to wait for it',
+    { toRound: 2, longAgo: 3, hasOthers: true },
+    'Can’t wait for the big assessment: 3 children. No placement checks are planned. Place them again, a few each time, before or after the session, or add “One-to-one tests” to the plan.',
+    'Can’t wait for the big assessment: 3 children. Place them again, a few in each session.',
+  ],
+  [
     'who missed a big assessment alone',
     { dueForBig: 3 },
     'Big assessment first: 3 children. Do it before or after the session, or add “One-to-one tests” to the plan.',

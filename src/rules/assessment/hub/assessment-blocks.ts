@@ -1,4 +1,3 @@
-import { dayNumberOf } from '../../../base/dates.ts';
 import { childrenText, countText } from '../../../base/figure-text.ts';
 import { blockTypeName, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import { enabledBlockOrdinal, type PlanBlock } from '../../course/plan/lesson-plan.ts';
@@ -10,6 +9,7 @@ import { currentWave } from '../big/assessment-windows.ts';
 import { dueBetweenRounds, type RoundsClub } from '../big/missed-start.ts';
 import { inCodeOrder } from '../big/round-status.ts';
 import { lastAssessedOn } from '../placement/newest-result.ts';
+import { placedLongAgo, weeksToRound } from '../queue/placed-again.ts';
 import { expectedChildren } from '../queue/present-children.ts';
 
 /** The block of a session's plan from which the list of children to assess was opened. */
@@ -40,9 +40,6 @@ export const PLACEMENT_WITHOUT_TESTS =
 /** When a level is checked again in such a club. */
 export const AGAIN_WITHOUT_TESTS =
   'Place them again, a few each time, before or after the session, or add “One-to-one tests” to the plan.';
-
-/** Until then a level stands: children are placed again in turn, about every four weeks. */
-const LEVEL_STANDS_DAYS = 28;
 
 /** For children who have read already, though no result is here yet. */
 export const TYPE_IN_SHEETS = 'Marked on paper? Type in the sheets.';
@@ -185,22 +182,11 @@ export function neverPlaced(students: readonly Student[]): Student[] {
   return inCodeOrder(students.filter(child => child.active && !child.last_assessed_at));
 }
 
-export const isLongAgo = (days: number) => days >= LEVEL_STANDS_DAYS;
+export const longAgoText = (turns: Pick<PlacementTurns, 'longAgo' | 'toRound'>) =>
+  `${turns.toRound ? 'Can’t wait for the big assessment' : 'Last placed 4 weeks ago or more'}: ${childrenText(turns.longAgo)}.`;
 
-/** The children who may read more by that date than their level says. */
-export function placedLongAgo(students: readonly Student[], date: string): Student[] {
-  return inCodeOrder(
-    students.filter(child => {
-      const last = lastAssessedOn(child);
-      return child.active && last && isLongAgo(dayNumberOf(date) - dayNumberOf(last));
-    }),
-  );
-}
-
-export const longAgoText = (children: number) =>
-  `Last placed 4 weeks ago or more: ${childrenText(children)}.`;
-
-const AFTER_THE_NEW = 'Then place again those last placed 4 weeks ago or more.';
+const afterTheNew = ({ toRound }: PlacementTurns) =>
+  `Then place again those ${toRound ? 'who can’t wait for the big assessment' : 'last placed 4 weeks ago or more'}.`;
 
 /** The children on a list: how many are new, and how many of the others were placed long ago. */
 export interface PlacementTurns {
@@ -212,20 +198,23 @@ export interface PlacementTurns {
   hasOthers: boolean;
   /** Who has a big assessment in place of a placement, though no round is open. */
   dueForBig?: number;
+  /** In how many weeks a big assessment begins, if that is soon. */
+  toRound?: number | null;
 }
 
 /** What the children of a session between two big assessments have still to come. Nobody counts twice. */
 export function turnsBetweenRounds(
   children: readonly Student[],
   club: RoundsClub,
-  { session_date, week_number }: Pick<ClassSession, 'session_date' | 'week_number'>,
+  session: Pick<ClassSession, 'session_date' | 'week_number'>,
 ) {
-  const big = dueBetweenRounds(children, club, week_number);
+  const big = dueBetweenRounds(children, club, session.week_number);
   const others = children.filter(child => !big.includes(child));
   return {
     dueForBig: big.length,
     newChildren: neverPlaced(others).length,
-    longAgo: placedLongAgo(others, session_date).length,
+    longAgo: placedLongAgo(others, club.config, session).length,
+    toRound: weeksToRound(club.config, session.week_number),
   };
 }
 
@@ -254,11 +243,11 @@ function waitingPlacementsText(turns: PlacementTurns): string {
   // Only their placement: the list may ask for a skill check of them, too.
   const others = hasOthers && 'The others have a level already: their placement can wait.';
   if (newChildren > 0) {
-    const last = longAgo > 0 ? AFTER_THE_NEW : others;
+    const last = longAgo > 0 ? afterTheNew(turns) : others;
     return sentences(NO_PLACEMENT_CHECKS, PLACEMENT_WITHOUT_TESTS, urgentInTurn(turns), last);
   }
   if (longAgo > 0) {
-    const again = `${longAgoText(longAgo)} ${NO_PLACEMENT_CHECKS} ${AGAIN_WITHOUT_TESTS}`;
+    const again = `${longAgoText(turns)} ${NO_PLACEMENT_CHECKS} ${AGAIN_WITHOUT_TESTS}`;
     return sentences(again, urgentInTurn(turns));
   }
   return urgent
@@ -281,7 +270,7 @@ export function waitingRoundText(plan: Parameters<typeof hasNoPlacementChecks>[0
 
 /** Without it the list looks as if everybody had to be tested again, week after week. */
 export function placementTurnsText(turns: PlacementTurns): string | null {
-  const { newChildren, longAgo, hasOthers, dueForBig = 0 } = turns;
+  const { newChildren, longAgo, hasOthers, dueForBig = 0, toRound } = turns;
   const big = dueForBig > 0 && bigFirstText(dueForBig);
   const place =
     newChildren > 0 &&
@@ -289,13 +278,15 @@ export function placementTurnsText(turns: PlacementTurns): string | null {
   const check = urgentInTurn(turns);
   if (longAgo > 0) {
     return place
-      ? sentences(big, place, check, AFTER_THE_NEW)
-      : sentences(big, longAgoText(longAgo), 'Place them again, a few in each session.', check);
+      ? sentences(big, place, check, afterTheNew(turns))
+      : sentences(big, longAgoText(turns), 'Place them again, a few in each session.', check);
   }
   if (!hasOthers) return check || big ? sentences(big, place, check) : null;
   const others = big || place || check ? 'The others' : 'These children';
-  const again = `${others} have a level already: place them again only if there is time.`;
-  return sentences(big, place, check, again);
+  const again = toRound
+    ? `they can wait for the big assessment in ${countText(toRound, 'week')}.`
+    : 'place them again only if there is time.';
+  return sentences(big, place, check, `${others} have a level already: ${again}`);
 }
 
 export function isAssessmentBlock(block: Pick<PlanBlock, 'block_type'>): boolean {

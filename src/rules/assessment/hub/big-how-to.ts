@@ -1,9 +1,10 @@
-import { listText } from '../../../base/figure-text.ts';
 import { SESSIONS_PER_CYCLE } from '../../course/calendar/club-cycles.ts';
-import { WAVE_FORMS, WAVES } from '../../model/club-constants.ts';
-import { DEFAULT_WAVE_WINDOWS } from '../big/assessment-windows.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
+import { WAVE_FORMS } from '../../model/club-constants.ts';
+import { roundWeeksText } from '../big/assessment-windows.ts';
 import type { WaveBundle, WaveForm } from '../big/wave-bundle.ts';
 import { type WaveCardKind, waveCardLines } from '../big/wave-cards.ts';
+import { NO_FORM_TWICE } from '../big/wave-texts.ts';
 import type { PlacementBundle } from '../placement/placement-bundle.ts';
 import { FORM_LABELS } from '../placement/placement-cards.ts';
 import { gridKeyHelp } from '../run-view/grid-keys.ts';
@@ -24,13 +25,16 @@ import {
   TIMED_TAPS,
 } from './how-to-texts.ts';
 
-export function bigHowTo(waves: WaveBundle, placement: PlacementBundle): HowToFlow {
-  const weeks = listText(WAVES.map(wave => String(DEFAULT_WAVE_WINDOWS[wave].from_week)));
+export function bigHowTo(
+  waves: WaveBundle,
+  placement: PlacementBundle,
+  config: ClubConfig,
+): HowToFlow {
   return {
     kind: 'big',
     lede: 'The placement plus three one-minute checks and a few questions. Every child does it in the same weeks, so you can see how the whole club has moved.',
     time: `About 6–${BIG_MINUTES} minutes a child`,
-    when: `Three times in every ${SESSIONS_PER_CYCLE} weeks (about weeks ${weeks}).`,
+    when: `Three times in every ${SESSIONS_PER_CYCLE} weeks (about weeks ${roundWeeksText(config)}).`,
     variants: WAVE_FORMS.map(id => ({ id, label: FORM_LABELS[id] })),
     steps: bigSteps(waves, placement),
     firstStep: 'placement',
@@ -50,7 +54,7 @@ export function bigHowTo(waves: WaveBundle, placement: PlacementBundle): HowToFl
       { text: NO_CHARGE, links: [{ path: '/print/wave-sheet', label: 'Print record sheets' }] },
     ],
     keys: [gridKeyHelp('RIGHT_WRONG', 'RUNNING'), gridKeyHelp('RIGHT_WRONG', 'STOPPED')],
-    after: 'A child does not get the same form twice.',
+    after: NO_FORM_TWICE,
   };
 }
 

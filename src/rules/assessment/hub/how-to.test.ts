@@ -2,13 +2,14 @@ import { expect, test } from 'vitest';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import { builtInBigForms } from '../../../testing/assessment/big-assessments.ts';
 import { builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
+import { aClub } from '../../../testing/club/club.ts';
 import { bigHowTo } from './big-how-to.ts';
 import { flowLayout, type HowToFlow, type HowToStep } from './how-to.ts';
 import { placementHowTo } from './placement-how-to.ts';
 import { skillHowTo } from './skill-how-to.ts';
 
 const placement = placementHowTo(builtInPlacement());
-const big = bigHowTo(builtInBigForms(), builtInPlacement());
+const big = bigHowTo(builtInBigForms(), builtInPlacement(), aClub().config);
 const skill = skillHowTo(skillCheckBank);
 
 const stepOf = (flow: HowToFlow, id: string) => flow.steps.find(step => step.id === id)!;

@@ -16,6 +16,11 @@ export function hasNewestResult(child: Student, assessments: readonly Assessment
   return results.some(result => isAsNew(result, child));
 }
 
+/** Until then a level stands: children are placed again in turn, about every four weeks. */
+export const LEVEL_STANDS_WEEKS = 4;
+
+export const isLongAgo = (days: number) => days >= 7 * LEVEL_STANDS_WEEKS;
+
 type LastAssessed = Pick<Student, 'last_assessed_at' | 'last_sheet'>;
 
 /** The day on which the child was read to last, on whichever device. */

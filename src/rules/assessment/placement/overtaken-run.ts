@@ -1,6 +1,8 @@
+import type { Student } from '../../model/student.ts';
 import { isWaveRead } from '../big/open-wave-run.ts';
 import type { Assessment } from './assessment-record.ts';
 import { isRealAssessment } from './latest-results.ts';
+import { assessedElsewhereOn } from './newest-result.ts';
 import { finishedAt } from './removed-results.ts';
 
 /**
@@ -8,14 +10,19 @@ import { finishedAt } from './removed-results.ts';
  * was gone, or on the device on which another adult had begun already. A placement says nothing of what a big
  * assessment still has to ask.
  */
-export function isOvertaken(open: Assessment, own: readonly Assessment[]): boolean {
+export function isOvertaken(open: Assessment, own: readonly Assessment[], child: Student): boolean {
   if (isWaveRead(open)) return false;
+  // A clock that is years behind stamps the run, though its start is dated after the child's results.
+  const isLater = (time: string) => time > open.updated_at && time > open.started_at;
   const isBig = ({ wave, wave_machine_state }: Assessment) => Boolean(wave ?? wave_machine_state);
+  // A phone that has only the children's list holds no result that could tell.
+  const elsewhere = isBig(open) ? null : assessedElsewhereOn(child, own);
+  if (elsewhere && elsewhere >= open.assessed_on && isLater(child.last_assessed_at!)) return true;
   return own.some(
     result =>
       isRealAssessment(result) &&
       result.assessed_on >= open.assessed_on &&
-      (result.started_at > open.started_at || finishedAt(result) > open.updated_at) &&
+      (result.started_at > open.started_at || isLater(finishedAt(result))) &&
       (isBig(result) || !isBig(open)),
   );
 }

@@ -111,18 +111,28 @@ test('a run that the power cut short is over once its paper sheet is typed in', 
   const open = anOpenPlacement();
   const sheet = (assessed_on: string) =>
     aPlacementRun('L1', { assessed_on, source: 'PAPER', started_at: '2026-01-20T18:00:00.000Z' });
-  expect(isOvertaken(open, [open, sheet(open.assessed_on)])).toBe(true);
-  expect(isOvertaken(open, [open, sheet('2026-01-10')])).toBe(false);
-  expect(isOvertaken(anOpenBigAssessment(), [sheet('2026-12-19')])).toBe(false);
+  expect(isOvertaken(open, [open, sheet(open.assessed_on)], aChild())).toBe(true);
+  expect(isOvertaken(open, [open, sheet('2026-01-10')], aChild())).toBe(false);
+  expect(isOvertaken(anOpenBigAssessment(), [sheet('2026-12-19')], aChild())).toBe(false);
   // Another adult had begun with the child before this one did, and read on to the end.
   const elsewhere = (completed_at: string) =>
     aPlacementRun('L1', { started_at: '2026-01-17T08:59:00.000Z', completed_at });
-  expect(isOvertaken(open, [elsewhere('2026-01-17T09:10:00.000Z')])).toBe(true);
-  expect(isOvertaken(open, [elsewhere('2026-01-17T08:59:50.000Z')])).toBe(false);
+  expect(isOvertaken(open, [elsewhere('2026-01-17T09:10:00.000Z')], aChild())).toBe(true);
+  expect(isOvertaken(open, [elsewhere('2026-01-17T08:59:50.000Z')], aChild())).toBe(false);
+  const clockBehind = { ...open, updated_at: '2020-01-01T08:00:00.000Z' };
+  expect(isOvertaken(clockBehind, [elsewhere('2026-01-17T08:59:50.000Z')], aChild())).toBe(false);
   const place = { week: 3, date: '2026-01-24', sessionId: 'session-2' };
   const statusWith = (...own: Assessment[]) => statusOfChild(aChild(), place, own).status;
   expect([statusWith(open), statusWith(open, sheet('2026-01-17'))]).toEqual([
     'IN_PROGRESS',
     'TODO',
   ]);
+  // A phone has the child's level of that day without the result.
+  const listed = (last_assessed_at: string) =>
+    statusOfChild(aChild({ last_assessed_at }), place, [open]).status;
+  expect([
+    listed('2026-01-17T09:30:00.000Z'),
+    listed('2026-01-17T08:30:00.000Z'),
+    listed('2026-01-10T09:30:00.000Z'),
+  ]).toEqual(['TODO', 'IN_PROGRESS', 'IN_PROGRESS']);
 });

@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { nextStamp } from '../../../base/stamps.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import { type IrrResult, type IrrScoreCard, irrAgreement, raterKey } from './agreement.ts';
 import { IRR_PRACTICE_V1 } from './built-in-script.ts';
@@ -17,10 +18,17 @@ export interface IrrRun {
   is_irr_practice: true;
   /** One for each adult, by rater key. */
   cards: IrrScoreCard[];
+  /** Up to which time each adult's cards were taken out; another device may still have them. */
+  removed_cards?: readonly RemovedCard[];
   /** Null while fewer than two adults have scored. */
   result: IrrResult | null;
   updated_at: string;
   updated_by_device: string;
+}
+
+export interface RemovedCard {
+  readonly rater: string;
+  readonly submitted_at: string;
 }
 
 export type AddedCard =
@@ -40,13 +48,17 @@ export function addIrrCard(
   if (card.script_id !== run.script_id || card.script_id !== script.script_id) {
     return { ok: false, error: 'WRONG_SCRIPT' };
   }
-  const others = run.cards.filter(other => raterKey(other) !== raterKey(card));
-  const cards = [...others, card].sort((a, b) => compareCodeUnits(raterKey(a), raterKey(b)));
-  return {
-    ok: true,
-    run: withIrrResult({ ...run, cards }, script),
-    replaced: others.length < run.cards.length,
-  };
+  const rater = raterKey(card);
+  const before = run.cards.find(other => raterKey(other) === rater);
+  const removed = run.removed_cards?.find(other => other.rater === rater);
+  // By a clock that is behind, a merge would bring back what this card replaces.
+  const submitted_at = [before, removed].reduce(
+    (time, earlier) => nextStamp(time, earlier?.submitted_at),
+    card.submitted_at,
+  );
+  const cards = [...run.cards.filter(other => other !== before), { ...card, submitted_at }];
+  cards.sort((a, b) => compareCodeUnits(raterKey(a), raterKey(b)));
+  return { ok: true, run: withIrrResult({ ...run, cards }, script), replaced: Boolean(before) };
 }
 
 export function removeIrrCard(
@@ -54,8 +66,13 @@ export function removeIrrCard(
   rater: string,
   script: IrrScript = IRR_PRACTICE_V1,
 ): IrrRun {
-  const cards = run.cards.filter(card => raterKey(card) !== rater);
-  return cards.length === run.cards.length ? run : withIrrResult({ ...run, cards }, script);
+  const card = run.cards.find(other => raterKey(other) === rater);
+  if (!card) return run;
+  const { submitted_at } = card;
+  const cards = run.cards.filter(other => other !== card);
+  const others = run.removed_cards?.filter(other => other.rater !== rater) ?? [];
+  const removed_cards = [...others, { rater, submitted_at }];
+  return withIrrResult({ ...run, cards, removed_cards }, script);
 }
 
 export function withIrrResult(run: IrrRun, script: IrrScript = IRR_PRACTICE_V1): IrrRun {

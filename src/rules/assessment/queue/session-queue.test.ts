@@ -165,6 +165,8 @@ const saidNo = run({
   status: 'ABORTED_NO_ASSENT',
   started_at: started('09:20'),
 });
+/** A child who was asked from its own page. */
+const onOwnPage = (assessed_on: string) => ({ ...saidNo, class_session_id: null, assessed_on });
 const left = run({
   assessment_id: 'left',
   status: 'ABANDONED',
@@ -179,12 +181,15 @@ test.each([
   { runs: [saidNo, left], status: 'STOPPED', shown: 'left' },
   { runs: [saidNo], status: 'SAID_NO', shown: 'no' },
   { runs: [{ ...left, class_session_id: 'another' }], status: 'TODO', shown: null },
+  { runs: [onOwnPage('2026-03-28')], status: 'SAID_NO', shown: 'no' },
+  { runs: [onOwnPage('2026-03-27')], status: 'TODO', shown: null },
   { runs: [{ ...done, week_number: 11 }], status: 'TODO', shown: null },
   { runs: [{ ...done, week_number: 25 }], status: 'DONE', shown: 'done' },
   { runs: [removeResult(done, '2026-01-24T12:00:00.000Z')!], status: 'TODO', shown: null },
   { runs: [{ ...done, is_irr_practice: true }], status: 'TODO', shown: null },
 ])('a child stands at $status by the run $shown', ({ runs, status, shown }) => {
-  const found = queueStatusOf('child-1', 12, 'session-1', runs);
+  const day = { week: 12, date: '2026-03-28', sessionId: 'session-1' };
+  const found = queueStatusOf(aChild(), day, runs);
   expect(found).toMatchObject({ status, assessment_id: shown });
 });
 

@@ -14,6 +14,7 @@ import { isOvertaken } from '../placement/overtaken-run.ts';
 import type { AssessmentFormId } from '../placement/placement-bundle.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';
 import { isRemovedResult } from '../placement/removed-results.ts';
+import { lastFormsRead } from '../placement/used-forms.ts';
 import { masteryWatchIds } from '../sounds/mastery.ts';
 import {
   baselineQueueIds,
@@ -32,6 +33,13 @@ export interface ChildQueueStatus {
   status: QueueStatus;
   assessment_id: string | null;
   form_id: AssessmentFormId | null;
+}
+
+/** The session, or the day on which there is none. */
+export interface QueueDay {
+  week: number;
+  date: string;
+  sessionId: string;
 }
 
 export interface QueueRow extends ChildQueueStatus {
@@ -88,12 +96,12 @@ export function fillSessionQueue(
 
 /** A late child may go straight to the adult who assesses: on no list, but seen as done like all others. */
 function placedAt(
-  { class_session_id }: ClassSession,
+  { class_session_id: sessionId, session_date: date }: ClassSession,
   present: readonly Student[],
   { assessments }: QueueRecords,
 ): string[] {
   const results = assessments.filter(
-    record => record.class_session_id === class_session_id && isRealAssessment(record),
+    record => isRunOf({ date, sessionId }, record) && isRealAssessment(record),
   );
   const placed = new Set(results.map(({ student_id }) => student_id));
   return present.map(child => child.student_id).filter(id => placed.has(id));
@@ -215,6 +223,7 @@ export function queueRows(input: {
   const candidates = new Map(queue.map(candidate => [candidate.student_id, candidate]));
 
   const assessmentsByChild = groupedBy(input.assessments, record => record.student_id);
+  const lastFormOf = lastFormsRead(input.assessments);
   let running = deviceLastForm;
   return queued.map(student => {
     const { tier, days_since_last } = candidates.get(student.student_id)!;
@@ -223,7 +232,7 @@ export function queueRows(input: {
     const status = statusOfChild(student, place, own, askedAt?.get(student.student_id));
     const row = { ...status, student, tier, days_since_last };
     if (status.status === 'DONE' || status.status === 'IN_PROGRESS') return row;
-    running = chooseForm(student.last_form_used, running);
+    running = chooseForm(lastFormOf(student), running);
     return { ...row, form_id: running };
   });
 }
@@ -240,16 +249,17 @@ function asBefore(child: Student, date: string): Student {
  */
 export function statusOfChild(
   child: Student,
-  { week, date, sessionId }: { week: number; date: string; sessionId: string },
+  day: QueueDay,
   own: readonly Assessment[],
   askedAt = '',
 ): ChildQueueStatus {
   const counted = own.filter(
     record => record.status !== 'COMPLETED' || record.started_at >= askedAt,
   );
-  const status = queueStatusOf(child.student_id, week, sessionId, counted);
-  const day = status.status === 'DONE' ? null : assessedElsewhereOn(child, own);
-  if (!day || weekNumberOf(day, date) !== 1 || child.last_assessed_at! < askedAt) return status;
+  const status = queueStatusOf(child, day, counted);
+  const elsewhere = status.status === 'DONE' ? null : assessedElsewhereOn(child, own);
+  if (!elsewhere || weekNumberOf(elsewhere, day.date) !== 1 || child.last_assessed_at! < askedAt)
+    return status;
   return { status: 'DONE', assessment_id: null, form_id: child.last_form_used };
 }
 
@@ -259,28 +269,35 @@ export function statusOfChild(
  * nothing about this one.
  */
 export function queueStatusOf(
-  studentId: string,
-  week: number,
-  sessionId: string,
+  child: Student,
+  day: QueueDay,
   assessments: readonly Assessment[],
 ): ChildQueueStatus {
   const own = assessments.filter(
     record =>
-      record.student_id === studentId && !record.is_irr_practice && !isRemovedResult(record),
+      record.student_id === child.student_id && !record.is_irr_practice && !isRemovedResult(record),
   );
   const isOfDay = (record: Assessment) =>
-    record.week_number === week ||
-    (record.week_number > week && record.class_session_id === sessionId);
+    record.week_number === day.week ||
+    (record.week_number > day.week && record.class_session_id === day.sessionId);
   const done = startedLast(own.filter(record => record.status === 'COMPLETED' && isOfDay(record)));
   if (done) return statusFrom('DONE', done);
   const open = startedLast(
-    own.filter(record => record.status === 'IN_PROGRESS' && !isOvertaken(record, own)),
+    own.filter(record => record.status === 'IN_PROGRESS' && !isOvertaken(record, own, child)),
   );
   if (open) return statusFrom('IN_PROGRESS', open);
-  const last = startedLast(own.filter(record => record.class_session_id === sessionId));
+  const last = startedLast(own.filter(record => isRunOf(day, record)));
   if (last?.status === 'ABORTED_NO_ASSENT') return statusFrom('SAID_NO', last);
   if (last?.status === 'ABANDONED') return statusFrom('STOPPED', last);
   return { status: 'TODO', assessment_id: null, form_id: null };
+}
+
+/** One that was started on a child's own page names no session. */
+function isRunOf(
+  { date, sessionId }: Omit<QueueDay, 'week'>,
+  { class_session_id, assessed_on }: Assessment,
+): boolean {
+  return class_session_id === null ? assessed_on === date : class_session_id === sessionId;
 }
 
 function statusFrom(status: QueueStatus, { assessment_id, form_id }: Assessment): ChildQueueStatus {

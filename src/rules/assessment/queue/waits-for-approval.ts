@@ -2,9 +2,8 @@ import { dayNumberOf } from '../../../base/dates.ts';
 import { bandOfLevel } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { TRACKS, trackOfGroupCode } from '../../model/tracks.ts';
-import { isLongAgo } from '../hub/assessment-blocks.ts';
 import { isPlacementLevel } from '../placement/level-counts.ts';
-import { lastAssessedOn } from '../placement/newest-result.ts';
+import { isLongAgo, lastAssessedOn } from '../placement/newest-result.ts';
 import { MOVE_UP_PASS_PCT } from '../skill/skill-thresholds.ts';
 
 /** Whether a child has passed all on its way up and waits for the lead teacher. Told by the children's list alone. */

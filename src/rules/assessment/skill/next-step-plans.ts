@@ -2,6 +2,7 @@ import { compareCodeUnits } from '../../../base/compare.ts';
 import type { HomePackId } from '../../course/cards/home-packs.ts';
 import type { GrammarCard, NextStepSuggestion } from './next-step-suggestion.ts';
 import { subtestStatus } from './part-results.ts';
+import { areUsualParts } from './planned-parts.ts';
 import type { SkillCheck } from './skill-check.ts';
 import { SUBTESTS, type Subtest } from './skill-enums.ts';
 
@@ -67,9 +68,6 @@ const FOCUS_PARTS: ReadonlyMap<string, readonly Subtest[]> = new Map([
   ['on_track', []],
 ]);
 
-/** Class notes ask for fewer. */
-export const FEWEST_USUAL_PARTS = 3;
-
 /** A skill that this version doesn't know is shown as it is stored. */
 export function focusSkillLabel(skill: string): string {
   return FOCUS_SKILL_LABELS.get(skill) ?? skill;
@@ -114,7 +112,7 @@ export function newNextStepPlan(
   };
 }
 
-type CheckedParts = Pick<SkillCheck, 'id' | 'subtests'>;
+type CheckedParts = Pick<SkillCheck, 'id' | 'subtests' | 'track'>;
 
 /**
  * The child's other plans that still wait for review, now replaced; decided ones stay in force. So does one about parts
@@ -151,10 +149,13 @@ function partsOfPlan({
   return FOCUS_PARTS.get(focus) ?? SUBTESTS;
 }
 
-/** The parts of which a check says something: a usual one of all, one of single parts only of those. */
-export function judgedParts({ subtests }: Pick<SkillCheck, 'subtests'>): readonly Subtest[] {
+/** The parts of which a check says something: with all usual ones of the child's level of all, else of those it tested. */
+export function judgedParts({
+  subtests,
+  track,
+}: Pick<SkillCheck, 'subtests' | 'track'>): readonly Subtest[] {
   const tested = SUBTESTS.filter(part => subtests[part]);
-  return tested.length < FEWEST_USUAL_PARTS ? tested : SUBTESTS;
+  return areUsualParts(tested, track) ? SUBTESTS : tested;
 }
 
 /** The same of the check behind a plan. Where only another device has that, the plan itself has to tell. */

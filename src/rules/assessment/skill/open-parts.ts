@@ -12,24 +12,32 @@ export interface OpenPart {
   check: SkillCheck;
 }
 
-/**
- * What the child's skill checks have shown to be weak, the newest first. A usual check speaks for all parts. One of
- * single parts, as a class note asks for it, says nothing of the gaps that those before it have shown in others, and
- * neither do the made-up words before a move up.
- */
+/** What the child's skill checks have shown to be weak, the newest first. */
 export function openParts(checks: readonly SkillCheck[], studentId: string): OpenPart[] {
-  const open: OpenPart[] = [];
-  const seen = new Set<Subtest>();
+  return [...lastLooks(checks, studentId)].flatMap(([id, check]) => {
+    const status = weaknessIn(check, id);
+    return status ? { id, status, check } : [];
+  });
+}
+
+/**
+ * The last check to look at each part. A usual check speaks for all parts. One of single parts, as a class note asks for
+ * it, says nothing of the gaps that those before it have shown in others, and neither do the made-up words before a
+ * move up.
+ */
+function lastLooks(
+  checks: readonly SkillCheck[],
+  studentId: string,
+): ReadonlyMap<Subtest, SkillCheck> {
+  const looks = new Map<Subtest, SkillCheck>();
   for (const check of checksNewestFirst(checks, studentId).filter(({ computed }) => computed)) {
+    const isWhole = !isOfSingleParts(check);
     for (const id of SUBTESTS) {
-      const status = statusIn(check, id);
-      if (status === null || seen.has(id)) continue;
-      seen.add(id);
-      if (status !== 'MASTERED') open.push({ id, status, check });
+      if (!looks.has(id) && (isWhole || statusIn(check, id) !== null)) looks.set(id, check);
     }
-    if (!isOfSingleParts(check)) break;
+    if (isWhole) break;
   }
-  return open;
+  return looks;
 }
 
 /** The same for lists that don't count the made-up words before a move up: those can close a gap there, not open one. */
@@ -65,11 +73,34 @@ export function isPlanOpen(
     : open.some(({ id }) => parts.includes(id));
 }
 
+/**
+ * The check without the parts that a later one has found right: a plan that is made of it again is about the rest. Null
+ * when no gap is left.
+ */
+export function withoutLearntParts(
+  check: SkillCheck,
+  checks: readonly SkillCheck[],
+): SkillCheck | null {
+  const looks = lastLooks(checks, check.student_id);
+  const isLearnt = (id: Subtest) => {
+    const look = looks.get(id);
+    return look !== undefined && look.id !== check.id && !weaknessIn(look, id);
+  };
+  const tested = SUBTESTS.filter(id => check.subtests[id]);
+  const left = tested.filter(id => !isLearnt(id));
+  if (left.length === tested.length) return check;
+  return left.some(id => weaknessIn(check, id)) ? withParts(check, left) : null;
+}
+
 /** The newest check with open parts as if the child had been asked for those alone: a plan is made from them. */
 export function checkOfOpenParts(open: readonly OpenPart[]): SkillCheck | null {
   const check = open[0]?.check;
-  if (!check?.computed) return null;
   const ids = open.filter(part => part.check === check).map(({ id }) => id);
+  return check ? withParts(check, ids) : null;
+}
+
+function withParts(check: SkillCheck, ids: readonly Subtest[]): SkillCheck {
+  if (!check.computed) return check;
   const ofPart = <T>(id: Subtest, list: T[]) => (ids.includes(id) ? list : []);
   const { weakness_profile: weak, memorisation_alert } = check.computed;
   const { decodable, nonwords, tricky } = weak.weak_words;
@@ -87,6 +118,11 @@ export function checkOfOpenParts(open: readonly OpenPart[]): SkillCheck | null {
   const isAlert = memorisation_alert && ids.includes('subtest3_blend');
   const computed = { ...check.computed, weakness_profile, memorisation_alert: isAlert };
   return { ...check, subtests, computed };
+}
+
+function weaknessIn(check: SkillCheck, id: Subtest): OpenPart['status'] | null {
+  const status = statusIn(check, id);
+  return status === 'MASTERED' ? null : status;
 }
 
 /** Who passes the made-up words before a move up needs no practice in them. */

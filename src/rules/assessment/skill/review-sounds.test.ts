@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
-import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
-import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import { aPlanOf, aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import type { NextStepPlan } from './next-step-plans.ts';
-import { checksToKnow, plansAboutSounds, reviewSoundsFromSkillChecks } from './review-sounds.ts';
+import { plansAboutSounds, reviewSoundsFromSkillChecks } from './review-sounds.ts';
 import type { SkillCheck } from './skill-check.ts';
+
+const KNOWN = { seconds: 40 };
 
 const children = ['ada', 'obi', 'eze'].map(student_id => ({ student_id, active: true }));
 
@@ -52,29 +53,25 @@ test('only a later check of sounds ends the review of those that an earlier one 
   expect(wantedAfter({ ...later, primary_focus_skill: 'on_track' })).toEqual([]);
 });
 
-test('the few checks to know give the same sounds as all checks, whenever the plans were decided', () => {
-  const firstDay = dayNumberOf('2026-01-01');
-  const days = Array.from({ length: 60 }, (_, i) => dateOfDay(firstDay + i));
-  const missing = aPlan('ada', `${days[0]}T00:00:00.000Z`, ['s']);
-  const known = days.slice(0, 40).filter(day => {
-    // Without its check it would pass for one about sounds.
-    const later = {
-      ...aPlan('ada', `${day}T23:59:59.999Z`, []),
-      primary_focus_skill: 'on_track',
-    } as const;
-    const plans = [missing, later, aPlan('obi', later.decided_at!, [])];
-    const checks = plans.map(({ source_assessment_id: id }) =>
-      aSkillCheck({ id, parts: { subtest3_blend: {} } }),
-    );
-    const ids = checksToKnow(plans);
-    const few = checks.filter(({ id }) => ids.includes(id));
-    const soundsBy = (of: SkillCheck[]) =>
-      days.map(date => reviewSoundsFromSkillChecks(plansAboutSounds(plans, of), children, date));
-    expect(soundsBy(few)).toEqual(soundsBy(checks));
-    return few.length > 0;
-  });
-  expect(known).toEqual(days.slice(0, 29));
-});
+test.each<[string, Parameters<typeof aSkillCheck>[0], string[]]>([
+  ['the sounds', { parts: { subtest2_sounds: {} } }, ['a', 'i']],
+  ['the letters', { parts: { subtest1_letters: KNOWN } }, ['m', 'o']],
+  ['all', { parts: { subtest1_letters: KNOWN, subtest2_sounds: {}, subtest3_blend: {} } }, []],
+  ['blending', { parts: { subtest3_blend: {} } }, ['a', 'i', 'm', 'o']],
+  ['nothing new', { parts: { subtest2_sounds: { attempted: 5 } } }, ['a', 'i', 'm', 'o']],
+])(
+  'a later check that finds %s right ends the review of just that, decided on or not',
+  (_, later, left) => {
+    const first = aSkillCheck({
+      parts: { subtest1_letters: { wrong: [3, 5] }, subtest2_sounds: { wrong: [0, 2] } },
+    });
+    const plan = aPlanOf(first, { decision: 'APPROVED' });
+    const checks = [first, aSkillCheck({ id: 'later', assessed_on: '2026-01-24', ...later })];
+    const child = { student_id: 'child-1', active: true };
+    const plans = plansAboutSounds([plan], checks);
+    expect(reviewSoundsFromSkillChecks(plans, [child], '2026-01-24')).toEqual(left);
+  },
+);
 
 test('a plan older than four weeks asks for nothing, even from before a newer one', () => {
   const old = aPlan('ada', '2026-01-17T00:00:00Z', ['s']);

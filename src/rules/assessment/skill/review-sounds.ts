@@ -4,11 +4,10 @@ import { latestApprovedPlan } from '../../course/lesson/home-weeks.ts';
 import { JOLLY_GROUPS, normaliseSoundId } from '../../course/words/phonemes.ts';
 import type { Student } from '../../model/student.ts';
 import { isDecidedPlan, type NextStepPlan } from './next-step-plans.ts';
+import { withoutLearntParts } from './open-parts.ts';
 import type { SkillCheck } from './skill-check.ts';
 
 const FRESH_DAYS = 28;
-/** From the first minute of the oldest day to the last of the session's. */
-const FRESH_MS = (FRESH_DAYS + 1) * 86_400_000;
 
 const SOUND_ORDER = JOLLY_GROUPS.flat();
 
@@ -46,36 +45,50 @@ export function isFreshOn(date: string, plan: NextStepPlan): boolean {
   return dateOfDay(day - FRESH_DAYS) <= planned && planned < dateOfDay(day + 1);
 }
 
-/** Without those from checks of other skills alone: they don't say that a child has learnt its missing sounds. */
+/**
+ * Without plans from checks of other skills alone, which don't say that a child has learnt its missing sounds, and
+ * without the sounds that a later check has found right, whether or not an adult has decided on that yet.
+ */
 export function plansAboutSounds(
   plans: readonly NextStepPlan[],
-  checks: readonly Pick<SkillCheck, 'id' | 'subtests'>[],
+  checks: readonly SkillCheck[],
 ): NextStepPlan[] {
-  const partsOf = new Map(checks.map(({ id, subtests }) => [id, subtests]));
-  return plans.filter(plan => {
-    if (asksForSounds(plan)) return true;
-    const parts = partsOf.get(plan.source_assessment_id);
+  const checksOf = groupedBy(checks, check => check.student_id);
+  return plans.flatMap(plan => {
+    const own = checksOf.get(plan.student_id) ?? [];
+    if (asksForSounds(plan)) {
+      const left = withoutLearntSounds(plan, own);
+      return asksForSounds(left) ? left : [];
+    }
+    const source = sourceOf(plan, own);
     // The children's list brings a phone the plans without their checks.
-    if (!parts) return plan.primary_focus_skill === 'on_track';
-    return Boolean(parts.subtest1_letters || parts.subtest2_sounds);
+    if (!source) return plan.primary_focus_skill === 'on_track' ? plan : [];
+    return source.subtests.subtest1_letters || source.subtests.subtest2_sounds ? plan : [];
   });
 }
 
-/**
- * The ids of the checks that `plansAboutSounds` has to know. A plan without sounds can only end the review of those that
- * another plan of the child asks for, and only while both are fresh.
- */
-export function checksToKnow(plans: readonly NextStepPlan[]): string[] {
-  const decided = plans.filter(isDecidedPlan);
-  const asking = groupedBy(decided.filter(asksForSounds), plan => plan.student_id);
-  const timeOf = (plan: NextStepPlan) => Date.parse(planDateOf(plan));
-  const mayEndReview = (plan: NextStepPlan) => {
-    const others = asking.get(plan.student_id) ?? [];
-    return others.some(other => Math.abs(timeOf(plan) - timeOf(other)) < FRESH_MS);
-  };
-  return decided
-    .filter(plan => !asksForSounds(plan) && mayEndReview(plan))
-    .map(plan => plan.source_assessment_id);
+/** The very same plan while later checks have found none of its sounds right. */
+export function withoutLearntSounds(
+  plan: NextStepPlan,
+  checks: readonly SkillCheck[],
+): NextStepPlan {
+  const source = sourceOf(plan, checks);
+  const left = source && withoutLearntParts(source, checks);
+  if (left === source) return plan;
+  const { weak_letters = [], weak_phonemes = [] } = left?.computed?.weakness_profile ?? {};
+  const missing = [...weak_letters, ...weak_phonemes.map(({ phoneme }) => phoneme)];
+  const { targeted_items } = plan;
+  const phonemes_to_flash = targeted_items.phonemes_to_flash.filter(s => missing.includes(s));
+  return { ...plan, targeted_items: { ...targeted_items, phonemes_to_flash } };
+}
+
+function sourceOf({ source_assessment_id: id }: NextStepPlan, checks: readonly SkillCheck[]) {
+  return checks.find(check => check.id === id);
+}
+
+/** Whether an adult has decided that the child reviews sounds on that day: only then its checks have to be known. */
+export function reviewsSoundsOn(date: string, plan: NextStepPlan): boolean {
+  return isDecidedPlan(plan) && asksForSounds(plan) && isFreshOn(date, plan);
 }
 
 function asksForSounds({ targeted_items }: NextStepPlan): boolean {

@@ -140,6 +140,7 @@ export function finishSkillCheck(
   if (check.run && isTimerRunning(check.run)) return 'Pause or finish the open part first.';
   return {
     ...withField(check, 'run', undefined),
+    ...(check.run && { track: check.run.track }),
     status: 'COMPLETED',
     computed: computeSkillCheck(skillCheckFormOf(bank, check.form_id), check, context),
     updated_at: at,

@@ -38,6 +38,8 @@ export interface SkillCheck {
   computed: SkillCheckComputed | null;
   /** Only while the check is in progress. */
   run?: SkillCheckRun;
+  /** Of a completed check, the child's track when it began. Older ones don't say. */
+  track?: Track;
   misreads?: Misread[];
   /** When an adult took the result out of the child's record, or put it back. */
   corrected_at?: string;

@@ -223,6 +223,43 @@ test.each<[string, string, Partial<Student>, boolean]>([
   },
 );
 
+test('shortly before a round who has a level waits for it, unless asked for, watched or begun with', () => {
+  const wave_windows = { ...DEFAULT_WAVE_WINDOWS, MIDLINE: { from_week: WEEK + 1, to_week: 8 } };
+  const long = { assessed_on: '2026-01-17', week_number: 2 };
+  const wave = { wave: 'BASELINE', form_id: 'WAVE_A' } as const;
+  const late = { at: '2026-02-07T10:00:00.000Z', week_number: WEEK - 1, wave };
+  const now = '2026-02-07T10:00:00.000Z';
+  const board = boardOf({
+    students: [
+      ...children('abcd'),
+      child('e', { active_flags: ['FLAG_PROMOTION_WATCH'] }),
+      child('f', { latest_wave: late }),
+    ],
+    assessments: [
+      placed('f', { assessed_on: '2026-02-07', week_number: WEEK - 1 }),
+      ...[...'acde'].map(id => placed(id, long)),
+      anOpenPlacement({ assessment_id: 'open', student_id: 'd', today: '2026-02-07', now }),
+    ],
+    observations: [asksFor('placement', 'c', 1)],
+    sessions: [today()],
+    config: { ...CONFIG, wave_windows },
+  });
+  const waiting = board.cards.flatMap(card => card.todos.filter(todo => todo.can_wait));
+  // The round passes over who joined late and had a big assessment a week ago.
+  expect(waiting.map(todo => [todo.student_id, todo.is_before_big])).toEqual([
+    ['a', true],
+    ['f', false],
+  ]);
+});
+
+test('a child who has stopped coming waits in nobody’s place, until it is checked in again', () => {
+  const students = [child('a', { consecutive_absences: 2 }), ...children('bcd')];
+  const observations = [asksFor('skill', 'a', 1)];
+  expect(order(boardOf({ students, observations, sessions: [today()] }))).toBe('bc|ad');
+  const sessions = [today(checkIn('abcd'))];
+  expect(order(boardOf({ students, observations, sessions }))).toBe('ab|cd');
+});
+
 describe('a child who passed everything on its way up', () => {
   const waiting = (last: string, current_level: PlacementLevel = 'L2') =>
     child('a', {
@@ -916,6 +953,11 @@ test('a new child without a class comes before the classes, also one who came la
   expect(keysOf('abc', 'dabc')).toEqual(['none suns kites', 'none suns kites']);
   expect(keysOf('abc', 'abc')).toEqual(['none suns kites', 'none suns kites']);
   expect(keysOf('abc', 'abc', 'd')).toEqual(['none suns kites', 'none suns kites']);
+  // One who has stopped coming may not come to this session either.
+  const away = [...students.slice(0, 3), child('d', { consecutive_absences: 2 })];
+  const assessments = [...'abc'].map(placedBefore);
+  const before = boardOf({ teams, students: away, sessions: [today()], assessments });
+  expect(boardColumns(before, teams, away, 'ALL').at(-1)?.key).toBe('none');
   // A new child who has a class already: on a phone that class comes first.
   expect(keysOf('acd', 'bacd')).toEqual(['suns kites none', 'kites suns none']);
 });

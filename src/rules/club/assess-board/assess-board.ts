@@ -44,6 +44,8 @@ export interface AssessCard extends Progress {
   class_id: string | null;
   todos: AssessTodo[];
   slot: 'SESSION' | 'LATER';
+  /** At the session, or likely to come. */
+  expected: boolean;
   /** Null until check-in is taken. */
   here: boolean | null;
   /** The week-1 list that the child is on. */
@@ -123,21 +125,23 @@ function cardOf(
 ): AssessCard {
   const { student_id } = child;
   const { session, week, date } = records;
-  const sessionId = session?.class_session_id ?? '';
+  const day = { week, date, sessionId: session?.class_session_id ?? '' };
   const here = session?.checked_in ? session.present.has(student_id) : null;
-  const isForSession = session !== null && here !== false && todos.some(todo => todo.for_session);
+  const expected = records.expected.has(student_id);
+  const isForSession = session !== null && expected && todos.some(todo => todo.for_session);
   const list = session?.lists[baselineListOf(session.lists, student_id)];
   const own = records.assessmentsOf(child);
   const dueBig = todos.find(todo => todo.kind === 'BIG');
   const ofBig = own.filter(record => isBig(record) && !isSuperseded(record, dueBig, records));
-  const big = progressOf(queueStatusOf(student_id, week, sessionId, ofBig), ofBig);
+  const big = progressOf(queueStatusOf(child, day, ofBig), ofBig);
   const askedAt = records.askedAt.get(student_id);
-  const status = statusOfChild(child, { week, date, sessionId }, own, askedAt);
+  const status = statusOfChild(child, day, own, askedAt);
   return {
     student_id,
     class_id: teamOfStudent(child, records.teams)?.team_id ?? null,
     todos: inCardOrder(todos),
     slot: isForSession ? 'SESSION' : 'LATER',
+    expected,
     here,
     half: list?.wave ?? null,
     half_seat: list?.seat ?? null,

@@ -24,8 +24,10 @@ export interface AssessTodo {
   reason: TodoReason;
   /** The child has no level yet, also where a teacher has asked for the placement. */
   is_first?: boolean;
-  /** The child's level is only a few weeks old: only if there is time. */
+  /** The child's level still stands: only if there is time. */
   can_wait?: boolean;
+  /** In the next weeks the child has a big assessment, which begins with a placement. */
+  is_before_big?: boolean;
   /** Why, in a line. */
   detail: string;
   /** Null for a skill check, and for a round in which the child has met every form. */

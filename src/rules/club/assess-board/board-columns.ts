@@ -80,8 +80,7 @@ function placeInColumn({ card, todos, isOthers }: ShownCard): number {
 
 /** Also one who came after the session's queue was made, and is on its list for later. */
 function isNewHere({ card, todos }: ShownCard): boolean {
-  const isExpected = card.here !== false || card.slot === 'SESSION';
-  return isExpected && card.status !== 'DONE' && todos.some(todo => todo.is_first);
+  return card.expected && card.status !== 'DONE' && todos.some(todo => todo.is_first);
 }
 
 /**

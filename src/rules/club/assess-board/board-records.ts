@@ -4,6 +4,7 @@ import type { FormChooser } from '../../assessment/big/reassessment-tiers.ts';
 import { inCodeOrder } from '../../assessment/big/round-status.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { childrenToCome } from '../../assessment/queue/present-children.ts';
 import { isSparedPlacement, waitsForApproval } from '../../assessment/queue/waits-for-approval.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { PromotionDecision } from '../../model/class-session.ts';
@@ -47,6 +48,8 @@ export interface BoardRecords extends BoardInput {
   liveSessionId: string | undefined;
   /** In learner-code order. */
   active: readonly Student[];
+  /** Those at the session; until its check-in is taken, everybody who has not stopped coming. */
+  expected: ReadonlySet<string>;
   nominations: Nominations;
   askedAt: ReadonlyMap<string, string>;
   /** The latest on each child's move up. */
@@ -93,6 +96,9 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
     endingRoundWeek: endingRoundWeek(session, input),
     liveSessionId: session?.live ? session.class_session_id : undefined,
     active,
+    expected: session?.checked_in
+      ? session.present
+      : new Set(childrenToCome(active).map(child => child.student_id)),
     nominations,
     askedAt: askedAtOf(nominations),
     moveUpDecisions,

@@ -1,15 +1,12 @@
 import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
-import { currentWave } from '../../assessment/big/assessment-windows.ts';
+import { currentWave, nextRound } from '../../assessment/big/assessment-windows.ts';
 import { queueCapacity } from '../../assessment/big/queue-capacity.ts';
 import { pickQueue, type QueueTier } from '../../assessment/big/reassessment-tiers.ts';
-import { isLongAgo } from '../../assessment/hub/assessment-blocks.ts';
-import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import {
-  isResumablePlacement,
-  latestResumablePlacement,
-} from '../../assessment/placement/open-placement-run.ts';
+import { waveStatusLists } from '../../assessment/big/round-status.ts';
+import { latestResumablePlacement } from '../../assessment/placement/open-placement-run.ts';
 import { isOvertaken } from '../../assessment/placement/overtaken-run.ts';
 import type { AssessmentFormId } from '../../assessment/placement/placement-bundle.ts';
+import { levelStands, weeksToRound } from '../../assessment/queue/placed-again.ts';
 import { queueRows } from '../../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../../assessment/sounds/mastery.ts';
 import type { Student } from '../../model/student.ts';
@@ -41,10 +38,14 @@ export function duePlacements(records: BoardRecords, pool: readonly Student[]): 
   const { first, alsoCounts } = turnsOf(records, pool, ranked);
   const taken = new Set(first.map(child => child.student_id));
   const rest = ranked.filter(child => !taken.has(child.student_id));
-  const open = openForms(records.assessments);
+  const open = openForms(records, pool);
+  const beforeBig = childrenBeforeBig(records);
   const todo = (child: InLine, isForSession: boolean) => {
-    const form_id = open.get(child.student_id) ?? child.form_id;
-    return placementTodo({ ...child, form_id }, isForSession, records);
+    const { student_id } = child;
+    const begun = open.get(student_id);
+    const form_id = begun ?? child.form_id;
+    const due = placementTodo({ ...child, form_id }, isForSession, records);
+    return { ...due, can_wait: due.can_wait && !begun, is_before_big: beforeBig.has(student_id) };
   };
   return [
     ...first.map(child => todo(child, true)),
@@ -54,13 +55,24 @@ export function duePlacements(records: BoardRecords, pool: readonly Student[]): 
   ];
 }
 
+/** Those whom a round that is soon will reach: it passes over who had a big assessment just before it. */
+function childrenBeforeBig({ config, week, active, assessments }: BoardRecords) {
+  const round = weeksToRound(config, week) === null ? null : nextRound(config, week);
+  if (!round) return new Set<string>();
+  const { due } = waveStatusLists(round.wave, config, active, assessments, round.from_week);
+  return new Set(due.map(child => child.student_id));
+}
+
 /** A placement that was left open goes on with the cards on which the child began. */
-function openForms(assessments: readonly Assessment[]): Map<string, AssessmentFormId> {
+function openForms(
+  { assessmentsOf }: BoardRecords,
+  pool: readonly Student[],
+): Map<string, AssessmentFormId> {
   const forms = new Map<string, AssessmentFormId>();
-  for (const { student_id } of assessments.filter(isResumablePlacement)) {
-    const own = assessments.filter(record => record.student_id === student_id);
-    const open = latestResumablePlacement(own, student_id);
-    if (open && !isOvertaken(open, own)) forms.set(student_id, open.form_id);
+  for (const child of pool) {
+    const own = assessmentsOf(child);
+    const open = latestResumablePlacement(own, child.student_id);
+    if (open && !isOvertaken(open, own, child)) forms.set(child.student_id, open.form_id);
   }
   return forms;
 }
@@ -84,7 +96,7 @@ function rank(records: BoardRecords, pool: readonly Student[]): InLine[] {
 function turnsOf(records: BoardRecords, pool: readonly Student[], ranked: InLine[]): Turns {
   const { session, spared } = records;
   if (!session) return { first: [], alsoCounts: NOBODY };
-  const mayBeHere = (id: string) => !session.checked_in || session.present.has(id);
+  const mayBeHere = (id: string) => records.expected.has(id);
   if (session.week1) {
     return { first: rowsOf(session.snapshot, pool, session, records), alsoCounts: mayBeHere };
   }
@@ -130,16 +142,20 @@ function rowsOf(
 
 function placementTodo(child: InLine, for_session: boolean, records: BoardRecords): AssessTodo {
   const { student_id, days_since_last } = child;
+  const { config, week } = records;
   const nomination =
     records.nominations.placement.get(student_id) ??
     (records.toHearAgain.has(student_id) ? TO_HEAR_AGAIN : undefined);
+  const can_wait =
+    !nomination &&
+    ['CATCH_UP', 'DUE'].includes(child.tier) &&
+    levelStands(days_since_last ?? 0, config, week);
   return {
     student_id,
     kind: 'PLACEMENT',
     reason: nomination ? 'NOMINATED' : records.waiting.has(student_id) ? 'WATCH' : child.tier,
     is_first: child.tier === 'NEW',
-    can_wait:
-      !nomination && ['CATCH_UP', 'DUE'].includes(child.tier) && !isLongAgo(days_since_last ?? 0),
+    can_wait,
     detail: nomination?.detail ?? tierDetail(child, records),
     form: child.form_id,
     launch: {

@@ -99,20 +99,30 @@ describe('placements', () => {
       form: 'FORM_A',
       button: 'Start placement · Form A',
     });
+    const stopped = aPlacement({ assessed_on: TODAY, status: 'ABANDONED', result: null });
+    expect(placementPick(child, [big, stopped], 'FORM_A', TODAY).text).toBe(
+      'Last placement 1 day ago · L2 · Words · Big form 2. Form A was begun since. Next: Form B.',
+    );
   });
 
   test('the table has the newest results, by whom they were taken and what came of them', () => {
     const rows = recentPlacements({
       students: [ada, left, { ...obi, active_flags: ['FLAG_PROMOTION_WATCH'] }],
       teams: [],
-      teachers: [{ teacher_id: 'teacher-1', display_name: 'Ngozi' }],
+      teachers: [{ teacher_id: 'teacher-1', display_name: 'Ngozi', seat: 'T1' }],
       diagnostics: [],
       n: 3,
       assessments: [
         ...notResults,
         aPlacement({ student_id: 'deleted', assessed_on: TODAY }),
         aPlacement({ assessed_on: '2026-01-01' }),
-        aPlacement({ student_id: 'obi', assessed_on: '2026-01-10', assessor_teacher_id: 'away' }),
+        // Ngozi typed in what A3 had marked.
+        aPlacement({
+          student_id: 'obi',
+          assessed_on: '2026-01-10',
+          assessor_teacher_id: 'teacher-1',
+          source: 'PAPER',
+        }),
         aPlacement({
           student_id: 'left',
           assessed_on: '2026-01-11',
@@ -164,6 +174,21 @@ describe('big assessments', () => {
     expect(round ? `${round.done}/${round.of}` : undefined).toBe(open);
     expect(last ? `${last.wave} ${last.done}/${last.of}` : undefined).toBe(ended);
     expect([...doneInRound({ ...club, week })]).toEqual(week === 2 ? [ada.student_id] : []);
+  });
+
+  test('whoever was assessed just before a round is not counted in it', () => {
+    const end = (student_id: string) =>
+      aBigAssessment('L2', 'ENDLINE', { student_id, assessment_id: student_id, week_number: 24 });
+    const inWeek = (week: number, ...assessed: (typeof ada)[]) => {
+      const assessments = assessed.map(({ student_id }) => end(student_id));
+      const { round, last } = bigRoundStatus({ ...club, week, assessments })!;
+      return [round, last].map(tally => tally && `${tally.wave} ${tally.done}/${tally.of}`);
+    };
+    expect(inWeek(25, ada)).toEqual(['BASELINE 0/1', null]);
+    expect(inWeek(25, ada, obi)).toEqual([null, null]);
+    expect(inWeek(30, ada)).toEqual([null, 'BASELINE 0/1']);
+    expect(inWeek(30, ada, obi)).toEqual([null, null]);
+    expect(inWeek(37, ada, obi)).toEqual(['MIDLINE 0/2', null]);
   });
 
   test('what the picked child is offered', () => {

@@ -33,16 +33,19 @@ export interface RoundTally {
   wave: Wave;
   name: string;
   done: number;
+  /** Who had to do it. */
   of: number;
+  /** Assessed just before the round, so not asked again. */
+  spared: number;
   /** In learner-code order. */
   due: Student[];
 }
 
 export interface BigRoundStatus {
   next: NextBigAssessment & { name: string };
-  /** The round that is open. */
+  /** The round that is open; null where nobody has to do it. */
   round: RoundTally | null;
-  /** The last round of this cycle that has ended. */
+  /** The last round of this cycle that has ended, unless nobody had to do it. */
   last: RoundTally | null;
 }
 
@@ -65,10 +68,14 @@ export function bigRoundStatus(records: RoundRecords): BigRoundStatus | null {
   };
 }
 
-function summaryOf(wave: Wave, { config, week, students, assessments }: RoundRecords): RoundTally {
+function summaryOf(
+  wave: Wave,
+  { config, week, students, assessments }: RoundRecords,
+): RoundTally | null {
   const { done, skipped, due } = waveStatusLists(wave, config, students, assessments, week);
-  const of = done.length + skipped.length + due.length;
-  return { wave, name: roundName(wave), done: done.length, of, due };
+  const of = done.length + due.length;
+  const spared = skipped.length;
+  return of > 0 ? { wave, name: roundName(wave), done: done.length, of, spared, due } : null;
 }
 
 /** The children who are done in the round that is open; nobody between rounds. */

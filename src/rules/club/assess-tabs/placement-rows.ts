@@ -6,8 +6,9 @@ import {
   nextPlacementForm,
   type PlacementResult,
 } from '../../assessment/placement/placement-result.ts';
+import { lastFormsRead, placementReadSince } from '../../assessment/placement/used-forms.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
-import type { PlacementFormId } from '../../model/club-constants.ts';
+import type { PlacementFormId, Seat } from '../../model/club-constants.ts';
 import { bandOf, fullLevelName } from '../../model/levels.ts';
 import { seatLabel } from '../../model/seats.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
@@ -42,11 +43,13 @@ export function placementPick(
   deviceLastForm: PlacementFormId | null | undefined,
   today: string,
 ): PickInfo {
-  const form = nextPlacementForm(child.last_form_used, deviceLastForm);
+  const form = nextPlacementForm(lastFormsRead(assessments)(child), deviceLastForm);
   const label = FORM_LABELS[form];
   const own = newestResults(assessments, id => id === child.student_id);
   const last = lastPlacement(child, own, today);
-  const text = last ? `${last}. Next: ${label}.` : `Never placed. Starts with ${label}.`;
+  const begun = placementReadSince(child, assessments);
+  const since = begun ? ` ${FORM_LABELS[begun.form_id]} was begun since.` : '';
+  const text = last ? `${last}.${since} Next: ${label}.` : `Never placed. Starts with ${label}.`;
   return { text, form, button: `Start placement · ${label}` };
 }
 
@@ -66,7 +69,7 @@ export function recentPlacements(input: {
   assessments: readonly Assessment[];
   students: readonly Student[];
   teams: readonly Team[];
-  teachers: readonly { teacher_id: string; display_name: string }[];
+  teachers: readonly { teacher_id: string; display_name: string; seat: Seat | null }[];
   diagnostics: readonly SkillCheck[];
   n?: number;
 }): PlacementRow[] {
@@ -75,7 +78,12 @@ export function recentPlacements(input: {
   const newest = newestResults(assessments, id => children.has(id)).slice(0, n);
   return newest.map(result => {
     const student = children.get(result.student_id)!;
-    const adult = teachers.find(({ teacher_id }) => teacher_id === result.assessor_teacher_id);
+    // A paper sheet may have the id of whoever typed it in, with the seat of the adult who marked it.
+    const adult = teachers.find(
+      ({ teacher_id, seat }) =>
+        teacher_id === result.assessor_teacher_id &&
+        (result.source === 'APP' || seat === result.assessor_seat),
+    );
     return {
       id: result.assessment_id,
       big: result.wave !== undefined,

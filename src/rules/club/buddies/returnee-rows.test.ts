@@ -28,6 +28,8 @@ test.each([
     today: 'L06',
     missed: 'L05: g, o, u',
   },
+  // L07 brings tricky words alone.
+  { name: 'a week after new sounds', away: ['L06', 'L07'], today: 'L08', missed: 'L06: l, f, b' },
   { name: 'what it would have had', away: [null], today: 'L05', missed: undefined },
 ] as const)('a child comes back to $name', ({ away, today, missed }) => {
   const before = [taught(4, 'L04', 'P'), ...away.map((lesson, i) => taught(5 + i, lesson, 'A'))];

@@ -7,6 +7,7 @@ import {
 } from '../../course/buddies/returnee-helpers.ts';
 import { sessionReturnees } from '../../course/buddies/returnees.ts';
 import { todaysBuddyPlan } from '../../course/buddies/todays-buddy-plan.ts';
+import { lessonOutline } from '../../course/calendar/course-outline.ts';
 import { previousLessonReview } from '../../course/lesson/review-words.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import {
@@ -21,6 +22,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
 import { type Team, teamInSession, teamsInSession } from '../../model/team.ts';
+import { lessonTrackOfTier } from '../../model/tiers.ts';
 import type { Track } from '../../model/tracks.ts';
 import { planClasses } from '../classes/band-rows.ts';
 import {
@@ -82,7 +84,10 @@ export function returneeRows(
   });
 }
 
-/** The last lesson that the child's class had without it; `earlier` begins with the newest day. */
+/**
+ * Of the lessons that the child's class had without it the last one, or the last that brought new sounds;
+ * `earlier` begins with the newest day.
+ */
 function lastLessonMissed(
   child: Student,
   earlier: readonly ClassSession[],
@@ -98,9 +103,12 @@ function lastLessonMissed(
     team
       ? classOfTeam(teamInSession(team, day))
       : planClasses(teamsInSession(teams, day)).find(({ level }) => level === track);
-  for (const day of away) {
+  const missed = away.flatMap(day => {
     const cls = classOn(day);
-    if (cls && !hadNoLessonOnDay(facts, cls, day)) return lessonOfClassOnDay(facts, cls, day);
-  }
-  return null;
+    const ref = cls && !hadNoLessonOnDay(facts, cls, day) && lessonOfClassOnDay(facts, cls, day);
+    return cls && ref
+      ? { ref, sounds: lessonOutline(lessonTrackOfTier(cls.level), ref.lesson).sounds }
+      : [];
+  });
+  return (missed.find(({ sounds }) => sounds?.length) ?? missed[0])?.ref ?? null;
 }

@@ -12,7 +12,7 @@ import type { MoveUpCheck } from '../move-up/move-up-check.ts';
 
 export type NextAction =
   | { kind: 'REVIEW_PLAN'; label: string; diagnostic_id: string }
-  | { kind: 'MOVE_UP' | 'HOLD' | 'SKILL_CHECK' | 'PROFILE'; label: string };
+  | { kind: 'MOVE_UP' | 'HOLD' | 'PLACEMENT' | 'SKILL_CHECK' | 'PROFILE'; label: string };
 
 /** For a ready child who failed the made-up word check. */
 export const HOLD_MOVE_UP = 'Hold the move-up';
@@ -22,6 +22,8 @@ export const VIEW_PROFILE: NextAction = { kind: 'PROFILE', label: 'View profile'
 export function nextAction(child: {
   /** The child's plan that waits for review. */
   pending: NextStepPlan | null | undefined;
+  /** Nobody knows yet how the child reads. */
+  isUnplaced?: boolean;
   advice: MoveUpAdvice;
   /** How far a ready child is on its way up, or that its class is in doubt. */
   step: MoveUpSendStep | null;
@@ -36,6 +38,7 @@ export function nextAction(child: {
     const diagnostic_id = pending.source_assessment_id;
     return { kind: 'REVIEW_PLAN', label: 'Review plan', diagnostic_id };
   }
+  if (child.isUnplaced) return { kind: 'PLACEMENT', label: 'Placement →' };
   if (step === 'ALERT') return { kind: 'HOLD', label: HOLD_MOVE_UP };
   if (step === 'CHOOSE_CLASS') return { kind: 'MOVE_UP', label: CLASS_IN_DOUBT };
   if (speaksForMove(advice)) {

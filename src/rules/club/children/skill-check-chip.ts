@@ -1,13 +1,11 @@
-import { FEWEST_USUAL_PARTS } from '../../assessment/skill/next-step-plans.ts';
 import { type OpenPart, openParts, weakestOf } from '../../assessment/skill/open-parts.ts';
 import type { PartStatus } from '../../assessment/skill/part-results.ts';
+import { areUsualParts } from '../../assessment/skill/planned-parts.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { latestCompletedSkillCheck } from '../../assessment/skill/skill-check-choice.ts';
 import type { Subtest } from '../../assessment/skill/skill-enums.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
-import type { Student } from '../../model/student.ts';
-import { moveUpCheckState } from '../move-up/move-up-check.ts';
-import { nonwordPercent, wordCheckOf } from '../move-up/word-check.ts';
+import { nonwordPercent } from '../move-up/word-check.ts';
 
 export interface SkillCheckChip {
   text: string;
@@ -49,18 +47,6 @@ export function skillCheckChip(checks: readonly SkillCheck[], studentId: string)
   return { text: rightText(check), tone: 'ok', diagnostic_id };
 }
 
-/** Whether the child may read from memory, by a check here or on another device. */
-export function hasMemorisationAlert(child: Student, checks: readonly SkillCheck[]): boolean {
-  const { state, diagnostic_id } = moveUpCheckState(checks, child, '');
-  if (state === 'MEMORISATION_ALERT' && diagnostic_id === null) return true;
-  const chip = skillCheckChip(checks, child.student_id);
-  const shown = checks.find(({ id }) => id === chip.diagnostic_id);
-  const passedAt = state === 'PASSED' && child.word_check?.checked_at;
-  // The check that was passed since may be on another device only.
-  if (shown && passedAt && passedAt > wordCheckOf(shown).checked_at) return false;
-  return chip.tone === 'alert';
-}
-
 function chipOfWordCheck(check: SkillCheck): SkillCheckChip {
   const pct = nonwordPercent(check) ?? 0;
   return pct >= MOVE_UP_PASS_PCT
@@ -73,10 +59,10 @@ function memorisationText({ subtests }: SkillCheck): string {
   return pct === undefined ? 'Memorisation alert' : `Blend ${pct}% · Memo`;
 }
 
-/** A class note may have asked for one or two parts alone. */
-function rightText({ planned_subtests: { length } }: SkillCheck): string {
-  if (length >= FEWEST_USUAL_PARTS) return 'All OK';
-  return length === 1 ? 'Part asked for: OK' : 'Parts asked for: OK';
+/** A class note may have asked for single parts alone. */
+function rightText({ planned_subtests, track }: SkillCheck): string {
+  if (areUsualParts(planned_subtests, track)) return 'All OK';
+  return planned_subtests.length === 1 ? 'Part asked for: OK' : 'Parts asked for: OK';
 }
 
 /** The weakest part and how it stands: "Letters b/d · gap", "Sounds gap". */

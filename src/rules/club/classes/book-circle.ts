@@ -1,7 +1,7 @@
 import { capitalised } from '../../../base/capitalised.ts';
 import { sentencesOf } from '../../../base/sentences.ts';
 import { mentorIds } from '../../course/buddies/buddy-pairing.ts';
-import { type AttendanceSession, presentIds } from '../../model/attendance-weeks.ts';
+import { type AttendanceSession, checkedInOrAll } from '../../model/attendance-weeks.ts';
 import type { Student } from '../../model/student.ts';
 
 /*
@@ -14,11 +14,7 @@ export function mayHaveBookCircle(
   students: readonly Student[],
   session: Pick<AttendanceSession, 'attendance_records'> | null,
 ): boolean {
-  const here = session ? presentIds(session) : new Set<string>();
-  const expected = students.filter(
-    child => child.active && (here.size === 0 || here.has(child.student_id)),
-  );
-  return mentorIds(expected).size > 0;
+  return mentorIds(checkedInOrAll(students, session)).size > 0;
 }
 
 /** Here A3 can do what the mentors would. */

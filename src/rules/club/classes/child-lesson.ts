@@ -1,3 +1,4 @@
+import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import { classOfTeam, type LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import type { Student } from '../../model/student.ts';
 import { type Team, teamInSession } from '../../model/team.ts';
@@ -16,13 +17,21 @@ export function lessonOfChild(
   teams: readonly Team[],
   session: ClubDate,
 ): LessonRef | null {
+  const cls = classOfChild(child, teams, session);
+  return cls && lessonOfClassOnDay(facts, cls, session);
+}
+
+/** The class with which a child is taught in a session. */
+export function classOfChild(
+  child: Student,
+  teams: readonly Team[],
+  session: ClubDate,
+): PlanClass | null {
   const [today] = withGroupsOfToday([child], teams);
   const track = lessonTrackOf(today!);
   if (!track) return null;
   const team = teamOfStudent(child, teams);
-  const cls =
-    team?.level === track
-      ? classOfTeam(teamInSession(team, session))
-      : planClasses(teams).find(({ level }) => level === track)!;
-  return lessonOfClassOnDay(facts, cls, session);
+  return team?.level === track
+    ? classOfTeam(teamInSession(team, session))
+    : planClasses(teams).find(({ level }) => level === track)!;
 }

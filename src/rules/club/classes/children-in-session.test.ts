@@ -1,6 +1,7 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClass, aClub, anApprovedMove, aSession } from '../../../testing/club/club.ts';
+import { lessonTracksOf } from '../move-up/level-history.ts';
 import { inNewGroup } from '../move-up/promotions.ts';
 import { childrenInSessions } from './children-in-session.ts';
 import { classChange } from './class-change.ts';
@@ -37,6 +38,38 @@ test('a child whose first paper sheet was typed in later was in the class from t
     return childrenInSessions(club)(held)[0]?.team_id;
   };
   expect(['2026-01-10', '2026-01-17'].map(teamOn)).toEqual([null, 'class-1']);
+});
+
+test('a child whose first result turned out to be another’s stays in the class that it had until then', () => {
+  const [first, next] = ['2026-01-10', '2026-01-31'].map(assessed_on =>
+    aPlacement({ assessment_id: assessed_on, assessed_on, result: { assigned_level: 'L2' } }),
+  );
+  const since = '2026-01-10T10:00:00.000Z';
+  const removed = {
+    ...first!,
+    status: 'ABANDONED',
+    seat_before: { current_group: 'UGO_A1', group_assigned_at: since, team_id: 'class-1' },
+    corrected_at: '2026-02-07T10:00:00.000Z',
+  } as const;
+  const child = aChild({
+    team_id: 'class-2',
+    current_group: 'UGO_A2',
+    group_assigned_at: '2026-01-31T10:00:00.000Z',
+  });
+  // Until the next result, between that and the correction, and after it.
+  const sessions = ['2026-01-17', '2026-02-06', '2026-02-14'].map(session_date =>
+    aSession({
+      class_session_id: session_date,
+      session_date,
+      ended_at: `${session_date}T12:00:00.000Z`,
+    }),
+  );
+  const teams = [aClass(), aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' })];
+  const club = { students: [child], teams, sessions, assessments: [removed, next!] };
+  const teamOn = childrenInSessions(club);
+  expect(sessions.map(held => teamOn(held)[0]?.team_id)).toEqual(['class-1', 'class-1', 'class-2']);
+  const trackAt = lessonTracksOf({ ...club, student: child });
+  expect(sessions.map(({ ended_at }) => trackAt(ended_at!))).toEqual(['B1', 'B1', 'B2']);
 });
 
 test('west of Greenwich a move approved on a Sunday does not reach back into its session', () => {

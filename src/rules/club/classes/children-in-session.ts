@@ -8,7 +8,7 @@ import type { Team } from '../../model/team.ts';
 import { endOf } from '../../model/used-session.ts';
 import {
   approvedMoves,
-  earlierGroupAt,
+  earlierGroupsOf,
   firstLevelOn,
   lessonTracksOf,
 } from '../move-up/level-history.ts';
@@ -31,7 +31,11 @@ export type ChildrenInSession = (session: ClassSession) => readonly Student[];
  * comes back when nobody has changed class since.
  */
 export function childrenInSessions(club: ClubRecords): ChildrenInSession {
-  const { students, teams } = club;
+  const { students, teams, assessments } = club;
+  // Their group counts from the day of another result, before they had it.
+  const regrouped = new Set(
+    assessments.filter(({ seat_before }) => seat_before).map(({ student_id }) => student_id),
+  );
   const known = new Map<string, readonly Student[]>();
   let levelsOf: ReturnType<typeof levelsByChild> | undefined;
 
@@ -43,11 +47,13 @@ export function childrenInSessions(club: ClubRecords): ChildrenInSession {
       // Null for one who had a class: it may have moved up to a level that has none yet.
       const hasLeft = child.team_id === null;
       const isSettled = (own || hasLeft) && groupSince(child) <= at;
-      if (isSettled || !(hasLeft || teamOfStudent(child, teams))) return child;
-      const former = teamOfStudent(earlierGroupAt(child, at) ?? {}, ofDay);
-      if (former) return former === own ? child : { ...child, team_id: former.team_id };
+      if (isSettled && !regrouped.has(child.student_id)) return child;
+      if (!hasLeft && !teamOfStudent(child, teams)) return child;
       levelsOf ??= levelsByChild(club);
-      const { trackAt, since, moves } = levelsOf.get(child)!;
+      const { groupAt, trackAt, since, moves } = levelsOf.get(child)!;
+      const former = teamOfStudent(groupAt(at) ?? {}, ofDay);
+      if (former) return former === own ? child : { ...child, team_id: former.team_id };
+      if (isSettled) return child;
       const isWithClass = own !== null && cameAlong(child, own);
       const joined = since ?? (!isWithClass && firstGroupOn(child));
       if (joined && joined > session.session_date) return { ...child, team_id: null };
@@ -96,8 +102,8 @@ function levelsByChild({ students, sessions, assessments }: ClubRecords) {
         assessments: resultsOf.get(student.student_id) ?? [],
         sessions: (reviewsOf.get(student.student_id) ?? []).map(({ session }) => session),
       };
-      const moves = approvedMoves(own);
-      return [student, { trackAt: lessonTracksOf(own), since: firstLevelOn(own), moves }];
+      const levels = { trackAt: lessonTracksOf(own), since: firstLevelOn(own) };
+      return [student, { groupAt: earlierGroupsOf(own), ...levels, moves: approvedMoves(own) }];
     }),
   );
 }

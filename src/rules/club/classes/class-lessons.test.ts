@@ -4,6 +4,7 @@ import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { classOfTeam } from '../../course/plan/lessons/block-lessons.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
+import { startRun } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { planClasses } from './band-rows.ts';
 import { classSlotFor, classSlotHad, slotLessonCode } from './class-lessons.ts';
@@ -11,6 +12,7 @@ import { lessonTitleText } from './lesson-texts.ts';
 import {
   lessonHadInWeek,
   lessonOfClassOnDay,
+  storyOfSession,
   withComingLessons,
   withSessionLessons,
 } from './session-lessons.ts';
@@ -49,6 +51,33 @@ test('after “No lesson” a class has had none that day, and the same one stay
   expect(had).toEqual(['SA-F1-L02 · Morning at Home', 'No lesson']);
   expect(classSlotFor(facts, team, sessionOfWeek(4)).slot?.lesson).toBe('L03');
 });
+
+test.each([true, false])(
+  'a day on which the weekly lesson was shown leaves the season’s for the next (planned: %s)',
+  isPlanned => {
+    const classes = planClasses([team]);
+    const sessions: ClassSession[] = [];
+    const days = [2, 3, 4, 5].map(week => {
+      const session = sessionOfWeek(week);
+      const facts = { config, sessions: [...sessions] };
+      const isWeekly = week === 4;
+      const preset = planFromPreset('club_standard_120', null);
+      const club_plan = withSessionLessons(preset, facts, classes, session);
+      const timeline_run = startRun(
+        isWeekly ? 'BIGSCREEN_90' : 'CLUB_120',
+        `${session.session_date}T09:00:00.000Z`,
+      );
+      sessions.push({ ...session, timeline_run, ...((isPlanned || !isWeekly) && { club_plan }) });
+      const had = lessonHadInWeek({ config, sessions }, classOfTeam(team), week);
+      return `${storyOfSession(facts, classes, session).lesson} ${had?.lesson}`;
+    });
+    expect(days).toEqual(['L02 L02', 'L03 L03', 'L04 L03', 'L04 L04']);
+    const beside = { key: 'new', level: 'B2' } as const;
+    const today = sessionOfWeek(5);
+    const before = { config, sessions: sessions.slice(0, 3) };
+    expect(lessonOfClassOnDay(before, beside, today)?.lesson).toBe('L04');
+  },
+);
 
 test.each([
   ['repeated a lesson', 'L02'],

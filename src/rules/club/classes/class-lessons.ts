@@ -25,7 +25,7 @@ export interface ClassSlot {
   pack?: ThemePackId;
   /** Chosen by hand, not the course's lesson. */
   picked?: true;
-  /** The day is over, and the class went without a lesson. */
+  /** The plan gives the class none that day, or nobody of it came. */
   none?: true;
 }
 
@@ -47,7 +47,7 @@ export function classSlotFor(facts: LessonFacts, team: Team, day: ClubDate): Cla
   };
 }
 
-/** The lesson that a class had in a session that is over. */
+/** The lesson that a class has in a session; none where the same one stays its next. */
 export function classSlotHad(facts: LessonFacts, team: Team, session: ClubDate): ClassSlot {
   return hadNoLessonOnDay(facts, classOfTeam(team), session)
     ? { slot: null, week1: session.week_number === 1, picked: true, none: true }

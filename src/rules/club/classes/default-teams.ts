@@ -5,10 +5,10 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, sortLiveTeams, type Team, type TeamLogo } from '../../model/team.ts';
 import { TRACKS, type Track, trackOfGroupCode } from '../../model/tracks.ts';
+import { mondayToMove } from '../move-up/promotions.ts';
 import { isTeamNameTaken } from './team-edits.ts';
 import { assignToTeam, teamOfStudent, unassignTeam } from './team-members.ts';
 
-const WEEK_MS = 7 * 24 * 60 * 60 * 1000;
 const AUTO_TIME = '2000-01-01T00:00:00.000Z';
 
 /** Older than any edit, and the same on every device, so that two devices make equal records. */
@@ -107,14 +107,9 @@ export function migrateTeamsAt(
   teams: readonly Team[],
   children: readonly Student[],
 ): TeamChanges {
-  const today = Date.parse(localDateOf(now)!);
-  const isWaiting = (child: Student) => {
-    const { group_assigned_at: at } = child;
-    if (!at?.endsWith('T00:00:00.000Z') || !teamOfStudent(child, teams)) return false;
-    const wait = Date.parse(at) - today;
-    // A date more than a week ahead means that a clock is wrong.
-    return wait > 0 && wait <= WEEK_MS;
-  };
+  const today = localDateOf(now)!;
+  const isWaiting = (child: Student) =>
+    mondayToMove(child, today) !== null && teamOfStudent(child, teams) !== null;
   return migrateTeams(
     clubId,
     teams,

@@ -43,7 +43,7 @@ export function nobodyYetNotes(
 ): Partial<Record<Seat, string>> {
   const notes = ledLevels(plan, block, children).flatMap(({ seat, taught, empty }) =>
     empty.length > 0 && taught.length === 0
-      ? [[seat, `${namesOf(empty)}: nobody yet, so help another group.`]]
+      ? [[seat, `${namesOf(empty)}: ${whyIdle(empty, children)}, so help another group.`]]
       : [],
   );
   return Object.fromEntries(notes);
@@ -58,7 +58,7 @@ export function oneTableNotes(
   const notes = ledLevels(plan, block, children).flatMap(({ seat, taught, empty }) => {
     const areTables = [...taught, ...empty].every(level => isOneOf(CARD_TRACKS, level));
     return areTables && empty.length > 0 && taught.length > 0
-      ? [[seat, `${namesOf(empty)}: nobody yet, so stay with ${namesOf(taught)}.`]]
+      ? [[seat, `${namesOf(empty)}: ${whyIdle(empty, children)}, so stay with ${namesOf(taught)}.`]]
       : [];
   });
   return Object.fromEntries(notes);
@@ -134,6 +134,11 @@ function ledLevels(plan: RunnablePlan, block: NotedBlock, children: ClubChildren
     taught: (today[seat] ?? []).filter(level => taught.has(level)),
     empty: (usual[seat] ?? []).filter(level => !taught.has(level)),
   }));
+}
+
+function whyIdle(levels: readonly ClubTier[], { withoutLesson = [] }: ClubChildren): string {
+  const isLeftOut = levels.some(level => isOneOf(withoutLesson, level));
+  return isLeftOut ? 'no lesson in this round' : 'nobody yet';
 }
 
 const namesOf = (levels: readonly ClubTier[]) => levels.map(shortLevelName).join(' and ');

@@ -1,14 +1,24 @@
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
-import { calendarLessonRef, lastLessonBefore } from '../../course/plan/lessons/block-lessons.ts';
+import {
+  calendarLessonRef,
+  classOfTeam,
+  lastLessonBefore,
+  lessonHadBySession,
+} from '../../course/plan/lessons/block-lessons.ts';
+import type { LessonIdsByTrack } from '../../course/plan/lessons/lessons-by-slot.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
+import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
+import { countsAsHeld } from '../../model/used-session.ts';
 import { areGroupsOver } from '../run/groups-over.ts';
 import { nextClubDay } from '../sessions/session-days.ts';
 import { planClasses } from './band-rows.ts';
-import { packOfWeek } from './session-lessons.ts';
+import { childrenInSessions } from './children-in-session.ts';
+import { classesOfSession } from './classes-of-session.ts';
+import { type LessonFacts, packOfWeek } from './session-lessons.ts';
 
 /** Gives how far a class has come by the next club day; null before its first lesson. */
 export type LessonHadBy = (cls: Pick<PlanClass, 'key' | 'level'>) => LessonId | null;
@@ -50,4 +60,29 @@ export function lessonsHad(
       .map(hadBy)
       .reduce((a, b) => (lessonNumber(b) < lessonNumber(a) ? b : a));
   return { B1: lessonOf('B1'), B2: lessonOf('B2'), INT: lessonOf('INT'), ADV: lessonOf('ADV') };
+}
+
+/**
+ * The furthest lesson of each level that a child was taught before a day. Every season begins anew with lesson 1, and
+ * whoever moves up has had the lessons of the level before.
+ */
+export function furthestLessonsHad(
+  child: Student,
+  { config, sessions, teams }: LessonFacts & { readonly teams: readonly Team[] },
+  today: string,
+): LessonIdsByTrack {
+  const childrenIn = childrenInSessions({ students: [child], teams, sessions, assessments: [] });
+  const had: Partial<Record<Track, LessonId>> = {};
+  for (const session of sessions) {
+    if (session.session_date >= today || !countsAsHeld(session)) continue;
+    const [then] = childrenIn(session);
+    const team = classesOfSession(teams, session).find(({ team_id }) => team_id === then?.team_id);
+    if (!team) continue;
+    const pack = packOfWeek(config, session.week_number);
+    const taught = lessonHadBySession({ config, sessions, session, cls: classOfTeam(team), pack });
+    if (taught && lessonNumber(taught.lesson) > lessonNumber(had[team.level])) {
+      had[team.level] = taught.lesson;
+    }
+  }
+  return had;
 }

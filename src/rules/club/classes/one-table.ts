@@ -1,42 +1,16 @@
 import { capitalised } from '../../../base/capitalised.ts';
 import { isOneOf } from '../../../base/fields.ts';
-import { sentencesOf } from '../../../base/sentences.ts';
 import { CARD_TRACKS, type CardTrack } from '../../course/cards/mission-cards.ts';
+import { textForTable } from '../../course/plan/lessons/table-texts.ts';
 import { type OnlyChild, SIDE_BY_SIDE } from '../../course/run/only-child.ts';
 import { BAND_SHAPES, shortLevelName } from '../../model/levels.ts';
 import type { ClubTier } from '../../model/tiers.ts';
 import { TRACK_NAMES, type Track } from '../../model/tracks.ts';
 import { withoutBookCircle } from './book-circle.ts';
 
-/*
- * In a group round A3 sits with one older table first and changes halfway. The lessons tell both in one
- * text; a club may have children at one of the two only.
- */
-
-interface Piece {
-  readonly text: string;
-  /** Null where it can't be told which table is meant. */
-  readonly of: CardTrack | 'BOTH' | null;
-}
-
-/** Both tables in one sentence. */
-const TURN = /[;,] halfway(?: through)?, /;
-const HALFWAY = /^Halfway(?: through,|:) /;
-const FIRST = /^First (?=Intermediate|Advanced)/;
 const PAIRS = 'INT and ADV work in pairs';
 /** Two groups by their shapes. As the subject of a sentence they can't become one. */
 const TWO_SHAPES = /\b(circle|triangle) and (square|diamond)\b( groups)?(?! stand)/gi;
-
-/** The text for the table that has children; one that says nothing about it stays whole. */
-export function textForTable(text: string, table: CardTrack): string {
-  const pieces = piecesOf(text);
-  if (!pieces.some(({ of }) => of === table)) return text;
-  return pieces
-    .filter(({ of }) => of === table || of === 'BOTH')
-    .map(piece => piece.text)
-    .join('')
-    .trim();
-}
 
 /** The same for the details of one class, whose other table may have children, too. */
 export function textForClass(
@@ -93,33 +67,4 @@ export function withoutEmptyShapes(text: string, empty: readonly Track[]): strin
       return groups ? `${shape} group` : shape;
     },
   );
-}
-
-function piecesOf(text: string): Piece[] {
-  const pieces: Piece[] = [];
-  let of: Piece['of'] = 'BOTH';
-  for (const sentence of sentencesOf(text)) {
-    const [first = '', second] = sentence.split(TURN);
-    if (second !== undefined) {
-      pieces.push({ text: `${first}. `, of: tableNamedIn(first) });
-      pieces.push({ text: capitalised(second), of: tableNamedIn(second) });
-      // What follows may be about either table, until one is named again.
-      of = null;
-      continue;
-    }
-    const isTurn = HALFWAY.test(sentence);
-    of = tableNamedIn(sentence) ?? (isTurn ? otherThan(of) : of);
-    pieces.push({ text: capitalised(sentence.replace(isTurn ? HALFWAY : FIRST, '')), of });
-  }
-  return pieces;
-}
-
-function tableNamedIn(text: string): Piece['of'] {
-  const named = CARD_TRACKS.filter(track => text.includes(TRACK_NAMES[track]));
-  return named.length > 1 ? 'BOTH' : (named[0] ?? null);
-}
-
-function otherThan(of: Piece['of']): Piece['of'] {
-  if (of === 'INT') return 'ADV';
-  return of === 'ADV' ? 'INT' : of;
 }

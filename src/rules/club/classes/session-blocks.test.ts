@@ -1,12 +1,15 @@
 import { expect, test } from 'vitest';
+import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
-import { aSession } from '../../../testing/club/club.ts';
+import { aClub, aSession } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aLesson } from '../../../testing/course/lessons.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
+import { screenOf } from '../../course/lesson/lesson-script.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { addBlock, resetBlockContent } from '../../course/plan/plan-edits.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import { hasNoLesson, lessonsOfBlock, taughtPlanOf } from './session-blocks.ts';
 import { withSessionLessons } from './session-lessons.ts';
 
@@ -74,6 +77,32 @@ test.each([
   );
   const played = games.map(game => lessonsOfBlock(taught, game).B1?.lesson_id);
   expect(played.join(' ')).toBe(words);
+});
+
+test('before the course starts the planned picture book is told, and the groups have the sample lesson', () => {
+  const config = { ...aClub().config, club_season_start_week: 4 };
+  const classes = [{ key: 'red', level: 'B1' }] as const;
+  const facts = { config, sessions: [] };
+  const day = sessionOfWeek(2);
+  const preset = planFromPreset('club_standard_120', null);
+  const plan = withSessionLessons(preset, facts, classes, day);
+  const shownOn = (session: ClassSession) => {
+    const today = session.session_date;
+    const taught = taughtPlanOf(
+      { ...facts, seasons: seasonRegistry, session, classes, plan, today },
+      SAMPLE_LESSON,
+    );
+    return (['station_split', 'storytelling', 'tiered_qa'] as const).map(type => {
+      const block = plan.blocks.find(({ block_type }) => block_type === type)!;
+      const { WHOLE, B1 } = lessonsOfBlock(taught, block);
+      expect(hasNoLesson(taught, block)).toBe(false);
+      return screenOf((type === 'station_split' ? B1 : WHOLE)!, 'P2')!.big_screen_ui.story?.title;
+    });
+  };
+  const [sample, story] = ['The Book on the Road', 'Shift, Shift, Shift!'];
+  expect(shownOn({ ...day, club_plan: plan })).toEqual([sample, story, story]);
+  // Nobody has planned it, and it doesn't count as told.
+  expect(shownOn(day)).toEqual([sample, sample, sample]);
 });
 
 test('groups for one class alone bring no other class to the big screen', () => {

@@ -1,3 +1,4 @@
+import { isOneOf } from '../../../base/fields.ts';
 import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
 import type { CalendarConfig } from '../../course/calendar/lesson-slots.ts';
 import type { LessonScript } from '../../course/lesson/lesson-script.ts';
@@ -11,7 +12,12 @@ import {
 import { blockTypeOf, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import { typedBlockScreen } from '../../course/plan/block-types/typed-block-screen.ts';
 import { isPlanLevel, type PlanClass } from '../../course/plan/classes/plan-classes.ts';
-import { type LessonPlan, leftGroupOf, type PlanBlock } from '../../course/plan/lesson-plan.ts';
+import {
+  isGroupRound,
+  type LessonPlan,
+  leftGroupOf,
+  type PlanBlock,
+} from '../../course/plan/lesson-plan.ts';
 import { blockLessonsByTrack } from '../../course/plan/lessons/block-lesson-scripts.ts';
 import {
   decidingClasses,
@@ -22,6 +28,7 @@ import {
   lessonRefOfBlock,
   taughtFirst,
 } from '../../course/plan/lessons/block-lessons.ts';
+import { blockIdOf } from '../../course/plan/lessons/lesson-entries.ts';
 import {
   everySlot,
   firstLesson,
@@ -34,7 +41,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import type { ClubTier } from '../../model/tiers.ts';
-import type { Track } from '../../model/tracks.ts';
+import { TRACKS, type Track } from '../../model/tracks.ts';
 import { WITH_THE_OTHERS } from './part-of-one-class.ts';
 import {
   type PlanLessonsRequest,
@@ -44,6 +51,7 @@ import {
   readableLessonsOfPlan,
 } from './session-lesson-set.ts';
 import { scriptOfMost, withComingLessons } from './session-lessons.ts';
+import type { ClubChildren } from './taught-levels.ts';
 
 /*
  * What each block of a session takes from the lessons: the lessons of its classes, its book, and the
@@ -129,12 +137,24 @@ export function taughtPlanOf(
     set,
     dayLesson,
     pack,
-    plan: set && plan && withSharedStories(plan, listed, story, config),
+    plan: set ? plan && withSharedStories(plan, listed, story, config) : storedBooksOf(session),
     lessons: set?.lessons ?? everySlot(dayLesson),
     readable: readableLessonsOfPlan(asked, readableByClass),
     readableByClass,
     teller,
   };
+}
+
+/** Before the course starts a plan says which book is told; the sample lesson has all else. */
+function storedBooksOf({ club_plan: plan }: ClassSession): LessonPlan | null {
+  if (!plan) return null;
+  const books = plan.blocks.filter(({ block_type: type }) =>
+    isOneOf(['storytelling', 'tiered_qa'], type),
+  );
+  const entries = Object.entries(plan.lessons ?? {}).filter(([key]) =>
+    books.some(({ instance_id }) => instance_id === blockIdOf(key)),
+  );
+  return { ...plan, lessons: Object.fromEntries(entries) };
 }
 
 /** The lesson that the day as a whole is named after: that of most classes. */
@@ -171,6 +191,25 @@ export function hasNoLesson(taught: PlannedClasses, block: PlanBlock | null): bo
   const owner = block.block_type === 'station_split' ? ownerLevel(taught, block) : null;
   if (owner && owner !== atScreen) return true;
   return plannedLesson(taught, block, atScreen) === null;
+}
+
+/** The children for whom there is something to do and to get ready in these group rounds: those with a lesson there. */
+export function childrenTaughtIn<Children extends ClubChildren>(
+  taught: PlannedClasses,
+  blocks: readonly PlanBlock[],
+  children: Children,
+): Children {
+  const rounds = blocks.filter(
+    ({ block_type, enabled }) => block_type === 'station_split' && enabled,
+  );
+  const isForAll = (block: PlanBlock) =>
+    isEveryClassSplit(blockTypeOf(taught.config, block), block);
+  if (!rounds.some(isGroupRound) || rounds.some(isForAll)) return children;
+  const hasLesson = (block: PlanBlock, track: Track) =>
+    (!block.only || ownerLevel(taught, block) === track) &&
+    plannedLesson(taught, block, track) !== null;
+  const withoutLesson = TRACKS.filter(track => !rounds.some(block => hasLesson(block, track)));
+  return withoutLesson.length > 0 ? { ...children, withoutLesson } : children;
 }
 
 function ownerLevel({ classes }: PlannedClasses, { only }: PlanBlock): ClubTier | null {

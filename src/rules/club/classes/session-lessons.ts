@@ -12,7 +12,9 @@ import {
   decidingClasses,
   followsClassLessons,
   hadNoLesson,
+  isGroupBlock,
   type LessonRef,
+  lastLessonBefore,
   lessonHadBySession,
   readableLessonInSession,
   sameLessonRef,
@@ -21,6 +23,7 @@ import {
 import type { LessonChooser } from '../../course/plan/lessons/lesson-entries.ts';
 import type { LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
+import { isWithoutTurn } from '../../course/plan/screen-turns.ts';
 import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/session-templates.ts';
 import {
   calendarStoryFor,
@@ -198,18 +201,22 @@ export function lessonChooser(
   session: ClassSession,
 ): LessonChooser {
   const pack = packOfWeek(config, session.week_number);
-  const story = storyOfSession({ config, sessions }, classes, session);
   return (cls, wanted) => {
     const isGame = wanted && followsClassLessons(wanted.block.block_type);
-    const planned = isGame ? { ...session, club_plan: wanted.plan } : session;
+    const planned = wanted ? { ...session, club_plan: wanted.plan } : session;
     if (!cls) {
-      if (!isGame) return story;
+      const story = () => storyOfSession({ config, sessions }, classes, planned);
+      if (!isGame) return story();
       const lessons = readableLessonsOfTracks({ config, sessions }, classes, planned);
-      return lessonOfMost(lessons, decidingClasses(classes, planned.club_plan)) ?? story;
+      return lessonOfMost(lessons, decidingClasses(classes, planned.club_plan)) ?? story();
     }
-    const lessonOf = isGame ? readableLessonInSession : suggestedLesson;
-    const level = lessonTrackOfTier(cls.level);
-    return lessonOf({ config, sessions, session: planned, pack, cls: { ...cls, level } });
+    const of = { config, sessions, session: planned, pack };
+    const ofClass = { ...of, cls: { ...cls, level: lessonTrackOfTier(cls.level) } };
+    if (isGame) return readableLessonInSession(ofClass);
+    // Without its turn at the big screen a class can't go on: it practises what it has had.
+    const isRepeated =
+      wanted && isGroupBlock(wanted.block) && isWithoutTurn(wanted.plan, cls, config);
+    return (isRepeated ? lastLessonBefore(ofClass) : null) ?? suggestedLesson(ofClass);
   };
 }
 

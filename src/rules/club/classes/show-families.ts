@@ -1,4 +1,8 @@
-import type { LessonScript } from '../../course/lesson/lesson-script.ts';
+import type {
+  LessonScript,
+  ScriptAdult,
+  SplitStationScreen,
+} from '../../course/lesson/lesson-script.ts';
 import { isShowDay } from '../../course/lesson/lesson-stages.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
@@ -44,4 +48,45 @@ export function waitsWithoutFamilies(
   waiting: Track,
 ): boolean {
   return isShowDay(lessons[waiting]?.lesson_id) && !isClubShow(lessons, classes);
+}
+
+/** What the show's group rounds say of the families, and what holds among the children alone. */
+const AMONG_CHILDREN: readonly (readonly [RegExp, string])[] = [
+  [/ before the families/, ''],
+  [/; the families have time/, ''],
+  [/Tell the families[^“]*“[^”]*” ?/, ''],
+  [/(read|Read) (their|your) writing to the families/, '$1 $2 writing to each other'],
+  [/They may ask one question/, 'Ask one question each'],
+  [/a family may ask/, 'somebody may ask'],
+  [/Show the families/, 'Show the others'],
+  [/Let the families/, 'Let some of the children'],
+];
+
+/** The lesson of a day on which a class has its show and nobody is invited. */
+export function showAmongChildren(lesson: LessonScript): LessonScript {
+  return {
+    ...lesson,
+    screens: lesson.screens.map(screen =>
+      screen.layout_mode === 'SPLIT_STATION' ? roundAmongChildren(screen) : screen,
+    ),
+  };
+}
+
+function roundAmongChildren(screen: SplitStationScreen): SplitStationScreen {
+  const { teacher_actions, big_screen_ui } = screen;
+  const { INT, ADV } = big_screen_ui.right;
+  const changed = (text: string) =>
+    AMONG_CHILDREN.reduce((result, [said, instead]) => result.replace(said, instead), text);
+  const taskOf = (adult: ScriptAdult) => changed(teacher_actions[adult]);
+  return {
+    ...screen,
+    teacher_actions: { A1: taskOf('A1'), A2: taskOf('A2'), A3: taskOf('A3') },
+    big_screen_ui: {
+      ...big_screen_ui,
+      right: {
+        INT: { ...INT, instruction: changed(INT.instruction) },
+        ADV: { ...ADV, instruction: changed(ADV.instruction) },
+      },
+    },
+  };
 }

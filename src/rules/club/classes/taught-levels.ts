@@ -1,5 +1,5 @@
 import type { OnlyChild } from '../../course/run/only-child.ts';
-import { type AttendanceSession, presentIds } from '../../model/attendance-weeks.ts';
+import { type AttendanceSession, checkedInOrAll } from '../../model/attendance-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
@@ -12,6 +12,8 @@ export interface ClubChildren {
   readonly oldListFrom?: string | null;
   /** Children get their first levels in tests before the lesson: see `withLevelsToCome`. */
   readonly areLevelsToCome?: boolean;
+  /** The levels to which a group round gives "No lesson": see `childrenTaughtIn`. */
+  readonly withoutLesson?: readonly Track[];
 }
 
 const isAnyLevelOpen = ({ oldListFrom, areLevelsToCome }: ClubChildren) =>
@@ -20,9 +22,10 @@ const isAnyLevelOpen = ({ oldListFrom, areLevelsToCome }: ClubChildren) =>
 /** Empty while children may turn out to be in any level, or when only other devices know who is. */
 export function taughtLevels(children: ClubChildren): ReadonlySet<string> {
   if (isAnyLevelOpen(children)) return new Set();
-  const { students, teams } = children;
+  const { students, teams, withoutLesson = [] } = children;
   const active = students.filter(child => child.active);
-  return new Set(active.flatMap(child => trackOfStudent(child, teams) ?? []));
+  const placed = active.flatMap(child => trackOfStudent(child, teams) ?? []);
+  return new Set(placed.filter(track => !withoutLesson.includes(track)));
 }
 
 /**
@@ -53,13 +56,13 @@ export function levelsOfOneChild(
   session?: Pick<AttendanceSession, 'attendance_records'>,
 ): readonly OnlyChild[] {
   if (isAnyLevelOpen(children)) return [];
-  const { students, teams } = children;
+  const { students, teams, withoutLesson = [] } = children;
   const ofUnplaced = levelOfUnplaced(children);
-  const here = session ? presentIds(session) : new Set();
-  const levels = students
-    .filter(child => child.active && (here.size === 0 || here.has(child.student_id)))
-    .map(child => trackOfStudent(child, teams) ?? ofUnplaced);
-  const countOf = (track: Track) => levels.filter(level => level === track).length;
+  const levels = checkedInOrAll(students, session).map(
+    child => trackOfStudent(child, teams) ?? ofUnplaced,
+  );
+  const countOf = (track: Track) =>
+    withoutLesson.includes(track) ? 0 : levels.filter(level => level === track).length;
   const partnerOf = (level: Track) => {
     const beside = BESIDE[level];
     return beside && countOf(beside) > 0 ? beside : null;
@@ -73,5 +76,6 @@ export function levelsOfOneChild(
 /** The levels for which nothing needs to be got ready; none on the first day. */
 export function levelsWithoutChildren(children: ClubChildren): readonly Track[] {
   const taught = taughtLevels(children);
-  return taught.size === 0 ? [] : TRACKS.filter(track => !taught.has(track));
+  if (taught.size === 0) return children.withoutLesson ?? [];
+  return TRACKS.filter(track => !taught.has(track));
 }

@@ -16,13 +16,8 @@ import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { type BookLoan, loanOverview } from '../../stories/bank/book-loans.ts';
 import type { MoveUpSendStep } from '../children/next-action.ts';
-import { speaksForMove } from '../move-up/move-up-advice.ts';
-import { moveUpState } from '../move-up/move-up-state.ts';
-import {
-  isDecidedOn,
-  isWordCheckedSince,
-  latestPromotionDecisions,
-} from '../move-up/promotions.ts';
+import { isMoveAnswered, moveUpState } from '../move-up/move-up-state.ts';
+import { latestPromotionDecisions } from '../move-up/promotions.ts';
 
 interface Result {
   readonly assessed_on: string;
@@ -164,8 +159,7 @@ export type MoveUpTodoStep = Exclude<MoveUpSendStep, 'ALERT' | 'SENT'>;
 
 /**
  * Ready children who still need the made-up word check or to be sent to the lead teacher, and those whose class is in
- * doubt. Once decided on, a child is asked about again only after its next placement or made-up word check. That check is
- * asked for whatever was decided without it.
+ * doubt.
  */
 export function moveUpToCheck(
   children: readonly Student[],
@@ -179,15 +173,9 @@ export function moveUpToCheck(
     if (!student.active) return [];
     const own = byChild.get(student.student_id) ?? [];
     const ownChecks = checksByChild.get(student.student_id) ?? [];
-    const { advice, basis, step } = moveUpState(student, own, ownChecks);
-    const decision = decisions.get(student.student_id);
-    // Whether a child moves up says nothing about one who reads too little for its class.
-    const isDecided =
-      decision &&
-      speaksForMove(advice) &&
-      isDecidedOn(basis, decision) &&
-      !isWordCheckedSince(student, decision);
-    if (!basis || (isDecided && step !== 'RUN_CHECK')) return [];
+    const state = moveUpState(student, own, ownChecks);
+    const { basis, step } = state;
+    if (!basis || isMoveAnswered(state, student, decisions.get(student.student_id))) return [];
     return step && step !== 'ALERT' && step !== 'SENT' ? [{ student, step }] : [];
   });
 }

@@ -1,8 +1,8 @@
 import { countText, twoDigits } from '../../../base/figure-text.ts';
-import { hasWaveWindows, waveSpan } from '../../assessment/big/assessment-windows.ts';
-import { cycleWeeks, sessionCode, sessionNoForWeek } from '../../course/calendar/club-cycles.ts';
+import { nextRound } from '../../assessment/big/assessment-windows.ts';
+import { sessionCode, sessionNoForWeek } from '../../course/calendar/club-cycles.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import { WAVES, type Wave } from '../../model/club-constants.ts';
+import type { Wave } from '../../model/club-constants.ts';
 
 export interface NextBigAssessment {
   wave: Wave;
@@ -14,11 +14,7 @@ export interface NextBigAssessment {
 
 /** The round that is open or comes next; null while the club has no rounds. */
 export function nextBigAssessment(config: ClubConfig, week: number): NextBigAssessment | null {
-  if (!hasWaveWindows(config)) return null;
-  const cycle = cycleWeeks(config, week);
-  const weeks = cycle ? [week, cycle.to + 1] : [week];
-  const rounds = weeks.flatMap(of => WAVES.map(wave => ({ wave, ...waveSpan(config, wave, of) })));
-  const next = rounds.find(({ to_week }) => to_week >= week);
+  const next = nextRound(config, week);
   if (!next) return null;
   const { wave, from_week } = next;
   return {

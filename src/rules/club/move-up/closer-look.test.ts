@@ -52,3 +52,14 @@ test.each<[MoveUpReason, 'slowly' | 'well', boolean]>([
   const advice = closerLookAt(placement, reason);
   expect(needsCloserLook(aChild(), advice, [placement], [letters])).toBe(isStillAsked);
 });
+
+test.each<[MoveUpReason, string, boolean]>([
+  ['NO_PROGRESS', '2026-01-24', false],
+  ['NO_PROGRESS', '2026-01-17', true],
+  ['BELOW_TRACK', '2026-02-07', true],
+])('%s on 14 February, after a skill check on %s', (reason, assessed_on, isStillAsked) => {
+  const placement = aPlacement({ assessed_on: '2026-02-14' });
+  const check = aSkillCheck({ assessed_on, parts: { subtest3_blend: {} } });
+  const advice = closerLookAt(placement, reason);
+  expect(needsCloserLook(aChild(), advice, [placement], [check])).toBe(isStillAsked);
+});

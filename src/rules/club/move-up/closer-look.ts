@@ -1,4 +1,4 @@
-import { localDateOf } from '../../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDateOf } from '../../../base/dates.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
@@ -6,10 +6,13 @@ import { isSkillCheckResult } from '../../assessment/skill/skill-check-result.ts
 import type { Student } from '../../model/student.ts';
 import { firstBelowTrack, type MoveUpAdvice, realPlacements } from './move-up-advice.ts';
 
+/** So long a child practises what a skill check has found, before the next one. */
+const PLAN_DAYS = 28;
+
 /**
  * Whether the advice still asks for a skill check: one since the result that it rests on has answered it, unless it asked
- * for single parts only, as a class note does, and found nothing in them. Another device may have that check. Of several
- * results below the class one after the other, the first asks for all of them: then it is the class that is in doubt.
+ * for single parts only, as a class note does, and found nothing in them. Another device may have that check. A second
+ * result below the class answers it, too: it was no bad day, and the class is in doubt.
  */
 export function needsCloserLook(
   child: Student,
@@ -19,15 +22,19 @@ export function needsCloserLook(
 ): boolean {
   const basis = assessments.find(record => record.assessment_id === assessment_id);
   if (state !== 'FLAG_FOR_DIAGNOSTIC' || !basis) return false;
-  const firstBelow =
-    reasons.includes('BELOW_TRACK') &&
-    firstBelowTrack(child, realPlacements(child.student_id, assessments));
-  const { assessed_on } = firstBelow || basis;
-  if (isBlendingCheckedSince(child, assessed_on, checks)) return false;
+  const { assessed_on } = basis;
+  if (reasons.includes('BELOW_TRACK')) {
+    const firstBelow = firstBelowTrack(child, realPlacements(child.student_id, assessments));
+    if (firstBelow && firstBelow.assessed_on < assessed_on) return false;
+  }
+  const since = reasons.includes('NO_PROGRESS')
+    ? dateOfDay(dayNumberOf(assessed_on) - PLAN_DAYS + 1)
+    : assessed_on;
+  if (isBlendingCheckedSince(child, since, checks)) return false;
   if (reasons.includes('ROTE_MEMORIZER')) return true;
   // A child who doesn't know the letters yet is often spared the made-up words.
   const withGap = checks.filter(check => check.computed?.weakest_subtest);
-  return !isSkillCheckedSince({ student_id: child.student_id }, assessed_on, withGap);
+  return !isSkillCheckedSince({ student_id: child.student_id }, since, withGap);
 }
 
 /** Whether a skill check since then held made-up words, or is on another device. */

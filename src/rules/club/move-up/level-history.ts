@@ -47,25 +47,38 @@ export function approvedMoves({ student, sessions }: Omit<LevelHistory, 'assessm
   });
 }
 
-/** The group and class that the child had at a time, if an adult has changed them by hand since. */
-export function earlierGroupAt(
-  { earlier_groups }: Pick<Student, 'earlier_groups'>,
-  at: string,
-): EarlierGroup | undefined {
-  return earlier_groups?.findLast(
-    ({ since, until }) => groupSince({ group_assigned_at: since }) <= at && at < until,
-  );
+/**
+ * Gives the group and class that the child had at a time, if an adult has given it another one since, or has taken out
+ * the result that it came from.
+ */
+export function earlierGroupsOf({
+  student: { student_id, earlier_groups = [] },
+  assessments,
+}: Omit<LevelHistory, 'sessions'>): (at: string) => EarlierGroup | undefined {
+  const lost = assessments.flatMap(result => {
+    const { current_group: group, group_assigned_at: since, team_id } = result.seat_before ?? {};
+    const { corrected_at: until } = result;
+    const isOwn = result.student_id === student_id;
+    return isOwn && group && since && team_id && until ? [{ group, team_id, since, until }] : [];
+  });
+  const groups = [...earlier_groups, ...lost];
+  return at =>
+    groups.findLast(
+      ({ since, until }) => groupSince({ group_assigned_at: since }) <= at && at < until,
+    );
 }
 
 /** Gives the level whose lessons the child took at a time, as far as its results and the reviews tell. */
 export function lessonTracksOf(history: LevelHistory): (at: string) => Track | null {
   const since = groupSince(history.student);
   const now = lessonTrackOf(history.student);
+  const groupAt = earlierGroupsOf(history);
   let steps: readonly LevelStep[] | undefined;
   return at => {
-    if (!since || at >= since) return now;
-    const former = earlierGroupAt(history.student, at);
+    // First: after a result was taken out, the group counts from the day of the next, before the child had it.
+    const former = groupAt(at);
     if (former) return trackOfGroupCode(former.group);
+    if (!since || at >= since) return now;
     steps ??= earlierSteps(history);
     const day = localDateOf(at) ?? '';
     return (steps.findLast(step => step.since <= day) ?? steps[0])?.track ?? now;

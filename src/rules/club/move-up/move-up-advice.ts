@@ -6,16 +6,11 @@ import {
   type PlacementResult,
   resultFlags,
 } from '../../assessment/placement/placement-result.ts';
+import { readsAboveClass } from '../../assessment/queue/waits-for-approval.ts';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constants.ts';
-import { bandOf, bandOfLevel, shortLevelName } from '../../model/levels.ts';
+import { bandOf, shortLevelName } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
-import {
-  nextTrack,
-  TRACK_NAMES,
-  TRACKS,
-  type Track,
-  trackOfGroupCode,
-} from '../../model/tracks.ts';
+import { nextTrack, TRACK_NAMES, type Track, trackOfGroupCode } from '../../model/tracks.ts';
 
 const WEEKS_WITHOUT_PROGRESS = 4;
 
@@ -71,7 +66,7 @@ export function moveUpAdvice(child: Student, assessments: readonly Assessment[])
 
   if (!track) return advise('STAY', 'NO_TRACK');
   if (!latest) return advise('STAY', 'NO_PLACEMENT');
-  const doubts = closerLookReasons(latest, track);
+  const doubts = closerLookReasons(child, results);
   if (doubts.length > 0) return advise('FLAG_FOR_DIAGNOSTIC', ...doubts);
   if (trackBelow(child, results)) return advise('STAY', 'ABOVE_TRACK');
   if (isReady(latest, track)) {
@@ -121,10 +116,11 @@ export function realPlacements(
     .sort(compareAssessments);
 }
 
-function closerLookReasons({ computed_result }: RealResult, track: Track): MoveUpReason[] {
+function closerLookReasons(child: Student, newestFirst: readonly RealResult[]): MoveUpReason[] {
   const reasons: MoveUpReason[] = [];
-  if (resultFlags(computed_result).includes('FLAG_ROTE_MEMORIZER')) reasons.push('ROTE_MEMORIZER');
-  if (isBelowTrack(computed_result, track)) reasons.push('BELOW_TRACK');
+  const flags = resultFlags(newestFirst[0]!.computed_result);
+  if (flags.includes('FLAG_ROTE_MEMORIZER')) reasons.push('ROTE_MEMORIZER');
+  if (trackAbove(child, newestFirst)) reasons.push('BELOW_TRACK');
   return reasons;
 }
 
@@ -137,18 +133,14 @@ function isBelowTrack(
 
 /**
  * The track that a child is in, where its newest result is below it and no adult has set the level since. Whom an adult
- * kept there in spite of a result is asked about again only once it reads less than that.
+ * kept or put there in spite of a result is asked about again only once it reads less than that.
  */
 export function trackAbove(child: Student, newestFirst: readonly RealResult[]): Track | null {
   const track = trackOfGroupCode(child.current_group);
   const [newest] = newestFirst;
   if (!track || !newest || !isBelowTrack(newest.computed_result, track)) return null;
   const decided = newestFirst.find(result => isSettled(child, result));
-  const isAnswered =
-    decided === newest ||
-    (decided?.computed_result.teacher_override_group &&
-      rankOfResult(newest) >= rankOfResult(decided));
-  return isAnswered ? null : track;
+  return decided && rankOfResult(newest) >= rankOfResult(decided) ? null : track;
 }
 
 /** The first of the results that have all been below the child's track since it is there; none where the newest fits. */
@@ -174,14 +166,13 @@ export function trackBelow(child: Student, newestFirst: readonly RealResult[]): 
   const [newest] = newestFirst;
   const first = newestFirst.at(-1);
   if (!track || !newest || !first || first.child_before || !child.group_assigned_at) return null;
-  if (!isAboveTrack(first, track) || !isAboveTrack(newest, track)) return null;
+  if (!isAboveClass(first, child) || !isAboveClass(newest, child)) return null;
   return newestFirst.some(result => isSettled(child, result)) ? null : track;
 }
 
-function isAboveTrack({ computed_result }: RealResult, track: Track): boolean {
+function isAboveClass({ computed_result }: RealResult, child: Student): boolean {
   if (resultFlags(computed_result).includes('FLAG_ROTE_MEMORIZER')) return false;
-  const suggested = bandOfLevel(computed_result.assigned_level);
-  return TRACKS.indexOf(suggested) > TRACKS.indexOf(track);
+  return readsAboveClass(child, computed_result.assigned_level);
 }
 
 function isReady(

@@ -5,10 +5,9 @@ import { aChild, anApprovedMove, aSession } from '../../../testing/club/club.ts'
 import type { SkillCheckPartResult } from '../../assessment/skill/part-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { pickStudent } from '../../sync/merge/record-rules.ts';
-import { hasMemorisationAlert } from '../children/skill-check-chip.ts';
 import { moveUpToCheck } from '../figures/club-figures.ts';
 import { moveUpAdvice } from './move-up-advice.ts';
-import { moveUpCheckState, sendForMoveUpReview } from './move-up-check.ts';
+import { hasFailedWordCheck, moveUpCheckState, sendForMoveUpReview } from './move-up-check.ts';
 import { lineOfDecision, moveUpLines } from './move-up-lines.ts';
 import { nonwordPercent, withFinishedCheck } from './word-check.ts';
 
@@ -207,13 +206,13 @@ test('a device without the check knows from the list of children how it went', (
   expect(moveUpToCheck([child], [ready], [], new Map())).toMatchObject([{ step: 'RUN_CHECK' }]);
   expect(moveUpToCheck([listed], [ready], [], new Map())).toEqual([]);
   expect(moveUpLines([listed], [ready], []).get('child-1')?.passed).toBe(false);
-  expect(hasMemorisationAlert(listed, [])).toBe(true);
+  expect(hasFailedWordCheck(listed, [])).toBe(true);
   const since = wordCheck(80, {
     assessed_on: '2026-01-24',
     updated_at: '2026-01-24T10:00:00.000Z',
   });
   const passed = withFinishedCheck(listed, since);
-  expect(hasMemorisationAlert(passed, [wordCheck(50)])).toBe(false);
+  expect(hasFailedWordCheck(passed, [wordCheck(50)])).toBe(false);
   const failed = wordCheck(50, {
     computed: { memorisation_alert: true } as SkillCheck['computed'],
   });
@@ -223,9 +222,22 @@ test('a device without the check knows from the list of children how it went', (
     updated_at: '2026-01-31T10:00:00.000Z',
     parts: { subtest5_understand: {} },
   });
-  expect(hasMemorisationAlert(passed, [failed, questions])).toBe(false);
-  expect(hasMemorisationAlert(listed, [failed, questions])).toBe(true);
-  expect(hasMemorisationAlert(listed, [wordCheck(50)])).toBe(true);
+  expect(hasFailedWordCheck(passed, [failed, questions])).toBe(false);
+  expect(hasFailedWordCheck(listed, [failed, questions])).toBe(true);
+  expect(hasFailedWordCheck(listed, [wordCheck(50)])).toBe(true);
   const unaware = { ...child, updated_at: '2026-01-18T08:00:00.000Z' };
   expect(pickStudent(unaware, listed)).toEqual({ ...unaware, word_check: listed.word_check });
+});
+
+test.each([
+  ['reads texts from memory', true, 'MEMORISATION_ALERT'],
+  ['reads none yet', false, 'NEEDS_CHECK'],
+])('failed made-up words in a whole skill check of a child who %s: %s', (_, isAlert, state) => {
+  const words = { attempted: 6 };
+  const check = aSkillCheck({
+    reads_familiar_text: isAlert,
+    parts: { subtest2_sounds: {}, subtest3_blend: words },
+  });
+  expect(moveUpCheckState([check], child, '').state).toBe(state);
+  expect(withFinishedCheck(child, check).word_check !== undefined).toBe(isAlert);
 });

@@ -88,7 +88,7 @@ test.each([
   ['asks for a skill check first', 'UGO_A2', null, {}, 'Skill check suggested', 'GATES'],
   ['then for its class', 'UGO_A2', letters, {}, 'Does the class fit?', 'CLASS'],
   ['in the highest track, too', 'ENYI_C', letters, {}, 'Does the class fit?', 'CLASS'],
-  ['until it is kept there', 'UGO_A2', letters, { result: kept }, 'Skill check done', 'GATES'],
+  ['until it is kept there', 'UGO_A2', letters, { result: kept }, null, 'GATES'],
 ] as const)('a result below the class %s', (_, current_group, check, fields, label, kind) => {
   const student = aChild({ ...inF1, current_group });
   const assessments = [aPlacement({ assessed_on: '2026-01-10', ...fields })];
@@ -112,9 +112,27 @@ test.each([
   ['kept there, and reads less', [keptAtL1, placed(31, 'L0')], 'CHOOSE_CLASS'],
 ] as const)('a child below its class since its first result who is %s', (_, later, step) => {
   const child = aChild({ ...inF1, current_group: 'UGO_A2' });
-  const state = moveUpState(child, [placed(10, 'L0'), ...later], [letters]);
-  expect(state).toMatchObject({ step, needsCloserLook: false });
+  // A second result below it needs no skill check to put the class in doubt.
+  for (const checks of [[letters], []]) {
+    const state = moveUpState(child, [placed(10, 'L0'), ...later], checks);
+    expect(state).toMatchObject({ step, needsCloserLook: false });
+  }
 });
+
+test.each([
+  ['and not placed since', [], null, false],
+  ['and reads as it did', [placed(24, 'L1')], null, false],
+  ['and reads less', [placed(24, 'L0')], null, true],
+  ['and reads less again', [placed(24, 'L0'), placed(31, 'L0')], 'CHOOSE_CLASS', false],
+] as const)(
+  'a child whom the lead teacher moved up in spite of its result, %s',
+  (_, later, step, needsCloserLook) => {
+    const group_assigned_at = '2026-01-12T00:00:00.000Z';
+    const child = aChild({ current_group: 'UGO_A2', group_assigned_at });
+    const state = moveUpState(child, [first, placed(10, 'L1'), ...later], []);
+    expect(state).toMatchObject({ step, needsCloserLook });
+  },
+);
 
 test.each([
   ['L2', 'SENT'],

@@ -3,6 +3,7 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import { readsAboveClass, wasSentUp } from '../../assessment/queue/waits-for-approval.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
+import type { PromotionDecision } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { type MoveUpSendStep, moveUpSendState } from '../children/next-action.ts';
 import { needsCloserLook } from './closer-look.ts';
@@ -12,10 +13,9 @@ import {
   type RealResult,
   realPlacements,
   speaksForMove,
-  trackAbove,
 } from './move-up-advice.ts';
 import { type MoveUpCheck, moveUpCheckState } from './move-up-check.ts';
-import { groupSince } from './promotions.ts';
+import { groupSince, isDecidedOn, isWordCheckedSince } from './promotions.ts';
 
 /** Later than any check: without a result to rest on, no check counts. */
 const NEVER = '9999-12-31';
@@ -43,12 +43,23 @@ export function moveUpState(
   const check = countingWordCheck(child, assessments, checks);
   const isAsked = needsCloserLook(child, advice, assessments, checks);
   // A skill check may find that the child only had a bad day: it comes before the question for the class.
-  const isTooHard =
-    !isAsked &&
-    advice.reasons.includes('BELOW_TRACK') &&
-    trackAbove(child, realPlacements(child.student_id, assessments)) !== null;
+  const isTooHard = !isAsked && advice.reasons.includes('BELOW_TRACK');
   const step = isTooHard ? 'CHOOSE_CLASS' : moveUpSendState(advice, check, child);
   return { advice, basis, check, needsCloserLook: isAsked, step };
+}
+
+/**
+ * Whether a decision has answered the question for a move. It is asked again after the child's next placement or made-up
+ * word check; that check is asked for whatever was decided without it.
+ */
+export function isMoveAnswered(
+  { advice, basis, step }: Pick<MoveUpState, 'advice' | 'basis' | 'step'>,
+  child: Student,
+  decision: PromotionDecision | undefined,
+): boolean {
+  // Whether a child moves up says nothing about one who reads too little for its class.
+  if (!decision || !speaksForMove(advice) || step === 'RUN_CHECK') return false;
+  return isDecidedOn(basis, decision) && !isWordCheckedSince(child, decision);
 }
 
 /**

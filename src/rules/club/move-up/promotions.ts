@@ -39,6 +39,7 @@ export function moveUpTargetGroup(group: GroupCode | null, layout: string): Grou
 }
 
 const MIDNIGHT_UTC = 'T00:00:00.000Z';
+const WEEK_MS = 7 * 24 * 60 * 60 * 1000;
 
 /** Midnight UTC of the Monday after a club week. */
 export function nextWeekStart(week: number, clubStart: string): string {
@@ -51,6 +52,17 @@ export function nextWeekStart(week: number, clubStart: string): string {
  */
 export function groupSince({ group_assigned_at: at }: Pick<Student, 'group_assigned_at'>): string {
   return at?.endsWith(MIDNIGHT_UTC) ? new Date(at.slice(0, -1)).toISOString() : (at ?? '');
+}
+
+/** The Monday for which an approved child still waits in its old class; null for one who waits for none. */
+export function mondayToMove(
+  { group_assigned_at: at }: Pick<Student, 'group_assigned_at'>,
+  today: string,
+): string | null {
+  if (!at?.endsWith(MIDNIGHT_UTC)) return null;
+  const wait = Date.parse(at) - Date.parse(today);
+  // A date more than a week ahead means that a clock is wrong.
+  return wait > 0 && wait <= WEEK_MS ? at.slice(0, 10) : null;
 }
 
 /** The flags in their fixed order, with one added or removed; unknown ones are dropped. */

@@ -15,11 +15,13 @@ export function nonwordPercent(check: SkillCheck): number | null {
 
 /**
  * Whether a check says if a child may move up. A phone doesn't know who is ready, and starts a whole skill
- * check. That has the same made-up words: who passes them there need not read them again. To hold a child
- * back it takes the short check.
+ * check. That has the same made-up words: who passes them there need not read them again. It holds back only
+ * a child who seems to read from memory.
  */
-export function isWordCheck({ purpose, subtests: { subtest3_blend: blend } }: SkillCheck): boolean {
-  return purpose === 'MOVE_UP_CHECK' || (blend !== undefined && passesNonwordCheck(blend));
+export function isWordCheck({ purpose, subtests, computed }: SkillCheck): boolean {
+  const blend = subtests.subtest3_blend;
+  if (purpose === 'MOVE_UP_CHECK' || computed?.memorisation_alert) return true;
+  return blend !== undefined && passesNonwordCheck(blend);
 }
 
 export function wordCheckOf(check: SkillCheck): WordCheck {

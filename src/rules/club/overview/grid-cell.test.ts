@@ -30,6 +30,13 @@ test('a lesson jump is noted in its week, unless the plan gave the class a lesso
   ]);
 });
 
+test('“No lesson” shows already before the day', () => {
+  const lessons = { 'station_split-1@class-1': null };
+  const club_plan = aPlan([aBlock('station_split')], { lessons });
+  const column = doneColumn(sessionOfWeek(3, {}, { club_plan }));
+  expect(cellOf({ ...column, kind: 'COMING' }).lesson).toBe('—');
+});
+
 test('children are counted only once the session is done', () => {
   const done = doneColumn(sessionOfWeek(3, { 'child-1': 'P' }));
   expect(cellOf(done)).toMatchObject({ here: 1, of: 1 });

@@ -82,6 +82,15 @@ test('a class that holidays put behind the calendar stays in its own season, eac
   expect(strip(51, [...year, second])).toEqual(['L01 DONE 50', 'L02 NOW']);
 });
 
+test('a class that the calendar has caught up with begins its season anew', () => {
+  // In the calendar's weeks of Season C it was still in B.
+  const before = [25, 26, 27].map((week, i) =>
+    giving(week, { pack: 'SEASON_B', lesson: LESSON_IDS[i]! }),
+  );
+  const now = giving(28, { pack: 'SEASON_C', lesson: 'L01' });
+  expect(strip(28, [...before, now])).toEqual(['L01 NOW']);
+});
+
 test.each([
   { place: 'ahead of the calendar', pack: 'SEASON_B', taughtIn: 11, week: 13 },
   { place: 'a whole year behind', pack: 'SEASON_A', taughtIn: 2, week: 38 },

@@ -1,5 +1,4 @@
 import { groupedBy } from '../../../base/grouped-by.ts';
-import { RELAY_NEXT } from '../../course/calendar/club-cycles.ts';
 import { type CalendarConfig, lessonSlot } from '../../course/calendar/lesson-slots.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
@@ -85,12 +84,9 @@ function lessonsOfCalendar({ facts, team, week }: OfClass): LessonAt {
     const course = lessonSlot(config, week_number, then.level);
     // Not by weeks: after a lesson jump a season is no longer twelve of them.
     if (course?.season !== season) return undefined;
-    const { slot, pack } = classSlotHad(facts, then, session);
-    // A class that is behind finishes the season before: its L12 is not this season's.
-    const isPackBefore = pack && RELAY_NEXT[pack] === packOfWeek(config, week_number);
-    return isPackBefore && slot && course && slot.lesson_no > course.lesson_no
-      ? undefined
-      : slot?.lesson;
+    const { slot, pack = packOfWeek(config, week_number) } = classSlotHad(facts, then, session);
+    // A class that is behind or ahead had a lesson of another season.
+    return pack === packOfWeek(config, week_number) ? slot?.lesson : undefined;
   };
 }
 

@@ -3,7 +3,7 @@ import { cycleDateLabel } from '../../assessment/big/assessment-windows.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Team } from '../../model/team.ts';
-import { type ClassSlot, classSlotFor, classSlotHad } from '../classes/class-lessons.ts';
+import { type ClassSlot, classSlotHad } from '../classes/class-lessons.ts';
 import type { ClubDate, LessonFacts } from '../classes/session-lessons.ts';
 import { usedSessions } from '../sessions/club-days.ts';
 import {
@@ -91,8 +91,7 @@ export function dayOfColumn({ session, date, week }: GridColumn): ClubDate {
 
 /** The lesson that a class takes on a club day, or had. */
 export function slotOfColumn(facts: LessonFacts, team: Team, column: GridColumn): ClassSlot {
-  const slotOf = column.kind === 'DONE' ? classSlotHad : classSlotFor;
-  return slotOf(facts, team, dayOfColumn(column));
+  return classSlotHad(facts, team, dayOfColumn(column));
 }
 
 function sessionColumn(session: ClassSession, kind: 'DONE' | 'COMING', next: boolean): GridColumn {

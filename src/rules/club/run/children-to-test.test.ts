@@ -3,6 +3,7 @@ import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { aBlock } from '../../../testing/course/plans.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import type { Student } from '../../model/student.ts';
 import { filledForDay } from './children-to-test.ts';
 
 const NOBODY = { present: 0, queue: 0 };
@@ -30,6 +31,26 @@ test.each<[string, Partial<ClassSession>, number, string]>([
   expect(filledForDay('Baseline tests: {half}', counts, tests, day)).toBe(expected);
   const story = aBlock('storytelling');
   expect(filledForDay('Here: {half}', counts, story, day)).toBe('Here: 5');
+});
+
+test('on a first day without rounds, who was placed before it is tested by nobody', () => {
+  const students = [
+    aChild({ student_id: 'thursday', last_assessed_at: '2026-01-15T10:00:00.000Z' }),
+    aChild({ student_id: 'today', last_assessed_at: '2026-01-17T10:00:00.000Z' }),
+    ...['uche', 'zainab'].map(student_id => aChild({ student_id })),
+  ];
+  const told = (...here: Student[]) => {
+    const attendance_records = marks(
+      Object.fromEntries(here.map(child => [child.student_id, 'P'])),
+    );
+    const session = aSession({ week_number: 1, mode: 'WEEK1_BASELINE', attendance_records });
+    const tests = aBlock('one_to_one_tests');
+    const day = { ...aClub(), session, students, sessions: [], blocks: [tests] };
+    const counts = { present: here.length, queue: 0 };
+    return filledForDay('Tests (about {half} children)', counts, tests, day);
+  };
+  expect(told(...students)).toBe('Tests (about 2 children)');
+  expect(told(students[0]!)).toBe('Tests');
 });
 
 test('who joined after the start round takes as long as in a round', () => {

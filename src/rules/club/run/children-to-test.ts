@@ -1,12 +1,10 @@
 import { currentWave } from '../../assessment/big/assessment-windows.ts';
 import { dueBetweenRounds, type RoundsClub } from '../../assessment/big/missed-start.ts';
 import { WAVE_NAMES } from '../../assessment/big/wave-texts.ts';
-import {
-  enabledTests,
-  neverPlaced,
-  placedLongAgo,
-} from '../../assessment/hub/assessment-blocks.ts';
+import { enabledTests, neverPlaced } from '../../assessment/hub/assessment-blocks.ts';
 import { childrenInTime } from '../../assessment/hub/children-in-time.ts';
+import { lastAssessedOn } from '../../assessment/placement/newest-result.ts';
+import { placedLongAgo } from '../../assessment/queue/placed-again.ts';
 import { presentChildren } from '../../assessment/queue/present-children.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { fillLabel, type LabelCounts, staffNotesFor } from '../../course/plan/staff-notes.ts';
@@ -25,8 +23,8 @@ interface TestDay extends RoundsClub {
 
 /**
  * What an adult does in a part, with the numbers of the day. The adults and the blocks with tests share the children
- * among them, as far as there is time. On the first day and in a big assessment these are all who came, else the new
- * ones, those placed long ago and those who missed the big assessment: the others have a level.
+ * among them, as far as there is time. In a big assessment these are all who came, and on the first day all who were
+ * not placed before it; else the new ones, those placed long ago and those who missed the big assessment.
  */
 export function filledForDay(
   label: string,
@@ -35,17 +33,21 @@ export function filledForDay(
   day: TestDay,
 ): string {
   const { config, session, students, blocks } = day;
-  if (block?.block_type !== 'one_to_one_tests' || session.mode === 'WEEK1_BASELINE') {
-    return namedByRound(fillLabel(label, counts), config, session);
-  }
+  const filled = (numbers: LabelCounts) => namedByRound(fillLabel(label, numbers), config, session);
+  if (block?.block_type !== 'one_to_one_tests') return filled(counts);
   const isRound = currentWave(config, session.week_number) !== null;
   const here = presentChildren(session, students);
+  if (session.mode === 'WEEK1_BASELINE') {
+    const { session_date: today } = session;
+    const toPlace = here.filter(child => (lastAssessedOn(child) ?? today) >= today);
+    return filled(isRound ? counts : { ...counts, present: toPlace.length });
+  }
   const late = dueBetweenRounds(here, day, session.week_number);
-  const due = [...neverPlaced(here), ...placedLongAgo(here, session.session_date), ...late];
+  const due = [...neverPlaced(here), ...placedLongAgo(here, config, session), ...late];
   const present = isRound ? counts.present : new Set(due).size;
   const most = childrenInTime(block.duration_min, isRound ? 'all' : late.length, config);
   const rounds = enabledTests(blocks).length;
-  return namedByRound(fillLabel(label, { ...counts, present, most, rounds }), config, session);
+  return filled({ ...counts, present, most, rounds });
 }
 
 /** Tests are called after the big assessment that is open. */

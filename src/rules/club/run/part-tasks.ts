@@ -2,10 +2,12 @@ import { asSentence } from '../../../base/as-sentence.ts';
 import { assessmentDayText, currentWave } from '../../assessment/big/assessment-windows.ts';
 import type { RoundsClub } from '../../assessment/big/missed-start.ts';
 import { queueCapacity } from '../../assessment/big/queue-capacity.ts';
-import { neverPlaced, placedLongAgo } from '../../assessment/hub/assessment-blocks.ts';
+import { neverPlaced } from '../../assessment/hub/assessment-blocks.ts';
+import { placedLongAgo } from '../../assessment/queue/placed-again.ts';
 import { expectedChildren } from '../../assessment/queue/present-children.ts';
 import { segmentName } from '../../course/plan/block-types/block-names.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
+import { isTaughtIn } from '../../course/plan/lessons/block-lessons.ts';
 import { oneAdultLabel, REST_OF_CLASS } from '../../course/run/one-adult.ts';
 import type { PacingSegment } from '../../course/run/pacing.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -15,7 +17,8 @@ import { groupFullName, planClasses } from '../classes/band-rows.ts';
 import { firstLessonOfTaught, olderTables, taskNotes } from '../classes/empty-classes.ts';
 import { pairsAtTables } from '../classes/one-table.ts';
 import { notesBesideOneClass } from '../classes/part-of-one-class.ts';
-import { noLessonNotes } from '../classes/session-blocks.ts';
+import { childrenTaughtIn, noLessonNotes } from '../classes/session-blocks.ts';
+import { lessonOfPlan } from '../classes/session-lessons.ts';
 import {
   type ClubChildren,
   levelsOfOneChild,
@@ -49,7 +52,7 @@ function sharedChildren({ config, records, session }: PartsDay): SharedChildren 
   if (session.mode === 'WEEK1_BASELINE') return null;
   const children = expectedChildren(session, records.students);
   if (currentWave(config, session.week_number)) return childrenToShare(0, children.length);
-  const longAgo = placedLongAgo(children, session.session_date);
+  const longAgo = placedLongAgo(children, config, session);
   return childrenToShare(neverPlaced(children).length, longAgo.length);
 }
 
@@ -59,16 +62,21 @@ function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
   const records = { ...day.records, teams: teamsInSession(day.records.teams, session) };
   const block = blocks?.find(({ instance_id }) => instance_id === segment.club_instance);
   const runPlan = { ...plan, blocks: blocks ?? [], staff_mode, blockTypes: config };
-  const taught = { config, plan, classes: planClasses(records.teams) };
+  const classes = planClasses(records.teams);
+  // Before the course "no lesson" is the calendar's word, and the groups have the sample lesson.
+  const hasLessons =
+    lessonOfPlan(config, session) || (plan && classes.some(cls => isTaughtIn(plan, cls)));
+  const taught = { config, plan: hasLessons ? plan : null, classes };
+  const children = block ? childrenTaughtIn(taught, [block], records) : records;
   const notes: Partial<Record<Seat, string>> = block
     ? {
         ...noLessonNotes(taught, block),
-        ...taskNotes(runPlan, block, records),
+        ...taskNotes(runPlan, block, children),
         ...notesBesideOneClass(block, records, staff_mode),
       }
     : {};
-  const ofOne = levelsOfOneChild(records, session);
-  const empty = levelsWithoutChildren(records);
+  const ofOne = levelsOfOneChild(children, session);
+  const empty = levelsWithoutChildren(children);
   const taskOf = (of: Seat) => {
     const counts = stationCounts(session, of, queueCapacity(config), groupFullName);
     const { students, sessions } = records;
@@ -77,7 +85,7 @@ function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
       filledForDay(segment.label_by_seat[of], counts, block, testDay),
       empty,
     );
-    return notes[of] ?? pairsAtTables(label, olderTables(records), ofOne) ?? '';
+    return notes[of] ?? pairsAtTables(label, olderTables(children), ofOne) ?? '';
   };
   const isAlone = taskSeats(day).length === 1;
   const task =

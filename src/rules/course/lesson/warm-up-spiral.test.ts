@@ -68,4 +68,9 @@ test('the adults read which cards are only for the older class', () => {
     note: 'F2 cards (oa, z, oo (long)): younger children just do the action, no need to say the sound.',
   });
   expect(phonemeCardLabel('th_voiced', PHONEMES)).toBe('th (voiced)');
+  // The older class is at another lesson, of which the younger one knows a sound.
+  expect(warmUpCards('L04', ['h', 'r'], PHONEMES, null, null, ['z', 'w', 's'])).toEqual({
+    cards: ['n', 's', 'oa', 'c k', 'z', 'oo (long)', 'w'],
+    note: 'F2 cards (oa, z, oo (long), w): younger children just do the action, no need to say the sound.',
+  });
 });

@@ -110,23 +110,29 @@ export function cardOwners(
   });
 }
 
-/** The row as the adults read it, with a note on the cards that are only for the older class. */
+/**
+ * The row as the adults read it, with a note on the cards that are only for the older class. At another lesson it has
+ * brought its `own` sounds.
+ */
 export function warmUpCards(
   lesson: LessonId,
   flashcards: readonly string[],
   phonemes: readonly Phoneme[],
   signal?: WarmUpSignal | null,
   families?: readonly TrickyFamily[] | null,
+  own: readonly string[] = [],
 ): { cards: string[]; note: string | null } {
   const label = (card: string) => (isPhonemeId(card) ? phonemeCardLabel(card, phonemes) : card);
   const tracks = signal?.spiral === false ? undefined : spiralOfLesson(lesson)?.tracks;
-  const olderCards = spiralCardsOf(lesson).filter(card => tracks?.get(card) === 'B2');
+  const row = [...spiralFlashcards(lesson, flashcards, signal, families), ...own];
+  const older = [
+    ...spiralCardsOf(lesson).filter(card => tracks?.get(card) === 'B2'),
+    ...own.filter(card => tracks?.get(card) !== 'B1'),
+  ];
+  const labels = (cards: readonly string[]) => [...new Set(cards.map(label))];
   return {
-    cards: spiralFlashcards(lesson, flashcards, signal, families).map(label),
-    note:
-      olderCards.length > 0
-        ? F2_CARDS_NOTE.replace('{cards}', olderCards.map(label).join(', '))
-        : null,
+    cards: labels(row),
+    note: older.length > 0 ? F2_CARDS_NOTE.replace('{cards}', labels(older).join(', ')) : null,
   };
 }
 

@@ -1,8 +1,9 @@
 import type { TypesConfig } from './block-types/block-types.ts';
 import type { PlanClass } from './classes/plan-classes.ts';
-import { type LessonPlan, withPlanVersion } from './lesson-plan.ts';
+import { type LessonPlan, type PlanLessons, withPlanVersion } from './lesson-plan.ts';
+import { isGroupBlock } from './lessons/block-lessons.ts';
 import { asSuggested, type LessonChooser, missingLessonEntries } from './lessons/lesson-entries.ts';
-import { untoldStory, withSharedStories } from './shared-stories.ts';
+import { isSharedStory, untoldStory, withSharedStories } from './shared-stories.ts';
 
 /** Adds the lessons that blocks and classes still lack; a picture book for everybody has one story. */
 export function fillPlanLessons(
@@ -11,7 +12,12 @@ export function fillPlanLessons(
   lessonFor: LessonChooser,
   config?: TypesConfig,
 ): LessonPlan {
-  const told = withSharedStories(plan, classes, asSuggested(lessonFor(null)), config);
+  // The story follows what the classes take.
+  const groups = { ...plan, blocks: plan.blocks.filter(isGroupBlock) };
+  const taught = withEntries(plan, missingLessonEntries(groups, classes, lessonFor));
+  const block = plan.blocks.find(each => isSharedStory(config, each));
+  const next = block ? lessonFor(null, { plan: taught, block }) : null;
+  const told = withSharedStories(taught, classes, asSuggested(next), config);
   const missing = missingLessonEntries(told, classes, (cls, wanted) => {
     const lesson = lessonFor(cls, wanted);
     const isOwnStory = wanted?.block.only && wanted.block.block_type === 'storytelling';
@@ -19,6 +25,10 @@ export function fillPlanLessons(
       ? untoldStory(wanted.plan, wanted.block, cls, lesson)
       : lesson;
   });
-  if (Object.keys(missing).length === 0) return told;
-  return withPlanVersion({ ...told, lessons: { ...told.lessons, ...missing } });
+  return withEntries(told, missing);
+}
+
+function withEntries(plan: LessonPlan, missing: PlanLessons): LessonPlan {
+  if (Object.keys(missing).length === 0) return plan;
+  return withPlanVersion({ ...plan, lessons: { ...plan.lessons, ...missing } });
 }

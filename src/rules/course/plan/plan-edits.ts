@@ -22,6 +22,7 @@ import {
 import { copyBlockLessons, dropBlockLessons } from './lessons/lesson-entries.ts';
 import { planFromPreset } from './plan-from-preset.ts';
 import { withoutFollowers } from './plan-lesson-edits.ts';
+import { haveSameTurns } from './screen-turns.ts';
 import { defaultBlockMinutes, type PresetId } from './session-presets.ts';
 import { cleanStaffNote } from './staff-notes.ts';
 
@@ -221,5 +222,6 @@ function editBlock(
   const block = plan.blocks[index];
   const edited = block && edit(block);
   if (!edited || edited === block) return plan;
-  return withPlanVersion({ ...plan, blocks: spliced(plan.blocks, index, 1, edited) });
+  const changed = withPlanVersion({ ...plan, blocks: spliced(plan.blocks, index, 1, edited) });
+  return haveSameTurns(changed, plan) ? changed : withoutFollowers(changed, plan);
 }

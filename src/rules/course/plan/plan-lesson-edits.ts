@@ -3,11 +3,13 @@ import { type LessonPlan, type PlanLessons, withPlanVersion } from './lesson-pla
 import {
   blockShowsLesson,
   followsClassLessons,
+  isGroupBlock,
   isPerClassLessonBlock,
   type LessonRef,
   sameLessonRef,
 } from './lessons/block-lessons.ts';
 import { blockIdOf } from './lessons/lesson-entries.ts';
+import { haveSameTurns } from './screen-turns.ts';
 
 /**
  * Gives a block, or one class in it, another lesson; nothing given clears the choice. The questions
@@ -31,19 +33,21 @@ export function setBlockLesson(
 }
 
 /**
- * What is suggested anew for the changed plan: the game of the whole club follows its classes, and of several
- * picture books each follows the one before it.
+ * What is suggested anew for the changed plan: the game and the picture books of the whole club follow its classes, and
+ * these their turns at the big screen.
  */
 export function withoutFollowers(changed: LessonPlan, plan: LessonPlan): LessonPlan {
   if (changed === plan || !changed.lessons) return changed;
-  const games = changed.blocks.filter(({ block_type }) => followsClassLessons(block_type));
-  const hasSeveralStories = plan.blocks.filter(isSharedStory).length > 1;
-  const stories = hasSeveralStories ? changed.blocks.filter(isSharedStory) : [];
-  const isFollower = (key: string) =>
-    games.some(({ instance_id }) => instance_id === key) ||
-    stories.some(({ instance_id }) => instance_id === blockIdOf(key));
+  const haveTurnsChanged = !haveSameTurns(changed, plan);
+  const followers = changed.blocks.filter(
+    block =>
+      followsClassLessons(block.block_type) ||
+      isSharedStory(block) ||
+      (haveTurnsChanged && isGroupBlock(block)),
+  );
+  const ids = new Set(followers.map(({ instance_id }) => instance_id));
   const kept = Object.entries(changed.lessons).filter(
-    ([key, ref]) => !(ref?.suggested && isFollower(key)),
+    ([key, ref]) => !(ref?.suggested && ids.has(blockIdOf(key))),
   );
   return { ...changed, lessons: Object.fromEntries(kept) };
 }

@@ -32,6 +32,14 @@ export function isBigscreenTemplate(value: unknown): value is BigscreenTemplate 
   return isOneOf(BIGSCREEN_TEMPLATES, value);
 }
 
+/** Whether a session shows the weekly lesson, which is none of the season's. A run from before the day was a try. */
+export function isLessonOfWeek({
+  timeline_run: run,
+  session_date,
+}: Pick<ClassSession, 'timeline_run' | 'session_date'>): boolean {
+  return !!run && isBigscreenTemplate(run.template) && run.started_at >= session_date;
+}
+
 /** The club's own choice; the 90-minute lesson without one. */
 export function bigscreenTemplateOf(
   config: Pick<ClubConfig, 'bigscreen_template'> | null | undefined,

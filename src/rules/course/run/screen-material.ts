@@ -6,7 +6,7 @@ import {
   quickCardLists,
   type TrackLessons,
 } from '../board/quick-cards.ts';
-import { isPhonemeId, phonemeCardLabel, type SoundTrack } from '../board/sound-cards.ts';
+import { isPhonemeId, type SoundTrack } from '../board/sound-cards.ts';
 import {
   familyHintLine,
   orderByFamily,
@@ -114,12 +114,10 @@ export function screenMaterial(
 /** The warm-up's cards in the order of the big screen; null for a sample lesson. */
 export function warmUpSignal(
   flashcards: readonly string[],
-  { lesson_id, phonemes, signal, warmup = [], families }: MaterialFacts,
+  { lesson_id, phonemes, signal, warmup, families }: MaterialFacts,
 ): ScreenMaterial['signal'] {
   if (!lesson_id || !phonemes) return null;
-  const { cards, note } = warmUpCards(lesson_id, flashcards, phonemes, signal, families);
-  const others = warmup.map(sound => phonemeCardLabel(sound, phonemes));
-  return { cards: [...new Set([...cards, ...others])], note };
+  return warmUpCards(lesson_id, flashcards, phonemes, signal, families, warmup);
 }
 
 function warmUpMaterial(

@@ -14,6 +14,7 @@ import {
   nextLessonRef,
   sameLessonRef,
 } from '../plan/lessons/block-lessons.ts';
+import { isLessonOfWeek } from '../plan/session-templates.ts';
 
 /** Of sessions and of stories: a season comes again after the two others, and its stories with it. */
 const REMEMBERED = 2 * LESSON_COUNT;
@@ -148,6 +149,7 @@ export function nextStoryLine(
 
 /** The lessons whose stories a session's plan told, the last one first; library books are no lesson's story. */
 function storiesOfPlan(session: StorySession, packOf: PackOf): PlannedLesson[] {
+  if (isLessonOfWeek(session)) return [];
   const lessons = new Map(Object.entries(session.club_plan?.lessons ?? {}));
   return wholeClassStoryBlocks(session)
     .reverse()

@@ -99,13 +99,17 @@ export function tellsNextStory(
 /** The lessons behind a row: its own where the plan chose one, else the day's. */
 export function rowLessons(day: PlanDay, block: PlanBlock, row: ClassTimelineRow): LessonsBySlot {
   if (block.block_type === 'silent_signal') {
-    const deciding = decidingClasses(day.classes, day.session?.club_plan);
-    const lessons = warmUpLessons(day.lessons, deciding);
+    const lessons = lessonsOfWarmUp(day);
     const warmUp = lessons[firstLessonTrack(lessons)];
     if (warmUp) return everySlot(warmUp);
   }
   const usual = followsClassLessons(block.block_type) ? day.options.readable : day.lessons;
   return row.lesson_set ? withChosenLesson(usual, block, scriptOfRow(day, row)) : usual;
+}
+
+/** For what its adults do: they don't all follow the lesson that gives it the cards. */
+export function lessonsOfWarmUp({ classes, session, lessons }: PlanDay): LessonsBySlot {
+  return warmUpLessons(lessons, decidingClasses(classes, session?.club_plan));
 }
 
 /** The usual lead is not stored, so that the row follows a later change of the adults. */

@@ -7,6 +7,7 @@ import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { asSuggested } from '../../course/plan/lessons/lesson-entries.ts';
 import { addBlock, removeBlock, setBlockEnabled } from '../../course/plan/plan-edits.ts';
 import { parsePlanFile, writePlanFile } from '../../course/plan/plan-file.ts';
+import { setBlockLesson } from '../../course/plan/plan-lesson-edits.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import {
@@ -109,6 +110,50 @@ test('each picture book for everybody has a story of its own, in turn', () => {
   expect(storiesOf(after).told).toEqual(['L09', 'L03']);
   const ofOneClass = storiesOf(addBlock(one.plan, 'storytelling', 0, 'B1')).plan;
   expect(ofOneClass.lessons?.['storytelling-2']?.lesson).toBe('L04');
+});
+
+test('a class whose round at the big screen is hidden repeats its lesson, and goes on next time', () => {
+  const teams = [aClass(), aClass({ team_id: 'comets', level: 'B2' })];
+  const sessions = [sessionOfWeek(1, {}, { club_plan: open(1).plan })];
+  const lessonsOf = ({ lessons }: LessonPlan) =>
+    ['class-1', 'comets'].map(key => lessons?.[`station_split-1@${key}`]?.lesson).join(' ');
+  const taught = [2, 3, 4, 5].map(week => {
+    const day = aPlanDay(sessionOfWeek(week), { earlier: sessions, teams });
+    const { plan } = openedPlan(day, sessions);
+    const change = (from: LessonPlan, round: number, isShown: boolean) => {
+      const settled = settledPlan(setBlockEnabled(from, round, isShown), day);
+      if (!settled.ok) throw new Error(settled.problems.join(' '));
+      return settled.schedule;
+    };
+    const hidden = change(plan, 2, false);
+    expect(lessonsOf(change(hidden, 2, true))).toBe(lessonsOf(plan));
+    // Another time it is F1's, and then none.
+    const club_plan = week === 3 ? hidden : week === 4 ? change(plan, 1, false) : plan;
+    sessions.push({ ...day.session!, club_plan });
+    return lessonsOf(club_plan);
+  });
+  expect(taught).toEqual(['L02 L02', 'L03 L02', 'L03 L03', 'L04 L04']);
+  const oneRound = aPlan([aBlock('station_split', { content: { left_group: 'B1' } })]);
+  const settled = settledPlan(oneRound, aPlanDay(sessionOfWeek(6), { earlier: sessions, teams }));
+  expect(settled.ok && lessonsOf(settled.schedule)).toBe('L05 L05');
+});
+
+test('the story that nobody has picked follows a show that is put off', () => {
+  const teams = [aClass()];
+  const planned = (week: number, earlier: readonly ClassSession[]) => {
+    const day = aPlanDay(sessionOfWeek(week), { earlier, teams });
+    return { day, plan: openedPlan(day, earlier).plan };
+  };
+  const sessions = [sessionOfWeek(11, {}, { club_plan: planned(11, []).plan })];
+  const { day, plan } = planned(12, sessions);
+  const storyOf = (shown: LessonPlan) => shown.lessons?.['storytelling-1@class-1']?.lesson;
+  expect(storyOf(plan)).toBe('L12');
+  const again = setBlockLesson(plan, 'station_split-1@class-1', {
+    pack: 'SEASON_A',
+    lesson: 'L11',
+  });
+  const settled = settledPlan(again, day);
+  expect(settled.ok && storyOf(settled.schedule)).not.toBe('L12');
 });
 
 test('the plan of an ended session shows each class at the level that it had then', () => {

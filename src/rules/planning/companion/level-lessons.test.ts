@@ -2,15 +2,13 @@ import { expect, test } from 'vitest';
 import { LESSON_RECORDS } from '../../../content/lessons/lesson-records.ts';
 import { aChild, aClass, aClub, aSession } from '../../../testing/club/club.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
-import type { LessonId } from '../../model/lesson-ids.ts';
+import { LESSON_IDS, type LessonId } from '../../model/lesson-ids.ts';
 import { callOnSteps } from './call-on-steps.ts';
 import { quizBankOfLevel } from './lesson-quiz.ts';
 import { type LevelLesson, lessonsOfLevels, skillsOfLessons } from './level-lessons.ts';
 
-const ofWeek = { taught: ['BLEND_CVC', 'PHONEME_ai'], reviewed: ['PHONEME_f'] };
-
 const offered = (level: LevelLesson['level'], lesson: LessonId) => {
-  const skills = skillsOfLessons([{ level, pack: 'SEASON_A', lesson }], ofWeek);
+  const skills = skillsOfLessons([{ level, pack: 'SEASON_A', lesson }]);
   return callOnSteps(skills, { reteach: [], earlier: [] })
     .filter(({ step }) => step !== 'STORY')
     .map(({ step, skills }) => `${step}: ${skills.map(({ skill_id }) => skill_id).join(' ')}`);
@@ -53,6 +51,16 @@ test.each([
   '%s is called on for what is new in %s and in the lesson before',
   (level, lesson, steps) => {
     expect(offered(level, lesson)).toEqual(steps);
+  },
+);
+
+test.each(['B1', 'B2'] as const)(
+  '%s blends short words in every lesson, and none harder',
+  level => {
+    for (const lesson of LESSON_IDS) {
+      const blending = offered(level, lesson).filter(step => step.startsWith('BLEND'));
+      expect(blending, lesson).toEqual(['BLEND: BLEND_CVC']);
+    }
   },
 );
 

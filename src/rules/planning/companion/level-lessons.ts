@@ -5,8 +5,7 @@ import { type ClubChildren, levelsWithoutChildren } from '../../club/classes/tau
 import { knownUpTo, lessonOutline } from '../../course/calendar/course-outline.ts';
 import type { OutlineEntry } from '../../course/calendar/outline-content.ts';
 import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
-import { sessionTemplates } from '../../course/plan/template-pacings.ts';
-import { runPacing } from '../../course/run/pacing.ts';
+import { isLessonOfWeek } from '../../course/plan/session-templates.ts';
 import { phonemeSkillId, trickySkillId } from '../../course/weekly/lesson-skills.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { PhonicsTeam } from '../../model/club-constants.ts';
@@ -17,12 +16,6 @@ import type { Track } from '../../model/tracks.ts';
 /** The lesson that a level takes in a session. */
 export interface LevelLesson extends LessonRef {
   readonly level: Track;
-}
-
-/** Whether the session is a lesson of the lesson screen. */
-export function isLessonOfWeek({ timeline_run: run }: ClassSession): boolean {
-  const pacing = run && runPacing(sessionTemplates(), run);
-  return pacing?.segments.some(({ lesson_scene }) => lesson_scene) ?? false;
 }
 
 /**
@@ -44,20 +37,16 @@ export function lessonsOfLevels(
   });
 }
 
-/** What is new in these lessons, and what was in those before. How the youngest blend goes by the week. */
-export function skillsOfLessons(
-  levels: readonly LevelLesson[],
-  ofWeek: WeekSkills | null,
-): WeekSkills {
+/** What is new in these lessons, and what was in those before. The youngest blend short words in every one. */
+export function skillsOfLessons(levels: readonly LevelLesson[]): WeekSkills {
   const skillsOf = (back: 0 | 1) =>
     levels.flatMap(({ level, lesson }) => {
       const outline = lessonOutline(level, LESSON_IDS[lessonNumber(lesson) - 1 - back] as unknown);
       return outline ? skillsOfOutline(outline) : [];
     });
   const isYoung = levels.some(({ level }) => level === 'B1' || level === 'B2');
-  const blends = isYoung ? (ofWeek?.taught.filter(id => /^(BLEND|CODA)_/.test(id)) ?? []) : [];
   return {
-    taught: [...new Set([...skillsOf(0), ...blends])],
+    taught: [...new Set([...skillsOf(0), ...(isYoung ? ['BLEND_CVC'] : [])])],
     reviewed: [...new Set(skillsOf(1))],
   };
 }

@@ -14,6 +14,7 @@ import { type ClubRecords, childrenInSessions } from '../../club/classes/childre
 import { classesOfSession } from '../../club/classes/classes-of-session.ts';
 import type { LessonFacts } from '../../club/classes/session-lessons.ts';
 import { teamOfStudent } from '../../club/classes/team-members.ts';
+import { isLessonOfWeek } from '../../course/plan/session-templates.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -22,7 +23,7 @@ import type { Student } from '../../model/student.ts';
 import { sortLiveTeams, type Team } from '../../model/team.ts';
 import { GROUP_CODE_OF_TRACK, type Track, trackOfGroupCode } from '../../model/tracks.ts';
 import { lessonsTaughtIn } from './lessons-taught.ts';
-import { isLessonOfWeek, skillsKnownBefore, skillsOfLessons } from './level-lessons.ts';
+import { skillsKnownBefore, skillsOfLessons } from './level-lessons.ts';
 
 /** Before the first lesson of each level. */
 const KNOWN: Readonly<Record<Track, readonly string[]>> = {
@@ -142,5 +143,5 @@ function skillsOfClass(
   const lessons = lessonsTaughtIn(session, { key, level }, facts).map(each => ({ level, ...each }));
   const [first] = lessons;
   const known = isFirst && first ? skillsKnownBefore(level, first.lesson) : KNOWN[level];
-  return { ...skillsOfLessons(lessons, week), known };
+  return { ...skillsOfLessons(lessons), known };
 }

@@ -17,6 +17,7 @@ import {
 } from '../../course/calendar/club-cycles.ts';
 import { lessonOutline } from '../../course/calendar/course-outline.ts';
 import { classOfTeam, type LessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import { isLessonOfWeek } from '../../course/plan/session-templates.ts';
 import { normaliseSoundId, PHONEMES } from '../../course/words/phonemes.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -25,7 +26,7 @@ import { phonicsTeamOf } from '../../model/club-constants.ts';
 import type { Team } from '../../model/team.ts';
 import { GROUP_CODE_OF_TRACK, type Track } from '../../model/tracks.ts';
 import { dayAfter, lessonsTaughtIn } from './lessons-taught.ts';
-import { isLessonOfWeek, type LevelLesson } from './level-lessons.ts';
+import type { LevelLesson } from './level-lessons.ts';
 
 /** All that a child answers about a sound tells, when its class had the lesson without it. */
 const MISSED: TaughtOn = { quizzesFrom: '', testsFrom: '' };

@@ -8,13 +8,13 @@ import {
 import { trackOfStudent } from '../../club/classes/team-members.ts';
 import { groupSince } from '../../club/move-up/promotions.ts';
 import { knownUpTo } from '../../course/calendar/course-outline.ts';
+import { isLessonOfWeek } from '../../course/plan/session-templates.ts';
 import { JOLLY_GROUPS } from '../../course/words/phonemes.ts';
 import { phonicsPlanOf, WEEKS_PER_GROUP } from '../../course/words/phonics-weeks.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { phonicsTeamOf } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import { GROUP_CODE_OF_TRACK, type Track } from '../../model/tracks.ts';
-import { isLessonOfWeek } from './level-lessons.ts';
 import type { DaysOfChildren, ScoredClub } from './score-timings.ts';
 
 /**
@@ -30,7 +30,9 @@ export function taughtGroups(
 ): GroupOfChild | undefined {
   const run = sessions.filter(each => each.timeline_run && each.session_date <= today);
   run.sort((a, b) => compareCodeUnits(a.session_date, b.session_date));
-  if (run.slice(-1).some(isLessonOfWeek)) return undefined;
+  // One such day alone may have been an exception.
+  const last = run.slice(-2);
+  if (last.length > 0 && last.every(isLessonOfWeek)) return undefined;
 
   const taughtGroup = (level: Track, id: string, joined: string) => {
     const days = daysOf.get(id)?.filter(({ date }) => date >= joined && date < today) ?? [];

@@ -4,6 +4,7 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import { isRealAssessment } from '../../assessment/placement/latest-results.ts';
 import { resultFlags, toldPersona } from '../../assessment/placement/placement-result.ts';
 import { isRemovedResult } from '../../assessment/placement/removed-results.ts';
+import { sessionCode } from '../../course/calendar/club-cycles.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { seatLabelOrNull } from '../../model/seats.ts';
 import type { Student } from '../../model/student.ts';
@@ -139,7 +140,8 @@ export const ASSESSMENT_COLUMNS: readonly ColumnOf<Row>[] = [
   column(
     'wave',
     ({ record }) => record.wave?.wave,
-    'Big assessment: BASELINE (S01), MIDLINE (S12) or ENDLINE (S24) of a 24-session cycle. Empty for the usual 4-weekly check.',
+    weeks =>
+      `Big assessment: BASELINE (${sessionCode(weeks.BASELINE)}), MIDLINE (${sessionCode(weeks.MIDLINE)}) or ENDLINE (${sessionCode(weeks.ENDLINE)}) of a 24-session cycle. Empty for the usual 4-weekly check.`,
   ),
   column(
     'wave_replaced',

@@ -1,7 +1,9 @@
 import type { CsvCell } from '../../../base/csv-text.ts';
 import type { RealWaveRecord } from '../../assessment/big/wave-results.ts';
+import { WAVE_NAMES } from '../../assessment/big/wave-texts.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { Subtest } from '../../assessment/skill/skill-enums.ts';
+import { sessionCode } from '../../course/calendar/club-cycles.ts';
 import { WAVES, type Wave } from '../../model/club-constants.ts';
 import { enrollmentOf } from '../../model/enrollment.ts';
 import { LEVEL_NAMES_NOTE } from '../../model/levels.ts';
@@ -32,12 +34,6 @@ export interface CohortTotalRow {
   entry_cohort: string;
   children: readonly ChildProgressRow[];
 }
-
-const ROUND_NAMES: Readonly<Record<Wave, string>> = {
-  BASELINE: 'Baseline (S01)',
-  MIDLINE: 'Midline (S12)',
-  ENDLINE: 'Endline (S24)',
-};
 
 const CHILD_COLUMNS: readonly ColumnOf<ChildProgressRow>[] = [
   codeColumn(),
@@ -152,29 +148,24 @@ function roundColumns(round: Wave): ColumnOf<ChildProgressRow>[] {
     column<ChildProgressRow>(
       `${round.toLowerCase()}_${name}`,
       ({ cycle }) => cycle?.rounds[round] && cell(cycle.rounds[round]),
-      meaning,
+      weeks => `${WAVE_NAMES[round]} (${sessionCode(weeks[round])})${meaning}`,
     );
-  const name = ROUND_NAMES[round];
   return [
     ofRound(
       'level',
       kept => kept.computed_result.assigned_level,
-      `${name} big assessment in that cycle: reading level L0–L4. Empty = not tested.`,
+      ' big assessment in that cycle: reading level L0–L4. Empty = not tested.',
     ),
-    ofRound(
-      'clspm',
-      ({ wave }) => wave.letter.rate_per_min,
-      `${name}: correct letter sounds per minute.`,
-    ),
+    ofRound('clspm', ({ wave }) => wave.letter.rate_per_min, ': correct letter sounds per minute.'),
     ofRound(
       'cnwpm',
       ({ wave }) => wave.nonword.rate_per_min,
-      `${name}: correct made-up words per minute.`,
+      ': correct made-up words per minute.',
     ),
     ofRound(
       'cwpm',
       ({ wave }) => wave.orf.rate_per_min,
-      `${name}: correct words per minute in the passage.`,
+      ': correct words per minute in the passage.',
     ),
   ];
 }

@@ -1,4 +1,5 @@
 import { type CsvCell, csvText } from '../../../base/csv-text.ts';
+import type { RoundWeeks } from '../../assessment/big/assessment-windows.ts';
 import type { DateRange } from '../date-range.ts';
 
 /** A spreadsheet file before it becomes text. */
@@ -9,10 +10,17 @@ export interface CsvFile<Name extends string = string> {
   readonly rows: readonly (readonly CsvCell[])[];
 }
 
+/** Where a text names the weeks of the big assessments, they are the club's own. */
+export type ColumnText = string | ((weeks: RoundWeeks) => string);
+
+export function columnText(text: ColumnText, weeks: RoundWeeks): string {
+  return typeof text === 'string' ? text : text(weeks);
+}
+
 /** A column as the list of columns explains it. */
 export interface CsvColumn {
   readonly column: string;
-  readonly meaning: string;
+  readonly meaning: ColumnText;
   /** Left out unless the adult asked for the children's names. */
   readonly names_only?: true;
 }
@@ -30,7 +38,7 @@ export interface CsvOptions {
 export function column<Row>(
   name: string,
   cell: (row: Row) => CsvCell,
-  meaning: string,
+  meaning: ColumnText,
 ): ColumnOf<Row> {
   return { column: name, meaning, cell };
 }

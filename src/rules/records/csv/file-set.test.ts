@@ -4,13 +4,20 @@ import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { rowsByColumn } from '../../../testing/csv-rows.ts';
+import { roundWeeksOf } from '../../assessment/big/assessment-windows.ts';
 import { DEFAULT_BENCHMARK, waveSummary } from '../../assessment/big/wave-summary.ts';
 import { removeResult } from '../../assessment/placement/removed-results.ts';
 import type { PlacementLevel, Wave } from '../../model/club-constants.ts';
 import { ALL_DATES, inDateRange, isRangeInverted } from '../date-range.ts';
 import { bigAssessmentTables } from '../report/big-assessment-tables.ts';
-import { type CsvOptions, csvFileText } from './csv-file.ts';
-import { buildCsvFiles, CSV_FILE_NAMES, type CsvFileName, type CsvSource } from './file-set.ts';
+import { type CsvOptions, columnText, csvFileText } from './csv-file.ts';
+import {
+  buildCsvFiles,
+  CSV_COLUMNS,
+  CSV_FILE_NAMES,
+  type CsvFileName,
+  type CsvSource,
+} from './file-set.ts';
 
 const ADA = aChild({ student_id: 'ada', learner_code: 'ZLM-002', display_name: 'Adaeze' });
 const OBI = aChild({ student_id: 'obi', learner_code: 'ZLM-001', display_name: 'Obinna' });
@@ -42,6 +49,20 @@ const BUSY_CLUB = {
   class_sessions: [aSession({ attendance_records: marks({ ada: 'P' }) })],
   quiz_attempts: [anAttempt({ student_id: 'ada' })],
 };
+
+test('the columns of the big assessments are explained by the weeks that the club has set', () => {
+  const middleColumn = (name: 'assessments.csv' | 'wave_summary.csv', column: string) =>
+    columnText(CSV_COLUMNS[name].find(each => each.column === column)!.meaning, {
+      ...roundWeeksOf(),
+      MIDLINE: 15,
+    });
+  expect(middleColumn('wave_summary.csv', 'midline_level')).toBe(
+    'Midline (S15 of the cycle): reading level L0–L4.',
+  );
+  expect(middleColumn('assessments.csv', 'wave')).toContain(
+    'BASELINE (S01), MIDLINE (S15) or ENDLINE (S24)',
+  );
+});
 
 test('a name is in no file unless asked for, and then stands beside the code', () => {
   const plain = filesOf(BUSY_CLUB);

@@ -92,7 +92,7 @@ export const PART_COLUMNS = [
   partColumn(
     'story_fluent',
     parts => parts.story_orf?.fluent,
-    'Story: fluent (at or above the reference speed, few errors).',
+    'Story: the assessor chose “Fluent (reads in phrases)”, whatever the speed and the errors.',
   ),
   partColumn(
     'comp_questions',

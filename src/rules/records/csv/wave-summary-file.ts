@@ -7,8 +7,10 @@ import {
   waveCompRatio,
 } from '../../assessment/big/wave-results.ts';
 import { type TimedPartField, WAVE_PAIRS } from '../../assessment/big/wave-summary.ts';
+import { WAVE_NAMES } from '../../assessment/big/wave-texts.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { isRemovedResult } from '../../assessment/placement/removed-results.ts';
+import { sessionCode } from '../../course/calendar/club-cycles.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { WAVES, type Wave } from '../../model/club-constants.ts';
@@ -50,12 +52,6 @@ export function waveSummaryRows(club: {
     .sort((a, b) => byCodeOfChild(a, b) || a.cycle_no - b.cycle_no);
 }
 
-const ROUND_NAMES: Readonly<Record<Wave, string>> = {
-  BASELINE: 'Baseline (S01 of the cycle)',
-  MIDLINE: 'Midline (S12 of the cycle)',
-  ENDLINE: 'Endline (S24 of the cycle)',
-};
-
 export const WAVE_SUMMARY_COLUMNS: readonly ColumnOf<Row>[] = [
   codeColumn(
     'Code for the child (see students.csv). One row per child for each cycle with a big assessment; children in the club also get a row for the latest cycle.',
@@ -76,7 +72,7 @@ function roundColumns(round: Wave): ColumnOf<Row>[] {
     column<Row>(
       `${round.toLowerCase()}_${name}`,
       ({ rounds: { [round]: kept } }) => kept && cell(kept),
-      `${ROUND_NAMES[round]}: ${meaning}`,
+      weeks => `${WAVE_NAMES[round]} (${sessionCode(weeks[round])} of the cycle): ${meaning}`,
     );
   return [
     ofRound(

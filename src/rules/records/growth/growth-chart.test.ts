@@ -176,6 +176,12 @@ describe('the bands of the tiers', () => {
   };
   const inGroup = (current_group: GroupCode, date: string | null) =>
     aChild({ current_group, group_assigned_at: date && `${date}T10:00:00.000Z` });
+  const earlier = (group: GroupCode, since: string, until: string) => ({
+    group,
+    team_id: 'class-1',
+    since: `${since}T10:00:00.000Z`,
+    until: `${until}T10:00:00.000Z`,
+  });
   const assessments = [placed('2026-01-12', 'L1')];
 
   // Each band as its tier and its first and last day, counted from 12 January.
@@ -187,6 +193,20 @@ describe('the bands of the tiers', () => {
         student: inGroup('UGO_A1', '2026-02-16'),
       },
       ['B1 0-14', 'B2 14-35', 'B1 35-55'],
+    ],
+    [
+      'down and up again by hand',
+      {
+        sessions: [moved('UGO_A2', '2026-01-26')],
+        student: {
+          ...inGroup('UGO_A2', '2026-02-23'),
+          earlier_groups: [
+            earlier('UGO_A2', '2026-02-02', '2026-02-09'),
+            earlier('UGO_A1', '2026-02-09', '2026-02-23'),
+          ],
+        },
+      },
+      ['B1 0-14', 'B2 14-28', 'B1 28-42', 'B2 42-55'],
     ],
     [
       'a move up that never began, as another device refused it',

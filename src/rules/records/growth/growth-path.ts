@@ -1,8 +1,10 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
 import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import { approvedMoves, intakeOf } from '../../club/move-up/level-history.ts';
 import { moveUpState } from '../../club/move-up/move-up-state.ts';
 import { decisionOnResult } from '../../club/move-up/promotions.ts';
 import { bandOfLevel } from '../../model/levels.ts';
+import type { EarlierGroup } from '../../model/student.ts';
 import { type ClubTier, isMentor } from '../../model/tiers.ts';
 import { TRACK_NAMES, trackOfGroupCode } from '../../model/tracks.ts';
 import type { GrowthSource } from './growth-source.ts';
@@ -43,10 +45,21 @@ export function growthPath(source: PathSource): {
     if (tier && tier !== path.at(-1)?.tier) path.push({ tier, since: time?.slice(0, 10) || null });
   };
   if (intake) add(bandOfLevel(intake.computed_result.assigned_level), intake.assessed_on);
-  for (const move of approvedMoves(source)) add(trackOfGroupCode(move.to_group), move.decided_at);
+  for (const { group, since } of groupsBefore(source)) add(trackOfGroupCode(group), since);
   add(trackOfGroupCode(student.current_group), student.group_assigned_at);
   if (isMentor(student)) add('MENTOR', student.mentor_since);
   return { path, milestone: nextMilestone(source) };
+}
+
+/** What reviews and adults have made of the first level until now, the oldest first. */
+function groupsBefore(source: PathSource): Pick<EarlierGroup, 'group' | 'since'>[] {
+  const approved = approvedMoves(source).flatMap(move => [
+    { group: move.from_group, since: move.from_group_at },
+    { group: move.to_group, since: move.decided_at },
+  ]);
+  return [...approved, ...(source.student.earlier_groups ?? [])]
+    .flatMap(({ group, since }) => (group && since ? [{ group, since }] : []))
+    .sort((a, b) => compareCodeUnits(a.since, b.since));
 }
 
 function nextMilestone({

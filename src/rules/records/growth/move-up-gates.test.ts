@@ -181,6 +181,12 @@ test.each([
     'CLASS',
     /^The latest result is above Fundamental 1\.$/,
   ],
+  // Approved on that Saturday.
+  [
+    { current_group: 'UGO_A2', group_assigned_at: '2026-03-09T00:00:00.000Z' },
+    'CLASS',
+    /^Moves up on Monday 9 Mar 2026 \(to Fundamental 2\)\.$/,
+  ],
 ] as const)('a child with %j gets a note and no gates', (child, kind, note) => {
   const sessions = [aSession({ attendance_records: marks({ 'child-1': 'P' }) })];
   expect(gatesOf({ student: aChild(child), sessions, assessments: [atL2] })).toMatchObject({

@@ -11,9 +11,10 @@ import {
 import { moveUpAdviceCard } from '../../club/move-up/move-up-advice-card.ts';
 import type { MoveUpCheck } from '../../club/move-up/move-up-check.ts';
 import { moveUpState } from '../../club/move-up/move-up-state.ts';
+import { mondayToMove } from '../../club/move-up/promotions.ts';
 import { isMentor } from '../../model/tiers.ts';
 import { nextTrack, TRACK_NAMES, type Track, trackOfGroupCode } from '../../model/tracks.ts';
-import { sessionsAttended } from '../record-facts.ts';
+import { moveToComeText, sessionsAttended } from '../record-facts.ts';
 import { growthPath, type Milestone } from './growth-path.ts';
 import type { ChildSound, GrowthSourceWithSounds } from './growth-source.ts';
 import { type Gate, placementGate, reachesMark } from './placement-gate.ts';
@@ -45,6 +46,12 @@ export function buildMoveUpGates(source: GrowthSourceWithSounds): MoveUpGates {
   const to = from && nextTrack(from);
   if (isMentor(student)) return withoutGates('MENTOR', from, 'Book Circle', MENTOR_NOTE);
   if (!from) return withoutGates('NO_LEVEL', from, 'Not in a level yet', NO_LEVEL_NOTE);
+
+  const monday = mondayToMove(student, source.today);
+  if (monday) {
+    const note = `${moveToComeText(monday, student.current_group!)}.`;
+    return withoutGates('CLASS', from, `To move to ${TRACK_NAMES[from]}`, note);
+  }
 
   const state = moveUpState(student, assessments, source.diagnostics);
   const { advice } = state;

@@ -69,9 +69,10 @@ test('a check of one part leaves what the last whole one showed of the others', 
     aSkillCheck({ id: assessed_on, assessed_on, ...parts });
   const gap = { attempted: 2 };
   const sounds = { subtest2_sounds: gap, subtest3_blend: gap };
+  const upperParts = { '4A': {}, subtest5_understand: {}, subtest6_grammar: {} };
   const diagnostics = [
     aCheckOf('2026-01-03', { parts: { ...sounds, subtest1_letters: gap } }),
-    aCheckOf('2026-01-10', { parts: { ...sounds, subtest5_understand: {} } }),
+    aCheckOf('2026-01-10', { parts: { ...sounds, ...upperParts } }),
     aCheckOf('2026-01-17', { parts: { subtest3_blend: {} } }),
   ];
   const others = { assessments: [], sessions: [], sounds: [], today: '' };

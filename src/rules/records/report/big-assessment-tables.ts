@@ -1,5 +1,9 @@
-import { assessmentsByCycle } from '../../assessment/big/assessment-windows.ts';
-import { isRealWaveRecord, latestWavesByStudent } from '../../assessment/big/wave-results.ts';
+import {
+  assessmentsByCycle,
+  isUsualWeek,
+  namedWeek,
+} from '../../assessment/big/assessment-windows.ts';
+import { heldInPlaceOfStart, isRealWaveRecord } from '../../assessment/big/wave-results.ts';
 import {
   TIMED_PARTS,
   type TimedPartField,
@@ -13,7 +17,7 @@ import type { Student } from '../../model/student.ts';
 import { byKey, suppressCount, suppressParts } from './small-counts.ts';
 
 export interface OfCycle {
-  /** `week 36`: when it was held. Only after the first cycle. */
+  /** `week 36`: when it was held, unless in the usual weeks of the first cycle. */
   weeks?: string;
 }
 
@@ -44,6 +48,8 @@ interface TablesInput {
   assessments: readonly Assessment[];
   benchmark: WaveBenchmark;
   config: ClubConfig;
+  /** With those of the weeks just before the dates, which may have stood in for a Start round. */
+  withWeeksBefore?: readonly Assessment[];
 }
 
 /**
@@ -51,24 +57,22 @@ interface TablesInput {
  * endline of the cycle before, and a club that learnt would seem to have got worse.
  */
 export function bigAssessmentTables(input: TablesInput): BigAssessmentTables {
+  const { config, withWeeksBefore = input.assessments } = input;
   const held = input.assessments.filter(isRealWaveRecord);
-  const cycles = [...assessmentsByCycle(input.config, held)].sort(([a], [b]) => a - b);
-  const tables = cycles.map(([cycleNo, assessments]) =>
-    tablesOfCycle({ ...input, assessments }, cycleNo > 1),
-  );
+  const cycles = [...assessmentsByCycle(config, held)].sort(([a], [b]) => a - b);
+  const tables = cycles.map(([cycleNo, assessments]) => {
+    const inPlaceOfStart = heldInPlaceOfStart(config, cycleNo, withWeeksBefore);
+    return tablesOfCycle({ ...input, assessments, inPlaceOfStart });
+  });
   return {
     waves: tables.flatMap(({ waves }) => waves),
     wave_pairs: tables.flatMap(({ wave_pairs }) => wave_pairs),
   };
 }
 
-function tablesOfCycle(input: TablesInput, isLater: boolean): BigAssessmentTables {
+function tablesOfCycle(input: Parameters<typeof waveSummary>[0]): BigAssessmentTables {
   const { rounds, pairs } = waveSummary(input);
-  const children = [...latestWavesByStudent(input.assessments).values()];
-  const weekOf = (wave: Wave) =>
-    middleOf(children.flatMap(rounds => rounds[wave]?.week_number ?? []));
-  const heldIn = (...waves: Wave[]): OfCycle =>
-    isLater ? { weeks: weeksText(waves.map(weekOf)) } : {};
+  const heldOf = (wave: Wave): Held => [wave, rounds.find(round => round.wave === wave)!.week!];
   return {
     waves: rounds
       .filter(({ tested }) => tested > 0)
@@ -76,7 +80,7 @@ function tablesOfCycle(input: TablesInput, isLater: boolean): BigAssessmentTable
         const { total, parts } = suppressParts(READING_LEVELS.map(level => profiles[level]));
         return {
           wave,
-          ...heldIn(wave),
+          ...ofCycle(heldOf(wave)),
           tested: total,
           zero: byKey(
             TIMED_PARTS,
@@ -88,17 +92,20 @@ function tablesOfCycle(input: TablesInput, isLater: boolean): BigAssessmentTable
       }),
     wave_pairs: pairs
       .filter(({ both }) => both > 0)
-      .map(({ from, to, ...went }) => {
+      .map(({ from, from_week, to, ...went }) => {
         const { total, parts } = suppressParts([went.up, went.same, went.down]);
         const [up, same, down] = parts as [string, string, string];
-        return { from, to, ...heldIn(from, to), both: total, up, same, down };
+        const weeks = ofCycle(from_week ? [from, from_week] : heldOf(from), heldOf(to));
+        return { from, to, ...weeks, both: total, up, same, down };
       }),
   };
 }
 
-/** One child who joined late doesn't move a round's week. */
-function middleOf(weeks: readonly number[]): number {
-  return [...weeks].sort((a, b) => a - b)[Math.floor((weeks.length - 1) / 2)]!;
+type Held = [wave: Wave, week: number];
+
+function ofCycle(...held: Held[]): OfCycle {
+  if (held.every(round => isUsualWeek(...round))) return {};
+  return { weeks: weeksText(held.map(round => namedWeek(...round))) };
 }
 
 /** `week 24`, `weeks 12–24` */

@@ -109,15 +109,16 @@ function pairRows({ wave_pairs }: SummaryReport): Rows {
 }
 
 function noteRows(report: SummaryReport): Rows {
-  const { from, to, waves, wave_benchmark } = report;
+  const { from, to, waves, wave_benchmark, wave_weeks } = report;
   const notes = [
     'Cells with 1 or 2 children show <3. No names or codes.',
     'spaced_review_independent: share of quiz answers on skills taught 7 or more days earlier that were answered without help.',
   ];
   if (waves.length > 0) {
-    const usualWeeks = `weeks 1, 12, 24${waves.some(({ weeks }) => weeks) ? ' of every 24 weeks' : ''}`;
+    const planned = `weeks ${Object.values(wave_weeks).join(', ')}`;
+    const ofEvery = waves.some(({ weeks }) => weeks) ? ' of every 24 weeks' : '';
     notes.push(
-      `Big assessments (${usualWeeks}) done in these dates. zero_*: children who scored 0 a minute (a skipped passage counts as 0). at_benchmark: ${benchmarkText(wave_benchmark)} (a reference line, not a pass mark).`,
+      `Big assessments (${planned}${ofEvery}) done in these dates. zero_*: children who scored 0 a minute (a skipped passage counts as 0). at_benchmark: ${benchmarkText(wave_benchmark)} (a reference line, not a pass mark).`,
     );
   }
   const openCounts = openCountNote(report);

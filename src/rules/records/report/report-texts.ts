@@ -32,7 +32,7 @@ export function openCountNote(report: SummaryReport): string | null {
   return 'A plus means “or more”: the exact number would give a hidden one away.';
 }
 
-/** `Baseline (week 25)`, after the first cycle. */
+/** `Baseline (week 25)`, unless held in the usual weeks of the first cycle. */
 export function nameInCycle(name: string, { weeks }: OfCycle): string {
   return weeks ? `${name} (${weeks})` : name;
 }

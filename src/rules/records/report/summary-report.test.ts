@@ -4,6 +4,7 @@ import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { aChild, aClub, anApprovedMove, aSession, marks } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
 import type { PlacementLevel, Wave } from '../../model/club-constants.ts';
 import { ALL_DATES } from '../date-range.ts';
 import { summaryReportCsv } from './report-csv.ts';
@@ -283,6 +284,34 @@ test('rounds of several cycles stand one after the other, each with its own week
   const text = summaryReportCsv(report);
   expect(text).toContain('\r\nBASELINE (week 36),5,');
   expect(text).toContain('\r\nBASELINE_to_MIDLINE (weeks 36–48),<3,<3,0,0\r\n');
+});
+
+test('a half-year that the End round spared the Start has its growth, also in a report of its own dates', () => {
+  const on = (week: number, level: PlacementLevel, wave: Wave) =>
+    big(IDS, level, wave, week).map(record => ({ ...record, assessed_on: saturdayOf(week) }));
+  const assessments = [...on(24, 'L1', 'ENDLINE'), ...on(36, 'L3', 'MIDLINE')];
+  const growthFrom = (week: number) => {
+    const range = { from: saturdayOf(week), to: null };
+    const text = summaryReportCsv(reportOf({ assessments, range, today: saturdayOf(40) }));
+    return /^\w+_to_\w+ .*$/m.exec(text)?.[0];
+  };
+  const growth = 'ENDLINE_to_MIDLINE (weeks 24–36),5,5,0,0';
+  expect([1, 25, 30].map(growthFrom)).toEqual([growth, growth, undefined]);
+});
+
+test('a first Middle round that was moved behind the holidays is named by its own week', () => {
+  const wave_windows = { ...DEFAULT_WAVE_WINDOWS, MIDLINE: { from_week: 15, to_week: 16 } };
+  const assessments = [...big(IDS, 'L1', 'BASELINE'), ...big(IDS, 'L3', 'MIDLINE', 15)];
+  const config = { ...aClub().config, wave_windows };
+  const report = summaryReportCsv(reportOf({ assessments, config }));
+  for (const text of [
+    '\r\nBASELINE,5,',
+    '\r\nMIDLINE (week 15),5,',
+    '\r\nBASELINE_to_MIDLINE (weeks 1–15),5,',
+    'Big assessments (weeks 1, 15, 24 of every 24 weeks) done in these dates.',
+  ]) {
+    expect(report).toContain(text);
+  }
 });
 
 test('a placement in the next cycle leaves a report with one cycle’s rounds as it is', () => {

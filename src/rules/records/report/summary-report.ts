@@ -1,3 +1,8 @@
+import {
+  REST_WEEKS,
+  type RoundWeeks,
+  roundWeeksOf,
+} from '../../assessment/big/assessment-windows.ts';
 import { DEFAULT_BENCHMARK, type WaveBenchmark } from '../../assessment/big/wave-summary.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { isRealAssessment } from '../../assessment/placement/latest-results.ts';
@@ -7,7 +12,7 @@ import { type QuizAttempt, withoutRemoved } from '../../assessment/sounds/quiz-a
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { ERROR_TAGS, type ErrorTag, PLACEMENT_LEVELS } from '../../model/club-constants.ts';
-import { mondayOfWeek } from '../../model/club-weeks.ts';
+import { mondayOfWeek, weekNumberOf } from '../../model/club-weeks.ts';
 import type { GroupCode } from '../../model/levels.ts';
 import type { ChildLevel, Student } from '../../model/student.ts';
 import { type DateRange, inDateRange } from '../date-range.ts';
@@ -40,6 +45,8 @@ export interface SummaryReport {
   common_tags: { tag: ErrorTag; children: string }[];
   totals: { assessments: string; moved_up: string; spaced_review: string };
   wave_benchmark: WaveBenchmark;
+  /** As the club has planned them now. */
+  wave_weeks: RoundWeeks;
   waves: SummaryRound[];
   wave_pairs: SummaryPair[];
 }
@@ -76,6 +83,7 @@ export function buildSummaryReport(input: SummaryReportInput): SummaryReport {
   const { from, to, students, assessments } = records;
   const weeks = weekCounts(records);
   const review = spacedReviewSummary(records.answers);
+  const weekBefore = weekNumberOf(from, input.start_date) - REST_WEEKS;
   return {
     from,
     to,
@@ -89,7 +97,14 @@ export function buildSummaryReport(input: SummaryReportInput): SummaryReport {
       spaced_review: suppressShare(review.independent, review.spaced),
     },
     wave_benchmark,
-    ...bigAssessmentTables({ students, assessments, config, benchmark: wave_benchmark }),
+    wave_weeks: roundWeeksOf(config),
+    ...bigAssessmentTables({
+      students,
+      assessments,
+      config,
+      benchmark: wave_benchmark,
+      withWeeksBefore: records.history.filter(({ week_number }) => week_number > weekBefore),
+    }),
   };
 }
 

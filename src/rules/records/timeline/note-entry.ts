@@ -12,7 +12,7 @@ import { type RecordEntry, recordEntry } from './record-entry.ts';
 /** What it takes to name a note's tags and its lesson. */
 export interface NoteWords {
   tagLabel?: (tag: string) => string;
-  packOf?: (week: number) => ThemePackId | null;
+  packOf?: (note: LiveObservation) => ThemePackId | null;
   /** The track whose lessons the child took at the time. */
   levelAt: (at: string) => Track | null;
 }
@@ -26,7 +26,7 @@ export function noteEntry(note: LiveObservation, words: NoteWords): RecordEntry 
   const title = ['Class note', SIGNAL_LABELS[note.signal_type]];
   const level = note.lesson_ref && levelAt(note.recorded_at);
   if (note.lesson_ref && level) {
-    title.push(lessonCode(packOf?.(note.week_number) ?? 'SEASON_A', level, note.lesson_ref));
+    title.push(lessonCode(packOf?.(note) ?? 'SEASON_A', level, note.lesson_ref));
   }
   return recordEntry({
     key: `note:${note.id}`,

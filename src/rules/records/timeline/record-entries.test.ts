@@ -3,7 +3,7 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { aNote, anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { aNewSkillCheck, aPlanOf, aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
-import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import { moveUpAdvice } from '../../club/move-up/move-up-advice.ts';
 import type { AttendanceRecord } from '../../model/class-session.ts';
 import type { Wave } from '../../model/club-constants.ts';
@@ -12,7 +12,6 @@ import { type RecordSource, recordEntries } from './record-entries.ts';
 import { countByKind } from './record-entry.ts';
 
 const NOTHING = {
-  config: aClub().config,
   sessions: [],
   assessments: [],
   diagnostics: [],
@@ -206,12 +205,14 @@ test('a placement is no reason to move up once the made-up words were wrong', ()
   expect(linesWith(6)).toContain('Move-up advice: Hold the move-up');
 });
 
-test('a round of the second 24 weeks is named by its own week', () => {
+test('a round is named by the week in which it was held, in the usual weeks by the first of them', () => {
   const titlesOf = (wave: Wave, week_number: number) =>
     entriesOf({ assessments: [aBigAssessment('L1', wave, { week_number })] })[0]?.title;
   expect(titlesOf('MIDLINE', 13)).toBe('Big assessment · Midline (week 12)');
+  expect(titlesOf('MIDLINE', 15)).toBe('Big assessment · Midline (week 15)');
   expect(titlesOf('ENDLINE', 25)).toBe('Big assessment · Endline (week 24)');
   expect(titlesOf('BASELINE', 25)).toBe('Big assessment · Baseline (week 25)');
+  expect(titlesOf('BASELINE', -1)).toBe('Big assessment · Baseline (week 1)');
 });
 
 test('only the placement that the advice rests on carries it', () => {
@@ -225,7 +226,7 @@ test('only the placement that the advice rests on carries it', () => {
   expect(entriesOf({ student, assessments, advice })).toMatchObject([
     {
       title: 'Placement · L1 · Letters',
-      lines: ['Week 3', 'Move-up advice: Skill check suggested'],
+      lines: ['Week 3', 'Move-up advice: Does the class fit?'],
       tone: 'good',
       link: { path: '/assess', query: { id: 'new', back: 'record' } },
     },

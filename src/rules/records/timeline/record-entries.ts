@@ -33,7 +33,6 @@ import { isHomePractised } from '../../club/sessions/home-ticks.ts';
 import { FIRST_TIME_LABEL, returneeStatus } from '../../course/buddies/returnees.ts';
 import { HOME_PACKS } from '../../course/cards/home-packs.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import type { ClubConfig } from '../../model/club-config.ts';
 import { LEVEL_LABELS, type Student } from '../../model/student.ts';
 import { type NoteWords, noteEntry } from './note-entry.ts';
 import { compareEntries, type RecordEntry, recordEntry, timeOnDay } from './record-entry.ts';
@@ -42,7 +41,6 @@ import { skillCheckEntry } from './skill-check-entry.ts';
 /** The lists may hold other children's records too. */
 export interface RecordSource extends NoteWords {
   student: Student;
-  config: ClubConfig;
   sessions: readonly ClassSession[];
   assessments: readonly Assessment[];
   diagnostics: readonly SkillCheck[];
@@ -114,7 +112,7 @@ function sessionEntries(
 
 function resultEntry(
   result: RealResult,
-  { advice, config }: RecordSource,
+  { advice }: RecordSource,
   state: MoveUpState,
 ): RecordEntry {
   const { assessment_id: id, assessed_on: date, wave } = result;
@@ -126,7 +124,7 @@ function resultEntry(
       kind: 'WAVE',
       at,
       date,
-      title: `Big assessment · ${heldWaveLabel(config, { ...result, wave })}`,
+      title: `Big assessment · ${heldWaveLabel({ ...result, wave })}`,
       lines: [level, RTI_PROFILE_LABELS[toldProfile(wave, result)]],
       // There it can be taken out, where another child of that name was read with.
       link: linkToResult(result),

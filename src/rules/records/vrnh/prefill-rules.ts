@@ -1,5 +1,12 @@
+import type { RoundWeeks } from '../../assessment/big/assessment-windows.ts';
+
+interface PrefillRule {
+  items: string;
+  rule: string;
+}
+
 /** The rules of `source-assessment.ts` and `suggestions.ts` in words, for the help pages. */
-export const VRNH_PREFILL_RULES: readonly { items: string; rule: string }[] = [
+export const vrnhPrefillRules = (weeks: RoundWeeks): readonly PrefillRule[] => [
   {
     items: '1–4',
     rule: "Name and age from the child's profile; today's date; the teacher who is signed in.",
@@ -10,15 +17,15 @@ export const VRNH_PREFILL_RULES: readonly { items: string; rule: string }[] = [
   },
   {
     items: 'Which assessment',
-    rule: 'Initial uses the baseline big assessment (week 1), 3-month the midline (week 12), 6-month the endline (week 24). If that one has not been done yet, the assessment nearest to the form date.',
+    rule: `Initial uses the baseline big assessment (week ${weeks.BASELINE}), 3-month the midline (week ${weeks.MIDLINE}), 6-month the endline (week ${weeks.ENDLINE}). If that one has not been done yet, the assessment nearest to the form date.`,
   },
   {
     items: '7 Letter sounds',
-    rule: '8–10 letter sounds right → identifies most; 4–7 → some; 0–3 → struggles. Not tested and level L2 or above → identifies most; otherwise empty.',
+    rule: '8–10 letter sounds right → identifies most; 4–7 → some; 0–3 → struggles. Not tested and level L2 or above → identifies most (after a big assessment: empty); otherwise empty.',
   },
   {
     items: '8 Blending',
-    rule: '4–5 made-up words right → independently; 3 → with some help; 1–2 → needs significant help; 0 → not yet able. Not tested and level L3 or above → independently; otherwise empty.',
+    rule: '4–5 made-up words right → independently; 3 → with some help; 1–2 → needs significant help; 0 → not yet able. Not tested and level L3 or above → independently (after a big assessment: empty); otherwise empty.',
   },
   {
     items: '11 Level of text',

@@ -2,7 +2,7 @@ import { compareCodeUnits } from '../../../base/compare.ts';
 import { dayNumberOf, formatDate, isCalendarDate } from '../../../base/dates.ts';
 import { REST_WEEKS } from '../../assessment/big/assessment-windows.ts';
 import { latestWaveResult } from '../../assessment/big/wave-results.ts';
-import { WAVE_LABELS } from '../../assessment/big/wave-texts.ts';
+import { WAVE_NAMES } from '../../assessment/big/wave-texts.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { isRealAssessment } from '../../assessment/placement/latest-results.ts';
 import type { RealResult } from '../../club/move-up/move-up-advice.ts';
@@ -86,7 +86,7 @@ function daysBetween({ assessed_on }: Assessment, date: string): number {
 export function sourceDescription(result: RealResult): string {
   const { wave, assessed_on, computed_result, source } = result;
   return [
-    ...(wave ? [`${WAVE_LABELS[wave.wave].split(' ')[0]} big assessment`] : []),
+    ...(wave ? [`${WAVE_NAMES[wave.wave]} big assessment`] : []),
     formatDate(assessed_on),
     LEVEL_LABELS[computed_result.assigned_level],
     source === 'PAPER' ? 'paper' : 'app',

@@ -3,7 +3,6 @@ import { mayHaveBookCircle, withoutBookCircle } from '../../club/classes/book-ci
 import { nobodyYetNotes, olderTables, oneTableNotes } from '../../club/classes/empty-classes.ts';
 import {
   pairsAtTables,
-  textForTable,
   withEmptyTables,
   withoutEmptyShapes,
 } from '../../club/classes/one-table.ts';
@@ -22,6 +21,7 @@ import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts
 import { lessonWithUsualGame } from '../../course/plan/lessons/applied-game.ts';
 import { twoAdultLesson } from '../../course/plan/lessons/applied-lesson.ts';
 import type { AppliedBlock } from '../../course/plan/lessons/setting-effects.ts';
+import { textForTable } from '../../course/plan/lessons/table-texts.ts';
 import { NO_A3_MARKER } from '../../course/plan/staff-note-texts.ts';
 import { oneAdultLesson } from '../../course/run/one-adult.ts';
 import { ADULT_SEATS } from '../../course/run/script-adults.ts';
@@ -38,6 +38,7 @@ import {
 import { type QuestionDeck, questionCardDeck } from '../../course/story/story-questions.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { shortLevelName } from '../../model/levels.ts';
+import type { Track } from '../../model/tracks.ts';
 import { type OpenedStory, storyImageUrl } from '../../stories/story-entry.ts';
 import { storyReviewStatus } from '../../stories/story-reviews.ts';
 import {
@@ -99,9 +100,9 @@ export function adultsLessonOf(
   return day.isAlone
     ? oneAdultLesson(
         lesson,
-        levelsWithoutChildren(day.records),
+        levelsWithoutChildren(shown.children),
         shown.block,
-        levelsOfOneChild(day.records, day.session),
+        levelsOfOneChild(shown.children, day.session),
       )
     : lesson;
 }
@@ -116,7 +117,7 @@ function lessonOfBook(
     const lesson = withoutFamilies(day, shown, content.lesson);
     if (shown.oneClass && shown.view === 'P6') return forOneClass(day, shown, lesson);
     const told = withoutMentors(day, shown, withTaskAfterShow(day, shown, lesson));
-    return withoutIdleClasses(day, shown, told);
+    return withoutIdleClasses(day, shown, withOtherLessons(shown, told));
   }
   const told = withToldBook(day, shown, opened, content.lesson);
   return shown.oneClass ? forOneClass(day, shown, told) : told;
@@ -159,7 +160,7 @@ function forOneClass(
   shown: ClubView,
   lesson: LessonScript,
 ): LessonScript {
-  const others = levelsNotInView({ records }, shown);
+  const others = levelsNotInView(shown);
   const beside = notesBesideOneClass(shown.block, records, run.staff_mode);
   return withTasks(
     lesson,
@@ -177,6 +178,42 @@ function withoutMentors(
   const isGroupRound = view === 'P3' || view === 'P4';
   if (!isGroupRound || mayHaveBookCircle(records.students, session)) return lesson;
   return withTasks(lesson, view, withoutBookCircle);
+}
+
+/** What A3 gets ready before the start goes by the lesson of most classes. One at another lesson needs other things. */
+const READY_FOR_MOST: readonly (readonly [Track, RegExp, string])[] = [
+  [
+    'B1',
+    /\b(ck cap|caps \w+ and \w+)\b/i,
+    'F1 is at another lesson: leave these caps out of its bags.',
+  ],
+  [
+    'INT',
+    /Intermediate|reading records/i,
+    'INT is at another lesson: lay out what its card asks for.',
+  ],
+  [
+    'ADV',
+    /Advanced|pencils|storyboard/i,
+    'ADV is at another lesson: lay out what its card asks for.',
+  ],
+];
+
+function withOtherLessons(
+  { view, lessons, children }: ClubView,
+  lesson: LessonScript,
+): LessonScript {
+  const empty = levelsWithoutChildren(children);
+  const notes = READY_FOR_MOST.filter(
+    ([track]) => !empty.includes(track) && lessons[track] !== lessons.WHOLE,
+  );
+  if (view !== 'P1' || notes.length === 0) return lesson;
+  return withTasks(lesson, view, (task, adult) => {
+    if (adult !== 'A3' && !task.includes(NO_A3_MARKER)) return task;
+    return [task, ...notes.flatMap(([, things, note]) => (things.test(task) ? note : []))].join(
+      ' ',
+    );
+  });
 }
 
 /** A class that has its show a week later than the others has nobody to watch it with. */
@@ -227,25 +264,25 @@ function withTasks(
  * to get ready for them.
  */
 function withoutIdleClasses(
-  { run, config, records, session, taught }: ClubDay,
+  { run, config, session, taught }: ClubDay,
   shown: ClubView,
   lesson: LessonScript,
 ): LessonScript {
-  const { view, block, isNobodyAtScreen } = shown;
-  const empty = levelsWithoutChildren(records);
-  const others = levelsNotInView({ records }, shown);
+  const { view, block, isNobodyAtScreen, children } = shown;
+  const empty = levelsWithoutChildren(children);
+  const others = levelsNotInView(shown);
   const idle = idleAtScreen(shown);
-  const ofOne = levelsOfOneChild(records, session);
+  const ofOne = levelsOfOneChild(children, session);
   const isUsual = empty.length === 0 && ofOne.length === 0 && !idle;
   if (!block || (isUsual && !block.only)) return lesson;
   const { plan, blocks, staff_mode } = run;
   const runPlan = { ...plan, blocks, staff_mode, blockTypes: config };
   const notes = {
     ...noLessonNotes(taught, block),
-    ...nobodyYetNotes(runPlan, block, records),
+    ...nobodyYetNotes(runPlan, block, children),
   };
-  const oneTable = oneTableNotes(runPlan, block, records);
-  const tables = olderTables(records);
+  const oneTable = oneTableNotes(runPlan, block, children);
+  const tables = olderTables(children);
   const isGroupRound = block.block_type === 'station_split';
   const mended = (texts: Readonly<Record<ScriptAdult, string>>, isShort = false) => {
     const textOf = (adult: ScriptAdult) => {

@@ -6,18 +6,24 @@ import { type BandRow, classesByBand, planClasses } from '../../club/classes/ban
 import { isNobodyAtScreen } from '../../club/classes/empty-classes.ts';
 import { type OneClass, oneClassOf } from '../../club/classes/part-of-one-class.ts';
 import {
+  childrenTaughtIn,
   hasNoLesson,
   lessonsOfBlock,
   type TaughtPlan,
   taughtPlanOf,
 } from '../../club/classes/session-blocks.ts';
-import { warmUpLessons } from '../../club/classes/show-families.ts';
-import { classesWithChildren, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { isClubShow, showAmongChildren, warmUpLessons } from '../../club/classes/show-families.ts';
+import {
+  type ClubChildren,
+  classesWithChildren,
+  levelsWithoutChildren,
+} from '../../club/classes/taught-levels.ts';
 import type { PartsDay } from '../../club/run/part-tasks.ts';
 import { isOneAdultDay } from '../../club/sessions/session-adults.ts';
 import { mentorIds } from '../../course/buddies/buddy-pairing.ts';
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
 import { extraSpiralSounds, lessonSetSheets } from '../../course/lesson/lesson-sheets.ts';
+import { isShowDay } from '../../course/lesson/lesson-stages.ts';
 import type { WrittenPack } from '../../course/lesson/season-pack.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import {
@@ -108,6 +114,8 @@ export interface ClubView {
   readonly isInPlace: boolean;
   /** Null for what the whole club does. */
   readonly oneClass: OneClass | null;
+  /** Those whom the view is for. */
+  readonly children: ClubChildren;
 }
 
 export function clubDayOf(
@@ -153,6 +161,11 @@ export function viewsInPlace(day: ClubDay, stop: ViewStop): readonly BlockView[]
   return [stop.view, 'P1', ...rounds.map(group => LEFT_GROUP_SCREENS[group])];
 }
 
+/** The children with a lesson in the group rounds of the day. */
+export function childrenInGroups({ taught, run, records }: ClubDay): ClubScreenRecords {
+  return childrenTaughtIn(taught, run.blocks, records);
+}
+
 /** On a day without any lesson the card has none to announce. */
 export function isFirstLesson({ run: { plan }, set }: ClubDay, block: PlanBlock | null): boolean {
   return !!plan && !!set && !!block && isFirstLessonBlock(plan, block);
@@ -169,8 +182,9 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, led: BlockView = stop.v
   const lessons = view === 'P1' ? warmUpLessons(ofBlock, taught.deciding) : ofBlock;
   const { blocks, staff_mode } = run;
   const plan = { ...run.plan, blocks, staff_mode, blockTypes: config };
+  const children = block ? childrenTaughtIn(taught, [block], day.records) : day.records;
   // Each adult reads the lesson of a class that has children.
-  const empty = levelsWithoutChildren(day.records);
+  const empty = levelsWithoutChildren(children);
   const seatClasses = block
     ? withChildren(seatClassesOfBlock(plan, block.instance_id, lessons, day.classes, empty), empty)
     : {};
@@ -185,15 +199,16 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, led: BlockView = stop.v
     isNobodyAtScreen: isNobodyAtScreen(config, block, day.records),
     isInPlace,
     oneClass: oneClassOf(block, day.records.teams),
+    children,
   };
 }
 
 /** The levels that have no part in a view: nobody is in them, or it is for another class alone. */
-export function levelsNotInView(
-  { records }: Pick<ClubDay, 'records'>,
-  { oneClass }: Pick<ClubView, 'oneClass'>,
-): readonly Track[] {
-  if (!oneClass) return levelsWithoutChildren(records);
+export function levelsNotInView({
+  children,
+  oneClass,
+}: Pick<ClubView, 'children' | 'oneClass'>): readonly Track[] {
+  if (!oneClass) return levelsWithoutChildren(children);
   return TRACKS.filter(track => track !== oneClass.level);
 }
 
@@ -236,7 +251,7 @@ export function contentOf(
   }: Pick<ClubView, 'view' | 'block' | 'lessons' | 'seatClasses' | 'leading'>,
   staff_mode: StaffMode,
 ): AppliedBlock {
-  const { records, session, dayLesson, seasons } = day;
+  const { records, session, dayLesson, seasons, taught } = day;
   const context: SettingsContext = {
     lesson_id: dayLesson.lesson_id,
     season: (seasons.seasonOfLesson(leading) ?? day.pack).lessons,
@@ -247,10 +262,13 @@ export function contentOf(
       session.session_date,
     ),
   };
-  return (
+  const content =
     blendedBlockContent(lessons, block, context, view, seatClasses) ??
-    applyBlockSettings(dayLesson, block, context, view)
-  );
+    applyBlockSettings(dayLesson, block, context, view);
+  const hasShow = TRACKS.some(track => isShowDay(lessons[track]?.lesson_id));
+  return hasShow && !isClubShow(taught.lessons, taught.deciding)
+    ? { ...content, lesson: showAmongChildren(content.lesson) }
+    : content;
 }
 
 /** In a group round one class works at the screen, and it may be at another lesson than the others. */

@@ -122,8 +122,8 @@ export function clubPromptOf(
     return buildClubPrompt([...cues, ...planned], false, names);
   }
   const { cards, two_adults } = adultCueCards(lesson, view, { block, staff_mode, labels });
-  const tables = olderTables(day.records);
-  const ofOne = levelsOfOneChild(day.records, day.session);
+  const tables = olderTables(shown.children);
+  const ofOne = levelsOfOneChild(shown.children, day.session);
   const screen = isScreenId(view) ? screenOf(lesson, view) : undefined;
   // The cards at the tables are for the rounds of every class.
   const first =
@@ -132,7 +132,7 @@ export function clubPromptOf(
           screen,
           'A3',
           day.run.pacing,
-          levelsWithoutChildren(day.records),
+          levelsWithoutChildren(shown.children),
           staff_mode === '3_ADULTS' ? ofOne : [],
         )
       : '';
@@ -169,13 +169,13 @@ export function answerTipOf(
 
 /** The only adult's own cue, and before it in a line of its own what comes first. */
 function oneAdultCues(
-  { records, session }: ClubDay,
+  { session }: ClubDay,
   lesson: LessonScript,
-  { view, block: shownBlock }: ClubView,
+  { view, block: shownBlock, children }: ClubView,
   block: PlanBlock | null,
   labels: StaffNotes | null,
 ): string[] {
-  const empty = levelsWithoutChildren(records);
+  const empty = levelsWithoutChildren(children);
   const ofBlock = block && labels && { ...labels, T1: oneAdultLabel(block, labels, empty) };
   const { cards } = adultCueCards(lesson, view, {
     block,
@@ -183,7 +183,7 @@ function oneAdultCues(
     labels: ofBlock ?? labels,
   });
   const screen = isScreenId(view) ? screenOf(lesson, view) : undefined;
-  const others = besideOwnTask(screen, empty, shownBlock, levelsOfOneChild(records, session));
+  const others = besideOwnTask(screen, empty, shownBlock, levelsOfOneChild(children, session));
   const own = cards.filter(({ adult }) => adult === 'A1').map(({ text }) => text);
   return [...(others ? [others] : []), ...own];
 }

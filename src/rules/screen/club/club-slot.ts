@@ -136,7 +136,7 @@ function withClub(slot: StageSlot, day: ClubDay, shown: ClubView): StageSlot {
       const settings = gameDisplaySettings(day.config, slot.ui.game_id, dayReader(day));
       const { name, stars } = settings;
       const trimmed = trimGameRounds(slot.ui, settings);
-      const empty = levelsNotInView(day, shown);
+      const empty = levelsNotInView(shown);
       if (!shown.oneClass) return { ...slot, ui: trimmed, empty, bands, name, stars };
       // The board of a game for everybody, with the same words, must not stay.
       const ui = gameOfLevels(trimmed, empty);

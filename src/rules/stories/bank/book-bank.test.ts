@@ -51,6 +51,18 @@ test('a book keeps its own title, and at least as many copies as are out', () =>
   expect(edit(2)).toMatchObject({ book: { book_id: 'book-1', level_color: 'BLUE' } });
 });
 
+test('of two books with one title, each can be changed, but no third gets it', () => {
+  const books = [
+    GOAT,
+    aBankBook({ book_id: 'book-2' }),
+    aBankBook({ book_id: 'hen', title: 'Hen' }),
+  ];
+  const edit = (book: number) =>
+    editBankBook(books[book]!, entry('The Goat', 3), books, [], CONTEXT);
+  expect([0, 1].map(edit)).toMatchObject([{ book: { copies: 3 } }, { book: { copies: 3 } }]);
+  expect(edit(2)).toEqual({ ok: false, errors: ['DUPLICATE_TITLE'] });
+});
+
 test.each([
   [{ book_id: 'gone', borrowed_on: '' }, 'UNKNOWN_BOOK'],
   [{ book_id: 'old' }, 'BOOK_RETIRED'],

@@ -45,7 +45,9 @@ export function editBankBook(
   loans: readonly BookLoan[],
   context: BankWriteContext,
 ): BookResult {
-  const others = books.filter(({ book_id }) => book_id !== book.book_id);
+  // Two devices may have added the same title: each of the two books can still be changed.
+  const isSameTitle = titleKey(entry.title) === titleKey(book.title);
+  const others = isSameTitle ? [] : books.filter(({ book_id }) => book_id !== book.book_id);
   const errors = errorsOf(entry, others);
   const { out } = bookAvailability(book, loans);
   if (Number.isInteger(entry.copies) && entry.copies < out) errors.push('COPIES_BELOW_OUT');

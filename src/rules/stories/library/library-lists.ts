@@ -142,12 +142,21 @@ export function validateLibraryIndex(text: string): CheckedList<LibraryIndex> {
   return { ok: true, value: { format, ...head, books } };
 }
 
+/**
+ * The content fingerprint of each story on a device, by story id. A built-in story has none: whatever a list says of
+ * it, nothing can replace it.
+ */
+export type PresentStories = ReadonlyMap<string, string | null>;
+
 /** `todo` also holds a book that is here with other content: the listed one replaces it. */
 export function splitPresentBooks(
   books: readonly LibraryBookEntry[],
-  present: ReadonlyMap<string, string>,
+  present: PresentStories,
 ): { have: LibraryBookEntry[]; todo: LibraryBookEntry[] } {
-  const isHere = (book: LibraryBookEntry) => present.get(book.story_id) === book.content_sha256;
+  const isHere = ({ story_id, content_sha256 }: LibraryBookEntry) => {
+    const here = present.get(story_id);
+    return here === null || here === content_sha256;
+  };
   return { have: books.filter(isHere), todo: books.filter(book => !isHere(book)) };
 }
 

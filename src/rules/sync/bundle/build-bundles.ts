@@ -9,15 +9,14 @@ import { planClasses } from '../../club/classes/band-rows.ts';
 import { markedAtMs } from '../../club/sessions/attendance.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import {
+  hasMissed,
   isGroupBlock,
   isLeftOut,
   isTaughtIn,
-  sameDay,
 } from '../../course/plan/lessons/block-lessons.ts';
 import { isBaselinePlan } from '../../course/plan/session-presets.ts';
 import { isPresent, weeksAbsentInARow } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { wasClassAway } from '../../model/classes-away.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { isUsed } from '../../model/used-session.ts';
 import {
@@ -170,7 +169,7 @@ function lastLessonsOfClasses(
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
   const daysOf = (cls: PlanClass) => {
     const wasAway = (session: ClassSession, key = cls.key) =>
-      wasClassAway(sameDay(class_sessions, session), key);
+      hasMissed(session, class_sessions, key);
     const lastOf = (key: string, sessions: readonly ClassSession[]) =>
       sessions.find(held => isTaughtIn(held.club_plan!, { ...cls, key }) && !wasAway(held, key));
     const last = lastOf(cls.key, newestFirst);

@@ -15,6 +15,7 @@ import {
 } from '../cohort-state.ts';
 import { type MergeConflict, marksConflicts, studentConflicts } from './conflicts.ts';
 import { mergeForm } from './merge-form.ts';
+import { mergePractice } from './merge-practice.ts';
 import { mergeSession } from './merge-session.ts';
 import { type MergeRule, mergeTable } from './merge-table.ts';
 import { pickNewer } from './pick-newer.ts';
@@ -73,6 +74,7 @@ export function mergeLists(local: RecordLists, incoming: RecordLists): MergedLis
     live_observations: pickNote,
     next_step_plans: mergePlan,
     vrnh_forms: mergeForm,
+    irr_runs: mergePractice,
   };
 
   const tables = new Map(

@@ -144,13 +144,23 @@ test('a ready child is open for a move up, unless it may read from memory or thi
   expect(followUps({ ...input, roster: [sent] }).open).toMatchObject([
     { action: { path: '/huddle', query: { session: 'w29' } } },
   ]);
-  const parts = { subtest3_blend: { wrong: [0, 1, 2, 3, 4, 5] } };
-  const memo = aSkillCheck({ student_id: 'uche', purpose: 'MOVE_UP_CHECK', parts });
+  const wordCheck = (wrong: number[]) =>
+    aSkillCheck({
+      student_id: 'uche',
+      purpose: 'MOVE_UP_CHECK',
+      assessed_on: saturdayOf(28),
+      parts: { subtest3_blend: { wrong } },
+    });
+  const memo = wordCheck([0, 1, 2, 3, 4, 5]);
   expect(keys({ ...input, diagnostics: [memo] }).open).toEqual([]);
+  const checked = { ...input, diagnostics: [wordCheck([])] };
   const decided = deciding(28, { decision: 'REJECTED', assessment_id: 'placement-1' });
-  expect(keys({ ...input, sessions: [decided] }).open).toEqual([]);
+  expect(keys({ ...checked, sessions: [decided] }).open).toEqual([]);
   const aWeekLater = deciding(29, { decision: 'REJECTED', assessment_id: null });
-  expect(keys({ ...input, sessions: [aWeekLater] }).open).toEqual([]);
+  expect(keys({ ...checked, sessions: [aWeekLater] }).open).toEqual([]);
+  // The check that is missing is still to be done, as the dashboard says.
+  const again = deciding(28, { decision: 'REASSESS', assessment_id: 'placement-1' });
+  expect(keys({ ...input, sessions: [again] }).open).toHaveLength(1);
 });
 
 test.each([

@@ -2,14 +2,9 @@ import type { ClassSession, PromotionDecision } from '../../../model/class-sessi
 import type { Student } from '../../../model/student.ts';
 import { TRACK_FULL_NAMES } from '../../../model/team.ts';
 import { trackOfGroupCode } from '../../../model/tracks.ts';
-import { drawerFlags } from '../../children/drawer-flags.ts';
-import { hasMemorisationAlert } from '../../children/skill-check-chip.ts';
-import { moveUpAdvice, moveUpAdviceLabel } from '../../move-up/move-up-advice.ts';
-import {
-  isDecidedOn,
-  latestPromotionDecisions,
-  promotionDecisionsOf,
-} from '../../move-up/promotions.ts';
+import { moveUpAdviceLabel, speaksForMove } from '../../move-up/move-up-advice.ts';
+import { isMoveAnswered, moveUpState } from '../../move-up/move-up-state.ts';
+import { latestPromotionDecisions, promotionDecisionsOf } from '../../move-up/promotions.ts';
 import { currentSession } from '../../sessions/session-days.ts';
 import type { FollowUp, FollowUpAction, FollowUps } from './follow-up.ts';
 import type { FollowUpSetting } from './follow-up-setting.ts';
@@ -38,13 +33,11 @@ function readyItem(
   decision: PromotionDecision | undefined,
   { assessments, diagnostics, sessions, today, aboutChild, fromText }: FollowUpSetting,
 ): FollowUp | null {
-  const advice = moveUpAdvice(child, assessments);
-  const memo = hasMemorisationAlert(child, diagnostics);
-  const flags = drawerFlags({ returnee: false, pending: false, advice, memo });
-  if (!flags.includes('MOVE_UP')) return null;
+  const state = moveUpState(child, assessments, diagnostics);
+  const { advice, basis: placement, step } = state;
+  if (!placement || !speaksForMove(advice) || step === 'ALERT') return null;
+  if (isMoveAnswered(state, child, decision)) return null;
 
-  const placement = assessments.find(record => record.assessment_id === advice.assessment_id)!;
-  if (decision && isDecidedOn(placement, decision)) return null;
   const session_id = placement.class_session_id ?? null;
   return {
     ...aboutChild('MOVE_UP', child, `${child.student_id}:${placement.assessment_id}`),

@@ -1,4 +1,5 @@
 import { type SlotKey, TRACKS } from '../../../model/tracks.ts';
+import type { CardTrack } from '../../cards/mission-cards.ts';
 import { textsForAnyWords, wordsOfClass } from '../../games/club-game/game-words.ts';
 import {
   type GameContent,
@@ -9,9 +10,13 @@ import {
   screenOf,
 } from '../../lesson/lesson-script.ts';
 import { isShowDay } from '../../lesson/lesson-stages.ts';
+import { type HalfwayText, textForTables } from './table-texts.ts';
 
 /** Whose lesson each adult follows on a screen. */
-export type AdultSlots = Readonly<Record<ScriptAdult, SlotKey>>;
+export interface AdultSlots extends Readonly<Record<ScriptAdult, SlotKey>> {
+  /** The two older tables, in the order in which A3 goes to them. */
+  readonly tables?: readonly [CardTrack, CardTrack] | undefined;
+}
 
 type VersionOf<Screen> = (slot: SlotKey) => Screen;
 
@@ -55,7 +60,7 @@ export function blendScreen(
       return { ...base, ...actions, big_screen_ui: { reading } };
     }
     case 'GAME_AND_FOLD': {
-      if (base.screen_id === 'P7') return { ...base, ...actions };
+      if (base.screen_id === 'P7') return { ...base, ...withBooksOf(lessons, lead, actions) };
       const versionOf = versionIn(base);
       const big_screen_ui = blendGames(base.big_screen_ui, slot => versionOf(slot).big_screen_ui);
       const blended = { ...base, ...actions, big_screen_ui };
@@ -86,12 +91,46 @@ function adultActions(
       string
     >;
   const hasCues = versions.some(([, screen]) => screen.teacher_cues);
+  const actionOf = (screen: LessonScreen, adult: ScriptAdult) => screen.teacher_actions[adult];
+  const cueOf = (screen: LessonScreen, adult: ScriptAdult) => screen.teacher_cues?.[adult] ?? '';
+  const atTables = (textOf: typeof actionOf, halfway: HalfwayText) => {
+    const [first, next] = adults.tables ?? [];
+    if (!first || !next || versionOf(first) === versionOf(next)) return {};
+    const toldAt = (table: CardTrack) => ({ table, text: textOf(versionOf(table), 'A3') });
+    return { A3: textForTables(toldAt(first), toldAt(next), halfway) };
+  };
   return {
-    teacher_actions: ofEach((screen, adult) => screen.teacher_actions[adult]),
-    ...(hasCues && { teacher_cues: ofEach((screen, adult) => screen.teacher_cues?.[adult] ?? '') }),
+    teacher_actions: { ...ofEach(actionOf), ...atTables(actionOf, 'Halfway through, ') },
+    ...(hasCues && { teacher_cues: { ...ofEach(cueOf), ...atTables(cueOf, 'Halfway: ') } }),
     things: Object.fromEntries(
       versions.map(([adult, { things }]) => [adult, things?.[adult] ?? []]),
     ),
+  };
+}
+
+/**
+ * The lead's tasks name its own little books, and some say more about them than holds for those of other lessons. On
+ * the day of the show A2 has more to hand out.
+ */
+function withBooksOf(
+  lessons: Readonly<Record<SlotKey, LessonScript>>,
+  lead: SlotKey,
+  { teacher_actions, teacher_cues, ...others }: ReturnType<typeof adultActions>,
+): ReturnType<typeof adultActions> {
+  const own = lessons[lead].minibooks;
+  const [B1, B2] = [lessons.B1.minibooks.B1, lessons.B2.minibooks.B2];
+  const isShow = isShowDay(lessons[lead].lesson_id);
+  const mended = (text: string, usual: string) => {
+    const named = [own.B1, own.B2].filter(({ title }) => text.includes(`“${title}”`));
+    if (named.every(book => book === B1 || book === B2)) return text;
+    return isShow ? text.replace(own.B1.title, B1.title).replace(own.B2.title, B2.title) : usual;
+  };
+  const action = `Bring scissors, give “${B1.title}” to the circle group and “${B2.title}” to the square group, and at step 4 cut each sheet to the dot.`;
+  const cue = `Hand out “${B1.title}” and “${B2.title}”, and cut to the dot.`;
+  return {
+    ...others,
+    teacher_actions: { ...teacher_actions, A2: mended(teacher_actions.A2, action) },
+    ...(teacher_cues && { teacher_cues: { ...teacher_cues, A2: mended(teacher_cues.A2, cue) } }),
   };
 }
 

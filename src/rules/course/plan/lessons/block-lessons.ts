@@ -25,7 +25,7 @@ import type { BuiltinBlockType } from '../block-types/block-catalogue.ts';
 import { classRows, isPlanLevel, type PlanClass } from '../classes/plan-classes.ts';
 import type { LessonPlan, PlanBlock } from '../lesson-plan.ts';
 import { isBaselinePlan, isFirstLessonBlock } from '../session-presets.ts';
-import { isClubTemplate } from '../session-templates.ts';
+import { isClubTemplate, isLessonOfWeek } from '../session-templates.ts';
 
 /*
  * Which lesson a class takes. A plan can give its blocks lessons, even one for each class; a class
@@ -39,7 +39,7 @@ export interface LessonRef {
 
 type ClassKey = Pick<PlanClass, 'key' | 'level' | 'goes_on_from'>;
 type PlannedSession = Pick<ClassSession, 'session_date' | 'club_plan'> &
-  Partial<Pick<ClassSession, 'attendance_records'>>;
+  Partial<Pick<ClassSession, 'attendance_records' | 'timeline_run'>>;
 type WeekSession = PlannedSession &
   Pick<ClassSession, 'week_number' | 'ended_at' | 'timeline_run'> &
   Partial<Pick<ClassSession, 'mode'>>;
@@ -181,20 +181,23 @@ function newestBefore<S extends PlannedSession>(sessions: readonly S[], date: st
 }
 
 /** Two devices may each have made the session of a day, one of them without news of the last lesson. */
-export function sameDay<S extends Pick<ClassSession, 'session_date'>>(
+function sameDay<S extends Pick<ClassSession, 'session_date'>>(
   sessions: readonly S[],
   { session_date }: S,
 ): S[] {
   return sessions.filter(other => other.session_date === session_date);
 }
 
-/** Whether nobody of the class came that day, so that its lesson still waits. */
-function wasAwayOn(
+/** Whether the class's lesson still waits: nobody of it came that day, or all were taught the weekly lesson instead. */
+export function hasMissed(
   session: PlannedSession,
   sessions: readonly PlannedSession[],
   classKey: string,
 ): boolean {
-  return wasClassAway([...new Set([session, ...sameDay(sessions, session)])], classKey);
+  return (
+    isLessonOfWeek(session) ||
+    wasClassAway([...new Set([session, ...sameDay(sessions, session)])], classKey)
+  );
 }
 
 /** Looks into no plan before the one that says it: a year of them is asked for every class. */
@@ -212,7 +215,7 @@ function lastTaught<S extends PlannedSession>(
   };
   for (const session of newestFirst) {
     const { own, heard } = metIn(session);
-    if (own.length + heard.length > 0 && wasAwayOn(session, newestFirst, classKey)) continue;
+    if (own.length + heard.length > 0 && hasMissed(session, newestFirst, classKey)) continue;
     if (own.length > 0) {
       const taught = sameDay(newestFirst, session).flatMap(other => metIn(other).own);
       return withTestDaysSince(session, newestFirst, taught, classKey);
@@ -235,7 +238,7 @@ function withTestDaysSince<S extends PlannedSession>(
       session.session_date > day &&
       session.club_plan &&
       endsWithFirstLesson(session.club_plan) &&
-      !(classKey && wasAwayOn(session, sessions, classKey)),
+      !(classKey && hasMissed(session, sessions, classKey)),
   );
   const dates = new Set(testDays.map(({ session_date }) => session_date));
   return dates.size > 0 ? [[...dates].reduce(nextLessonRef, furthestOf(taught))] : taught;
@@ -435,7 +438,7 @@ function firstLessonOn(
   for (const day of earlier) {
     const { club_plan: plan } = day;
     if (!plan) continue;
-    const wasAway = wasAwayOn(day, earlier, cls.key);
+    const wasAway = hasMissed(day, earlier, cls.key);
     if (endsWithFirstLesson(plan) && !wasAway) continue;
     if (!isLeftOut(plan, cls) && !wasAway) break;
     const waiting = calendarLessonOn(config, day, cls.level);
@@ -469,7 +472,7 @@ export function lessonHadBySession(asked: ClassInSession): LessonRef | null {
 /** Whether a class went without a lesson in a session that is over. */
 export function hadNoLesson(asked: ClassInSession): boolean {
   const of = asHeld(asked);
-  return isWaiting(of) || wasAwayOn(of.session, of.sessions ?? [], of.cls.key);
+  return isWaiting(of) || hasMissed(of.session, of.sessions ?? [], of.cls.key);
 }
 
 /** Whether the session's plan leaves the class where it was. */
@@ -489,7 +492,7 @@ function lessonsSoFar({ config, session, cls, pack, sessions = [] }: ClassInSess
     firstDay &&
     (courseWeekOf(config, firstDay) < courseWeekOf(config, session) ||
       wasHeldInWeekOf(session, firstDay));
-  const hadFirst = isOver && !wasAwayOn(firstDay, newestFirst, cls.key);
+  const hadFirst = isOver && !hasMissed(firstDay, newestFirst, cls.key);
   const first = hadFirst
     ? suggestedLesson({ config, cls, pack, session: firstDay, sessions: newestFirst })
     : null;
@@ -521,7 +524,7 @@ function lessonsBeside<S extends PlannedSession>(
   if (!last?.club_plan) return null;
   const { own, isInGroups } = lessonsMet(last.club_plan, classKey, level);
   // "No lesson" leaves a class where it was, and so does a day on which nobody of it came.
-  if (isInGroups && (own.length === 0 || wasAwayOn(last, newestFirst, classKey))) {
+  if (isInGroups && (own.length === 0 || hasMissed(last, newestFirst, classKey))) {
     return lessonsBeside(cls, newestFirst.slice(at + 1), withoutPlan);
   }
   if (names(last, classKey)) return null;
@@ -555,6 +558,7 @@ function lessonsOfOthers<S extends PlannedSession>(
   withoutPlan: (session: S) => LessonRef | null,
 ): readonly LessonRef[] | null {
   for (const session of newestFirst) {
+    if (isLessonOfWeek(session)) continue;
     const unplanned = withoutPlan(session);
     if (unplanned) return withTestDaysSince(session, newestFirst, [unplanned]);
     const lessons = session.club_plan?.lessons ?? {};

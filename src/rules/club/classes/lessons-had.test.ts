@@ -1,0 +1,28 @@
+import { expect, test } from 'vitest';
+import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { furthestLessonsHad } from './lessons-had.ts';
+
+const TEAMS = [aClass({ team_id: 'sun' }), aClass({ team_id: 'moon', name: 'Moon', level: 'B2' })];
+
+test('a new season takes no lesson from a child, and neither does moving up', () => {
+  const sessions = Array.from({ length: 14 }, (_, i) =>
+    sessionOfWeek(i + 1, { ada: 'P' }, { ended_at: `${saturdayOf(i + 1)}T12:00:00.000Z` }),
+  );
+  const hadBy = (week: number, child: ReturnType<typeof aChild>) =>
+    furthestLessonsHad(child, { config: aClub().config, sessions, teams: TEAMS }, saturdayOf(week));
+  const since = '2026-01-10T09:00:00.000Z';
+  const stays = aChild({ team_id: 'sun', current_group: 'UGO_A1', group_assigned_at: since });
+  expect(hadBy(1, stays)).toEqual({});
+  expect(hadBy(6, stays)).toEqual({ B1: 'L05' });
+  expect(hadBy(14, stays)).toEqual({ B1: 'L12' });
+
+  const until = `${saturdayOf(8)}T13:00:00.000Z`;
+  const movedUp = aChild({
+    team_id: 'moon',
+    current_group: 'UGO_A2',
+    group_assigned_at: until,
+    earlier_groups: [{ group: 'UGO_A1', team_id: 'sun', since, until }],
+  });
+  expect(hadBy(11, movedUp)).toEqual({ B1: 'L08', B2: 'L10' });
+});

@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import { aClass } from '../../../testing/club/club.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aPlanDay } from '../../../testing/course/plan-days.ts';
+import { setBlockEnabled } from '../../course/plan/plan-edits.ts';
+import { hiddenPartNotes } from './hidden-parts.ts';
+import { openedPlan, settledPlan } from './settled-plan.ts';
+
+const teams = [aClass(), aClass({ team_id: 'comets', level: 'B2' })];
+
+test.each([
+  [5, 'station_split-2', [/^F2 has no turn at the big screen.* repeats its last lesson/]],
+  [5, 'station_split-1', [/^F1 has no turn at the big screen.* repeats its last lesson/]],
+  // Before the first lesson there is none to repeat.
+  [4, 'station_split-2', [/^F2 has no turn at the big screen.* pick the same lesson/]],
+  [5, 'learning_game-1', []],
+  [11, 'learning_game-1', [/invite the families/]],
+  [12, 'learning_game-1', [/certificates/]],
+  [12, 'tiered_qa-1', []],
+])('in week %i hiding %s is told with what it takes along', (week, id, notes) => {
+  const last = sessionOfWeek(Math.max(4, week - 1));
+  const { plan: club_plan } = openedPlan(aPlanDay(last, { teams }), []);
+  const earlier = week > 4 ? [{ ...last, club_plan }] : [];
+  const day = aPlanDay(sessionOfWeek(week), { earlier, teams });
+  const { plan } = openedPlan(day, earlier);
+  expect(hiddenPartNotes(plan, day)).toEqual([]);
+  const at = plan.blocks.findIndex(({ instance_id }) => instance_id === id);
+  const settled = settledPlan(setBlockEnabled(plan, at, false), day);
+  const told = settled.ok ? hiddenPartNotes(settled.schedule, day) : null;
+  expect(told).toEqual(notes.map(note => expect.stringMatching(note)));
+});
