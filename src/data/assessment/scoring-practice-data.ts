@@ -39,7 +39,7 @@ export async function todaysIrrRun(
 
 /** Whether the scores of the run are taken on this device: of a copy that came here the other adults hear nothing. */
 export async function isRunHere(run: IrrRun, store: Store = getStore()): Promise<boolean> {
-  return run.updated_by_device === (await store.getDevice()).device_id;
+  return run.device_id === (await store.deviceId());
 }
 
 function runsOfToday(clubId: string, store: Store): Promise<IrrRun[]> {
@@ -61,6 +61,7 @@ export function startIrrRun(
       run_date: localDate(),
       started_at: nowIso(),
       started_by_seat: adult.seat,
+      device_id: await store.deviceId(),
       script_id: IRR_PRACTICE_V1.script_id,
       is_irr_practice: true,
       cards: [],

@@ -6,12 +6,14 @@ import {
   withComingLessons,
   withSessionLessons,
 } from '../../rules/club/classes/session-lessons.ts';
+import { withoutRun } from '../../rules/club/run/run-changes.ts';
 import { lessonsMovedOn, stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { setBlockLesson } from '../../rules/course/plan/plan-lesson-edits.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
+import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
 import { buildRosterBundle } from '../../rules/sync/bundle/build-bundles.ts';
@@ -224,6 +226,21 @@ describe('the plan of a later session', () => {
     await end(2);
     await createSession(aClub(), '2026-01-21', {}, store);
     expect(await Promise.all([2, 3, 4, 5].map(lessonIn))).toEqual(['L01', 'L03', 'L09', 'L10']);
+  });
+
+  test('keeps the lesson that the weekly one took the place of, also where nobody ends the day', async () => {
+    const { store, at, plan, lessonIn } = await clubOfWeeks(2, 3, 4);
+    at(saturdayOf(2));
+    expect([await plan(2), await plan(3), await plan(4)]).toEqual(['L02', 'L03', 'L04']);
+    const start = (stored: ClassSession) => ({
+      ...stored,
+      timeline_run: startRun('BIGSCREEN_90', new Date().toISOString()),
+    });
+    await updateRun('w2', start, store);
+    expect(await Promise.all([2, 3, 4].map(lessonIn))).toEqual(['L02', 'L02', 'L03']);
+    // It was started by mistake.
+    await updateRun('w2', withoutRun, store);
+    expect(await Promise.all([2, 3, 4].map(lessonIn))).toEqual(['L02', 'L03', 'L04']);
   });
 
   test('tells the story that an earlier session gives up for a book from the shelf', async () => {

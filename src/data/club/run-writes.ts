@@ -1,4 +1,5 @@
 import { stampPlan, teachSame } from '../../rules/club/sessions/session-changes.ts';
+import { isLessonOfWeek } from '../../rules/course/plan/session-templates.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { TaughtChange } from './taught-lessons.ts';
@@ -20,11 +21,20 @@ export async function updateRun(
   const teach = await fetchTeachingRules()
     .then(({ loadTeaching }) => loadTeaching(sessionId, store))
     .catch(() => null);
-  return updateSession(
+  let wasOfWeek = false;
+  const changed = await updateSession(
     sessionId,
-    stored => (teach ? teach(change(stored)) : change(stored)),
+    stored => {
+      wasOfWeek = isLessonOfWeek(stored);
+      return teach ? teach(change(stored)) : change(stored);
+    },
     store,
   );
+  // The planned lesson now waits, or no longer does. Not every day is ended, so later plans follow at once.
+  if (changed && isLessonOfWeek(changed) !== wasOfWeek) {
+    await followTaughtDays(changed.cohort_id, { since: changed.session_date }, store);
+  }
+  return changed;
 }
 
 /** Ends a session, and gives the plans of those to come their next lessons in the same write. */

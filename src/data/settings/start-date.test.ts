@@ -68,6 +68,21 @@ test('a corrected start date counts the weeks of all records again, on the phone
   }
 });
 
+test('results from a phone that corrected the start date take the weeks of a laptop that has not heard of it', async () => {
+  vi.setSystemTime('2026-02-07T14:00:00');
+  const known = { students: [aChild()], class_sessions: [sessionOfWeek(4, { 'child-1': 'A' })] };
+  const [laptop, phone] = [await deviceWith(known), await deviceWith(known)];
+  await phone.classSessions.put(sessionOfWeek(5, { 'child-1': 'A' }));
+  await phone.assessments.put(aPlacementRun('L1', { assessed_on: '2026-02-07', week_number: 5 }));
+  expect(await correctStartDate('club-1', '2026-01-31', phone)).toBeNull();
+  await merge(laptop, await buildBundle(await clubOf(phone), 'RESULTS_SUMMARY', null, phone));
+  expect(await weeksOf(laptop)).toEqual({ '2026-01-31': 4, '2026-02-07': 5 });
+  expect(await laptop.assessments.list()).toMatchObject([{ week_number: 5 }]);
+  expect(await laptop.students.list()).toMatchObject([{ consecutive_absences: 2 }]);
+  await merge(phone, await buildBundle(await clubOf(laptop), 'ROSTER', null, laptop));
+  expect(await weeksOf(phone)).toEqual({ '2026-01-31': 1, '2026-02-07': 2 });
+});
+
 test('a start date that is saved as it was does not undo the correction of another device', async () => {
   const records = { class_sessions: [sessionOfWeek(4)] };
   const [laptop, phone] = [await deviceWith(records), await deviceWith(records, at('12:30'))];

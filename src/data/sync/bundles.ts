@@ -58,13 +58,16 @@ async function readForKind(
   const state = await readStoredState(cohort_id, others, store);
   const ids = state.students.flatMap(child => child.removed_results ?? []);
   const from = weekNumberOf(firstDayOfRemoved(state, created_at), start_date);
-  const [quiz_attempts, live_observations, results, checks] = await Promise.all([
+  const [stopped, quiz_attempts, live_observations, results, checks] = await Promise.all([
+    store.assessments.query({ status: 'ABANDONED', cohort_id }),
     store.queryFromWeek('quizAttempts', cohort_id, from),
     store.queryFromWeek('liveObservations', cohort_id, from),
     Promise.all(ids.map(id => store.assessments.get(id))),
     Promise.all(ids.map(id => store.diagnostics.get(id))),
   ]);
-  const assessments = results.filter(record => record !== undefined);
+  const corrected = results.filter(record => record !== undefined);
+  const onlyStopped = stopped.filter(({ assessment_id }) => !ids.includes(assessment_id));
+  const assessments = [...corrected, ...onlyStopped];
   const diagnostics = checks.filter(check => check !== undefined);
   return { ...state, assessments, diagnostics, quiz_attempts, live_observations };
 }

@@ -4,6 +4,7 @@ import { completeTriggers } from '../../rules/assessment/notes/triggers.ts';
 import { overridePlacementGroup } from '../../rules/assessment/placement/assessment-record.ts';
 import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
 import { assessedElsewhereOn } from '../../rules/assessment/placement/newest-result.ts';
+import { lastFormsRead } from '../../rules/assessment/placement/used-forms.ts';
 import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
 import { approvePlan, overridePlan } from '../../rules/assessment/skill/plan-decisions.ts';
 import { nextSkillCheckForm } from '../../rules/assessment/skill/skill-check-choice.ts';
@@ -771,6 +772,22 @@ test("a child added on a phone comes over with that phone's list and finds its r
     attendance_records: here,
     ended_at: at('12:00'),
   });
+});
+
+test('the text of a placement that was stopped on the laptop is not the next one on a phone', async () => {
+  const last_assessed_at = at('08:00');
+  const students = [aChild({ last_form_used: 'FORM_A', last_assessed_at })];
+  const [laptop, phone] = [await deviceWith({ students }), await deviceWith({ students })];
+  const stopped = (assessment_id: string, now: string) => {
+    const run = anOpenPlacement({ assessment_id, now, form_id: 'FORM_B' });
+    return { ...run, status: 'ABANDONED' as const, verbal_assent_granted: true };
+  };
+  await storeAssessment(stopped('before', at('07:00')), laptop);
+  await storeAssessment(stopped('since', at('09:00')), laptop);
+  await send('ROSTER', laptop, phone);
+  const held = await phone.assessments.query({});
+  expect(held.map(({ assessment_id }) => assessment_id)).toEqual(['since']);
+  expect(lastFormsRead(held)(await childOf(phone))).toBe('FORM_B');
 });
 
 test('after a skill check on the laptop a child gets other cards on a phone', async () => {

@@ -1,11 +1,13 @@
 import { render } from 'preact';
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate, nowIso } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { clubTemplates } from '../../data/planning/plan-templates.ts';
 import { listStories } from '../../data/stories/device-stories.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
+import { isRemovedBuiltin } from '../../rules/course/plan/block-types/block-types.ts';
+import { BUILTIN_BLOCK_TYPES } from '../../rules/course/plan/block-types/builtin-block-types.ts';
 import { addClassBlock } from '../../rules/course/plan/classes/class-part-edits.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
@@ -13,6 +15,7 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
+import { removeBuiltinType } from '../../rules/planning/block-editor/stored-types.ts';
 import { setStoryReview } from '../../rules/stories/story-reviews.ts';
 import { saveFailures } from '../../shell/frame/save-failures.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
@@ -152,6 +155,23 @@ test('a plan without tests says that new children need them, and takes them in',
   expect(papers()).toHaveLength(2);
   expect((await storedBlocks()).slice(1)).toMatchObject([
     { block_type: 'one_to_one_tests', duration_min: 10 },
+  ]);
+});
+
+test('tests that the club has deleted can be brought back where they are needed', async () => {
+  await setUp({ club_plan: aPlan([aBlock('station_split'), aBlock('one_to_one_tests')]) });
+  await getStore().students.put(aChild());
+  const { one_to_one_tests } = BUILTIN_BLOCK_TYPES;
+  await storeConfig({ club_block_types: removeBuiltinType(undefined, one_to_one_tests, nowIso()) });
+  await session.refreshCohort();
+  await open();
+  await says('plan-no-tests', /“One-to-one tests” was deleted in Teach › Blocks\.$/);
+  await button('Bring back “One-to-one tests”').click();
+  await expect.element(byId('plan-no-tests')).not.toBeInTheDocument();
+  expect(isRemovedBuiltin(await storedConfig(), 'one_to_one_tests')).toBe(false);
+  expect((await storedBlocks()).map(block => block.block_type)).toEqual([
+    'station_split',
+    'one_to_one_tests',
   ]);
 });
 

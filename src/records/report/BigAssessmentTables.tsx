@@ -1,5 +1,8 @@
-import { roundWeeksOf, waveLabel } from '../../rules/assessment/big/assessment-windows.ts';
-import { REPORT_PROFILE_LABELS, WAVE_NAMES } from '../../rules/assessment/big/wave-texts.ts';
+import {
+  REPORT_PROFILE_LABELS,
+  WAVE_LABELS,
+  WAVE_NAMES,
+} from '../../rules/assessment/big/wave-texts.ts';
 import { READING_LEVELS } from '../../rules/model/club-constants.ts';
 import type {
   SummaryPair,
@@ -64,5 +67,5 @@ export function BigAssessmentTables({ waves, wave_pairs, wave_benchmark }: Summa
 
 function roundName(round: SummaryRound): string {
   const { wave, weeks } = round;
-  return weeks ? nameInCycle(WAVE_NAMES[wave], round) : waveLabel(wave, roundWeeksOf()[wave]);
+  return weeks ? nameInCycle(WAVE_NAMES[wave], round) : WAVE_LABELS[wave];
 }

@@ -1,3 +1,4 @@
+import { dayNumberOf } from '../../base/dates.ts';
 import { childrenText, countText, listText } from '../../base/figure-text.ts';
 import { currentWave } from '../assessment/big/assessment-windows.ts';
 import { dueBetweenRounds } from '../assessment/big/missed-start.ts';
@@ -43,13 +44,16 @@ import { quickCardSounds } from '../print/quick-card-sounds.ts';
 import { type DashboardTodo, deviceBehind, makeTodo, type TodoAction } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
+const DAYS_PER_WEEK = 7;
 const IN_THE_PLANNER = 'Teach › Schedule Builder';
 const NO_PRINTER =
   'No printer? Show the cards on a second device: Assessment › Placement, “Open the card screen”. With only one, press “Show to child” in each check, and mark when the child has read. Copy by hand the lesson cards that the Schedule Builder lists and, for an adult without a device, the placement cards twice: one for the child, one to cross out wrong words.';
 
 /** What must be ready before the next session. */
 export function beforeTodos(next: ClassSession | null, input: TodoInput): DashboardTodo[] {
-  if (!next) return [input.listFrom ? newerListTodo(input, input.listFrom) : createSessionTodo()];
+  if (!next) {
+    return [input.listFrom ? newerListTodo(input, input.listFrom) : createSessionTodo(input)];
+  }
   // Of a session that was made here no other device has a plan.
   const isOwn = isOwnSession(next, input.deviceId, input.teachers);
   const prepared = isOwn ? { ...input, listFrom: null } : input;
@@ -64,21 +68,30 @@ export function beforeTodos(next: ClassSession | null, input: TodoInput): Dashbo
   ].filter(todo => todo !== null);
 }
 
-function createSessionTodo() {
+function createSessionTodo({ sessions, today }: TodoInput) {
+  const last = lastDayOf(sessions);
+  // A laptop that was away would give the classes their old lessons once more.
+  const mayBeBehind = last && dayNumberOf(today) - dayNumberOf(last) > DAYS_PER_WEEK;
+  const sinceThen = mayBeBehind
+    ? ` Held one on a phone since ${sessionLabel({ session_date: last })}? Merge its results first.`
+    : '';
   return makeTodo('CREATE_SESSION', {
     title: 'Create the next session',
-    detail: 'There is no next session yet.',
+    detail: `There is no next session yet.${sinceThen}`,
     where: 'Teach › Sessions',
     action: { label: 'Create', path: '/sessions/new' },
   });
 }
 
-/** A session made here as well would be a second one for the same day. */
-function newerListTodo({ sessions }: TodoInput, action: TodoAction) {
-  const last = sessions
+const lastDayOf = (sessions: readonly ClassSession[]) =>
+  sessions
     .map(({ session_date }) => session_date)
     .sort()
     .at(-1);
+
+/** A session made here as well would be a second one for the same day. */
+function newerListTodo({ sessions }: TodoInput, action: TodoAction) {
+  const last = lastDayOf(sessions);
   const known = last
     ? `The list on this device ends with ${sessionLabel({ session_date: last })}.`
     : 'The list on this device has no session yet.';

@@ -757,6 +757,12 @@ test('the last session asks to be ended, also while that of today is open, and n
     action: { query: { id: 'w3', end: '1' } },
   });
   expect(kindsOf({ today, sessions: [forgotten, ready(ENDED)] })).toEqual(['CREATE_SESSION']);
+  const nextAfter = (day: string) =>
+    todoOf('CREATE_SESSION', { today: day, sessions: [ready(ENDED)] })?.detail;
+  expect([nextAfter('2026-02-07'), nextAfter('2026-02-08')]).toEqual([
+    'There is no next session yet.',
+    'There is no next session yet. Held one on a phone since Sat 31 Jan 2026? Merge its results first.',
+  ]);
   expect(kindsOf({ sessions: [ready(), sessionOfWeek(5)] })).toEqual([]);
 });
 
@@ -767,7 +773,8 @@ test('a check-in that was forgotten is asked for after the session, and not wher
     todoOf('CHECK_IN', { students: [child('ada')], sessions: [...sessions, ready()], listFrom });
   expect(asked([last])).toMatchObject({
     title: 'Last session Sat 24 Jan 2026: check-in not taken',
-    detail: 'Mark who came. Until then this session is missing from the attendance.',
+    detail:
+      'Mark who came. Checked in on a phone? Merge its results first. Until then this session is missing from the attendance.',
     action: { path: '/checkin', query: { id: 'w3' } },
   });
   expect(asked([{ ...last, timeline_run: undefined }])?.detail).toContain('Edit session, Delete');

@@ -22,6 +22,9 @@ import type { TodoInput } from './todo-input.ts';
 const EXPORT_DUE_DAYS = 7;
 const DAYS_PER_YEAR = 365;
 
+/** Deleted here, the session would take a phone's check-in with it. */
+const CHECKED_IN_ON_PHONE = 'Checked in on a phone? Merge its results first.';
+
 const TO_BACKUP = { where: 'Data › Backup', action: { label: 'Backup', path: '/data/backup' } };
 const TO_PHONES = {
   where: 'Data › Import',
@@ -88,7 +91,7 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
     title: `Last session ${sessionLabel(last)}: End session not pressed`,
     detail: hasTakenPlace
       ? `If it is over, open it and press End session.${whyNow}`
-      : `Nobody was checked in. If the club didn’t meet, open it and press Delete${whatThen}.`,
+      : `Nobody was checked in. ${CHECKED_IN_ON_PHONE} If the club didn’t meet, open it and press Delete${whatThen}.`,
     where: 'Teach › Sessions',
     action: { label: 'Open', path: '/sessions', query: hasTakenPlace ? { id, end: '1' } : { id } },
   });
@@ -102,8 +105,8 @@ function checkInTodo(last: ClassSession, { sessions, students, listFrom }: TodoI
   return makeTodo('CHECK_IN', {
     title: `Last session ${sessionLabel(last)}: check-in not taken`,
     detail: hasRunOnItsDay(last)
-      ? 'Mark who came. Until then this session is missing from the attendance.'
-      : 'Mark who came. If the club didn’t meet, press Edit session, Delete.',
+      ? `Mark who came. ${CHECKED_IN_ON_PHONE} Until then this session is missing from the attendance.`
+      : `Mark who came. ${CHECKED_IN_ON_PHONE} If the club didn’t meet, press Edit session, Delete.`,
     where: 'Teach › Sessions',
     action: { label: 'Check in', path: '/checkin', query: { id: last.class_session_id } },
   });

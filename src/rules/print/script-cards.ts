@@ -7,7 +7,7 @@ import {
   type ScriptAdult,
 } from '../course/lesson/lesson-script.ts';
 import type { SeasonPack } from '../course/lesson/season-pack.ts';
-import { applyBlockTypes } from '../course/plan/block-types/block-type-effects.ts';
+import { blocksForAdults } from '../course/plan/block-types/type-tasks.ts';
 import type { TypesConfig } from '../course/plan/block-types/block-types.ts';
 import { blockTypeLabel } from '../course/plan/block-types/settings-line.ts';
 import { applyPlanToLesson } from '../course/plan/lessons/applied-lesson.ts';
@@ -80,7 +80,7 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
   const { season, lesson_id, adults, template, plan, session, config, sample, isAlone } = choice;
   const own = season.lessons.find(lesson => lesson.lesson_id === lesson_id);
   const script = own ?? sample;
-  const blocks = applyBlockTypes(config, plan?.blocks ?? []);
+  const blocks = blocksForAdults(config, plan?.blocks ?? []);
   const planned = plan
     ? applyPlanToLesson(script, blocks, {
         lesson_id,

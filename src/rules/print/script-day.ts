@@ -18,7 +18,7 @@ import {
   isScreenId,
   TYPED_BLOCK,
 } from '../course/plan/block-types/block-catalogue.ts';
-import { applyBlockTypes } from '../course/plan/block-types/block-type-effects.ts';
+import { blocksForAdults } from '../course/plan/block-types/type-tasks.ts';
 import { type LessonRef, sameLessonRef } from '../course/plan/lessons/block-lessons.ts';
 import type { SharedWarmUp } from '../course/run/adult-scripts.ts';
 import type { OnlyChild } from '../course/run/only-child.ts';
@@ -119,7 +119,7 @@ export function scriptDayOf(
         pacing: plan.pacing,
         stops: viewStops(plan.pacing),
         staff_mode: plan.staff_mode,
-        blocks: applyBlockTypes(config, plan.blocks),
+        blocks: blocksForAdults(config, plan.blocks),
       }
     : usual;
   const lessons = lessonsOfTracks(facts, classes, session);

@@ -23,6 +23,6 @@ export function scriptPlanOf(
   const followed = (timeline_run && runUnderTypes(config, timeline_run).pacing) ?? stored;
   if (!followed) return null;
   const { blocks, staff_mode } = followed;
-  const pacing = snapshotPacing({ blocks, staff_mode });
+  const pacing = snapshotPacing({ blocks, staff_mode }, config);
   return pacing && { name: stored?.schedule_name ?? 'Lesson plan', blocks, staff_mode, pacing };
 }

@@ -30,14 +30,15 @@ test('a certificate tells of the level in which the child spent the season, not 
   const held = (weeks: number) =>
     Array.from({ length: weeks }, (_, i) => sessionOfWeek(i + 1, { other: 'P' }));
   const children = [childOf(1, 11, 'UGO_A1'), childOf(1, 4, 'UGO_A1'), childOf(10, 10)];
-  const students: Student[] = children.map(({ student }) => student);
+  const waiting = aChild({ current_group: 'ODUM_B', group_assigned_at: at(2) });
+  const students: Student[] = [...children.map(({ student }) => student), waiting];
   const assessments = children.map(({ result }) => result);
   const groupsOn = (week: number, sessions = held(week)) =>
     withGroupsOfSeason({ students, teams, sessions, assessments }, saturdayOf(week)).map(
       ({ current_group }) => current_group,
     );
-  expect(groupsOn(12)).toEqual(['UGO_A1', 'UGO_A2', null]);
+  expect(groupsOn(12)).toEqual(['UGO_A1', 'UGO_A2', null, 'ODUM_B']);
   // A season later all have had the lessons of their level.
-  expect(groupsOn(24)).toEqual(['UGO_A2', 'UGO_A2', 'UGO_A2']);
-  expect(groupsOn(12, [])).toEqual(['UGO_A2', 'UGO_A2', 'UGO_A2']);
+  expect(groupsOn(24)).toEqual(['UGO_A2', 'UGO_A2', 'UGO_A2', 'ODUM_B']);
+  expect(groupsOn(12, [])).toEqual(['UGO_A2', 'UGO_A2', 'UGO_A2', 'ODUM_B']);
 });

@@ -1,10 +1,12 @@
 import { type ClubRecords, childrenInSessions } from '../club/classes/children-in-session.ts';
 import { classesOfSession } from '../club/classes/classes-of-session.ts';
 import { teamOfStudent, withGroupsOfToday } from '../club/classes/team-members.ts';
+import { groupSince } from '../club/move-up/promotions.ts';
 import { clubDays } from '../club/sessions/club-days.ts';
+import type { ClassSession } from '../model/class-session.ts';
 import type { Student } from '../model/student.ts';
-import { GROUP_CODE_OF_TRACK, type Track } from '../model/tracks.ts';
-import { countsAsHeld } from '../model/used-session.ts';
+import { GROUP_CODE_OF_TRACK, type Track, trackOfGroupCode } from '../model/tracks.ts';
+import { countsAsHeld, endOf } from '../model/used-session.ts';
 import { sessionsInOrder } from '../records/session-order.ts';
 
 /** A season has twelve lessons, one for each club day. */
@@ -19,19 +21,24 @@ export function withGroupsOfSeason(club: ClubRecords, today: string): Student[] 
   const held = clubDays(club.sessions).filter(
     session => session.session_date <= today && countsAsHeld(session),
   );
-  const days = sessionsInOrder(held)
-    .slice(-SEASON_DAYS)
-    .map(session => {
-      const teams = classesOfSession(club.teams, session);
-      return childrenIn(session).map(child => teamOfStudent(child, teams)?.level ?? null);
-    })
-    .filter(levels => levels.some(Boolean));
+  const levelsOn = (session: ClassSession) => {
+    const classes = classesOfSession(club.teams, session);
+    const then = childrenIn(session);
+    if (!then.some(child => teamOfStudent(child, classes))) return [];
+    return [then.map(child => teamOfStudent(child, classes)?.level ?? levelAt(child, session))];
+  };
+  const days = sessionsInOrder(held).slice(-SEASON_DAYS).flatMap(levelsOn);
   const children = withGroupsOfToday(club.students, club.teams);
   if (days.length === 0) return children;
   return children.map((child, i) => {
     const level = mostFrequent(days.map(levels => levels[i]!));
     return { ...child, current_group: level && GROUP_CODE_OF_TRACK[level] };
   });
+}
+
+/** Of a child who waits for a class, as the only one of its level may for weeks. */
+function levelAt(child: Student, session: ClassSession): Track | null {
+  return groupSince(child) <= endOf(session) ? trackOfGroupCode(child.current_group) : null;
 }
 
 /** Of two as frequent ones the first: the lessons of the second may have only begun. */

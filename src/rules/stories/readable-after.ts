@@ -16,6 +16,7 @@ export type ReadableAfter = Readonly<Partial<Record<ReadableTrack, LessonId>>>;
 /** Raise it when the rule, the course or the word lists change: every stored answer then lapses. */
 export const READABLE_VERSION = 1;
 
+export const CAN_READ_NOW = 'Can read now';
 const NOT_YET_DECODABLE = 'Not yet decodable';
 
 const TRACK_NAMES: Readonly<Record<ReadableTrack, string>> = {
@@ -90,6 +91,11 @@ export function fitsReader(map: ReadableAfter | undefined, filter: ReaderFilter)
   // Who was moved down could not read the books of the level above.
   const upToOwn = READABLE_TRACKS.slice(0, READABLE_TRACKS.indexOf(track) + 1);
   return isAfter(track, lesson) || upToOwn.some(of => isAfter(of, before[of]));
+}
+
+/** Whether a book fits only by what the child had before: this season has its lesson still to come. */
+export function fitsFromBefore(map: ReadableAfter | undefined, filter: ReaderFilter): boolean {
+  return filter.kind === 'TRACK' && !fitsReader(map, { ...filter, before: {} });
 }
 
 export function fitsFirst<Item>(items: readonly Item[], fits: (item: Item) => boolean): Item[] {

@@ -264,6 +264,15 @@ test('on another timeline the menu moves only the screen', async () => {
   expect([await stored(), heard]).toEqual([timeline_run, []]);
 });
 
+test('once the class is in its groups, its lesson counts though the weekly one was started', async () => {
+  const { of_week, ...run } = startRun('BIGSCREEN_60', STARTED);
+  expect(of_week).toBe(true);
+  await openScreen({ timeline_run: { ...run, of_week } });
+  await shows('P1');
+  await pick(2);
+  await expect.poll(stored).toEqual(run);
+});
+
 test('a run that was started anew meanwhile is left alone and shown', async () => {
   await openScreen({ timeline_run: runAt(0) });
   await shows('P1');

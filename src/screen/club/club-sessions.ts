@@ -1,4 +1,5 @@
 import { batch, signal } from '@preact/signals';
+import { localDate } from '../../base/dates.ts';
 import { withField } from '../../base/fields.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { serialQueue } from '../../base/serial-queue.ts';
@@ -116,6 +117,18 @@ export class ClubSessions {
     if (!run || run === before) return;
     await this.#write(shown, run, ({ timeline_run: stored }) =>
       stored?.started_at === run.started_at ? moved(stored) : stored,
+    );
+  }
+
+  /** The weekly lesson was started, and then the class was taught the season's: that one counts. */
+  async noteGroups(shown: ClassSession): Promise<void> {
+    const { timeline_run: run, ended_at, session_date } = shown;
+    if (!run?.of_week || ended_at || session_date !== localDate()) return;
+    const ofSeason = ({ of_week: _, ...others }: TimelineRun): TimelineRun => others;
+    await this.#write(
+      shown,
+      ofSeason(run),
+      ({ timeline_run: stored }) => stored && ofSeason(stored),
     );
   }
 

@@ -79,6 +79,8 @@ export class ClubSteering {
       show.nav.value = { id: day.session.class_session_id, value };
       if (day.run.movesClass && target.segment !== null) {
         void show.sessions.writeGoto(day.session, target.segment, session.teacher?.seat ?? null);
+      } else if (target.view === 'P3' || target.view === 'P4') {
+        void show.sessions.noteGroups(day.session);
       }
     });
     this.music.moved(from.place);

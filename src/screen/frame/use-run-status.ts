@@ -1,4 +1,5 @@
 import { useMemo } from 'preact/hooks';
+import type { TypesConfig } from '../../rules/course/plan/block-types/block-types.ts';
 import { sessionTemplates } from '../../rules/course/plan/template-pacings.ts';
 import { type Pacing, runPacing } from '../../rules/course/run/pacing.ts';
 import {
@@ -22,9 +23,13 @@ export function useRunStatus(
   run: TimelineRun | null | undefined,
   msToChange: (status: RunStatus, now: number) => number,
   marginMs?: number,
+  config?: TypesConfig,
 ): RunNow | null {
   const isVisible = usePageVisible();
-  const pacing = useMemo(() => run && runPacing(sessionTemplates(), run), [run]);
+  const pacing = useMemo(
+    () => run && runPacing(sessionTemplates(), run, config),
+    [run, config],
+  );
   const statusAt = (now: number) =>
     run && pacing && runStatus(pacing, run, new Date(now).toISOString());
   const at_ms = useNow(now => {

@@ -28,7 +28,7 @@ export default function TimerScreen() {
     () => storedRun && projectedRun(storedRun, classReader(childNames)),
     [storedRun, childNames],
   );
-  const running = useRunStatus(run, (_, now) => msToNextSecond(now));
+  const running = useRunStatus(run, (_, now) => msToNextSecond(now), undefined, club?.config);
   const overlay = useChangeOverlay(running);
   const isTimed = running?.status.current != null && !isEventDriven(running.run);
   const columns =

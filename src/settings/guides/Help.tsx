@@ -2,7 +2,7 @@ import { VRNH_PREFILL_HELP } from '../../content/guides/help/assessment-help.ts'
 import type { HelpSection } from '../../content/guides/help/help-section.ts';
 import { helpSections } from '../../content/guides/help/help-sections.ts';
 import { roundWeeksOf } from '../../rules/assessment/big/assessment-windows.ts';
-import { vrnhPrefillRules } from '../../rules/records/vrnh/prefill-rules.ts';
+import { VRNH_PREFILL_RULES, vrnhPrefillRules } from '../../rules/records/vrnh/prefill-rules.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -21,7 +21,8 @@ const PREFILL_TOPIC = { id: 'vrnh-prefill', title: VRNH_PREFILL_HELP.title };
 /** The adults' reference for the whole application. It opens on a locked device too. */
 export function Help() {
   useLinkedSection(router.query.get('section') ?? '');
-  const prefillRules = vrnhPrefillRules(roundWeeksOf(session.cohort?.config));
+  const config = session.cohort?.config;
+  const prefillRules = config ? vrnhPrefillRules(roundWeeksOf(config)) : VRNH_PREFILL_RULES;
   const sections = helpSections(lockMinutes()).map((section, index) => ({
     id: `help-topic-${index + 1}`,
     ...section,

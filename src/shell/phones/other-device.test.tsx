@@ -4,7 +4,7 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { aClub, aSession, marks } from '../../testing/club/club.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
-import { storedHelperAddress } from './helper-address.ts';
+import { lastSyncDay, storedHelperAddress } from './helper-address.ts';
 import { dayBehind, followsAnotherDevice } from './other-device.ts';
 
 const weekAgo = localDate(new Date(Date.now() - 7 * 86_400_000));
@@ -51,6 +51,23 @@ test('a phone that knows the laptop’s address looks to it, but not the laptop 
   expect(followsAnotherDevice(device)).toBe(false);
   onPhoneOf('192.168.1.20:8765');
   expect(followsAnotherDevice(device)).toBe(true);
+});
+
+test('a phone that knows the laptop’s address makes the sessions after two days alone, until it finds the laptop again', () => {
+  onPhoneOf('192.168.1.20:8765');
+  const held = { ...own, ended_at: own.created_at };
+  const heldBefore = { ...held, class_session_id: 'before', session_date: weekAgo };
+  const follows = (...sessions: ClassSession[]) => followsAnotherDevice({ ...phone, sessions });
+  expect([follows(laptops, held), follows(heldBefore, held)]).toEqual([true, false]);
+  // Its check-ins leave its stamp on the laptop's sessions.
+  const { teacher_roles: roles } = own;
+  const T1 = { ...roles.T1, teacher_id: 'on-the-laptop' };
+  const helped = [heldBefore, held].map(day => ({ ...day, teacher_roles: { ...roles, T1 } }));
+  expect(follows(...helped)).toBe(true);
+  for (const day of [weekAgo, localDate()]) {
+    lastSyncDay.write(day);
+    expect(follows(heldBefore, held)).toBe(true);
+  }
 });
 
 test('a phone that has changed a setting looks to the laptop on which the club began, and never the other way', () => {

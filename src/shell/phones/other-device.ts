@@ -11,7 +11,7 @@ import { isUsed } from '../../rules/model/used-session.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { isTouchDevice } from '../device.ts';
 import { mayOpenPath } from '../session/permissions.ts';
-import { storedHelperAddress } from './helper-address.ts';
+import { lastSyncDay, storedHelperAddress } from './helper-address.ts';
 
 export interface DeviceInClub {
   club: Cohort;
@@ -35,22 +35,31 @@ export function deviceInClub(
 export function followsAnotherDevice(device: DeviceInClub): boolean {
   const isKnown = followsByClubAlone(device);
   if (isKnown !== null) return isKnown;
-  if (isOwnClub(device)) return isRunOnLaptop(device.sessions);
+  if (isOwnClub(device) && !knowsLaptop()) return isRunOnLaptop(device.sessions);
   return isTouchDevice() ? !isPhoneInCharge(device) : !isLaptopInCharge(device);
 }
 
-/** A phone stands in for one day without the laptop. After a second one in a row it makes the next session, too. */
+/**
+ * A phone stands in for one day without the laptop. After a second one in a row it makes the next session, too, until
+ * a Sync finds the laptop again.
+ */
 function isPhoneInCharge(device: DeviceInClub): boolean {
   const today = localDate();
   const sessions = tellingSessions(device);
+  const syncedOn = knowsLaptop() ? lastSyncDay.read() : '';
   const isOwn = (held: ClassSession | null) =>
-    held !== null && isOwnSession(held, device.deviceId, device.teachers);
+    held !== null &&
+    held.session_date > syncedOn &&
+    isOwnSession(held, device.deviceId, device.teachers);
   const last = currentSession(sessions, today);
   if (!last || !isOwn(last)) return false;
   const isOver = last.ended_at || last.session_date < today;
   const earlier = sessions.filter(({ session_date }) => session_date < last.session_date);
-  return !isOver || isOwn(currentSession(earlier, today));
+  return (!isOver && !knowsLaptop()) || isOwn(currentSession(earlier, today));
 }
+
+/** Only a phone is sure to have found another device there: on the club's laptop it is the laptop itself. */
+const knowsLaptop = () => isTouchDevice() && storedHelperAddress.read() !== '';
 
 /** A laptop that came to a club of phones takes over with the first session it makes, whoever marks in it later. */
 function isLaptopInCharge(device: DeviceInClub): boolean {
@@ -73,8 +82,7 @@ type ClubOnDevice = Omit<DeviceInClub, 'sessions' | 'teachers'>;
 
 /** The same without a look at the sessions, which take long to read; null where only they can tell. */
 export function followsByClubAlone(device: ClubOnDevice): boolean | null {
-  // Only a phone is sure to have found another device there: on the club's laptop it is the laptop itself.
-  if (isTouchDevice() && storedHelperAddress.read()) return true;
+  if (knowsLaptop()) return null;
   if (device.restoredClub === device.club.cohort_id) return false;
   return isOwnClub(device) && !isTouchDevice() ? false : null;
 }

@@ -2,7 +2,12 @@ import { useSignal } from '@preact/signals';
 import type { LevelSlots } from '../../data/course/level-slots.ts';
 import { bookAvailability } from '../../rules/stories/bank/availability.ts';
 import { type BankBook, BOOK_COLOURS, sortBankBooks } from '../../rules/stories/bank/bank-book.ts';
-import { fitsFirst, fitsReader, type ReaderFilter } from '../../rules/stories/readable-after.ts';
+import {
+  CAN_READ_NOW,
+  fitsFirst,
+  fitsReader,
+  type ReaderFilter,
+} from '../../rules/stories/readable-after.ts';
 import { lastDayToType } from '../../shell/last-day.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -108,7 +113,7 @@ function bookOptions(
   return fitsFirst(inBank, canRead).map(book => {
     const { available, copies } = bookAvailability(book, openLoans);
     const stock = available === 0 ? 'all out' : `${available} of ${copies} in`;
-    const mark = canRead(book) ? ' · Can read now' : '';
+    const mark = canRead(book) ? ` · ${CAN_READ_NOW}` : '';
     return {
       value: book.book_id,
       label: `${book.title} (${BOOK_COLOURS[book.level_color]}) · ${stock}${mark}`,

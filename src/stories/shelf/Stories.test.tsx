@@ -144,4 +144,6 @@ test('in the first week of a new season a child still reads what it could read b
   await addReviewed('Hen', 'The hen got a big red hat.');
   await openShelf({ reader: 'child-1' });
   await expect.poll(titles).toEqual(['Hen']);
+  // “Readable after SB-F1-L…” would name a lesson still to come.
+  await expect.element(byId('shelf-readable')).toHaveTextContent('Can read now');
 });

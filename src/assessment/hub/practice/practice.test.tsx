@@ -115,6 +115,9 @@ test("the lead's own card goes straight into today's run, also after a save that
 
 test('an adult without a phone scores where the practice runs, though the room was mistyped first', async () => {
   const run = await aRun({});
+  // A merge brought the scores of another device, which has a copy.
+  const stored = (await getStore().irrRuns.get(run.irr_run_id))!;
+  await getStore().irrRuns.put({ ...stored, updated_by_device: 'phone' }, { keepStamp: true });
   await handOver('TEACHER');
   open(IrrScore, { room: run.room_code === '0417' ? '0418' : '0417' });
   await word('Passage', 'past').click();
@@ -134,7 +137,7 @@ test('an adult without a phone scores where the practice runs, though the room w
 test('a copy of the practice that came from another device takes nobody’s scores', async () => {
   const run = await aRun({});
   const stored = (await getStore().irrRuns.get(run.irr_run_id))!;
-  await getStore().irrRuns.put({ ...stored, updated_by_device: 'laptop' }, { keepStamp: true });
+  await getStore().irrRuns.put({ ...stored, device_id: 'laptop' });
   await handOver('TEACHER');
   open(IrrScore, { room: run.room_code });
   await button('Done').click();

@@ -25,7 +25,7 @@ import {
   LEFT_GROUP_SCREENS,
   type LeftGroup,
 } from '../../../rules/course/plan/block-types/block-catalogue.ts';
-import { applyBlockTypes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
+import { blocksForAdults } from '../../../rules/course/plan/block-types/type-tasks.ts';
 import type { CardText } from '../../../rules/course/plan/block-types/custom-cards.ts';
 import { settingsLine } from '../../../rules/course/plan/block-types/settings-line.ts';
 import type { LessonRef } from '../../../rules/course/plan/lessons/block-lessons.ts';
@@ -129,7 +129,7 @@ export function promptsDayOf(
     ...clubRunOf(session, config, timeline.ready, session.updated_at),
     pacing: timeline.pacing,
     staff_mode: timeline.staff_mode,
-    blocks: applyBlockTypes(config, timeline.blocks ?? []),
+    blocks: blocksForAdults(config, timeline.blocks ?? []),
   };
   const read = { ...records, observations: [], homeCap: undefined };
   return clubDayOf(

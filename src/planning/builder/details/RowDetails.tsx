@@ -4,7 +4,7 @@ import { textForClass } from '../../../rules/club/classes/one-table.ts';
 import { namedByRound } from '../../../rules/club/run/children-to-test.ts';
 import { gameKindOf } from '../../../rules/course/games/club-game/club-game-board.ts';
 import { BLOCK_MATERIAL_LABELS } from '../../../rules/course/plan/block-types/block-names.ts';
-import { applyBlockTypes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
+import { blocksForAdults } from '../../../rules/course/plan/block-types/type-tasks.ts';
 import { planClassName } from '../../../rules/course/plan/classes/plan-classes.ts';
 import { everySlot } from '../../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { blockCueCards } from '../../../rules/course/run/adult-cue-cards.ts';
@@ -27,7 +27,7 @@ import { RowLessonPanel } from './RowLessonPanel.tsx';
 /** Everything that an adult needs to prepare one block. */
 export function RowDetails({ view, row }: BlockRowProps) {
   const { planner, day, plan, cls } = view;
-  const blocks = applyBlockTypes(day.config, plan.blocks);
+  const blocks = blocksForAdults(day.config, plan.blocks);
   const block = blocks[row.block_index!]!;
   const { instance_id } = block;
   // A template has no lesson: its cues are those of this week.
@@ -37,7 +37,7 @@ export function RowDetails({ view, row }: BlockRowProps) {
   const ofDay = row.whole ? ofRow() : day.lessons;
   const taught = day.session ? ofDay : { ...everySlot(null), WHOLE: example };
   const lessons = lessonsWithGame(day, taught, block);
-  const cards = blockCueCards(lessons, { ...plan, blocks }, instance_id)?.cards ?? [];
+  const cards = blockCueCards(lessons, { ...plan, blocks, blockTypes: day.config }, instance_id)?.cards ?? [];
   const { empty } = day.options;
   const ofClass = cards.map(card => {
     if (card.source === 'PLAN') return card;

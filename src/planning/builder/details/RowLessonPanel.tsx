@@ -95,11 +95,12 @@ function Material(props: RowLessonPanelProps & { lesson: LessonScript | null }) 
   const { view, row, block, blocks, lesson } = props;
   const { day, plan, cls, stories } = view;
   const clips = useRecordedClips();
-  const storyId = libraryStoryId(block);
+  const storyId = libraryStoryId(block, day.config);
   if (storyId) return <RowBookPanel storyId={storyId} stories={stories} />;
 
-  const before = block.block_type === 'tiered_qa' && storyBlockBefore(blocks, block.instance_id);
-  const askedId = before && libraryStoryId(before);
+  const before =
+    block.block_type === 'tiered_qa' && storyBlockBefore(blocks, block.instance_id, day.config);
+  const askedId = before && libraryStoryId(before, day.config);
   if (askedId) return <BookQuestions block={block} storyId={askedId} stories={stories} />;
 
   if (!row.on_screen) return null;

@@ -15,8 +15,11 @@ import {
 import { BIG_MINUTES } from '../../../rules/assessment/hub/how-to-texts.ts';
 import { expectedChildren } from '../../../rules/assessment/queue/present-children.ts';
 import { withoutRehearsal } from '../../../rules/club/run/rehearsal.ts';
-import { BLOCK_CATALOGUE } from '../../../rules/course/plan/block-types/block-catalogue.ts';
 import { blockTypeMinutes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
+import {
+  blockLimitsFor,
+  isRemovedBuiltin,
+} from '../../../rules/course/plan/block-types/block-types.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { parseStoredPlan, planCardProblems } from '../../../rules/course/plan/plan-file.ts';
 import { isBaselinePlan, SESSION_PRESETS } from '../../../rules/course/plan/session-presets.ts';
@@ -27,11 +30,12 @@ import { leftOutText } from '../../../rules/planning/builder/left-out.ts';
 import { untoldStoryProblems } from '../../../rules/planning/builder/untold-stories.ts';
 import { LateStart } from '../../../shell/LateStart.tsx';
 import { Button } from '../../../ui/buttons/Button.tsx';
+import { finishBeforeLock } from '../../../ui/finish-before-lock.ts';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { FileNotices } from '../files/FileNotices.tsx';
 import type { PlanFiles } from '../files/plan-files.ts';
-import { undoPreset } from '../files/preset-choice.ts';
+import { bringBackType, undoPreset } from '../files/preset-choice.ts';
 import type { Planner } from '../planner.ts';
 import { showRow } from '../show-row.ts';
 import { LineList } from './PageNotice.tsx';
@@ -148,11 +152,23 @@ function NoTimeForTests({ planner, plan }: PlanProps) {
         ]
       : [longAgoText(turns), `${NO_PLACEMENT_CHECKS} ${AGAIN_WITHOUT_TESTS}`];
   const type = 'one_to_one_tests';
+  if (isRemovedBuiltin(config, type)) {
+    const bringBack = () => void finishBeforeLock(bringBackType(type, planner));
+    return (
+      <Alert
+        title={title}
+        actions={<Button onClick={bringBack}>Bring back “One-to-one tests”</Button>}
+        data-testid="plan-no-tests"
+      >
+        {text} “One-to-one tests” was deleted in Teach › Blocks.
+      </Alert>
+    );
+  }
   const usual = blockTypeMinutes(config, type);
   // The others have no lesson meanwhile, so no longer than these children need.
   const placements = Math.ceil((newChildren + longAgo) * config.min_per_student);
   const needed = dueForBig * BIG_MINUTES + placements;
-  const minutes = isRoundOpen ? usual : clamp(needed, BLOCK_CATALOGUE[type].min, usual);
+  const minutes = isRoundOpen ? usual : clamp(needed, blockLimitsFor(config)(type).min, usual);
   const hasBegun = !!withoutRehearsal(session, new Date()).timeline_run;
   const withTests = addTests(plan, minutes, config, hasBegun);
   const add = () => {

@@ -10,7 +10,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig, WaveWindows, WeekSpan } from '../../model/club-config.ts';
 import { WAVES, type Wave } from '../../model/club-constants.ts';
 import { formatSessionDate } from '../../model/session-label.ts';
-import { WAVE_NAMES } from './wave-texts.ts';
+import { WAVE_LABELS, WAVE_NAMES } from './wave-texts.ts';
 
 export const DEFAULT_WAVE_WINDOWS: Readonly<WaveWindows> = {
   BASELINE: { from_week: 1, to_week: 2 },
@@ -123,8 +123,8 @@ function isMadeUpEnd(config: ClubConfig, { week_number, wave }: HeldInWeek): boo
 }
 
 /**
- * Whether a round of an earlier cycle stands in for the Start round of this one: nobody is assessed again so soon. Whoever
- * missed both the End and the Start after it has made up the End.
+ * Whether a round of an earlier cycle stands in for the Start round of this one: nobody is assessed again so soon.
+ * Whoever missed both the End and the Start after it has made up the End.
  */
 export function isInPlaceOfStart(config: ClubConfig, past: HeldInWeek, cycleNo: number): boolean {
   const { from_week } = waveSpan(config, 'BASELINE', cycleEndWeek(config, cycleNo));
@@ -166,7 +166,7 @@ export function namedWeek(wave: Wave, week: number): number {
 
 /** `Midline (week 15)` */
 export function waveLabel(wave: Wave, week: number): string {
-  return `${WAVE_NAMES[wave]} (week ${namedWeek(wave, week)})`;
+  return isUsualWeek(wave, week) ? WAVE_LABELS[wave] : `${WAVE_NAMES[wave]} (week ${week})`;
 }
 
 export function heldWaveLabel(record: {

@@ -117,8 +117,8 @@ export function inBothRounds(
 }
 
 /**
- * None where the rounds were held the other way round, as a sheet typed in under a wrong name has it: a child who learnt
- * would seem to have gone down.
+ * None where the rounds were held the other way round, as a sheet typed in under a wrong name has it: a child who
+ * learnt would seem to have gone down.
  */
 export function inOrder(
   earlier: RealWaveRecord | undefined,

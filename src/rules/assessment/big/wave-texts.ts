@@ -8,6 +8,13 @@ export const WAVE_NAMES: Readonly<Record<Wave, string>> = {
   ENDLINE: 'Endline',
 };
 
+/** As they are named in the usual weeks. */
+export const WAVE_LABELS: Readonly<Record<Wave, string>> = {
+  BASELINE: 'Baseline (week 1)',
+  MIDLINE: 'Midline (week 12)',
+  ENDLINE: 'Endline (week 24)',
+};
+
 export const NO_FORM_TWICE =
   'A child does not get the same form twice until it has read all three.';
 

@@ -16,16 +16,22 @@ export function readWithoutResult(assessments: readonly Assessment[]): Assessmen
     .sort((a, b) => compareCodeUnits(a.started_at, b.started_at));
 }
 
-/** The child's last such placement since its latest result. */
-export function placementReadSince(
+/** The child's such runs since its latest result. */
+export function runsReadSince(
   { student_id, last_assessed_at }: Student,
   assessments: readonly Assessment[],
+): Assessment[] {
+  return readWithoutResult(assessments).filter(
+    run => run.student_id === student_id && run.started_at > (last_assessed_at ?? ''),
+  );
+}
+
+export function placementReadSince(
+  child: Student,
+  assessments: readonly Assessment[],
 ): ReadPlacement | undefined {
-  const isSince = (run: Assessment): run is ReadPlacement =>
-    run.student_id === student_id &&
-    isPlacementForm(run.form_id) &&
-    run.started_at > (last_assessed_at ?? '');
-  return readWithoutResult(assessments).filter(isSince).at(-1);
+  const isPlacement = (run: Assessment): run is ReadPlacement => isPlacementForm(run.form_id);
+  return runsReadSince(child, assessments).filter(isPlacement).at(-1);
 }
 
 /** Tells of each child which placement form it has read last: the next one follows that. */

@@ -14,6 +14,8 @@ export interface IrrRun {
   run_date: string;
   started_at: string;
   started_by_seat: Seat | null;
+  /** Where it was started: there the adults bring their scores together. */
+  device_id?: string;
   script_id: string;
   is_irr_practice: true;
   /** One for each adult, by rater key. */

@@ -32,7 +32,7 @@ export type ChildrenInSession = (session: ClassSession) => readonly Student[];
  */
 export function childrenInSessions(club: ClubRecords): ChildrenInSession {
   const { students, teams, assessments } = club;
-  // Their group counts from the day of another result, before they had it.
+  // Their group counts from the day of another result, before they had it, or they have lost it.
   const regrouped = new Set(
     assessments.filter(({ seat_before }) => seat_before).map(({ student_id }) => student_id),
   );
@@ -47,13 +47,13 @@ export function childrenInSessions(club: ClubRecords): ChildrenInSession {
       // Null for one who had a class: it may have moved up to a level that has none yet.
       const hasLeft = child.team_id === null;
       const isSettled = (own || hasLeft) && groupSince(child) <= at;
-      if (isSettled && !regrouped.has(child.student_id)) return child;
-      if (!hasLeft && !teamOfStudent(child, teams)) return child;
+      const isAsNow = isSettled || !(hasLeft || teamOfStudent(child, teams));
+      if (isAsNow && !regrouped.has(child.student_id)) return child;
       levelsOf ??= levelsByChild(club);
       const { groupAt, trackAt, since, moves } = levelsOf.get(child)!;
       const former = teamOfStudent(groupAt(at) ?? {}, ofDay);
       if (former) return former === own ? child : { ...child, team_id: former.team_id };
-      if (isSettled) return child;
+      if (isAsNow) return child;
       const isWithClass = own !== null && cameAlong(child, own);
       const joined = since ?? (!isWithClass && firstGroupOn(child));
       if (joined && joined > session.session_date) return { ...child, team_id: null };

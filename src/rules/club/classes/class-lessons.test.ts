@@ -76,6 +76,13 @@ test.each([true, false])(
     const today = sessionOfWeek(5);
     const before = { config, sessions: sessions.slice(0, 3) };
     expect(lessonOfClassOnDay(before, beside, today)?.lesson).toBe('L04');
+    // Under earlier versions the planned lesson counted.
+    const stored = before.sessions.map(session => {
+      const { of_week: _, ...timeline_run } = session.timeline_run!;
+      return { ...session, timeline_run };
+    });
+    const next = lessonOfClassOnDay({ config, sessions: stored }, classOfTeam(team), today);
+    expect(next?.lesson).toBe(isPlanned ? 'L05' : 'L04');
   },
 );
 

@@ -10,7 +10,6 @@ import {
   sameLessonForEveryClass,
 } from '../../course/plan/block-types/block-type-effects.ts';
 import { blockTypeOf, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
-import { typedBlockScreen } from '../../course/plan/block-types/typed-block-screen.ts';
 import { isPlanLevel, type PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import {
   isGroupRound,
@@ -241,8 +240,8 @@ export function bookOfBlock(
   block: PlanBlock | null,
 ): BlockBook {
   const asks = block?.block_type === 'tiered_qa';
-  const told = asks ? storyBlockBefore(blocks, block.instance_id) : block;
-  const storyId = told && shelfStoryOf(taught.config, told);
+  const told = asks ? storyBlockBefore(blocks, block.instance_id, taught.config) : block;
+  const storyId = told && libraryStoryId(told, taught.config);
   if (storyId) return { src: 'LIBRARY', story_id: storyId };
 
   const lesson = lessonsOfBlock(taught, told).WHOLE ?? firstLesson(taught.lessons);
@@ -278,12 +277,6 @@ function usualLessonsOf(
   if (!set || !type || !followsClassLessons(type)) return lessons;
   const { pack, lesson } = lessonOfDay({ ...taught, set: { ...set, lessons: readable } });
   return { ...readable, WHOLE: seasons.lessonOf(pack, lesson) ?? readable.WHOLE };
-}
-
-function shelfStoryOf(config: TypesConfig, block: PlanBlock): string | null {
-  const typed = typedBlockScreen(config, block);
-  if (typed?.kind !== 'BOOK') return libraryStoryId(block);
-  return typed.book.src === 'LIBRARY' ? typed.book.story_id : null;
 }
 
 function plannedLesson({ plan, classes }: PlannedClasses, block: PlanBlock, track: Track) {

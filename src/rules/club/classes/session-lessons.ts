@@ -191,7 +191,7 @@ export function storyOfSession(
   const lessons = lessonsOfTracks(facts, classes, session);
   const ofMost = lessonOfMost(lessons, decidingClasses(classes, session.club_plan));
   const calendar = calendarStoryFor(facts.config, packOf);
-  return nextStory(facts.sessions, session, packOf, calendar, ofMost);
+  return nextStory(facts.sessions, session, packOf, calendar, ofMost, facts.config);
 }
 
 /** Chooses what a session's plan has not chosen: a class's next lesson, or everybody's next story. */

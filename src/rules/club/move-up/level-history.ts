@@ -61,11 +61,10 @@ export function earlierGroupsOf({
     const isOwn = result.student_id === student_id;
     return isOwn && group && since && team_id && until ? [{ group, team_id, since, until }] : [];
   });
-  const groups = [...earlier_groups, ...lost];
+  // The group after a lost one counts from an earlier day, too: the child had the one that ended first.
+  const groups = [...earlier_groups, ...lost].sort((a, b) => compareCodeUnits(a.until, b.until));
   return at =>
-    groups.findLast(
-      ({ since, until }) => groupSince({ group_assigned_at: since }) <= at && at < until,
-    );
+    groups.find(({ since, until }) => groupSince({ group_assigned_at: since }) <= at && at < until);
 }
 
 /** Gives the level whose lessons the child took at a time, as far as its results and the reviews tell. */

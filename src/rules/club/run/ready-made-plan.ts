@@ -1,4 +1,4 @@
-import { convertRemovedTypes } from '../../course/plan/block-types/block-type-effects.ts';
+import { fitToTypes } from '../../course/plan/block-types/block-type-effects.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { lastStartClock } from '../../course/plan/plan-timing.ts';
@@ -19,8 +19,7 @@ export function readyMadePlan(
   const preset = session ? CLUB_TEMPLATE_PRESETS[templateForSession(session)] : 'club_standard_120';
   const lesson = session && lessonOfPlan(config, session);
   const startClock = lastStartClock(sessions, session?.session_date);
-  const plan = planFromPreset(preset, lesson, startClock, staffMode);
-  return convertRemovedTypes(config, plan);
+  return fitToTypes(config, planFromPreset(preset, lesson, startClock, staffMode));
 }
 
 /** The plan that says whether there is time for tests. Null on an assessment day: its adults assess in any case. */

@@ -61,8 +61,8 @@ export function sessionTimeline(
   const ready = run || plan ? null : readyMade;
   const planned = plan ?? ready;
   const pacing = run
-    ? runPacing(templates, run)
-    : ((planned && snapshotPacing(planned)) ?? templates.get(template));
+    ? runPacing(templates, run, config)
+    : ((planned && snapshotPacing(planned, config)) ?? templates.get(template));
   if (!pacing) return null;
   const source = run ? run.pacing : planned;
   const staff_mode = source?.staff_mode ?? '3_ADULTS';

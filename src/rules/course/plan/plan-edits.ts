@@ -6,7 +6,7 @@ import type { ClubTier } from '../../model/tiers.ts';
 import { type PlanBlockType, TYPED_BLOCK } from './block-types/block-catalogue.ts';
 import { type BlockContent, normaliseBlockContent } from './block-types/block-settings.ts';
 import type { BlockType, BookChoice, SettingValue } from './block-types/block-type-record.ts';
-import { blockLimitsFor, type TypesConfig, typeSettingDefault } from './block-types/block-types.ts';
+import { allowedMinutes, type TypesConfig, typeSettingDefault } from './block-types/block-types.ts';
 import { sameJson } from './block-types/setting-values.ts';
 import { cleanupForRemovedBlock } from './classes/class-part-edits.ts';
 import { minutesToClock, parseClock } from './clock-text.ts';
@@ -138,8 +138,8 @@ export function setBlockMinutes(
 ): LessonPlan {
   if (!Number.isFinite(minutes)) return plan;
   return editBlock(plan, index, block => {
-    const { min, max } = blockLimitsFor(config)(block.block_type, block.type_id);
-    return withChanges(block, { duration_min: clamp(Math.round(minutes), min, max) });
+    const changed = { ...block, duration_min: Math.round(minutes) };
+    return withChanges(block, { duration_min: allowedMinutes(config, changed) });
   });
 }
 

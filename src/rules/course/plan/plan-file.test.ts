@@ -225,6 +225,18 @@ test('a stored plan survives a change of the club’s limits; a file with such m
   });
 });
 
+test('a file from a club with other minutes opens within this club’s own', () => {
+  const file = (duration_min: number) =>
+    writePlanFile(aPlan([aBlock('break', { duration_min }), aBlock('storytelling')]));
+  const narrow = withTypes({ storytelling: { min: 5, minutes: 10, max: 12 } });
+  const opened = parsePlanFile(file(25), narrow);
+  expect(opened.ok && opened.schedule.blocks.map(block => block.duration_min)).toEqual([15, 12]);
+  expect(parsePlanFile(file(95), narrow)).toEqual({
+    ok: false,
+    problems: ['blocks[0].duration_min: should be a whole number from 1 to 90.'],
+  });
+});
+
 test('cards that rank children or name their level are reported by their place in the plan', () => {
   const plan = aPlan([
     aBlock('break'),

@@ -5,8 +5,8 @@ import { asText, isNameUpTo } from '../../../base/typed-text.ts';
 import { STAFF_MODES } from '../../model/club-constants.ts';
 import { isLessonId } from '../../model/lesson-ids.ts';
 import { cleanAdaptLog } from './adapt-log.ts';
-import { TYPED_BLOCK } from './block-types/block-catalogue.ts';
-import { convertRemovedTypes } from './block-types/block-type-effects.ts';
+import { BLOCK_CATALOGUE, type BlockLimits, TYPED_BLOCK } from './block-types/block-catalogue.ts';
+import { convertRemovedTypes, fitToTypes } from './block-types/block-type-effects.ts';
 import type { BlockType } from './block-types/block-type-record.ts';
 import {
   type BlockTypesConfig,
@@ -42,8 +42,14 @@ export type ParsedPlan =
   | { readonly ok: false; readonly problems: string[] };
 
 const MAX_BLOCK_TYPES = 40;
+/** The widest limits that a club can give a block type. */
+const ANY_CLUBS_MINUTES = BLOCK_CATALOGUE[TYPED_BLOCK];
 
 export function parseLessonPlan(raw: unknown, config?: TypesConfig): ParsedPlan {
+  return parseWithin(blockLimitsFor(config), raw);
+}
+
+function parseWithin(limits: BlockLimits, raw: unknown): ParsedPlan {
   if (!isFields(raw)) {
     return { ok: false, problems: ['This file does not hold a lesson plan.'] };
   }
@@ -53,7 +59,7 @@ export function parseLessonPlan(raw: unknown, config?: TypesConfig): ParsedPlan 
   }
   const problems: string[] = [];
   checkPlanFields(raw, problems);
-  const blocks = checkPlanBlocks(raw.blocks, config, problems);
+  const blocks = checkPlanBlocks(raw.blocks, limits, problems);
   const adults = checkAdults(raw.adults, problems);
   const who = checkWho(raw.who, problems);
   const class_blocks = checkClassBlocks(raw.class_blocks, problems, blocks);
@@ -106,7 +112,10 @@ export function parseStoredPlan(raw: unknown, config: TypesConfig): ParsedPlan {
   return parsed.ok ? { ...parsed, schedule: convertRemovedTypes(config, parsed.schedule) } : parsed;
 }
 
-/** A file may keep to the built-in limits of the minutes, or to the club's own. */
+/**
+ * Checked for no club, a file keeps to the built-in minutes. The club that made it may have changed them:
+ * for a club, the blocks are brought within its own.
+ */
 export function parsePlanFile(text: string, config?: TypesConfig): ParsedPlan {
   let raw: unknown;
   try {
@@ -114,8 +123,9 @@ export function parsePlanFile(text: string, config?: TypesConfig): ParsedPlan {
   } catch {
     return { ok: false, problems: ['This is not a lesson plan file (it is not JSON).'] };
   }
-  const parsed = parseLessonPlan(raw);
-  return parsed.ok || !config ? parsed : parseLessonPlan(raw, config);
+  if (!config) return parseLessonPlan(raw);
+  const parsed = parseWithin(() => ANY_CLUBS_MINUTES, raw);
+  return parsed.ok ? { ...parsed, schedule: fitToTypes(config, parsed.schedule) } : parsed;
 }
 
 /** The plan for another device: without this club's adults and its decisions on suggestions. */
@@ -208,12 +218,11 @@ function checkPlanFields(raw: Fields, problems: string[]): void {
   }
 }
 
-function checkPlanBlocks(raw: unknown, config: TypesConfig, problems: string[]): PlanBlock[] {
+function checkPlanBlocks(raw: unknown, limits: BlockLimits, problems: string[]): PlanBlock[] {
   if (!Array.isArray(raw) || raw.length === 0 || raw.length > MAX_PLAN_BLOCKS) {
     problems.push(`blocks: should be a list of 1 to ${MAX_PLAN_BLOCKS} blocks.`);
     return [];
   }
-  const limits = blockLimitsFor(config);
   const blocks = new Map<string, PlanBlock>();
   let isEverySound = true;
   raw.forEach((entry: unknown, i) => {

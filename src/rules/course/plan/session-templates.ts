@@ -32,12 +32,16 @@ export function isBigscreenTemplate(value: unknown): value is BigscreenTemplate 
   return isOneOf(BIGSCREEN_TEMPLATES, value);
 }
 
-/** Whether a session shows the weekly lesson, which is none of the season's. A run from before the day was a try. */
-export function isLessonOfWeek({
-  timeline_run: run,
-  session_date,
-}: Pick<ClassSession, 'timeline_run' | 'session_date'>): boolean {
+type RunOfDay = Pick<ClassSession, 'timeline_run' | 'session_date'>;
+
+/** Whether a session runs on the lesson screen, which teaches the week's sounds. A run from before the day was a try. */
+export function isOnLessonScreen({ timeline_run: run, session_date }: RunOfDay): boolean {
   return !!run && isBigscreenTemplate(run.template) && run.started_at >= session_date;
+}
+
+/** Whether such a session takes the place of the season's lesson. Under earlier versions a planned one counted all the same. */
+export function isLessonOfWeek(session: RunOfDay): boolean {
+  return isOnLessonScreen(session) && session.timeline_run?.of_week === true;
 }
 
 /** The club's own choice; the 90-minute lesson without one. */

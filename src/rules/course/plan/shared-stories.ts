@@ -55,7 +55,7 @@ export function withSharedStories(
       if (coming && isTold && sameLessonRef(story, coming)) {
         coming = { ...coming, ...storyAfter(coming) };
       }
-      return story ? tellStory(result, block, classes, story) : result;
+      return story ? tellStory(result, block, classes, story, config) : result;
     }, plan);
 }
 
@@ -91,13 +91,14 @@ export function tellStory(
   { instance_id: id }: PlanBlock,
   classes: readonly PlanClassKey[],
   story: LessonRef,
+  config?: TypesConfig,
 ): LessonPlan {
   const { blocks, lessons = {} } = plan;
   const questions = blocks.filter(
     ({ block_type, only, instance_id }) =>
       block_type === 'tiered_qa' &&
       !only &&
-      storyBlockBefore(blocks, instance_id)?.instance_id === id,
+      storyBlockBefore(blocks, instance_id, config)?.instance_id === id,
   );
   const keys = new Set([
     ...classes.map(({ key }) => `${id}@${key}`),

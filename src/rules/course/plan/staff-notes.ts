@@ -59,7 +59,7 @@ function withTasksOfA3(own: string, { block_type, staff_notes }: NotedBlock): st
   return `${asSentence(own)}${NO_A3_MARKER}${left}`;
 }
 
-/** The seat that leads a custom card; A2 when the chosen adult is not there. */
+/** The seat that leads a card; A2 when the chosen adult is not there. */
 export function cardLeadSeat(mode: StaffMode, content: PlanBlock['content']): Seat {
   const lead = content?.card_lead ?? 'T1';
   return seatsForStaffMode(mode).includes(lead) ? lead : 'T2';
@@ -100,7 +100,8 @@ function builtinNotes(block: NotedBlock, splitRound: number, mode: StaffMode): S
       return customCardNotes(block, mode);
     case 'typed': {
       const name = block.type_name?.trim();
-      return ledNotes('T1', name ? `Lead “${name}”` : 'Lead this block', mode);
+      const task = name ? `Lead “${name}”` : 'Lead this block';
+      return ledNotes(cardLeadSeat(mode, block.content), task, mode);
     }
     case 'one_to_one_tests':
       return testNotes(block, mode);

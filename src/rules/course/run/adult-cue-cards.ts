@@ -10,8 +10,9 @@ import { screenOfBlock } from '../plan/lessons/applied-lesson.ts';
 import { blendedLesson } from '../plan/lessons/blended-lesson.ts';
 import { type RunnablePlan, seatClassesOfBlock } from '../plan/lessons/block-lesson-scripts.ts';
 import type { LessonsBySlot } from '../plan/lessons/lessons-by-slot.ts';
-import { cleanStaffNote, fillLabel, type StaffNotes, staffNotesFor } from '../plan/staff-notes.ts';
-import { withLibraryNote } from '../story/library-lines.ts';
+import { isTogetherTask } from '../plan/staff-note-texts.ts';
+import { cleanStaffNote, fillLabel, type StaffNotes } from '../plan/staff-notes.ts';
+import { blockTasks } from './block-tasks.ts';
 import { ADULT_SEATS, adultOfSeat, firstSentence, VIEW_NAMES } from './script-adults.ts';
 
 /** What each adult does while a view is up, in a line. */
@@ -60,8 +61,9 @@ export function adultCueCards(
     if (cue) return { text: cue, source: 'CUE' };
     return { text: firstSentence(screen?.teacher_actions[adult] ?? ''), source: 'LONG' };
   };
-  const takenOver = () =>
-    screen?.layout_mode === 'SPLIT_STATION' && !block?.only ? PAIRS_CUE : cueOf('A3').text || null;
+  const hasTables =
+    screen?.layout_mode === 'SPLIT_STATION' && !block?.only && !isTogetherTask(cueOf('A1').text);
+  const takenOver = () => (hasTables ? PAIRS_CUE : cueOf('A3').text || null);
 
   const cards = seats.flatMap((seat): AdultCueCard[] => {
     const adult = adultOfSeat(seat)!;
@@ -84,12 +86,12 @@ export function blockCueCards(
   const index = plan.blocks.findIndex(({ instance_id }) => instance_id === instanceId);
   const block = plan.blocks[index];
   if (!block) return null;
-  const { staff_mode } = plan;
+  const { staff_mode, blockTypes } = plan;
   const roundsBefore = plan.blocks
     .slice(0, index)
     .filter(before => before.enabled && isGroupRound(before)).length;
   const splitRound = isGroupRound(block) ? roundsBefore : 0;
-  const { T1, T2, T3 } = staffNotesFor(withLibraryNote(plan.blocks, block), splitRound, staff_mode);
+  const { T1, T2, T3 } = blockTasks(plan.blocks, block, splitRound, staff_mode, blockTypes);
   const uncounted = (label: string) => fillLabel(label, { present: 0, queue: 0 });
   const labels = { T1: uncounted(T1), T2: uncounted(T2), T3: uncounted(T3) };
 

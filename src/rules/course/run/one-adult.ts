@@ -4,7 +4,11 @@ import { CARD_TRACKS } from '../cards/mission-cards.ts';
 import type { LessonScreen, LessonScript } from '../lesson/lesson-script.ts';
 import type { LeftGroup } from '../plan/block-types/block-catalogue.ts';
 import { leftGroupOf, type PlanBlock } from '../plan/lesson-plan.ts';
-import { FIRST_LESSON, HELP_WITH_FIRST_LESSON } from '../plan/staff-note-texts.ts';
+import {
+  FIRST_LESSON,
+  HELP_WITH_FIRST_LESSON,
+  isTogetherTask,
+} from '../plan/staff-note-texts.ts';
 import { cardLeadSeat, type StaffNotes } from '../plan/staff-notes.ts';
 import { type OnlyChild, onlyChildNote } from './only-child.ts';
 import type { ScreenMaterial } from './screen-material.ts';
@@ -64,6 +68,7 @@ export function besideOwnTask(
 ): string | null {
   switch (screen?.layout_mode) {
     case 'SPLIT_STATION':
+      if (isTogetherTask(screen.teacher_actions.A1)) return null;
       return tablesAlone(screen.big_screen_ui.left.track, empty, ofOne);
     case 'GAME_AND_FOLD':
       return screen.screen_id === 'P7'
@@ -90,12 +95,13 @@ export function oneAdultLabel(
       return [...new Set(T1.startsWith(REST_OF_CLASS) ? [T2, T1] : [T1, T2])]
         .filter(Boolean)
         .join(' · ');
+    case 'typed':
     case 'custom_card': {
       const [own, other] = cardLeadSeat('2_ADULTS', block.content) === 'T1' ? [T1, T2] : [T2, T1];
       return own.replace(HELP_WITH_FIRST_LESSON, help => FIRST_LESSON.exec(other)?.[0] ?? help);
     }
     case 'station_split': {
-      const hasOthers = tablesAlone(leftGroupOf(block), empty) !== null;
+      const hasOthers = !isTogetherTask(T1) && tablesAlone(leftGroupOf(block), empty) !== null;
       return hasOthers ? `Start the others in pairs first. ${T1}` : T1;
     }
     default:

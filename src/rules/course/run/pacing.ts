@@ -10,11 +10,13 @@ import {
   type MinuteLimits,
   type PlanBlockType,
 } from '../plan/block-types/block-catalogue.ts';
+import type { TypesConfig } from '../plan/block-types/block-types.ts';
+import { withTypeTasks } from '../plan/block-types/type-tasks.ts';
 import type { LessonCue, LessonEntry, LessonModule } from '../plan/fixed-pacings.ts';
 import { isGroupRound, type PlanBlock } from '../plan/lesson-plan.ts';
 import { type PresetId, presetBlocks } from '../plan/session-presets.ts';
-import { type StaffNotes, staffNotesFor } from '../plan/staff-notes.ts';
-import { withLibraryNote } from '../story/library-lines.ts';
+import type { StaffNotes } from '../plan/staff-notes.ts';
+import { blockTasks } from './block-tasks.ts';
 
 /** The timed outline of a session: what everybody does from minute to minute. */
 export interface Pacing {
@@ -84,11 +86,12 @@ export function checkBlocks(
   return isRunnable ? ofBlocks : [{ code: 'NONE_ENABLED' }, ...ofBlocks];
 }
 
-/** Null when the blocks fail their check. */
+/** Null when the blocks fail their check. The club's block types change what the adults do. */
 export function buildPacing(
   blocks: readonly PlanBlock[],
   mode: StaffMode = '3_ADULTS',
   limits: BlockLimits = catalogueLimits,
+  config?: TypesConfig,
 ): Pacing | null {
   if (checkBlocks(blocks, limits).length > 0) return null;
   const segments: PacingSegment[] = [];
@@ -97,7 +100,9 @@ export function buildPacing(
   for (const block of blocks) {
     if (!block.enabled) continue;
     const round = isGroupRound(block) ? splits++ : 0;
-    segments.push(segmentOf(withLibraryNote(blocks, block), minute, round, mode));
+    const label_by_seat = blockTasks(blocks, block, round, mode, config);
+    const bells = blockBells(withTypeTasks(config, block), round, mode);
+    segments.push(segmentOf(block, minute, label_by_seat, bells));
     minute += block.duration_min;
   }
   return { minutes_total: minute, segments, events: pacingEvents(segments) };
@@ -126,16 +131,18 @@ export function presetPacing(preset: PresetId): Pacing {
 
 export function snapshotPacing(
   snapshot: Pick<PacingSnapshot, 'blocks' | 'staff_mode'>,
+  config?: TypesConfig,
 ): Pacing | null {
-  return buildPacing(snapshot.blocks, snapshot.staff_mode, () => RUN_LIMITS);
+  return buildPacing(snapshot.blocks, snapshot.staff_mode, () => RUN_LIMITS, config);
 }
 
 /** The pacing that a run follows: its own blocks, else its template's. */
 export function runPacing(
   templates: ReadonlyMap<string, Pacing>,
   run: { readonly template: string; readonly pacing?: PacingSnapshot },
+  config?: TypesConfig,
 ): Pacing | null {
-  return (run.pacing && snapshotPacing(run.pacing)) ?? templates.get(run.template) ?? null;
+  return (run.pacing && snapshotPacing(run.pacing, config)) ?? templates.get(run.template) ?? null;
 }
 
 /** What the big screen shows during a segment. */
@@ -175,17 +182,16 @@ export function segmentLimits(segment: PacingSegment): MinuteLimits | null {
 function segmentOf(
   block: PlanBlock,
   from_min: number,
-  splitRound: number,
-  mode: StaffMode,
+  label_by_seat: StaffNotes,
+  club_bells: readonly BlockBell[],
 ): PacingSegment {
   const { phase, screen } = BLOCK_CATALOGUE[block.block_type];
   const leftGroup = block.block_type === 'station_split' && block.content?.left_group;
   const club_screen = leftGroup ? LEFT_GROUP_SCREENS[leftGroup] : screen;
-  const club_bells = blockBells(block, splitRound, mode);
   return {
     from_min,
     to_min: from_min + block.duration_min,
-    label_by_seat: staffNotesFor(block, splitRound, mode),
+    label_by_seat,
     ...(phase && { phase }),
     club_block: block.block_type,
     club_instance: block.instance_id,

@@ -1,7 +1,11 @@
 import { clamp } from '../../../base/clamp.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import { presetSnapshot } from '../plan/session-presets.ts';
-import { CLUB_TEMPLATE_PRESETS, isClubTemplate } from '../plan/session-templates.ts';
+import {
+  CLUB_TEMPLATE_PRESETS,
+  isBigscreenTemplate,
+  isClubTemplate,
+} from '../plan/session-templates.ts';
 import type { StaffNotes } from '../plan/staff-notes.ts';
 import { clockDrivenStatus } from './clock-driven-status.ts';
 import { eventDrivenStatus, segmentOfInstance } from './event-driven-status.ts';
@@ -30,6 +34,8 @@ export interface TimelineRun {
    * its copy; missing where no laptop has run the session.
    */
   readonly from_laptop?: boolean;
+  /** The weekly lesson, after which the season's still waits; missing on runs of earlier versions. */
+  readonly of_week?: true;
 }
 
 export type RunEvent = {
@@ -122,7 +128,13 @@ export function startRun(
 ): TimelineRun {
   const preset = isClubTemplate(template) ? presetSnapshot(CLUB_TEMPLATE_PRESETS[template]) : null;
   const pacing = snapshot ?? preset;
-  const run = { template, started_at: startedAt, events: [], ...(pacing && { pacing }) };
+  const run = {
+    template,
+    started_at: startedAt,
+    events: [],
+    ...(pacing && { pacing }),
+    ...(isBigscreenTemplate(template) && { of_week: true as const }),
+  };
   return eventDriven
     ? gotoSegment(pacing && snapshotPacing(pacing), run, 0, startedAt, by_seat)
     : run;

@@ -7,6 +7,9 @@ import { isUsed } from '../../model/used-session.ts';
 import { RELAY_NEXT } from '../calendar/club-cycles.ts';
 import { type CalendarConfig, lessonSlot, weeksPutBefore } from '../calendar/lesson-slots.ts';
 import { isShowDay } from '../lesson/lesson-stages.ts';
+import type { BookChoice } from '../plan/block-types/block-type-record.ts';
+import type { TypesConfig } from '../plan/block-types/block-types.ts';
+import { typedBlockScreen } from '../plan/block-types/typed-block-screen.ts';
 import type { PlanBlock, PlannedLesson } from '../plan/lesson-plan.ts';
 import {
   furthestOf,
@@ -46,7 +49,7 @@ export function calendarStoryFor(config: CalendarConfig, packOf: PackOf): Calend
  * The story that a session tells: the next of the season that the children have not heard. After two missed weeks the
  * calendar says where in the season to go on. `taught` is the lesson of most classes that day, where it is known: it
  * says which season runs, and whether the families come to the show. They are told its story, and on no other day is it
- * told.
+ * told. `config` says which of the club's own blocks tell a story.
  */
 export function nextStory(
   sessions: readonly StorySession[],
@@ -54,13 +57,27 @@ export function nextStory(
   packOf: PackOf,
   calendar?: CalendarStory,
   taught: LessonRef | null = null,
+  config?: TypesConfig,
 ): LessonRef {
   const earlier = newestBefore(session, sessions).slice(0, REMEMBERED);
-  const heard = earlier.flatMap(held => storiesOfPlan(held, packOf)).slice(0, REMEMBERED);
+  const heard = earlier.reduceRight<readonly PlannedLesson[]>((before, held, i) => {
+    const storyThen = () => storyAfter(before, held, earlier[i + 1], packOf, calendar);
+    return [...storiesOfPlan(held, packOf, storyThen, config), ...before];
+  }, []);
+  return storyAfter(heard.slice(0, REMEMBERED), session, earlier[0], packOf, calendar, taught);
+}
+
+function storyAfter(
+  heard: readonly PlannedLesson[],
+  session: StorySession,
+  last: StorySession | undefined,
+  packOf: PackOf,
+  calendar?: CalendarStory,
+  taught: LessonRef | null = null,
+): LessonRef {
   const inTurn = toldInTurn(heard);
   const [lastPlanStory] = inTurn;
 
-  const [last] = earlier;
   const ofCalendar = calendar?.(session, last);
   const isBack = ofCalendar && last && !isRecent(last, session);
   const following = lastPlanStory && !isBack ? nextLessonRef(lastPlanStory) : ofCalendar;
@@ -104,15 +121,30 @@ function unheardFrom({ pack, lesson }: LessonRef, heard: readonly LessonRef[]): 
     : unheardFrom({ pack: RELAY_NEXT[pack], lesson: 'L01' }, heard);
 }
 
-export function storyBlockBook(block: PlanBlock | null | undefined): StoryBook {
+/** Whether the class hears a book. The club may show one on the big screen in blocks of any type. */
+export function isStoryBlock(config: TypesConfig, block: PlanBlock): boolean {
+  return block.block_type === 'storytelling' || bookOnScreen(config, block) !== null;
+}
+
+export function storyBlockBook(
+  block: PlanBlock | null | undefined,
+  config?: TypesConfig,
+): StoryBook {
+  const shown = block ? bookOnScreen(config, block) : null;
+  if (shown?.src === 'LIBRARY') return shown;
   if (block?.block_type !== 'storytelling') return { src: 'LESSON' };
   const { book, story } = block.content ?? {};
   if (book?.src === 'LIBRARY') return { src: 'LIBRARY', story_id: book.story_id };
   return story ? { src: 'LESSON', lesson: story } : { src: 'LESSON' };
 }
 
-export function libraryStoryId(block: PlanBlock): string | null {
-  const book = storyBlockBook(block);
+function bookOnScreen(config: TypesConfig, block: PlanBlock): BookChoice | null {
+  const screen = typedBlockScreen(config, block);
+  return screen?.kind === 'BOOK' ? screen.book : null;
+}
+
+export function libraryStoryId(block: PlanBlock, config?: TypesConfig): string | null {
+  const book = storyBlockBook(block, config);
   return book.src === 'LIBRARY' ? book.story_id : null;
 }
 
@@ -120,12 +152,13 @@ export function libraryStoryId(block: PlanBlock): string | null {
 export function storyBlockBefore(
   blocks: readonly PlanBlock[] | null | undefined,
   instanceId: string | null | undefined,
+  config?: TypesConfig,
 ): PlanBlock | null {
   const at = blocks?.findIndex(({ instance_id }) => instance_id === instanceId) ?? -1;
   const block = blocks?.[at];
   if (!blocks || !block) return null;
-  const serves = ({ block_type, enabled, only }: PlanBlock) =>
-    block_type === 'storytelling' && enabled && (!only || only === block.only);
+  const serves = (told: PlanBlock) =>
+    told.enabled && (!told.only || told.only === block.only) && isStoryBlock(config, told);
   return blocks.slice(0, at).findLast(serves) ?? null;
 }
 
@@ -148,14 +181,31 @@ export function nextStoryLine(
 }
 
 /** The lessons whose stories a session's plan told, the last one first; library books are no lesson's story. */
-function storiesOfPlan(session: StorySession, packOf: PackOf): PlannedLesson[] {
+function storiesOfPlan(
+  session: StorySession,
+  packOf: PackOf,
+  storyThen: () => LessonRef,
+  config: TypesConfig,
+): PlannedLesson[] {
   if (isLessonOfWeek(session)) return [];
+  const blocks = session.club_plan?.blocks ?? [];
   const lessons = new Map(Object.entries(session.club_plan?.lessons ?? {}));
-  return wholeClassStoryBlocks(session)
+  return blocks
+    .filter(block => block.enabled && !block.only && isStoryBlock(config, block))
     .reverse()
     .flatMap(block => {
-      const book = storyBlockBook(block);
+      const book = storyBlockBook(block, config);
       if (book.src === 'LIBRARY') return [];
+      if (block.block_type !== 'storytelling') {
+        // Only the questions about it have an entry.
+        const asked = blocks.find(
+          ({ block_type, only, instance_id }) =>
+            block_type === 'tiered_qa' &&
+            !only &&
+            storyBlockBefore(blocks, instance_id, config) === block,
+        );
+        return lessons.get(asked?.instance_id ?? '') ?? { ...storyThen(), suggested: true };
+      }
       const planned = lessonOfStory(lessons, block.instance_id);
       if (!book.lesson) return planned ?? [];
       return { pack: planned?.pack ?? packOf(session), lesson: book.lesson };
@@ -174,12 +224,6 @@ function lessonOfStory(
   return [id, `${id}@B1`, firstClassKey]
     .map(key => lessons.get(key))
     .find(ref => ref !== undefined);
-}
-
-function wholeClassStoryBlocks({ club_plan }: StorySession): PlanBlock[] {
-  return (club_plan?.blocks ?? []).filter(
-    ({ block_type, enabled, only }) => block_type === 'storytelling' && enabled && !only,
-  );
 }
 
 /** At most one week lies between them. Sessions of older devices may lack their week. */

@@ -26,13 +26,16 @@ test('a word names its partners from all its groups, whatever their case', () =>
   const pack = seasonRegistry.seasonOf('SEASON_A');
   const alert = pack.red_alerts.L01;
   const pairs = [{ left: 'Sat', right: 'Mat', focus: 'CLUSTER' } as const];
+  // Heard in class, too, though the children don't say it.
+  const model_pairs = [{ left: 'bath', right: 'bat' }];
   const found = recordingItems({
-    with_content: [{ ...pack, red_alerts: { L01: { ...alert, pairs } } }],
+    with_content: [{ ...pack, red_alerts: { L01: { ...alert, pairs, model_pairs } } }],
     lessonsOf: () => [],
   });
   const hintOf = (word: string) => found.find(item => item.say === word)?.hint;
   expect(hintOf('sat')).toMatch(/^Must sound different from: as, at, mat(, |$)/);
   expect(hintOf('mat')).toContain('sat');
+  expect(hintOf('bath')).toBe('Must sound different from: bat');
 });
 
 test('every gloss of every story is said by the one clip of its English word', () => {

@@ -62,7 +62,8 @@ function soundItem(sound: Phoneme): RecordingItem {
 function wordItems({ with_content }: Seasons): RecordingItem[] {
   const pairs = with_content
     .flatMap(pack => Object.values(pack.red_alerts))
-    .flatMap(alert => alert.pairs.map(({ left, right }) => [left, right]));
+    .flatMap(({ pairs, model_pairs = [] }) => [...pairs, ...model_pairs])
+    .map(({ left, right }) => [left, right]);
   const groups = [...CONTRAST_PACKS.map(pack => pack.words), ...FURTHER_GROUPS, ...pairs].map(
     group => group.map(word => word.toLowerCase()),
   );

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { BlockField, BlockType } from '../../course/plan/block-types/block-type-record.ts';
+import { blockSettingValue } from '../../course/plan/block-types/block-types.ts';
 import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block-types.ts';
 import { normalizeBlockType } from '../../course/plan/block-types/clean-block-type.ts';
 import { copyBlockType, newBlockType } from './new-types.ts';
@@ -78,6 +79,33 @@ test('typed lists are tidied, and a starting value stays one of its choices', ()
   expect(parseChoices(field, ' ')).not.toHaveProperty('value');
   expect(changeFieldKind(field, 'TEXT')).toEqual({ id: 'f', label: 'Song', kind: 'TEXT' });
   expect(parseSounds('s, a t,ship\ns')).toEqual(['s', 'a', 't', 'ship']);
+});
+
+test.each([
+  ['a corrected spelling', 'Hello', ['Rain\nHello\nSun']],
+  [
+    'one corrected again, in an order of its own',
+    'Hello!',
+    ['Rain\nHello\nSun', 'Hello!\nSun\nRain'],
+  ],
+  ['a choice that was taken out', 'Rain', ['Rain\nSun']],
+  ['another list', 'Drum', ['Drum\nClap\nHum']],
+])('after %s a plan says "%s"', (_, says, edits) => {
+  const songs = { label: 'Song', options: ['Rain', 'Helo', 'Sun'], value: 'Helo' };
+  const correct = (type: BlockType, text: string) => {
+    const fields = type.fields.map(field => parseChoices(field, text));
+    return normalizeBlockType({ ...type, main: parseChoices(type.main, text), fields });
+  };
+  const type = edits.reduce<BlockType>(correct, {
+    ...own,
+    main: { ...songs, kind: 'CHOICE' },
+    fields: [{ ...songs, kind: 'CHOICE', id: 'f' }],
+  });
+  const picked = { values: { main: 'Helo', f: 'Helo' } };
+  const shown = [picked, {}].flatMap(block =>
+    ['main', 'f'].map(id => blockSettingValue(type, block, id)),
+  );
+  expect(shown).toEqual([says, says, says, says]);
 });
 
 test('a block without a screen is away, and a card starts with the name', () => {

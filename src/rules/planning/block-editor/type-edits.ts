@@ -48,7 +48,7 @@ export function changeFieldKind(field: BlockField, kind: FieldKind): BlockField 
   return field.app ? field : { id: field.id, label: field.label, kind, ...STARTING_VALUES[kind] };
 }
 
-/** One choice a line; the starting value stays while it is among them. */
+/** One choice a line; the starting value stays while it is among them, corrected or not. */
 export function parseChoices<Control extends BlockField | MainControl>(
   control: Control,
   text: string,
@@ -57,8 +57,32 @@ export function parseChoices<Control extends BlockField | MainControl>(
     .split('\n')
     .map(line => line.trim())
     .filter(Boolean);
-  const value = options.find(option => option === control.value) ?? options[0];
-  return withField<Control, 'value'>({ ...control, options }, 'value', value);
+  const corrected = correctedChoices(control.options ?? [], options);
+  const nowCalled = <Value>(choice: Value) => corrected.get(choice) ?? choice;
+  const start = nowCalled(control.value);
+  const value = options.find(option => option === start) ?? options[0];
+  const earlier = Object.entries(control.renamed ?? {}).map(([old, now]) => [old, nowCalled(now)]);
+  const renamed = Object.fromEntries([...earlier, ...corrected]);
+  return withField<Control, 'value'>(
+    { ...control, options, ...(Object.keys(renamed).length > 0 && { renamed }) },
+    'value',
+    value,
+  );
+}
+
+/** New texts by the old ones in whose place they stand. When nothing is left of a list, it is another list. */
+function correctedChoices(
+  before: readonly string[],
+  after: readonly string[],
+): ReadonlyMap<unknown, string> {
+  const isKept = (option: string) => after.includes(option);
+  if (!before.some(isKept)) return new Map();
+  return new Map(
+    before.flatMap((old, i) => {
+      const now = after[i];
+      return now === undefined || isKept(old) || before.includes(now) ? [] : [[old, now]];
+    }),
+  );
 }
 
 export function parseSounds(text: string): string[] {

@@ -71,7 +71,7 @@ export function withPickedBook(
     // The next story in turn isn't picked: it follows what is told before that day.
     const isNext = sameLessonRef(book.lesson, nextStory?.lesson);
     const story = isNext ? { ...book.lesson, suggested: true as const } : book.lesson;
-    return tellStory(withLessonStory, block, classes, story);
+    return tellStory(withLessonStory, block, classes, story, config);
   }
   const key = lessonsKeyOf(block, classKey);
   return key ? setBlockLesson(withLessonStory, key, book.lesson) : withLessonStory;

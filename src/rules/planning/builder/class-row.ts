@@ -22,6 +22,7 @@ import {
 import { doneKeyOfRow, isBlockDoneForClass } from '../../course/run/finished-blocks.ts';
 import { libraryStoryLine } from '../../course/story/library-lines.ts';
 import {
+  isStoryBlock,
   libraryStoryId,
   storyBlockBefore,
   storyBlockBook,
@@ -53,16 +54,18 @@ export function isRowDone(
 
 /** Whether story questions follow a picture book, and not other questions. */
 export function isAfterPictureBook(
+  { config }: PlanDay,
   plan: LessonPlan,
   rows: readonly ClassTimelineRow[],
   row: ClassTimelineRow,
 ): boolean {
-  const types = rows
-    .slice(0, rows.indexOf(row) + 1)
-    .map(each => blockOfRow(plan, each)?.block_type);
-  const own = types.pop();
-  const before = types.findLast(type => type === 'storytelling' || type === 'tiered_qa');
-  return own === 'tiered_qa' && before === 'storytelling';
+  const isAsking = (block?: PlanBlock) => block?.block_type === 'tiered_qa';
+  if (!isAsking(blockOfRow(plan, row))) return false;
+  const before = rows
+    .slice(0, rows.indexOf(row))
+    .map(each => blockOfRow(plan, each))
+    .findLast(block => block && (isAsking(block) || isStoryBlock(config, block)));
+  return before !== undefined && !isAsking(before);
 }
 
 /** The line under a row's title. */
@@ -75,7 +78,7 @@ export function rowSubLine(
   const block = blockOfRow(plan, row);
   if (!block) return row.where;
   if (block.block_type === 'tiered_qa') return questionsLine(day, plan, row, block, bookOf);
-  const storyId = libraryStoryId(block);
+  const storyId = libraryStoryId(block, day.config);
   if (!storyId) return row.what;
   const book = bookOf(storyId);
   if (book === undefined) return '';
@@ -134,7 +137,8 @@ function questionsLine(
   block: PlanBlock,
   bookOf: BookLookup,
 ): string {
-  const book = storyBlockBook(storyBlockBefore(plan.blocks, block.instance_id));
+  const before = storyBlockBefore(plan.blocks, block.instance_id, day.config);
+  const book = storyBlockBook(before, day.config);
   if (book.src === 'LIBRARY') {
     const found = bookOf(book.story_id);
     if (found === undefined) return '';

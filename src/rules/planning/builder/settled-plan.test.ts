@@ -3,6 +3,8 @@ import { aClass } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aPlanDay } from '../../../testing/course/plan-days.ts';
 import { aBlock, aPlan, withTypes } from '../../../testing/course/plans.ts';
+import { readyMadePlan } from '../../club/run/ready-made-plan.ts';
+import { sessionTimeline } from '../../club/run/session-timeline.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { asSuggested } from '../../course/plan/lessons/lesson-entries.ts';
 import { addBlock, removeBlock, setBlockEnabled } from '../../course/plan/plan-edits.ts';
@@ -28,6 +30,17 @@ test.each([
   [3, {}, 'club_standard_120'],
 ] as const)('a session of week %i %j opens with its preset', (week, fields, preset_id) => {
   expect(open(week, fields)).toMatchObject({ plan: { preset_id }, isNew: true, unreadable: [] });
+});
+
+test('a day without a plan runs for the minutes that the builder shows, within the club’s own', () => {
+  const { club_block_types } = withTypes({ storytelling: { min: 10, minutes: 15, max: 20 } });
+  const session = sessionOfWeek(3);
+  const day = aPlanDay(session, { config: { club_block_types } });
+  const ready = readyMadePlan({ config: day.config, sessions: [] }, session);
+  const run = sessionTimeline(session, day.config, ready);
+  const shown = openedPlan(day, []).plan;
+  expect(shown.blocks.map(block => block.duration_min)).toEqual([5, 28, 27, 20, 12, 18]);
+  expect(run?.pacing.minutes_total).toBe(110);
 });
 
 test('a new plan starts when the last one did, and each class goes on after its last lesson', () => {

@@ -6,7 +6,7 @@ import { storyBlockBefore } from '../../course/story/story-sequence.ts';
 export function untoldStoryProblems({ blocks }: LessonPlan, config: TypesConfig): string[] {
   return blocks.flatMap((block, i) => {
     const asks = block.block_type === 'tiered_qa' && block.enabled;
-    if (!asks || storyBlockBefore(blocks, block.instance_id)) return [];
+    if (!asks || storyBlockBefore(blocks, block.instance_id, config)) return [];
     return `Part ${i + 1} (${blockTypeName(config, block)}) asks about a picture book that nobody reads before it. Hide it too, or show the book.`;
   });
 }

@@ -5,7 +5,7 @@ import { type ClubChildren, levelsWithoutChildren } from '../../club/classes/tau
 import { knownUpTo, lessonOutline } from '../../course/calendar/course-outline.ts';
 import type { OutlineEntry } from '../../course/calendar/outline-content.ts';
 import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
-import { isLessonOfWeek } from '../../course/plan/session-templates.ts';
+import { isOnLessonScreen } from '../../course/plan/session-templates.ts';
 import { phonemeSkillId, trickySkillId } from '../../course/weekly/lesson-skills.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { PhonicsTeam } from '../../model/club-constants.ts';
@@ -27,7 +27,7 @@ export function lessonsOfLevels(
   team: PhonicsTeam,
   club: LessonFacts & ClubChildren,
 ): LevelLesson[] | null {
-  if (isLessonOfWeek(session)) return null;
+  if (isOnLessonScreen(session)) return null;
   const teams = teamsInSession(club.teams, session);
   const lessons = lessonsOfTracks(club, planClasses(teams), session);
   const empty = levelsWithoutChildren({ ...club, teams });

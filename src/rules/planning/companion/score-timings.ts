@@ -14,7 +14,7 @@ import { type ClubRecords, childrenInSessions } from '../../club/classes/childre
 import { classesOfSession } from '../../club/classes/classes-of-session.ts';
 import type { LessonFacts } from '../../club/classes/session-lessons.ts';
 import { teamOfStudent } from '../../club/classes/team-members.ts';
-import { isLessonOfWeek } from '../../course/plan/session-templates.ts';
+import { isOnLessonScreen } from '../../course/plan/session-templates.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -139,7 +139,7 @@ function skillsOfClass(
   week: WeekSkills | null,
   isFirst: boolean,
 ): SessionSkills {
-  if (isLessonOfWeek(session)) return { taught: [], reviewed: [], ...week, known: KNOWN[level] };
+  if (isOnLessonScreen(session)) return { taught: [], reviewed: [], ...week, known: KNOWN[level] };
   const lessons = lessonsTaughtIn(session, { key, level }, facts).map(each => ({ level, ...each }));
   const [first] = lessons;
   const known = isFirst && first ? skillsKnownBefore(level, first.lesson) : KNOWN[level];

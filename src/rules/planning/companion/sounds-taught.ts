@@ -17,7 +17,7 @@ import {
 } from '../../course/calendar/club-cycles.ts';
 import { lessonOutline } from '../../course/calendar/course-outline.ts';
 import { classOfTeam, type LessonRef } from '../../course/plan/lessons/block-lessons.ts';
-import { isLessonOfWeek } from '../../course/plan/session-templates.ts';
+import { isOnLessonScreen } from '../../course/plan/session-templates.ts';
 import { normaliseSoundId, PHONEMES } from '../../course/words/phonemes.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -126,7 +126,7 @@ function hasHadGroups(session: ClassSession, config: ClubConfig, today: string):
 function soundsByClass(facts: LessonFacts & { config: ClubConfig }) {
   const ofWeek = lessonSkillsFor(facts);
   return (session: ClassSession) => {
-    if (isLessonOfWeek(session)) {
+    if (isOnLessonScreen(session)) {
       return ({ level }: Team) => {
         const skills = ofWeek(phonicsTeamOf(GROUP_CODE_OF_TRACK[level]), session.week_number);
         return skills?.taught.flatMap(skill => soundOfSkill(skill) ?? []) ?? [];

@@ -8,7 +8,7 @@ import {
 import { trackOfStudent } from '../../club/classes/team-members.ts';
 import { groupSince } from '../../club/move-up/promotions.ts';
 import { knownUpTo } from '../../course/calendar/course-outline.ts';
-import { isLessonOfWeek } from '../../course/plan/session-templates.ts';
+import { isOnLessonScreen } from '../../course/plan/session-templates.ts';
 import { JOLLY_GROUPS } from '../../course/words/phonemes.ts';
 import { phonicsPlanOf, WEEKS_PER_GROUP } from '../../course/words/phonics-weeks.ts';
 import type { Cohort } from '../../model/club-config.ts';
@@ -32,7 +32,7 @@ export function taughtGroups(
   run.sort((a, b) => compareCodeUnits(a.session_date, b.session_date));
   // One such day alone may have been an exception.
   const last = run.slice(-2);
-  if (last.length > 0 && last.every(isLessonOfWeek)) return undefined;
+  if (last.length > 0 && last.every(isOnLessonScreen)) return undefined;
 
   const taughtGroup = (level: Track, id: string, joined: string) => {
     const days = daysOf.get(id)?.filter(({ date }) => date >= joined && date < today) ?? [];

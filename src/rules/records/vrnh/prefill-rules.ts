@@ -1,4 +1,4 @@
-import type { RoundWeeks } from '../../assessment/big/assessment-windows.ts';
+import { type RoundWeeks, roundWeeksOf } from '../../assessment/big/assessment-windows.ts';
 
 interface PrefillRule {
   items: string;
@@ -52,3 +52,6 @@ export const vrnhPrefillRules = (weeks: RoundWeeks): readonly PrefillRule[] => [
     rule: 'Filled in by the assessor only. (Item 6 is about letter names; the app checks letter sounds.)',
   },
 ];
+
+/** For a device without a club, and one that is locked. */
+export const VRNH_PREFILL_RULES = vrnhPrefillRules(roundWeeksOf());

@@ -46,6 +46,24 @@ test('children put in weeks before they first meet the club are asked for around
   expect(vrnhFormDueFor(student, [], onDay(84), [held(84, 1)])?.form_type).toBe('INITIAL');
 });
 
+test('a form that fell into the holidays is due once they are over', () => {
+  const student = aChild({ created_at: `${ENROLLED}T12:00:00Z` });
+  const daysDue = (...heldOn: number[]) => {
+    const sessions = heldOn.map(day =>
+      aSession({
+        session_date: onDay(day),
+        week_number: 1,
+        attendance_records: marks({ ada: 'P' }),
+      }),
+    );
+    return [196, 197, 210, 224, 225].filter(day =>
+      vrnhFormDueFor(student, [], onDay(day), sessions),
+    );
+  };
+  expect(daysDue(5, 160, 210, 217)).toEqual([196, 210, 224]);
+  expect(daysDue(5, 168, 210, 217)).toEqual([196]);
+});
+
 test('due are the active children without a finished form of their own, by name', () => {
   const child = (display_name: string, fields = {}) =>
     aChild({

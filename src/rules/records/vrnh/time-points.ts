@@ -1,5 +1,11 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { dayNumberOf, formatDate, isCalendarDate, localDateOf } from '../../../base/dates.ts';
+import {
+  dateOfDay,
+  dayNumberOf,
+  formatDate,
+  isCalendarDate,
+  localDateOf,
+} from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { checkedInDays } from '../../club/sessions/club-days.ts';
 import { byChildName } from '../../model/child-names.ts';
@@ -39,24 +45,29 @@ export interface VrnhFormDue {
 }
 
 /**
- * `forms` are those of one child. The first is due once more around its first club day: children may be put in
- * weeks before it, when nobody has read anything that could go into a form.
+ * `forms` are those of one child. `firstClubDay` finds the club's first day from a date on, if it is known. The
+ * first form is due once more around the child's: children may be put in weeks before it, when nobody has read
+ * anything that could go into a form. A later one that fell into the holidays is due when they are over.
  */
 export function vrnhFormDueOn(
   enrolledOn: string,
   day: string,
   forms: readonly VrnhFormRecord[],
-  firstClubDay = enrolledOn,
+  firstClubDay: (from: string) => string | undefined = () => undefined,
 ): VrnhFormDue | null {
-  const today = dayNumberOf(day);
-  const age = today - dayNumberOf(enrolledOn);
-  const sinceFirst = firstClubDay === enrolledOn ? age : today - dayNumberOf(firstClubDay);
-  const isInTime = (days: number) => Math.abs(days) <= DAYS_EITHER_SIDE;
+  const isNear = (date: string, other: string) =>
+    Math.abs(dayNumberOf(date) - dayNumberOf(other)) <= DAYS_EITHER_SIDE;
+  const isInTime = (type: VrnhFormType) => {
+    const dueOn = dateOfDay(dayNumberOf(enrolledOn) + 7 * VRNH_DUE_WEEKS[type]);
+    if (isNear(day, dueOn)) return true;
+    const isFirst = type === 'INITIAL';
+    const from = isFirst ? dueOn : dateOfDay(dayNumberOf(dueOn) - DAYS_EITHER_SIDE);
+    const clubDay = firstClubDay(from);
+    return !!clubDay && isNear(day, clubDay) && (isFirst || !isNear(clubDay, dueOn));
+  };
   const latest = latestVrnhForms(forms);
   const form_type = VRNH_FORM_TYPES.find(
-    type =>
-      latest[type]?.status !== 'FINAL' &&
-      (isInTime(age - 7 * VRNH_DUE_WEEKS[type]) || (type === 'INITIAL' && isInTime(sinceFirst))),
+    type => latest[type]?.status !== 'FINAL' && isInTime(type),
   );
   return form_type ? { form_type, has_draft: latest[form_type] !== null } : null;
 }
@@ -86,7 +97,7 @@ export function vrnhFormsDue(
       const enrolledOn = localDateOf(student.created_at);
       if (!student.active || !enrolledOn) return [];
       const own = formsOf.get(student.student_id) ?? [];
-      const due = vrnhFormDueOn(enrolledOn, day, own, firstClubDayFrom(enrolledOn, clubDays));
+      const due = vrnhFormDueOn(enrolledOn, day, own, from => firstClubDayFrom(from, clubDays));
       return due ? [{ student, due }] : [];
     })
     .sort((a, b) => byChildName(a.student, b.student));

@@ -194,7 +194,7 @@ const READY_FOR_MOST: readonly (readonly [Track, RegExp, string])[] = [
   ],
   [
     'ADV',
-    /Advanced|pencils|storyboard/i,
+    /Advanced|pencils|storyboard|bookmarks|own books/i,
     'ADV is at another lesson: lay out what its card asks for.',
   ],
 ];

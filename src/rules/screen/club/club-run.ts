@@ -1,4 +1,4 @@
-import { applyBlockTypes } from '../../course/plan/block-types/block-type-effects.ts';
+import { blocksForAdults } from '../../course/plan/block-types/type-tasks.ts';
 import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { parseStoredPlan } from '../../course/plan/plan-file.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
@@ -61,8 +61,8 @@ export function clubRunOf(
   const snapshot = run?.pacing ?? null;
   const templates = sessionTemplates();
   const own = run
-    ? runPacing(templates, run)
-    : ((plan && snapshotPacing(plan)) ?? templates.get(templateForSession(session)));
+    ? runPacing(templates, run, config)
+    : ((plan && snapshotPacing(plan, config)) ?? templates.get(templateForSession(session)));
   const pacing = pacingOrStandard(kind === 'OTHER' ? null : own);
   const isOwnPacing = kind !== 'OTHER' && pacing === own;
   const movesClass = run !== null && isOwnPacing;
@@ -75,7 +75,7 @@ export function clubRunOf(
     followed: movesClass ? currentStop(pacing, runStatus(pacing, run, now)) : null,
     plan,
     snapshot,
-    blocks: source && isOwnPacing ? applyBlockTypes(config, source.blocks) : [],
+    blocks: source && isOwnPacing ? blocksForAdults(config, source.blocks) : [],
     staff_mode: source?.staff_mode ?? '3_ADULTS',
   };
 }

@@ -19,6 +19,8 @@ import {
   otherLessonTracks,
 } from '../../course/lesson/lesson-sheets.ts';
 import { cardOwners, spiralBadge } from '../../course/lesson/warm-up-spiral.ts';
+import { isEveryClassSplit } from '../../course/plan/block-types/block-type-effects.ts';
+import { blockTypeOf } from '../../course/plan/block-types/block-types.ts';
 import {
   type BlockScreen,
   typedBlockScreen,
@@ -125,11 +127,12 @@ function withClub(slot: StageSlot, day: ClubDay, shown: ClubView): StageSlot {
   switch (slot.kind) {
     case 'WARM_UP':
       return warmUpOf(slot, day, shown);
-    case 'SPLIT':
-      return {
-        ...slot,
-        classes: bands.find(({ band }) => band === slot.left.track)?.classes ?? [],
-      };
+    case 'SPLIT': {
+      const isTogether =
+        shown.block && isEveryClassSplit(blockTypeOf(day.config, shown.block), shown.block);
+      const atScreen = bands.filter(({ band }) => isTogether || band === slot.left.track);
+      return { ...slot, classes: atScreen.flatMap(({ classes }) => classes) };
+    }
     case 'BUDDY':
       return { ...slot, ...buddySeatsOf(day), checkin: quickChecksOf(day), bands };
     case 'GAME': {

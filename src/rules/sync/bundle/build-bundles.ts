@@ -3,6 +3,7 @@ import { dateOfDay, dayNumberOf, localDate, weekdayIndex } from '../../../base/d
 import { isRemovedNote } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
+import { readWithoutResult, runsReadSince } from '../../assessment/placement/used-forms.ts';
 import { isDecidedPlan } from '../../assessment/skill/next-step-plans.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
 import { planClasses } from '../../club/classes/band-rows.ts';
@@ -77,7 +78,7 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
   const class_sessions = state.class_sessions.filter(
     session => listed.includes(session) || ofStory.includes(session),
   );
-  const { assessments, diagnostics } = correctedResults(state);
+  const { assessments, diagnostics } = listedResults(state);
   const removed = state.quiz_attempts.filter(
     score => isRemovedScore(score) && score.answered_on >= removedFrom,
   );
@@ -237,13 +238,22 @@ function taughtClasses({ club_plan: plan }: ClassSession): boolean {
 
 type CorrectedList = 'assessments' | 'diagnostics';
 
-/** The results that were taken out of a child's record, or put back since. */
-export function correctedResults({
+/**
+ * The results that were taken out of a child's record, or put back since, and the runs that were stopped as it read:
+ * all devices then give it another text.
+ */
+export function listedResults({
   students,
   assessments,
   diagnostics,
 }: Pick<RecordLists, 'students' | CorrectedList>): Pick<RecordLists, CorrectedList> {
-  const ids = new Set(students.flatMap(child => child.removed_results ?? []));
+  const runs = readWithoutResult(assessments);
+  const ids = new Set(
+    students.flatMap(child => [
+      ...(child.removed_results ?? []),
+      ...(child.active ? runsReadSince(child, runs).map(run => run.assessment_id) : []),
+    ]),
+  );
   if (ids.size === 0) return { assessments: [], diagnostics: [] };
   return {
     assessments: assessments.filter(({ assessment_id }) => ids.has(assessment_id)),

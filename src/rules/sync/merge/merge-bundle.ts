@@ -14,7 +14,7 @@ import { mergeCohort } from './merge-cohort.ts';
 import { affectedStudentIds, newlyReplacedWaves, unknownStudentIds } from './merge-findings.ts';
 import { incomingLists, mergeLists } from './merge-lists.ts';
 import { mergeTable } from './merge-table.ts';
-import { recountWeeks } from './recount-weeks.ts';
+import { recountResults, recountWeeks } from './recount-weeks.ts';
 import { codeConflicts } from './shared-codes.ts';
 
 export interface MergeReport {
@@ -84,7 +84,8 @@ export function mergeBundle(
   );
   const cohort = clubs.merged[0]!;
   const here = recountWeeks(remaining, cohort, incoming.class_sessions);
-  const there = recountWeeks(purge(incoming), cohort, remaining.class_sessions);
+  const recountIncoming = incomingClub ? recountWeeks : recountResults;
+  const there = recountIncoming(purge(incoming), cohort, remaining.class_sessions);
   const { merged, changed, added, updated, conflicts } = mergeLists(
     withRefusals(here, there.class_sessions, cohort.start_date, isFollowing ? there.students : []),
     withRefusals(there, here.class_sessions, cohort.start_date),

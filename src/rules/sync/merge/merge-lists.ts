@@ -2,7 +2,7 @@ import { isFields, isText } from '../../../base/fields.ts';
 import { isRemovedNote } from '../../assessment/notes/observations.ts';
 import { isDecidedPlan } from '../../assessment/skill/next-step-plans.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
-import { correctedResults } from '../bundle/build-bundles.ts';
+import { listedResults } from '../bundle/build-bundles.ts';
 import { LISTS_OF_KIND, type SyncBundle } from '../bundle/sync-bundle.ts';
 import {
   LIST_NAMES,
@@ -49,7 +49,7 @@ export function incomingLists(bundle: SyncBundle): RecordLists {
   if (bundle.kind !== 'ROSTER') return lists;
   return {
     ...lists,
-    ...correctedResults(lists),
+    ...listedResults(lists),
     quiz_attempts: lists.quiz_attempts.filter(isRemovedScore),
     next_step_plans: lists.next_step_plans.filter(isDecidedPlan),
     live_observations: lists.live_observations.filter(isRemovedNote),

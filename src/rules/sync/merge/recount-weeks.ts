@@ -18,7 +18,48 @@ export function recountWeeks(
   club: Cohort,
   others: readonly ClassSession[] = [],
 ): RecordLists {
-  if (!club.start_date_at) return lists;
+  return club.start_date_at ? countWeeks(lists, club, others) : lists;
+}
+
+/**
+ * Results bring no start date. Where it was corrected on the device that sent them, and this one hasn't heard of it,
+ * their weeks are counted from this one's, like all that it has.
+ */
+export function recountResults(
+  results: RecordLists,
+  club: Cohort,
+  others: readonly ClassSession[],
+): RecordLists {
+  const areOwnWeeks = (sessions: readonly ClassSession[]) =>
+    sessionsCounted(sessions, club).every((counted, i) => counted === sessions[i]);
+  const isFromOtherStart =
+    others.length > 0 && areOwnWeeks(others) && !areOwnWeeks(results.class_sessions);
+  return club.start_date_at || isFromOtherStart ? countWeeks(results, club, others) : results;
+}
+
+/** Another device may have held one before the date that was chosen here: no session comes before week 1. */
+const sessionsCounted = (sessions: readonly ClassSession[], club: Cohort) =>
+  recounted(sessions, club, session => session.session_date, 1);
+
+function recounted<Held extends { readonly week_number: number }>(
+  records: readonly Held[],
+  { start_date }: Cohort,
+  dayOfRecord: (record: Held) => string | null | undefined,
+  firstWeek = Number.NEGATIVE_INFINITY,
+): Held[] {
+  return records.map(record => {
+    const day = dayOfRecord(record);
+    if (!day || !isCalendarDate(day)) return record;
+    const week_number = Math.max(firstWeek, weekNumberOf(day, start_date));
+    return week_number === record.week_number ? record : { ...record, week_number };
+  });
+}
+
+function countWeeks(
+  lists: RecordLists,
+  club: Cohort,
+  others: readonly ClassSession[],
+): RecordLists {
   const held = new Set(
     [...lists.class_sessions, ...others]
       .filter(({ ended_at, timeline_run }) => ended_at || timeline_run)
@@ -27,37 +68,25 @@ export function recountWeeks(
   const dayOf = new Map(
     lists.class_sessions.map(session => [session.class_session_id, session.session_date]),
   );
-  const recounted = <Held extends { readonly week_number: number }>(
-    records: readonly Held[],
-    dayOfRecord: (record: Held) => string | null | undefined,
-    firstWeek = Number.NEGATIVE_INFINITY,
-  ) =>
-    records.map(record => {
-      const day = dayOfRecord(record);
-      if (!day || !isCalendarDate(day)) return record;
-      const week_number = Math.max(firstWeek, weekNumberOf(day, club.start_date));
-      return week_number === record.week_number ? record : { ...record, week_number };
-    });
-  // Another device may have held one before the date that was chosen here: no session comes before week 1.
-  const sessions = recounted(lists.class_sessions, session => session.session_date, 1);
   return {
     ...lists,
     students: lists.students.map(child => {
       const { latest_wave } = child;
-      const [wave] = recounted(latest_wave ? [latest_wave] : [], ({ at }) => localDateOf(at));
+      const [wave] = recounted(latest_wave ? [latest_wave] : [], club, ({ at }) => localDateOf(at));
       return wave === latest_wave ? child : withField(child, 'latest_wave', wave);
     }),
     // Here and not where the date is corrected: a newer version from elsewhere was planned for the old week.
-    class_sessions: sessions.map(session => {
+    class_sessions: sessionsCounted(lists.class_sessions, club).map(session => {
       if (held.has(session.class_session_id)) return session;
       const planned = asPlannedInWeek(session, club.config);
       return isCanonicallyEqual(planned, session) ? session : planned;
     }),
-    assessments: recounted(lists.assessments, result => result.assessed_on),
-    diagnostics: recounted(lists.diagnostics, check => check.assessed_on),
-    quiz_attempts: recounted(lists.quiz_attempts, attempt => attempt.answered_on),
+    assessments: recounted(lists.assessments, club, result => result.assessed_on),
+    diagnostics: recounted(lists.diagnostics, club, check => check.assessed_on),
+    quiz_attempts: recounted(lists.quiz_attempts, club, attempt => attempt.answered_on),
     live_observations: recounted(
       lists.live_observations,
+      club,
       note => dayOf.get(note.session_id) ?? localDateOf(note.recorded_at),
     ),
   };

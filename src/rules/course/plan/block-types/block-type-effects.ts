@@ -1,4 +1,3 @@
-import { clamp } from '../../../../base/clamp.ts';
 import { withField } from '../../../../base/fields.ts';
 import { SLOT_KEYS, type SlotKey, TRACKS } from '../../../model/tracks.ts';
 import type { WhoLeads } from '../classes/plan-classes.ts';
@@ -8,7 +7,7 @@ import { isBuiltinType, type PlanBlockType, TYPED_BLOCK } from './block-catalogu
 import type { BlockContent } from './block-settings.ts';
 import type { BlockField, BlockPlace, BlockType } from './block-type-record.ts';
 import {
-  blockLimitsFor,
+  allowedMinutes,
   blockTypeOf,
   builtinOfRemovedId,
   builtinType,
@@ -96,6 +95,16 @@ export function convertRemovedBlocks<Part extends Pick<LessonPlan, 'blocks'>>(
   return blocks === part.blocks ? part : { ...part, blocks };
 }
 
+/** A plan from elsewhere under the club's types: removed ones as cards, each block within its minutes. */
+export function fitToTypes(config: TypesConfig, plan: LessonPlan): LessonPlan {
+  const usable = convertRemovedTypes(config, plan);
+  const blocks = changeEach(usable.blocks, block => {
+    const duration_min = allowedMinutes(config, block);
+    return duration_min === block.duration_min ? block : { ...block, duration_min };
+  });
+  return blocks === usable.blocks ? usable : { ...usable, blocks };
+}
+
 /** The adults' tasks quote the name that the block was added with, and its type may have been renamed. */
 function withTypeName(config: TypesConfig, block: PlanBlock): PlanBlock {
   const { type_id, type_name } = block;
@@ -123,12 +132,11 @@ export function convertRemovedType(
   if (!back || isRemovedBuiltin(config, back)) return block;
   const { type_id: _id, type_name: _name, ...kept } = block;
   // As a card the block had wider limits and no group: without both the plan would be refused.
-  const { min, max } = blockLimitsFor(config)(back);
   const needsGroup = back === 'station_split' && !block.content?.left_group;
   return {
     ...kept,
     block_type: back,
-    duration_min: clamp(block.duration_min, min, max),
+    duration_min: allowedMinutes(config, { ...kept, block_type: back }),
     ...(needsGroup && { content: { ...block.content, left_group: leftGroupOfNewSplit(others) } }),
   };
 }

@@ -44,10 +44,14 @@ export interface MainControl {
   readonly kind: MainKind;
   readonly label: string;
   readonly options?: readonly string[];
+  readonly renamed?: RenamedChoices;
   readonly value?: SettingValue;
   /** What in the application reads the value. */
   readonly app?: 'spiral' | 'book' | 'game' | 'card_title';
 }
+
+/** What choices are called now, by their earlier texts: plans keep the text that was picked. */
+export type RenamedChoices = Readonly<Record<string, string>>;
 
 export const MAIN_KINDS = ['NONE', 'LESSON', 'BOOK', 'CHOICE', 'TEXT'] as const;
 export type MainKind = (typeof MAIN_KINDS)[number];
@@ -57,6 +61,7 @@ export interface BlockField {
   readonly label: string;
   readonly kind: FieldKind;
   readonly options?: readonly string[];
+  readonly renamed?: RenamedChoices;
   readonly value?: SettingValue;
   /** The application reads it itself: its value lies in a block's `content`, not its `values`. */
   readonly app?: true;

@@ -1,3 +1,4 @@
+import { clamp } from '../../../../base/clamp.ts';
 import { compareCodeUnits } from '../../../../base/compare.ts';
 import type { ClubConfig } from '../../../model/club-config.ts';
 import type { Phase } from '../../../model/club-constants.ts';
@@ -154,15 +155,25 @@ export function blockLimitsFor(config: TypesConfig): BlockLimits {
   };
 }
 
+/** The nearest to the block's minutes that the club's types allow. */
+export function allowedMinutes(
+  config: TypesConfig,
+  { block_type, type_id, duration_min }: Pick<PlanBlock, 'block_type' | 'type_id' | 'duration_min'>,
+): number {
+  const { min, max } = blockLimitsFor(config)(block_type, type_id);
+  return clamp(duration_min, min, max);
+}
+
 /** The main control as a setting like the others; null when the type has none. */
 export function mainAsField({ kind, ...main }: MainControl): BlockField | null {
   if (kind === 'NONE') return null;
-  const { label, options, value, app } = main;
+  const { label, options, renamed, value, app } = main;
   return {
     id: MAIN_FIELD,
     label,
     kind,
     ...(options && { options }),
+    ...(renamed && { renamed }),
     ...(value !== undefined && { value }),
     ...(app && { app: true }),
   };
@@ -172,7 +183,7 @@ export function typeSettingDefault(type: BlockType, id: string): SettingValue | 
   return settingOf(type, id)?.value;
 }
 
-/** A block's own value of a setting, else its type's default. */
+/** A block's own value of a setting, by the name that it has now, else its type's default. */
 export function blockSettingValue(
   type: BlockType,
   block: Pick<PlanBlock, 'values'>,
@@ -182,7 +193,11 @@ export function blockSettingValue(
   if (!field) return undefined;
   const { values = {} } = block;
   const stored = Object.hasOwn(values, id) ? values[id] : undefined;
-  return isFieldValue(field, stored) ? stored : field.value;
+  if (isFieldValue(field, stored)) return stored;
+  const { renamed = {} } = field;
+  const now =
+    typeof stored === 'string' && Object.hasOwn(renamed, stored) ? renamed[stored] : undefined;
+  return isFieldValue(field, now) ? now : field.value;
 }
 
 function settingOf(type: BlockType, id: string): BlockField | null | undefined {

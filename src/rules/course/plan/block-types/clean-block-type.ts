@@ -20,6 +20,7 @@ import { isFieldValue } from './setting-values.ts';
 
 export const MAX_BLOCK_FIELDS = 12;
 export const MAX_CHOICES = 12;
+const MAX_RENAMED = 40;
 export const BLOCK_TYPE_TEXT_MAX = {
   name: 30,
   about: 200,
@@ -90,6 +91,7 @@ function cleanMain(raw: unknown, builtin: MainControl | undefined): MainControl 
     kind,
     label,
     options,
+    ...(!bound && cleanRenamed(stored.renamed, options)),
     ...(value !== undefined && { value }),
     ...(bound && { app: bound.app }),
   };
@@ -122,13 +124,22 @@ function ownField(id: string, stored: Fields): BlockField {
     kind === 'CHOICE'
       ? cleanOptions(Array.isArray(stored.options) ? stored.options : [])
       : undefined;
-  const field: BlockField = { id, label, kind, ...(options && { options }) };
+  const renamed = options && cleanRenamed(stored.renamed, options);
+  const field: BlockField = { id, label, kind, ...(options && { options }), ...renamed };
   return withField(field, 'value', isFieldValue(field, stored.value) ? stored.value : options?.[0]);
 }
 
 function cleanOptions(options: readonly unknown[]): string[] {
   const texts = options.map(option => trimmedTo(textOf(option), BLOCK_TYPE_TEXT_MAX.option));
   return [...new Set(texts.filter(Boolean))].slice(0, MAX_CHOICES);
+}
+
+/** The newest of those that still lead to a choice. */
+function cleanRenamed(raw: unknown, options: readonly string[]): Pick<BlockField, 'renamed'> {
+  const entries = Object.entries(isFields(raw) ? raw : {}).filter(
+    (entry): entry is [string, string] => options.some(option => option === entry[1]),
+  );
+  return entries.length > 0 ? { renamed: Object.fromEntries(entries.slice(-MAX_RENAMED)) } : {};
 }
 
 /** Only a built-in type has a screen of the application's own. */

@@ -23,7 +23,14 @@ import {
 } from '../lessons/lessons-by-slot.ts';
 import { type PlanTiming, planTiming } from '../plan-timing.ts';
 import { CLASS_BLOCK_DEFAULTS, type ClassBlock } from './class-only-parts.ts';
-import { type ClassRow, classRows, PLAN_CLASSES, type PlanClass, whoFor } from './plan-classes.ts';
+import {
+  type ClassRow,
+  classRows,
+  PLAN_CLASSES,
+  type PlanClass,
+  type WhoLeads,
+  whoFor,
+} from './plan-classes.ts';
 import { rowContent } from './row-content.ts';
 import { type TimedRow, timeClassRows } from './time-class-rows.ts';
 import { withClashes } from './timeline-clashes.ts';
@@ -102,6 +109,7 @@ function partRow(row: ClassRow, part: ClassBlock): TimedRow {
     what: '',
     who: part.who,
     default_who: CLASS_BLOCK_DEFAULTS[part.kind].who,
+    task_who: CLASS_BLOCK_DEFAULTS[part.kind].who,
     from_lesson: null,
     lesson_set: false,
     whole: false,
@@ -140,8 +148,9 @@ function blockRow(
   const place = isTyped ? type.place : changedPlace(type);
   const on_screen = place ? place !== 'AWAY' : content.on_screen;
   const typedWhere = on_screen ? 'Big screen' : 'Away from the screen';
-  const lead = (isTyped ? type.who : changedWho(type)) ?? content.who;
-  const default_who = plan.staff_mode === '2_ADULTS' && lead === 'T3' ? 'T2' : lead;
+  const ofTasks = (isTyped && type.who) || content.who;
+  const inPlan = (who: WhoLeads) => (plan.staff_mode === '2_ADULTS' && who === 'T3' ? 'T2' : who);
+  const default_who = inPlan(changedWho(type) ?? ofTasks);
 
   const weekLesson = lessonOfClass(weekLessons, cls.level);
   const ofWeek = pack && weekLesson ? { pack, lesson: weekLesson.lesson_id } : null;
@@ -158,6 +167,7 @@ function blockRow(
     what: content.what,
     who: whoFor(plan.who, row.key, cls.key, cls.level) ?? default_who,
     default_who,
+    task_who: inPlan(ofTasks),
     from_lesson: content.lesson?.lesson_id ?? null,
     ...(hasLesson && { lesson: chosen === undefined ? ofWeek : chosen }),
     lesson_set: chosen !== undefined,

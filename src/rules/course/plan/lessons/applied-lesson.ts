@@ -23,7 +23,7 @@ import {
 import { type CardText, customCardText, quietCardText } from '../block-types/custom-cards.ts';
 import { buddyNotes, foldNotes } from '../block-types/setting-notes.ts';
 import { leftGroupOf, type PlanBlock } from '../lesson-plan.ts';
-import { NO_A3_MARKER } from '../staff-note-texts.ts';
+import { isTogetherTask, NO_A3_MARKER } from '../staff-note-texts.ts';
 import { gameWithSettings } from './applied-game.ts';
 import { stationWithSettings } from './applied-station.ts';
 import { storyWithSettings } from './applied-story.ts';
@@ -107,7 +107,8 @@ export function twoAdultLesson(lesson: LessonScript): LessonScript {
     screens: lesson.screens.map(withPartnerForA3).map(screen => {
       const { A1, A2, A3 } = screen.teacher_actions;
       if (A3 === '') return screen;
-      const extra = screen.layout_mode === 'SPLIT_STATION' ? PAIRS_WITHOUT_A3 : A3;
+      const hasTables = screen.layout_mode === 'SPLIT_STATION' && !isTogetherTask(A1);
+      const extra = hasTables ? PAIRS_WITHOUT_A3 : A3;
       const { things = {} } = screen;
       return {
         ...screen,

@@ -109,6 +109,10 @@ test('A3 does at each older table what its own lesson says', () => {
       'Advanced: hear the buddies. Halfway: Intermediate, ten tricky words.',
     ],
   ]);
+  // A name keeps its capital letter in the middle of the sentence.
+  const [advanced, others] = SEASON_PACKS[1]!.lessons.slice(5, 7);
+  const apart = blendedLesson({ ...everySlot(others!), ADV: advanced! })!;
+  expect(screenOf(apart, 'P3')!.teacher_cues!.A3).toContain('Halfway: Book Circle plays stuck');
 });
 
 test('what A3 gets ready before the start is for the day’s game, whatever the first class takes', () => {

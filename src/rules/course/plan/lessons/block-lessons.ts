@@ -23,7 +23,7 @@ import {
 } from '../../calendar/lesson-slots.ts';
 import type { BuiltinBlockType } from '../block-types/block-catalogue.ts';
 import { classRows, isPlanLevel, type PlanClass } from '../classes/plan-classes.ts';
-import type { LessonPlan, PlanBlock } from '../lesson-plan.ts';
+import type { LessonPlan, PlanBlock, PlannedLesson } from '../lesson-plan.ts';
 import { isBaselinePlan, isFirstLessonBlock } from '../session-presets.ts';
 import { isClubTemplate, isLessonOfWeek } from '../session-templates.ts';
 
@@ -72,6 +72,9 @@ const GROUP_TYPES = [
   'buddy_reading',
 ] as const satisfies readonly BuiltinBlockType[];
 
+/** So many club days may be held on one device before another one hears of them. */
+const MOST_UNHEARD_DAYS = 8;
+
 /** Whether classes are taught in such a block. */
 export function isGroupBlock({ block_type }: Pick<PlanBlock, 'block_type'>): boolean {
   return isOneOf(GROUP_TYPES, block_type);
@@ -116,7 +119,7 @@ export function lessonRefOfBlock(
   block: LessonBlock,
   classKey: string,
   level: ClubTier,
-): LessonRef | null | undefined {
+): PlannedLesson | null | undefined {
   const lessons = plan.lessons;
   if (!lessons || !blockShowsLesson(block)) return undefined;
   const id = block.instance_id;
@@ -200,7 +203,11 @@ export function hasMissed(
   );
 }
 
-/** Looks into no plan before the one that says it: a year of them is asked for every class. */
+/**
+ * What the class had on the last day. Where a device gave it an old lesson once more, because it hadn't heard of the
+ * days since, the furthest counts; one that somebody picked stands. Looks into few plans: a year of them is asked for
+ * every class.
+ */
 function lastTaught<S extends PlannedSession>(
   newestFirst: readonly S[],
   classKey: string,
@@ -208,19 +215,31 @@ function lastTaught<S extends PlannedSession>(
   { ofOldRun, first, hasGroups }: Past<S>,
 ): readonly LessonRef[] | null {
   let lastHeard: readonly LessonRef[] | null = null;
+  let furthest: { session: S; taught: readonly LessonRef[] } | null = null;
+  const days = new Set<string>();
   const metIn = (session: S): Pick<ReturnType<typeof lessonsMet>, 'own' | 'heard'> => {
     const unplanned = ofOldRun?.(session);
     if (unplanned) return { own: [unplanned], heard: [] };
     return lessonsMet(session.club_plan ?? { blocks: [] }, classKey, level);
   };
   for (const session of newestFirst) {
+    if (days.has(session.session_date)) continue;
     const { own, heard } = metIn(session);
     if (own.length + heard.length > 0 && hasMissed(session, newestFirst, classKey)) continue;
     if (own.length > 0) {
-      const taught = sameDay(newestFirst, session).flatMap(other => metIn(other).own);
-      return withTestDaysSince(session, newestFirst, taught, classKey);
+      const taught = sameDay(newestFirst, session).flatMap(other =>
+        other === session ? own : metIn(other).own,
+      );
+      if (!furthest || isFurther(furthestOf(taught), furthestOf(furthest.taught))) {
+        furthest = { session, taught };
+      }
+      days.add(session.session_date);
+      if (days.size > MOST_UNHEARD_DAYS || !taught.every(({ suggested }) => suggested)) break;
     }
     if (heard.length > 0) lastHeard ??= heard;
+  }
+  if (furthest) {
+    return withTestDaysSince(furthest.session, newestFirst, furthest.taught, classKey);
   }
   if (first) return [first];
   return hasGroups ? null : lastHeard;
@@ -250,13 +269,13 @@ function lessonsMet(
   classKey: string,
   level: ClubTier,
 ): {
-  own: LessonRef[];
+  own: PlannedLesson[];
   heard: LessonRef[];
   in_groups: LessonRef[];
   isInGroups: boolean;
   isLeftOut: boolean;
 } {
-  const own: LessonRef[] = [];
+  const own: PlannedLesson[] = [];
   const heard: LessonRef[] = [];
   const in_groups: LessonRef[] = [];
   const ofGroups: (LessonRef | null | undefined)[] = [];

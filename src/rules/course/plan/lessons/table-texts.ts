@@ -40,8 +40,9 @@ export function textForTables(
   const then = piecesOf(next.text).filter(({ of }) => of === next.table);
   if (then.length === 0) return first.text;
   const text = joined(then);
-  const startsWithTable = CARD_TRACKS.some(track => text.startsWith(TRACK_NAMES[track]));
-  const task = startsWithTable ? text : text.charAt(0).toLowerCase() + text.slice(1);
+  const names = [...CARD_TRACKS.map(track => TRACK_NAMES[track]), 'Book Circle'];
+  const startsWithName = names.some(name => text.startsWith(name));
+  const task = startsWithName ? text : text.charAt(0).toLowerCase() + text.slice(1);
   return `${textForTable(first.text, first.table)} ${halfway}${task}`;
 }
 
