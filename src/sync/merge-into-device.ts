@@ -12,6 +12,7 @@ import type { MergePreview } from '../rules/sync/merge/merge-bundle.ts';
 import { incomingLists } from '../rules/sync/merge/merge-lists.ts';
 import { runBackups } from '../shell/background/backups.ts';
 import { isTouchDevice } from '../shell/device.ts';
+import { noteList } from '../shell/phones/other-device.ts';
 import { session } from '../shell/session/session.ts';
 import { writeAudit } from '../shell/session/write-audit.ts';
 import { seatOwner } from '../shell/setup/seat-owner.ts';
@@ -53,6 +54,7 @@ export async function mergeIntoDevice(
   await session.refreshCohort().catch(error => {
     console.error('Could not read the club again', error);
   });
+  if (kind === 'ROSTER' && session.cohort) noteList(preview.bundle, session.cohort);
   await writeAudit('IMPORT_MERGE', cohort_id, {
     kind,
     records_written: plan.keep.length + plan.fresh.length,

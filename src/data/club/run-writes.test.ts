@@ -228,7 +228,16 @@ describe('the plan of a later session', () => {
     expect(await Promise.all([2, 3, 4, 5].map(lessonIn))).toEqual(['L01', 'L03', 'L09', 'L10']);
   });
 
-  test('keeps the lesson that the weekly one took the place of, also where nobody ends the day', async () => {
+  test.each([
+    ['cleared', withoutRun],
+    [
+      'left alone while the class is in its groups',
+      ({ timeline_run, ...session }: ClassSession): ClassSession => ({
+        ...session,
+        timeline_run: { ...timeline_run!, of_week: false },
+      }),
+    ],
+  ])('keeps the lesson for which the weekly one stands in, until that is %s', async (_, mend) => {
     const { store, at, plan, lessonIn } = await clubOfWeeks(2, 3, 4);
     at(saturdayOf(2));
     expect([await plan(2), await plan(3), await plan(4)]).toEqual(['L02', 'L03', 'L04']);
@@ -236,10 +245,10 @@ describe('the plan of a later session', () => {
       ...stored,
       timeline_run: startRun('BIGSCREEN_90', new Date().toISOString()),
     });
+    // Nobody ends the day.
     await updateRun('w2', start, store);
     expect(await Promise.all([2, 3, 4].map(lessonIn))).toEqual(['L02', 'L02', 'L03']);
-    // It was started by mistake.
-    await updateRun('w2', withoutRun, store);
+    await updateRun('w2', mend, store);
     expect(await Promise.all([2, 3, 4].map(lessonIn))).toEqual(['L02', 'L03', 'L04']);
   });
 

@@ -926,6 +926,33 @@ describe('what an adult decided on the laptop holds against a phone that has not
     expect(pendingPlanOf(await phone.nextStepPlans.list(), 'child-1')).toBeNull();
   });
 
+  test('nor for one on a plan that was replaced there, until the check after it is taken out', async () => {
+    const laptop = await deviceWith(records, at('11:00'));
+    const phone = await deviceWith(records, at('10:00'));
+    const asksFor = async () =>
+      pendingPlanOf(await phone.nextStepPlans.list(), 'child-1')?.source_assessment_id;
+    const gap = { attempted: 2 };
+    const onPhone = aSkillCheck({ id: 'on-phone', parts: { subtest2_sounds: gap } });
+    await storeFinishedCheck(onPhone, null, phone);
+    await send('RESULTS_SUMMARY', phone, laptop);
+    // A check of another part alone leaves the plan as it is.
+    const ofWords = aSkillCheck({ id: 'of-words', parts: { subtest3_blend: {} } });
+    await storeFinishedCheck(ofWords, null, laptop);
+    await send('ROSTER', laptop, phone);
+    expect(await asksFor()).toBe('on-phone');
+
+    const parts = { subtest1_letters: {}, subtest2_sounds: {}, subtest3_blend: gap };
+    const whole = aSkillCheck({ id: 'on-laptop', parts });
+    const { check } = await storeFinishedCheck(whole, null, laptop);
+    for (const _ of ['now', 'and with each later list']) {
+      await send('ROSTER', laptop, phone);
+      expect(await asksFor()).toBeUndefined();
+    }
+    await correctSkillCheck(check, 'REMOVE', laptop);
+    await send('ROSTER', laptop, phone);
+    expect(await asksFor()).toBe('on-phone');
+  });
+
   test('a plan that was changed outlasts a later yes to what it was before', async () => {
     const { laptop, phone, plan } = await planOfPhone();
     const approved = approvePlan(plan, 'teacher-2', at('11:00'));

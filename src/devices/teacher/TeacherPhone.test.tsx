@@ -13,7 +13,7 @@ import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
-import { codeAddress, lastSyncDay } from '../../shell/phones/helper-address.ts';
+import { codeAddress, laptopListDay } from '../../shell/phones/helper-address.ts';
 import { openRoute, type QueryInit, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { sealSecret } from '../../store/secrets.ts';
@@ -547,10 +547,10 @@ test('what a Sync took to the laptop is no longer only on this phone, but still 
   await build();
   await onList(await listOf(aClub({ cohort_id: 'club-2' })));
   expect(await store.unexportedCount({ isOnlyHere: true })).toBe(waiting.length);
-  expect(lastSyncDay.read()).toBe('');
+  expect(laptopListDay.read()).toBe('');
 
   await onList(await listOf(session.cohort!));
-  expect(lastSyncDay.read()).toBe(localDate());
+  expect(laptopListDay.read()).toBe(localDate());
   expect(await store.listUnexported()).toEqual(waiting);
   expect(await resultsToSend()).toEqual([]);
   // These go with a children's list, not with results.

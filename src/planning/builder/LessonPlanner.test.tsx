@@ -165,7 +165,7 @@ test('tests that the club has deleted can be brought back where they are needed'
   await storeConfig({ club_block_types: removeBuiltinType(undefined, one_to_one_tests, nowIso()) });
   await session.refreshCohort();
   await open();
-  await says('plan-no-tests', /“One-to-one tests” was deleted in Teach › Blocks\.$/);
+  await says('plan-no-tests', /“One-to-one tests” was deleted in Teach › Blocks\./);
   await button('Bring back “One-to-one tests”').click();
   await expect.element(byId('plan-no-tests')).not.toBeInTheDocument();
   expect(isRemovedBuiltin(await storedConfig(), 'one_to_one_tests')).toBe(false);

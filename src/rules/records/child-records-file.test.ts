@@ -71,11 +71,17 @@ test('what was written for several children stays out, as it may tell of the oth
     noteOf('child-1', morning, 'Obi can’t read yet, Ada helps him.'),
     noteOf('obi', morning, 'Obi can’t read yet, Ada helps him.'),
     noteOf('child-1', noon, 'Reads with a loud voice.'),
+    // The other child has been deleted since.
+    {
+      ...noteOf('child-1', '2026-01-24T09:00:00.000Z', 'Ada helps Uche.'),
+      of_several: true as const,
+    },
   ];
   const file = buildChildRecords(aChild(), { live_observations }, '');
   expect(file.live_observations.map(({ note }) => note)).toEqual([
     undefined,
     'Reads with a loud voice.',
+    undefined,
   ]);
 });
 

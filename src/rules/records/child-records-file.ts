@@ -84,7 +84,7 @@ export function buildChildRecords(
     diagnostics: own(club.diagnostics, 'assessed_on', 'id'),
     next_step_plans: own(club.next_step_plans, 'created_at', 'id'),
     live_observations: own(club.live_observations, 'recorded_at', 'id').map(note =>
-      isShared(note, club.live_observations!) ? withField(note, 'note', undefined) : note,
+      isOfSeveral(note, club.live_observations!) ? withField(note, 'note', undefined) : note,
     ),
     home_links: own(club.home_links, 'issued_at', 'id'),
     home_sync_reports: own(club.home_sync_reports, 'entered_at', 'id'),
@@ -95,14 +95,13 @@ export function buildChildRecords(
   };
 }
 
-/** Whether an adult wrote one text for several children: it may tell of the others. */
-function isShared(note: LiveObservation, notes: readonly LiveObservation[]): boolean {
-  return notes.some(
-    other =>
-      other.student_id !== note.student_id &&
-      other.recorded_at === note.recorded_at &&
-      other.device_id === note.device_id,
-  );
+/** Older notes don't say that they were written for several children: each child has a copy of that moment. */
+function isOfSeveral(note: LiveObservation, notes: readonly LiveObservation[]): boolean {
+  const isCopy = (other: LiveObservation) =>
+    other.student_id !== note.student_id &&
+    other.recorded_at === note.recorded_at &&
+    other.device_id === note.device_id;
+  return note.of_several ?? notes.some(isCopy);
 }
 
 /** A learner code is typed by hand and may hold anything, also a slash. */

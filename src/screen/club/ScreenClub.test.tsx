@@ -264,13 +264,14 @@ test('on another timeline the menu moves only the screen', async () => {
   expect([await stored(), heard]).toEqual([timeline_run, []]);
 });
 
-test('once the class is in its groups, its lesson counts though the weekly one was started', async () => {
-  const { of_week, ...run } = startRun('BIGSCREEN_60', STARTED);
-  expect(of_week).toBe(true);
-  await openScreen({ timeline_run: { ...run, of_week } });
+test('once the class is in its groups, their lesson counts though the weekly one was started', async () => {
+  const timeline_run = startRun('BIGSCREEN_60', new Date().toISOString());
+  await openScreen({ session_date: localDate(), timeline_run });
   await shows('P1');
   await pick(2);
-  await expect.poll(stored).toEqual(run);
+  await shows('P3');
+  await expect.poll(() => heard).toMatchObject([{ kind: 'timeline' }]);
+  expect(await stored()).toMatchObject({ ...timeline_run, of_week: false });
 });
 
 test('a run that was started anew meanwhile is left alone and shown', async () => {

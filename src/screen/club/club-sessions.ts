@@ -124,7 +124,7 @@ export class ClubSessions {
   async noteGroups(shown: ClassSession): Promise<void> {
     const { timeline_run: run, ended_at, session_date } = shown;
     if (!run?.of_week || ended_at || session_date !== localDate()) return;
-    const ofSeason = ({ of_week: _, ...others }: TimelineRun): TimelineRun => others;
+    const ofSeason = (started: TimelineRun) => ({ ...started, of_week: false });
     await this.#write(
       shown,
       ofSeason(run),

@@ -26,10 +26,7 @@ export function useRunStatus(
   config?: TypesConfig,
 ): RunNow | null {
   const isVisible = usePageVisible();
-  const pacing = useMemo(
-    () => run && runPacing(sessionTemplates(), run, config),
-    [run, config],
-  );
+  const pacing = useMemo(() => run && runPacing(sessionTemplates(), run, config), [run, config]);
   const statusAt = (now: number) =>
     run && pacing && runStatus(pacing, run, new Date(now).toISOString());
   const at_ms = useNow(now => {

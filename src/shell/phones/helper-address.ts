@@ -8,8 +8,8 @@ const SYNC_PATH = '/teacher/sync';
 /** Where this phone last found the laptop: typed, or taken from a code. */
 export const storedHelperAddress = preference('qv-bridge-helper', text => text ?? '');
 
-/** The day on which the laptop's list last came over Wi-Fi; empty where none has since this is kept. */
-export const lastSyncDay = preference('qv-bridge-synced', text => text ?? '');
+/** The day on which the laptop's list last came, over Wi-Fi or in another way; empty where none has yet. */
+export const laptopListDay = preference('qv-laptop-list', text => text ?? '');
 
 /**
  * `taken` rises with each address from a link; screens then read the stored one again. `used` is what it

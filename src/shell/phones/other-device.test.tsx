@@ -4,8 +4,8 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { aClub, aSession, marks } from '../../testing/club/club.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
-import { lastSyncDay, storedHelperAddress } from './helper-address.ts';
-import { dayBehind, followsAnotherDevice } from './other-device.ts';
+import { laptopListDay, storedHelperAddress } from './helper-address.ts';
+import { dayBehind, followsAnotherDevice, noteList } from './other-device.ts';
 
 const weekAgo = localDate(new Date(Date.now() - 7 * 86_400_000));
 const laptops = aSession({ session_date: weekAgo, updated_by_device: 'laptop' });
@@ -65,10 +65,27 @@ test('a phone that knows the laptop’s address makes the sessions after two day
   const helped = [heldBefore, held].map(day => ({ ...day, teacher_roles: { ...roles, T1 } }));
   expect(follows(...helped)).toBe(true);
   for (const day of [weekAgo, localDate()]) {
-    lastSyncDay.write(day);
+    laptopListDay.write(day);
     expect(follows(heldBefore, held)).toBe(true);
   }
 });
+
+test.each([
+  ['the laptop', 'laptop', 0, true],
+  ['another phone', 'second phone', 0, false],
+  ['the laptop before it broke', 'laptop', 14, false],
+])(
+  'with a list from %s, a phone that has held two days alone looks to the laptop again or not',
+  (_, from_device, daysAgo, follows) => {
+    onPhoneOf('');
+    const held = { ...own, ended_at: own.created_at };
+    const sessions = [{ ...held, class_session_id: 'before', session_date: weekAgo }, held];
+    expect(followsAnotherDevice({ ...phone, sessions })).toBe(false);
+    const created_at = new Date(Date.now() - daysAgo * 86_400_000).toISOString();
+    noteList({ from_device, created_at }, phone.club);
+    expect(followsAnotherDevice({ ...phone, sessions })).toBe(follows);
+  },
+);
 
 test('a phone that has changed a setting looks to the laptop on which the club began, and never the other way', () => {
   const club = aClub({ created_by_device: 'laptop', updated_by_device: 'phone' });

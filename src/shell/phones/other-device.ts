@@ -1,4 +1,4 @@
-import { localDate } from '../../base/dates.ts';
+import { localDate, localDateOf } from '../../base/dates.ts';
 import type { DeviceFacts } from '../../data/this-device.ts';
 import { hasCheckIn, isDayUnmarked, unheardDay } from '../../rules/club/sessions/club-days.ts';
 import { isHeldHere, isOwnSession } from '../../rules/club/sessions/session-adults.ts';
@@ -7,11 +7,12 @@ import { deviceBehind, type TodoAction } from '../../rules/dashboard/todo.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { isUsed } from '../../rules/model/used-session.ts';
+import { countsAsHeld, isUsed } from '../../rules/model/used-session.ts';
+import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { isTouchDevice } from '../device.ts';
 import { mayOpenPath } from '../session/permissions.ts';
-import { lastSyncDay, storedHelperAddress } from './helper-address.ts';
+import { laptopListDay, storedHelperAddress } from './helper-address.ts';
 
 export interface DeviceInClub {
   club: Cohort;
@@ -41,21 +42,24 @@ export function followsAnotherDevice(device: DeviceInClub): boolean {
 
 /**
  * A phone stands in for one day without the laptop. After a second one in a row it makes the next session, too, until
- * a Sync finds the laptop again.
+ * the laptop's list comes again.
  */
 function isPhoneInCharge(device: DeviceInClub): boolean {
   const today = localDate();
   const sessions = tellingSessions(device);
-  const syncedOn = knowsLaptop() ? lastSyncDay.read() : '';
-  const isOwn = (held: ClassSession | null) =>
-    held !== null &&
-    held.session_date > syncedOn &&
-    isOwnSession(held, device.deviceId, device.teachers);
+  const isOwn = (held: ClassSession) => isOwnSession(held, device.deviceId, device.teachers);
   const last = currentSession(sessions, today);
   if (!last || !isOwn(last)) return false;
   const isOver = last.ended_at || last.session_date < today;
+  if (!isOver && !knowsLaptop()) return true;
   const earlier = sessions.filter(({ session_date }) => session_date < last.session_date);
-  return (!isOver && !knowsLaptop()) || isOwn(currentSession(earlier, today));
+  const before = currentSession(earlier, today);
+  return (
+    before !== null &&
+    isOwn(before) &&
+    countsAsHeld(before) &&
+    before.session_date > laptopListDay.read()
+  );
 }
 
 /** Only a phone is sure to have found another device there: on the club's laptop it is the laptop itself. */
@@ -87,9 +91,21 @@ export function followsByClubAlone(device: ClubOnDevice): boolean | null {
   return isOwnClub(device) && !isTouchDevice() ? false : null;
 }
 
-/** Any device may change a setting. A club of an older version tells no more than who did so last. */
-function isOwnClub({ club, deviceId }: ClubOnDevice): boolean {
+/** Whether the club began on the device. */
+function isOwnClub({ club, deviceId }: Pick<DeviceInClub, 'club' | 'deviceId'>): boolean {
+  // Any device may change a setting. A club of an older version tells no more than who did so last.
   return (club.created_by_device ?? club.updated_by_device) === deviceId;
+}
+
+/** Once a phone has taken in a children's list: from the device on which the club began, it is the laptop's. */
+export function noteList(
+  { from_device, created_at }: Pick<SyncBundle, 'from_device' | 'created_at'>,
+  club: Cohort,
+): void {
+  if (!isTouchDevice() || !isOwnClub({ club, deviceId: from_device })) return;
+  // An old file says nothing of a laptop that has broken since.
+  const madeOn = localDateOf(created_at) ?? '';
+  if (madeOn > laptopListDay.read() && madeOn <= localDate()) laptopListDay.write(madeOn);
 }
 
 /** A club that began on a phone may get a laptop later, which then makes the sessions. */

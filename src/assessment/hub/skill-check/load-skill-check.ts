@@ -79,12 +79,10 @@ export async function loadSkillCheckPage(
   const named = checks.find(
     check => check.id === params.get('diag') && check.student_id === student_id,
   );
-  const open = openSkillCheckOn(checks, student_id, deviceId);
+  const open = openSkillCheckOn(checks, child, deviceId, today);
   const isAskedFor = purpose !== null || requested.length > 0;
   const found =
-    named ??
-    open ??
-    (isAskedFor ? null : currentSkillCheckFor(checks, student_id, deviceId, today));
+    named ?? open ?? (isAskedFor ? null : currentSkillCheckFor(checks, child, deviceId, today));
   if (found?.status === 'IN_PROGRESS' && found.device_id !== deviceId) {
     return notStarted('This skill check was started on another device. Finish it there.');
   }

@@ -3,6 +3,7 @@ import {
   type LiveObservation,
   SIGNAL_LABELS,
 } from '../../../rules/assessment/notes/observations.ts';
+import { blockOfNote } from '../../../rules/assessment/notes/session-blocks.ts';
 import { TRIGGER_TYPE_LABELS } from '../../../rules/assessment/notes/triggers.ts';
 import { type ChildNotes, timesMark } from '../../../rules/club/figures/classes-overview.ts';
 import { blockTypeName } from '../../../rules/course/plan/block-types/block-types.ts';
@@ -39,6 +40,10 @@ export function ClassNotesFeed(props: ClassNotesFeedProps) {
   }
   const sessionOf = (note: LiveObservation) =>
     showSession ? sessions.find(held => held.class_session_id === note.session_id) : undefined;
+  const partOf = (note: LiveObservation) => {
+    const { block_type } = note;
+    return block_type && blockTypeName(config, blockOfNote(note, sessions) ?? { block_type });
+  };
   return (
     <div class={styles.feed} data-testid="class-notes">
       {byChild.map(({ student_id, notes, tags }) => (
@@ -57,7 +62,7 @@ export function ClassNotesFeed(props: ClassNotesFeedProps) {
               ))}
           </h4>
           {notes.map(note => (
-            <Note key={note.id} config={config} note={note} session={sessionOf(note)} />
+            <Note key={note.id} note={note} session={sessionOf(note)} part={partOf(note)} />
           ))}
         </div>
       ))}
@@ -66,25 +71,20 @@ export function ClassNotesFeed(props: ClassNotesFeedProps) {
 }
 
 interface NoteProps {
-  config: ClubConfig;
   note: LiveObservation;
   session: ClassSession | undefined;
+  part: string | undefined;
 }
 
-function Note({ config, note, session }: NoteProps) {
-  const { block_type, observer_role, trigger, signal_type, tags } = note;
+function Note({ note, session, part }: NoteProps) {
+  const { observer_role, trigger, signal_type, tags } = note;
   const asked =
     trigger.type !== 'NONE' &&
     `asked for: ${TRIGGER_TYPE_LABELS[trigger.type]}${trigger.status === 'DONE' ? ' (done)' : ''}`;
   return (
     <div class={styles.note} data-testid="class-note" data-signal={signal_type}>
       <p class={shared.note}>
-        {factsLine(
-          session && sessionLabel(session),
-          block_type && blockTypeName(config, { block_type }),
-          observer_role,
-          asked,
-        )}
+        {factsLine(session && sessionLabel(session), part, observer_role, asked)}
       </p>
       <p>
         <b>{SIGNAL_LABELS[signal_type]}</b> {tags.map(tag => tagLabel(tag)).join(', ')}

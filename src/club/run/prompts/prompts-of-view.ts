@@ -25,9 +25,9 @@ import {
   LEFT_GROUP_SCREENS,
   type LeftGroup,
 } from '../../../rules/course/plan/block-types/block-catalogue.ts';
-import { blocksForAdults } from '../../../rules/course/plan/block-types/type-tasks.ts';
 import type { CardText } from '../../../rules/course/plan/block-types/custom-cards.ts';
 import { settingsLine } from '../../../rules/course/plan/block-types/settings-line.ts';
+import { blocksForAdults } from '../../../rules/course/plan/block-types/type-tasks.ts';
 import type { LessonRef } from '../../../rules/course/plan/lessons/block-lessons.ts';
 import { lessonIdsByTrack } from '../../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { NO_A3_MARKER } from '../../../rules/course/plan/staff-note-texts.ts';

@@ -37,7 +37,8 @@ export function RowDetails({ view, row }: BlockRowProps) {
   const ofDay = row.whole ? ofRow() : day.lessons;
   const taught = day.session ? ofDay : { ...everySlot(null), WHOLE: example };
   const lessons = lessonsWithGame(day, taught, block);
-  const cards = blockCueCards(lessons, { ...plan, blocks, blockTypes: day.config }, instance_id)?.cards ?? [];
+  const cards =
+    blockCueCards(lessons, { ...plan, blocks, blockTypes: day.config }, instance_id)?.cards ?? [];
   const { empty } = day.options;
   const ofClass = cards.map(card => {
     if (card.source === 'PLAN') return card;

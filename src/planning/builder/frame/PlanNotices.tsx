@@ -29,6 +29,7 @@ import { hiddenPartNotes } from '../../../rules/planning/builder/hidden-parts.ts
 import { leftOutText } from '../../../rules/planning/builder/left-out.ts';
 import { untoldStoryProblems } from '../../../rules/planning/builder/untold-stories.ts';
 import { LateStart } from '../../../shell/LateStart.tsx';
+import { session as signedIn } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { finishBeforeLock } from '../../../ui/finish-before-lock.ts';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
@@ -153,14 +154,16 @@ function NoTimeForTests({ planner, plan }: PlanProps) {
       : [longAgoText(turns), `${NO_PLACEMENT_CHECKS} ${AGAIN_WITHOUT_TESTS}`];
   const type = 'one_to_one_tests';
   if (isRemovedBuiltin(config, type)) {
+    const mayBringBack = signedIn.can('timeline.edit');
     const bringBack = () => void finishBeforeLock(bringBackType(type, planner));
     return (
       <Alert
         title={title}
-        actions={<Button onClick={bringBack}>Bring back “One-to-one tests”</Button>}
+        actions={mayBringBack && <Button onClick={bringBack}>Bring back “One-to-one tests”</Button>}
         data-testid="plan-no-tests"
       >
-        {text} “One-to-one tests” was deleted in Teach › Blocks.
+        {text} “One-to-one tests” was deleted in Teach › Blocks
+        {!mayBringBack && '; the lead teacher can bring it back there'}.
       </Alert>
     );
   }

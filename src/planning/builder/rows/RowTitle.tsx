@@ -34,7 +34,9 @@ export function RowTitle({ view, row, rows, isOpen }: RowTitleProps) {
           {row.label}
           {row.half && ` · ${row.half === 1 ? 'first' : 'second'} half`}
         </b>
-        {isAfterPictureBook(day, plan, rows, row) && <StatusPill>after the picture book</StatusPill>}
+        {isAfterPictureBook(day, plan, rows, row) && (
+          <StatusPill>after the picture book</StatusPill>
+        )}
         {row.whole && <StatusPill>Everyone</StatusPill>}
         {!row.whole && (!block || block.only) && (
           <StatusPill class={styles.own}>{shortClassName(cls)} only</StatusPill>

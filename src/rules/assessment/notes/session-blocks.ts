@@ -3,8 +3,11 @@ import {
   type LeftGroup,
   type PlanBlockType,
 } from '../../course/plan/block-types/block-catalogue.ts';
+import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import type { Pacing, PacingSegment } from '../../course/run/pacing.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import { shortLevelName } from '../../model/levels.ts';
+import type { LiveObservation } from './observations.ts';
 
 /** A block of the session's plan as class notes see it. */
 export interface SessionBlock {
@@ -32,6 +35,18 @@ export const OBSERVATION_BLOCK_LABELS: Readonly<Record<PlanBlockType, string>> =
   one_to_one_tests: 'One-to-one tests',
   typed: 'Your block',
 };
+
+/** The part of its session that a note was taken in, as far as the session still has it. */
+export function blockOfNote(
+  { session_id, block_instance_id, block_type }: LiveObservation,
+  sessions: readonly ClassSession[],
+): PlanBlock | undefined {
+  const session = sessions.find(({ class_session_id }) => class_session_id === session_id);
+  const blocks = session?.timeline_run?.pacing?.blocks ?? session?.club_plan?.blocks;
+  return blocks?.find(
+    block => block.instance_id === block_instance_id && block.block_type === block_type,
+  );
+}
 
 /** `nameOf` says what the club calls a block, where its own name for it is known. */
 export function sessionBlocks(

@@ -16,8 +16,11 @@ export function isOvertaken(open: Assessment, own: readonly Assessment[], child:
   const isLater = (time: string) => time > open.updated_at && time > open.started_at;
   const isBig = ({ wave, wave_machine_state }: Assessment) => Boolean(wave ?? wave_machine_state);
   // A phone that has only the children's list holds no result that could tell.
-  const elsewhere = isBig(open) ? null : assessedElsewhereOn(child, own);
-  if (elsewhere && elsewhere >= open.assessed_on && isLater(child.last_assessed_at!)) return true;
+  const isListed = isBig(open)
+    ? isLater(child.latest_wave?.at ?? '')
+    : (assessedElsewhereOn(child, own) ?? '') >= open.assessed_on &&
+      isLater(child.last_assessed_at!);
+  if (isListed) return true;
   return own.some(
     result =>
       isRealAssessment(result) &&

@@ -135,4 +135,10 @@ test('a run that the power cut short is over once its paper sheet is typed in', 
     listed('2026-01-17T08:30:00.000Z'),
     listed('2026-01-10T09:30:00.000Z'),
   ]).toEqual(['TODO', 'IN_PROGRESS', 'IN_PROGRESS']);
+  const big = anOpenBigAssessment();
+  const wave = { wave: 'MIDLINE', form_id: 'WAVE_B' } as const;
+  const afterBig = (at: string) =>
+    isOvertaken(big, [big], aChild({ latest_wave: { at, week_number: 1, wave } }));
+  expect(afterBig('2026-01-17T08:50:00.000Z')).toBe(false);
+  expect(afterBig('2026-01-17T09:10:00.000Z')).toBe(true);
 });

@@ -24,14 +24,20 @@ test.each<[string, SkillCheck[], string]>([
 });
 
 test('a child goes on with its open check on this device, else sees the one of today', () => {
-  const open = aNewSkillCheck({ id: '3', student_id: 'ada' });
+  const left = aNewSkillCheck({ id: '3', student_id: 'ada' });
+  const open = { ...left, updated_at: '2026-01-17T09:00:00.000Z' };
   const elsewhere = { ...open, id: '4', device_id: 'other' };
   const done = ada({ id: '2' });
-  const current = (checks: SkillCheck[], today = TODAY) =>
-    currentSkillCheckFor(checks, 'ada', 'device-1', today)?.id;
+  const current = (checks: SkillCheck[], today = TODAY, skill_checked_at?: string) =>
+    currentSkillCheckFor(checks, { student_id: 'ada', skill_checked_at }, 'device-1', today)?.id;
   expect(current([done, open, elsewhere])).toBe('3');
   expect(current([done, elsewhere])).toBe('2');
   expect(current([done], '2026-01-18')).toBeUndefined();
+  // On another device the child was checked after this one was left.
+  const since = '2026-01-17T09:30:00.000Z';
+  expect(current([open], TODAY, since)).toBe('3');
+  expect(current([open], '2026-01-24', since)).toBeUndefined();
+  expect(current([open], '2026-01-24', '2026-01-10T09:30:00.000Z')).toBe('3');
 });
 
 test('the parts in an address are read by their numbers', () => {

@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import type { Student } from '../../model/student.ts';
 import type { SkillCheck } from './skill-check.ts';
 import { SKILL_CHECK_FORMS, type SkillCheckFormId } from './skill-enums.ts';
 
@@ -25,16 +26,22 @@ export function nextSkillCheckForm(
   return inTurn.find(form => ![usedHere, childsLast, knownLast].includes(form))!;
 }
 
-/** The child's unfinished check on this device; no other device can go on with it. */
+type CheckedChild = Pick<Student, 'student_id' | 'skill_checked_at'>;
+
+/**
+ * The child's unfinished check on this device; no other device can go on with it. One that was left on an earlier day is
+ * over once the child was checked since.
+ */
 export function openSkillCheckOn(
   checks: readonly SkillCheck[],
-  studentId: string,
+  { student_id, skill_checked_at = '' }: CheckedChild,
   deviceId: string,
+  today: string,
 ): SkillCheck | null {
-  const open = checks.filter(
-    ({ student_id, device_id, status, run }) =>
-      student_id === studentId && device_id === deviceId && status === 'IN_PROGRESS' && run,
-  );
+  const open = checks
+    .filter(check => check.student_id === student_id && check.device_id === deviceId)
+    .filter(({ status, run }) => status === 'IN_PROGRESS' && run)
+    .filter(check => check.assessed_on === today || check.updated_at >= skill_checked_at);
   return open.sort(byNewestId)[0] ?? null;
 }
 
@@ -60,13 +67,13 @@ export function checksNewestFirst(checks: readonly SkillCheck[], studentId: stri
 /** The check to go on with, else the one completed today. */
 export function currentSkillCheckFor(
   checks: readonly SkillCheck[],
-  studentId: string,
+  child: CheckedChild,
   deviceId: string,
   today: string,
 ): SkillCheck | null {
-  const open = openSkillCheckOn(checks, studentId, deviceId);
+  const open = openSkillCheckOn(checks, child, deviceId, today);
   if (open) return open;
-  const latest = latestCompletedSkillCheck(checks, studentId);
+  const latest = latestCompletedSkillCheck(checks, child.student_id);
   return latest?.assessed_on === today ? latest : null;
 }
 

@@ -66,7 +66,7 @@ export function skillPick(
   today: string,
 ): PickInfo {
   const { student_id, skill_checked_form: last_form } = child;
-  const open = openSkillCheckOn(diagnostics, student_id, deviceId);
+  const open = openSkillCheckOn(diagnostics, child, deviceId, today);
   // The adult lays out the cards that the button names.
   const form =
     open?.form_id ?? nextSkillCheckForm(diagnostics, student_id, deviceId, today, last_form);

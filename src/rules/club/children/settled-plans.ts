@@ -34,9 +34,12 @@ function settleOwn(
   const removed = new Set(checks.filter(isRemovedCheck).map(({ id }) => id));
   const counting = inOrder(plans).filter(plan => !removed.has(plan.source_assessment_id));
   const last = counting.at(-1);
-  // Nothing came in its place: its check, or that of the plan after it, was taken out.
+  // Nothing came in its place: its check, or that of the plan after it, was taken out. Without such a correction
+  // another device has what came.
   const again =
-    last?.decision === 'SUPERSEDED' && isPlanOpen(last, open, checks)
+    last?.decision === 'SUPERSEDED' &&
+    isCorrectedSince(last, checks) &&
+    isPlanOpen(last, open, checks)
       ? [{ ...last, decision: 'PENDING_REVIEW' as const }]
       : [];
   const inForce = [
@@ -51,6 +54,14 @@ function settleOwn(
     ...answered.map(plan => ({ ...plan, decision: 'SUPERSEDED' as const })),
     ...inForce.flatMap((plan, i) => supersedePlans(inForce.slice(0, i), plan, checks)),
   ];
+}
+
+function isCorrectedSince(
+  { source_assessment_id }: NextStepPlan,
+  checks: readonly SkillCheck[],
+): boolean {
+  const from = checks.find(({ id }) => id === source_assessment_id)?.assessed_on ?? '';
+  return checks.some(({ corrected_at, assessed_on }) => corrected_at && assessed_on >= from);
 }
 
 /** A correction makes the plan of an earlier check anew: it still comes before that of a later one. */

@@ -70,6 +70,11 @@ test('a child whose first result turned out to be another’s stays in the class
   expect(sessions.map(held => teamOn(held)[0]?.team_id)).toEqual(['class-1', 'class-1', 'class-2']);
   const trackAt = lessonTracksOf({ ...club, student: child });
   expect(sessions.map(({ ended_at }) => trackAt(ended_at!))).toEqual(['B1', 'B1', 'B2']);
+
+  // Without another result it waits for a class again.
+  const students = [aChild({ current_group: null, group_assigned_at: null })];
+  const inNone = childrenInSessions({ ...club, students, assessments: [removed] });
+  expect(sessions.map(held => inNone(held)[0]?.team_id)).toEqual(['class-1', 'class-1', undefined]);
 });
 
 test('west of Greenwich a move approved on a Sunday does not reach back into its session', () => {

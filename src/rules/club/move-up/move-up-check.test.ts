@@ -66,6 +66,24 @@ test.each([
   expect(moveUpCheckState([check], child, '2026-01-18').state).toBe('NEEDS_CHECK');
 });
 
+test.each([
+  ['all made-up words right, but slowly', { seconds: 58 }, 'NEEDS_CHECK'],
+  ['few of them right', { seconds: 58, wrong: [6, 7, 8, 9, 10, 11] }, 'MEMORISATION_ALERT'],
+])('after an alert in a whole skill check, a later one with %s decides', (_, blend, state) => {
+  const checkOn = (assessed_on: string, subtest3_blend: object) =>
+    aSkillCheck({
+      id: assessed_on,
+      assessed_on,
+      updated_at: `${assessed_on}T10:00:00.000Z`,
+      parts: { subtest3_blend, '4B': { seconds: 30 } },
+    });
+  const alert = checkOn('2026-01-17', { wrong: [6, 7, 8, 9, 10, 11, 12, 13, 14] });
+  const checks = [alert, checkOn('2026-02-14', blend)];
+  const listed = withFinishedCheck(child, alert);
+  expect(moveUpCheckState([alert], listed, '').state).toBe('MEMORISATION_ALERT');
+  expect(moveUpCheckState(checks, listed, '').state).toBe(state);
+});
+
 test('only a ready child who passed the check goes to the lead teacher', () => {
   const advice = moveUpAdvice(child, [ready]);
   const send = (pct: number | null, of = advice) =>

@@ -5,7 +5,7 @@ import { MOVE_UP_PASS_PCT } from '../../assessment/skill/skill-thresholds.ts';
 import type { Student } from '../../model/student.ts';
 import type { MoveUpAdvice } from './move-up-advice.ts';
 import { withWatchFlag } from './promotions.ts';
-import { isWordCheck, wordCheckOf } from './word-check.ts';
+import { isWordCheck, nonwordPercent, wordCheckOf } from './word-check.ts';
 
 export type MoveUpCheck =
   | { state: 'NEEDS_CHECK'; diagnostic_id: null; pct: null; assessed_on: null }
@@ -27,18 +27,27 @@ export function moveUpCheckState(
   since: string,
 ): MoveUpCheck {
   const { student_id, word_check } = child;
-  const ofChild = checks.filter(check => check.student_id === student_id && isWordCheck(check));
-  const latest = latestCompletedSkillCheck(ofChild, student_id);
+  const ofChild = checks.filter(check => check.student_id === student_id);
+  const latest = latestCompletedSkillCheck(ofChild.filter(isWordCheck), student_id);
   const own = latest && wordCheckOf(latest);
   const isElsewhere = word_check && word_check.checked_at > (own?.checked_at ?? '');
   const newest = isElsewhere ? word_check : own;
   const assessed_on = newest && localDateOf(newest.checked_at);
-  if (!assessed_on || assessed_on < since) {
+  const isAnswered = latest && !isElsewhere && isAlertAnswered(latest, ofChild);
+  if (!assessed_on || assessed_on < since || isAnswered) {
     return { state: 'NEEDS_CHECK', diagnostic_id: null, pct: null, assessed_on: null };
   }
   const { pct } = newest;
   const state = pct >= MOVE_UP_PASS_PCT ? 'PASSED' : 'MEMORISATION_ALERT';
   return { state, diagnostic_id: isElsewhere ? null : latest!.id, pct, assessed_on };
+}
+
+/** A later whole check may find the words read right, only not as fast: then the short one has to tell. */
+function isAlertAnswered(alert: SkillCheck, ofChild: readonly SkillCheck[]): boolean {
+  if (alert.purpose === 'MOVE_UP_CHECK' || !alert.computed?.memorisation_alert) return false;
+  const readRight = ofChild.filter(check => (nonwordPercent(check) ?? 0) >= MOVE_UP_PASS_PCT);
+  const latest = latestCompletedSkillCheck(readRight, alert.student_id);
+  return latest !== null && wordCheckOf(latest).checked_at > wordCheckOf(alert).checked_at;
 }
 
 /** Whatever was placed since: only another check can take that back. */

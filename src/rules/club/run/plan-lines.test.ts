@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { aChild, aClass, aClub, aSession } from '../../../testing/club/club.ts';
-import { aBlock, aPlan } from '../../../testing/course/plans.ts';
+import { aBlock, aPlan, withTypes } from '../../../testing/course/plans.ts';
+import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import { addClassBlock } from '../../course/plan/classes/class-part-edits.ts';
 import { setWhoLeads } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
@@ -19,8 +20,8 @@ const teachers = [
   { teacher_id: 'obi', display_name: 'Obi', seat: 'T2' },
 ] as const;
 
-function linesOf(club_plan: LessonPlan): string[] {
-  const { config } = aClub();
+function linesOf(club_plan: LessonPlan, types: TypesConfig = null): string[] {
+  const config = { ...aClub().config, ...types };
   const session = aSession({ club_plan });
   const timeline = sessionTimeline(session, config)!;
   const day = { config, session, timeline, records: { teams, students, sessions: [], teachers } };
@@ -42,6 +43,17 @@ test('the adults read who leads which class, where the plan has changed it', () 
   ]);
   const both = setWhoLeads(half, 'int', 'station_split-1-2', 'SELF', 'INT');
   expect(linesOf(both)).toEqual(['0–20 Groups: Drummers: on their own, without A3']);
+});
+
+test('the adults read who leads a block whose type has got another usual teacher', () => {
+  const types = withTypes({ learning_game: { who: 'T2' } });
+  const plan = aPlan([GAME]);
+  const times = `0–${GAME.duration_min} Class game:`;
+  expect(linesOf(plan, types)).toEqual([`${times} A2 leads in place of A1`]);
+  const back = setWhoLeads(plan, 'int', 'learning_game-1', 'T1', 'INT');
+  expect(linesOf(back, types)).toEqual([
+    `${times} Comets: A2 leads in place of A1; Drummers: A1 leads`,
+  ]);
 });
 
 test('nobody is told of a leader who is away', () => {

@@ -33,18 +33,36 @@ export function planLinesOf(day: PartsDay, blockId: string | undefined): string[
   const empty: readonly ClubTier[] = levelsWithoutChildren({ ...records, teams });
   const timelines = classTimelines(plan, everySlot(null), { classes, blockTypes: config, empty });
   const { only, comment, prompt_add = [] } = block;
+  const ofClasses = classes
+    .filter(({ level }) => !empty.includes(level))
+    .map(cls => ({
+      cls,
+      rows: (timelines.get(cls.key) ?? []).filter(({ enabled }) => enabled),
+    }));
+  const ofAll = leadOfAll(day, ofClasses, index);
   const owner = classes.find(({ key, level }) => only === key || only === level);
   return [
     ...(comment ? [comment] : []),
     ...prompt_add,
     ...(only ? [`Only for ${owner ? planClassName(owner) : 'one class'}`] : []),
-    ...classes
-      .filter(({ level }) => !empty.includes(level))
-      .flatMap(cls => {
-        const rows = (timelines.get(cls.key) ?? []).filter(({ enabled }) => enabled);
-        return [...leadLines(day, plan, cls, rows, index), ...ownParts(day, cls, rows, index)];
-      }),
+    ...(ofAll ? [ofAll] : []),
+    ...ofClasses.flatMap(({ cls, rows }) => [
+      ...(ofAll ? [] : leadLines(day, plan, cls, rows, index)),
+      ...ownParts(day, cls, rows, index),
+    ]),
   ];
+}
+
+/** For a block that every class does together under one other leader, which needs no line for each class. */
+function leadOfAll(
+  day: PartsDay,
+  ofClasses: readonly { readonly rows: readonly ClassTimelineRow[] }[],
+  index: number,
+): string | null {
+  const rows = ofClasses.flatMap(({ rows }) => rows.filter(row => row.block_index === index));
+  const leads = new Set(rows.map(row => (row.whole ? changedLeadText(day, row) : '')));
+  const isOther = rows.some(({ who, task_who }) => who !== task_who);
+  return isOther && leads.size === 1 ? ([...leads][0] ?? null) : null;
 }
 
 /** The same for a printed card, which holds the whole session. */
@@ -56,7 +74,7 @@ export function planLinesOfParts(day: PartsDay): string[] {
   });
 }
 
-/** Only where somebody has chosen who leads, and who is here. */
+/** Only where the plan or the block's type has chosen who leads, and who is here. */
 function leadLines(
   day: PartsDay,
   { who }: LessonPlan,
@@ -65,7 +83,10 @@ function leadLines(
   index: number,
 ): string[] {
   const ofBlock = rows.filter(({ block_index }) => block_index === index);
-  const chosen = ofBlock.filter(({ key }) => whoFor(who, key, cls.key, cls.level) !== undefined);
+  const chosen = ofBlock.filter(
+    ({ key, default_who, task_who }) =>
+      default_who !== task_who || whoFor(who, key, cls.key, cls.level) !== undefined,
+  );
   const isSame = chosen.length === ofBlock.length && new Set(chosen.map(row => row.who)).size === 1;
   return (isSame ? chosen.slice(0, 1) : chosen).flatMap(row => {
     const lead = changedLeadText(day, row);
@@ -95,12 +116,12 @@ function ownParts(
 }
 
 /** Names the adult who usually leads the class, too: the words for it still stand in her task. */
-function changedLeadText(day: PartsDay, { who, default_who }: ClassTimelineRow): string {
+function changedLeadText(day: PartsDay, { who, task_who }: ClassTimelineRow): string {
   const lead = leadText(day, who);
-  if (!isSeat(default_who)) return lead;
-  const usual = leadText(day, default_who);
+  if (!isSeat(task_who)) return lead;
+  const usual = leadText(day, task_who);
   if (!lead || !usual || usual === lead) return lead;
-  return `${lead}${who === 'SELF' ? ', without' : ' in place of'} ${seatLabel(takerOf(day, default_who))}`;
+  return `${lead}${who === 'SELF' ? ', without' : ' in place of'} ${seatLabel(takerOf(day, task_who))}`;
 }
 
 /** Empty for an adult who is away: the tasks say who stands in. */

@@ -141,7 +141,8 @@ function planOfRun(
   { config, sessions, staffMode }: TeachingFacts,
 ): LessonPlan | null {
   const { club_plan, session_date, timeline_run: run } = session;
-  const template = run ? run.template : session.ended_at && templateForSession(session);
+  const isOfSeason = run ? run.of_week === false : session.ended_at;
+  const template = isOfSeason ? templateForSession(session) : run?.template;
   if (!template || !isClubTemplate(template)) return null;
   if (club_plan) {
     return parseStoredPlan(club_plan, config).ok ? convertRemovedTypes(config, club_plan) : null;

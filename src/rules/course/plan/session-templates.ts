@@ -34,12 +34,13 @@ export function isBigscreenTemplate(value: unknown): value is BigscreenTemplate 
 
 type RunOfDay = Pick<ClassSession, 'timeline_run' | 'session_date'>;
 
-/** Whether a session runs on the lesson screen, which teaches the week's sounds. A run from before the day was a try. */
+/** Whether a session gives the weekly lesson, which teaches all levels the week's sounds. A run from before the day was a try. */
 export function isOnLessonScreen({ timeline_run: run, session_date }: RunOfDay): boolean {
-  return !!run && isBigscreenTemplate(run.template) && run.started_at >= session_date;
+  if (!run || run.of_week === false) return false;
+  return isBigscreenTemplate(run.template) && run.started_at >= session_date;
 }
 
-/** Whether such a session takes the place of the season's lesson. Under earlier versions a planned one counted all the same. */
+/** Whether the season's lesson waits for the next time. Under earlier versions a planned one counted all the same. */
 export function isLessonOfWeek(session: RunOfDay): boolean {
   return isOnLessonScreen(session) && session.timeline_run?.of_week === true;
 }

@@ -20,7 +20,12 @@ import { QA_REMINDER, seatQaLines } from '../story/story-questions.ts';
 import { wordChainLine } from '../words/word-chains.ts';
 import { materialForOne, shortenOwnTask } from './one-adult.ts';
 import { type Pacing, pacingViews, segmentForView } from './pacing.ts';
-import { type MaterialFacts, type ScreenMaterial, screenMaterial } from './screen-material.ts';
+import {
+  factsInRound,
+  type MaterialFacts,
+  type ScreenMaterial,
+  screenMaterial,
+} from './screen-material.ts';
 import {
   ADULT_ROLES,
   ADULT_SEATS,
@@ -153,6 +158,7 @@ export function adultScript(
 }
 
 function factsFor(screen: LessonScreen, options: AdultScriptOptions): MaterialFacts {
+  if (screen.layout_mode === 'SPLIT_STATION') return factsInRound(screen, options);
   return screen.layout_mode === 'WHOLE_CLASS' ? { ...options, ...options.warm_up } : options;
 }
 

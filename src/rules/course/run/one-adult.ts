@@ -4,11 +4,7 @@ import { CARD_TRACKS } from '../cards/mission-cards.ts';
 import type { LessonScreen, LessonScript } from '../lesson/lesson-script.ts';
 import type { LeftGroup } from '../plan/block-types/block-catalogue.ts';
 import { leftGroupOf, type PlanBlock } from '../plan/lesson-plan.ts';
-import {
-  FIRST_LESSON,
-  HELP_WITH_FIRST_LESSON,
-  isTogetherTask,
-} from '../plan/staff-note-texts.ts';
+import { FIRST_LESSON, HELP_WITH_FIRST_LESSON, isTogetherTask } from '../plan/staff-note-texts.ts';
 import { cardLeadSeat, type StaffNotes } from '../plan/staff-notes.ts';
 import { type OnlyChild, onlyChildNote } from './only-child.ts';
 import type { ScreenMaterial } from './screen-material.ts';

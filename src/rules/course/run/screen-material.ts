@@ -1,5 +1,5 @@
 import type { LessonId } from '../../model/lesson-ids.ts';
-import type { Track } from '../../model/tracks.ts';
+import { TRACKS, type Track } from '../../model/tracks.ts';
 import {
   QUICK_CARDS_HOW,
   type QuickCardList,
@@ -32,6 +32,7 @@ import {
   reviewDictationLists,
 } from '../lesson/review-words.ts';
 import { spiralFlashcards, type WarmUpSignal, warmUpCards } from '../lesson/warm-up-spiral.ts';
+import { isTogetherTask } from '../plan/staff-note-texts.ts';
 import type { CheckerLexicon } from '../words/decodability.ts';
 import type { TrickyFamily } from '../words/lists/tricky-words.ts';
 import type { Phoneme } from '../words/phonemes.ts';
@@ -99,7 +100,7 @@ export function screenMaterial(
 ): ScreenMaterial {
   switch (screen.layout_mode) {
     case 'SPLIT_STATION':
-      return { ...NO_MATERIAL, ...stationMaterial(lesson, screen, facts) };
+      return { ...NO_MATERIAL, ...stationMaterial(lesson, screen, factsInRound(screen, facts)) };
     case 'WHOLE_CLASS': {
       const { story, flashcards } = screen.big_screen_ui;
       // A picture book that is not on this device leaves neither.
@@ -109,6 +110,15 @@ export function screenMaterial(
     default:
       return NO_MATERIAL;
   }
+}
+
+/** Where the groups stay together, nothing is to be got ready for a corner or a table. */
+export function factsInRound<Facts extends MaterialFacts>(
+  { teacher_actions, big_screen_ui }: SplitStationScreen,
+  facts: Facts,
+): Facts {
+  if (!isTogetherTask(teacher_actions.A1)) return facts;
+  return { ...facts, absent: TRACKS.filter(track => track !== big_screen_ui.left.track) };
 }
 
 /** The warm-up's cards in the order of the big screen; null for a sample lesson. */

@@ -34,8 +34,11 @@ export interface TimelineRun {
    * its copy; missing where no laptop has run the session.
    */
   readonly from_laptop?: boolean;
-  /** The weekly lesson, after which the season's still waits; missing on runs of earlier versions. */
-  readonly of_week?: true;
+  /**
+   * Whether the weekly lesson took the place of the season's, which then waits. False where the class was taught that
+   * one after all; missing on runs of earlier versions.
+   */
+  readonly of_week?: boolean;
 }
 
 export type RunEvent = {
@@ -133,7 +136,7 @@ export function startRun(
     started_at: startedAt,
     events: [],
     ...(pacing && { pacing }),
-    ...(isBigscreenTemplate(template) && { of_week: true as const }),
+    ...(isBigscreenTemplate(template) && { of_week: true }),
   };
   return eventDriven
     ? gotoSegment(pacing && snapshotPacing(pacing), run, 0, startedAt, by_seat)

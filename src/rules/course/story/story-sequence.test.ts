@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
+import { aBlock, aBlockType, withTypes } from '../../../testing/course/plans.ts';
 import { THEME_PACK_IDS } from '../../model/club-constants.ts';
 import { LESSON_IDS, type LessonId } from '../../model/lesson-ids.ts';
+import type { BlockType } from '../plan/block-types/block-type-record.ts';
 import type { LessonPlan, PlanBlock } from '../plan/lesson-plan.ts';
 import type { LessonRef } from '../plan/lessons/block-lessons.ts';
 import {
@@ -205,6 +207,24 @@ test.each([
   } as const;
   const last = sessionIn(2, aPlan([aStoryBlock()], lessons));
   expect(nextStory([last], sessionIn(3), packOf, calendar).lesson).toBe(next);
+});
+
+test.each<[string, BlockType['screen'], boolean, LessonId]>([
+  [
+    'with its book on the big screen tells the story, as its questions name it',
+    'BOOK',
+    true,
+    'L08',
+  ],
+  ['with its book on the big screen tells the story, also without questions', 'BOOK', false, 'L07'],
+  ['with a card tells none', 'CARD', true, 'L06'],
+])('a block of the club’s own %s', (_, screen, asks, next) => {
+  const config = withTypes({}, [aBlockType({ screen })]);
+  const own = aBlock('typed', { type_id: 'bt-1' });
+  const lessons = { 'tiered_qa-1': { pack: 'SEASON_A', lesson: 'L07' } } as const;
+  const plan = asks ? aPlan([own, aBlock('tiered_qa')], lessons) : aPlan([own]);
+  const sessions = [sessionIn(5, told('L05')), sessionIn(6, plan)];
+  expect(nextStory(sessions, sessionIn(7), packOf, calendar, null, config).lesson).toBe(next);
 });
 
 test('questions belong to the nearest story that the class heard', () => {

@@ -60,10 +60,12 @@ export function nextStory(
   config?: TypesConfig,
 ): LessonRef {
   const earlier = newestBefore(session, sessions).slice(0, REMEMBERED);
-  const heard = earlier.reduceRight<readonly PlannedLesson[]>((before, held, i) => {
+  let heard: readonly PlannedLesson[] = [];
+  for (const [i, held] of [...earlier.entries()].reverse()) {
+    const before = heard;
     const storyThen = () => storyAfter(before, held, earlier[i + 1], packOf, calendar);
-    return [...storiesOfPlan(held, packOf, storyThen, config), ...before];
-  }, []);
+    heard = [...storiesOfPlan(held, packOf, storyThen, config), ...before];
+  }
   return storyAfter(heard.slice(0, REMEMBERED), session, earlier[0], packOf, calendar, taught);
 }
 

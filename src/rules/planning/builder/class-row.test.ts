@@ -13,7 +13,7 @@ import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import { setBlockContent } from '../../course/plan/plan-edits.ts';
 import { setBlockLesson } from '../../course/plan/plan-lesson-edits.ts';
 import { fieldBook, withPickedBook } from './book-choice.ts';
-import { chooseLead, rowSubLine } from './class-row.ts';
+import { chooseLead, isAfterPictureBook, rowLessons, rowSubLine } from './class-row.ts';
 import { classSummaries, selectedClass } from './class-summaries.ts';
 import { gameChoice } from './game-choice.ts';
 import { chooseLesson } from './lesson-choices.ts';
@@ -151,6 +151,31 @@ test('the book field of a club’s own type takes a library book, or follows the
   const chosen = withPickedBook(typed, request, book, 'B1', own);
   expect(fieldBook(config, chosen.blocks[0]!)).toEqual(book);
   expect(withPickedBook(chosen, request, null, 'B1', own).blocks).toEqual(typed.blocks);
+});
+
+test('a book told in a block of the club’s own is judged like a picture book, and asked about', () => {
+  const type = aBlockType({ main: { kind: 'BOOK', label: 'Book' }, screen: 'BOOK' });
+  const own = aPlanDay(sessionOfWeek(4), { teams, config: withTypes({}, [type]) });
+  const main = { src: 'LIBRARY', story_id: 's' } as const;
+  const told = aBlock('typed', { type_id: 'bt-1', values: { main } });
+  const ofBook = aPlan([told, aBlock('tiered_qa')]);
+  const rows = classTimelines(ofBook, own.lessons, own.options).get(sunrise.key)!;
+  const book = aStoryPack({ title: 'The Drum' });
+  expect(rows.map(row => rowSubLine(own, ofBook, row, () => book))).toEqual([
+    expect.stringContaining('not approved for class'),
+    'From “The Drum”',
+  ]);
+  expect(isAfterPictureBook(own, ofBook, rows, rows[1]!)).toBe(true);
+});
+
+test('groups that stay together show the lesson that they have', () => {
+  const config = withTypes({ station_split: { scope: 'EVERY' } });
+  const together = aPlanDay(sessionOfWeek(4), { teams, config });
+  const planned = openedPlan(together, []).plan;
+  const rows = classTimelines(planned, together.lessons, together.options).get('boats')!;
+  const groups = rows.find(({ block_index }) => block_index === 1)!;
+  const { WHOLE } = rowLessons(together, planned.blocks[1]!, groups);
+  expect(WHOLE).toBe(together.lessons.B1);
 });
 
 test('the usual teacher is not stored, unless the level was given another', () => {

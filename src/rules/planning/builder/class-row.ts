@@ -1,5 +1,6 @@
 import { warmUpLessons } from '../../club/classes/show-families.ts';
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
+import { sameLessonForEveryClass } from '../../course/plan/block-types/block-type-effects.ts';
 import {
   type PlanClass,
   setWhoLeads,
@@ -107,7 +108,10 @@ export function rowLessons(day: PlanDay, block: PlanBlock, row: ClassTimelineRow
     if (warmUp) return everySlot(warmUp);
   }
   const usual = followsClassLessons(block.block_type) ? day.options.readable : day.lessons;
-  return row.lesson_set ? withChosenLesson(usual, block, scriptOfRow(day, row)) : usual;
+  // Groups that stay together have one lesson, which no row can pick.
+  return row.lesson_set && row.lesson !== undefined
+    ? withChosenLesson(usual, block, scriptOfRow(day, row))
+    : sameLessonForEveryClass(day.config, block, usual);
 }
 
 /** For what its adults do: they don't all follow the lesson that gives it the cards. */

@@ -6,7 +6,8 @@ import type { AdultCueCard } from '../../course/run/adult-cue-cards.ts';
 import { oneAdultLabel } from '../../course/run/one-adult.ts';
 import { ADULT_SEATS, adultOfSeat } from '../../course/run/script-adults.ts';
 
-type LedRow = Pick<ClassTimelineRow, 'whole' | 'who' | 'default_who' | 'half'>;
+type LedRow = Pick<ClassTimelineRow, 'whole' | 'who' | 'default_who' | 'half'> &
+  Partial<Pick<ClassTimelineRow, 'task_who'>>;
 
 /**
  * The cards in the names and words of that day, on which A3 may have the tasks of another seat. `day` is null
@@ -55,8 +56,11 @@ export function rowCues(
 }
 
 /** Whoever leads a class has the task of the adult who usually does. Only the older classes change tables. */
-function taskOfClass(cards: readonly AdultCueCard[], { who, default_who, half }: LedRow) {
-  const seat = half ? 'T3' : default_who;
-  const usual = who === default_who ? undefined : cards.find(card => card.seat === seat);
+function taskOfClass(
+  cards: readonly AdultCueCard[],
+  { who, default_who, task_who = default_who, half }: LedRow,
+) {
+  const seat = half ? 'T3' : task_who;
+  const usual = who === task_who ? undefined : cards.find(card => card.seat === seat);
   return usual && { text: usual.text, also: usual.also };
 }

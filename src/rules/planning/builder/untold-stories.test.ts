@@ -1,5 +1,5 @@
 import { expect, test } from 'vitest';
-import { aBlock, aPlan } from '../../../testing/course/plans.ts';
+import { aBlock, aBlockType, aPlan, withTypes } from '../../../testing/course/plans.ts';
 import { untoldStoryProblems } from './untold-stories.ts';
 
 const story = aBlock('storytelling');
@@ -7,6 +7,11 @@ const questions = aBlock('tiered_qa');
 
 test.each([
   ['after their book', [story, questions], 0],
+  [
+    'after a book in a block of the club’s own',
+    [aBlock('typed', { type_id: 'bt-1' }), questions],
+    0,
+  ],
   [
     'that are hidden with it',
     [
@@ -19,5 +24,6 @@ test.each([
   ['before the book', [questions, story], 1],
   ['for everybody, about a book for one class', [{ ...story, only: 'int' }, questions], 1],
 ])('questions %s', (_, blocks, problems) => {
-  expect(untoldStoryProblems(aPlan(blocks), undefined)).toHaveLength(problems);
+  const config = withTypes({}, [aBlockType({ screen: 'BOOK' })]);
+  expect(untoldStoryProblems(aPlan(blocks), config)).toHaveLength(problems);
 });

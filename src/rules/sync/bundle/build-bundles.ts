@@ -48,6 +48,8 @@ const CHECK_IN_DAYS = 7;
  * has the sounds of a decided plan for as long.
  */
 const REMOVED_DAYS = 28;
+/** A phone that missed a term may still hold a plan that waits. */
+const REPLACED_DAYS = 84;
 
 type Sessions = Pick<RecordLists, 'class_sessions'>;
 
@@ -88,6 +90,11 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
   const decided = state.next_step_plans.filter(
     plan => isDecidedPlan(plan) && (plan.decided_at ?? plan.created_at) >= removedFrom,
   );
+  const replacedFrom = daysBefore(meta.created_at, REPLACED_DAYS);
+  const replaced = state.next_step_plans.filter(
+    ({ decision, decided_at, created_at }) =>
+      decision === 'SUPERSEDED' && !decided_at && created_at >= replacedFrom,
+  );
   return {
     ...frameOf('ROSTER', state, meta),
     cohort: state.cohort,
@@ -97,6 +104,7 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
     ...(removed.length > 0 && { quiz_attempts: removed }),
     ...(decided.length > 0 && { next_step_plans: decided }),
     ...(removedNotes.length > 0 && { live_observations: removedNotes }),
+    ...(replaced.length > 0 && { replaced_plans: replaced.map(({ id }) => id) }),
     teams: [...state.teams],
     class_sessions,
     earlier_attendance: earlierAttendance(state, fullFrom),

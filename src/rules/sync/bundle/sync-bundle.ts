@@ -39,6 +39,8 @@ export interface SyncBundle extends BundleHeader, Partial<RecordLists> {
   readonly earlier_attendance?: readonly EarlierAttendance[];
   /** In a children's list, for the sessions that it no longer brings. Older versions lack it. */
   readonly late_marks?: readonly LateMarks[];
+  /** In a children's list, the next-step plans on which nobody has to decide any more. Older versions lack it. */
+  readonly replaced_plans?: readonly string[];
 }
 
 /** What a child's `consecutive_absences` rests on, where the sessions themselves stay behind. */
@@ -105,6 +107,7 @@ export function validateBundle(value: unknown): SyncBundle | null {
     session_tombstones = [],
     earlier_attendance = [],
     late_marks = [],
+    replaced_plans = [],
   } = value;
   const isSoundList = (list: ListName) =>
     value[list] === undefined ? !REQUIRED_LISTS[kind].includes(list) : Array.isArray(value[list]);
@@ -114,6 +117,7 @@ export function validateBundle(value: unknown): SyncBundle | null {
     areTombstones(session_tombstones, 'class_session_id') &&
     isListOf(earlier_attendance, isEarlierAttendance) &&
     isListOf(late_marks, areLateMarks) &&
+    isListOf(replaced_plans, isText) &&
     (!carriesClub(kind) || (isFields(cohort) && cohort.cohort_id === cohort_id));
   return isSound ? (value as unknown as SyncBundle) : null;
 }

@@ -15,6 +15,7 @@ import { affectedStudentIds, newlyReplacedWaves, unknownStudentIds } from './mer
 import { incomingLists, mergeLists } from './merge-lists.ts';
 import { mergeTable } from './merge-table.ts';
 import { recountResults, recountWeeks } from './recount-weeks.ts';
+import { withReplacedPlans } from './replaced-plans.ts';
 import { codeConflicts } from './shared-codes.ts';
 
 export interface MergeReport {
@@ -64,7 +65,8 @@ export function mergeBundle(
     return { ok: false, error: 'COHORT_MISMATCH' };
   }
 
-  const incoming = withLateMarks(incomingLists(bundle), bundle, local);
+  const listed = withLateMarks(incomingLists(bundle), bundle, local);
+  const incoming = withReplacedPlans(listed, bundle, local);
   const tombstones = mergeTombstones(local.tombstones, bundle.tombstones);
   const session_tombstones = mergeSessionTombstones(
     local.session_tombstones,

@@ -1,7 +1,7 @@
 import type { WhoLeads } from '../classes/plan-classes.ts';
 import type { PlanBlock } from '../lesson-plan.ts';
-import { awayFromScreen, TOGETHER_NOTES } from '../staff-note-texts.ts';
-import { TYPED_BLOCK } from './block-catalogue.ts';
+import { awayFromScreen, STAFF_NOTES_OF_THREE, TOGETHER_NOTES } from '../staff-note-texts.ts';
+import { type PlanBlockType, TYPED_BLOCK } from './block-catalogue.ts';
 import { applyBlockTypes, changedPlace, isEveryClassSplit } from './block-type-effects.ts';
 import { blockTypeOf, type TypesConfig } from './block-types.ts';
 
@@ -10,11 +10,15 @@ import { blockTypeOf, type TypesConfig } from './block-types.ts';
  * there is a big screen. Only for showing: a plan is stored without it.
  */
 
-const AWAY_GAME_NOTES = {
-  T1: 'Away from the screen: whole-class game',
-  T2: 'Help children take turns',
-  T3: 'Keep turns fair',
-} as const;
+/** Where the lesson's own words for the adults are about the big screen. Stories and cards need none. */
+const AWAY_NOTES: Readonly<Partial<Record<PlanBlockType, PlanBlock['staff_notes']>>> = {
+  learning_game: {
+    T1: awayFromScreen(STAFF_NOTES_OF_THREE.learning_game.T1),
+    T2: 'Help children take turns',
+    T3: 'Keep turns fair',
+  },
+  fold_and_bookbank: { T1: awayFromScreen(STAFF_NOTES_OF_THREE.fold_and_bookbank.T1) },
+};
 
 /** The blocks under the club's types, as the adults are told of them. */
 export function blocksForAdults(
@@ -34,8 +38,8 @@ export function withTypeTasks(config: TypesConfig, block: PlanBlock): PlanBlock 
     const chime = { ...block.chime, midpoint: false };
     return { ...withNotes(block, { T1: isAway ? awayFromScreen(T1) : T1, T2, T3 }), chime };
   }
-  // Elsewhere the lesson's words for the adults hold anywhere; in a game they are about the board.
-  return isAway && block.block_type === 'learning_game' ? withNotes(block, AWAY_GAME_NOTES) : block;
+  const notes = isAway && AWAY_NOTES[block.block_type];
+  return notes ? withNotes(block, notes) : block;
 }
 
 /** A seat that leads a block of the club's own type is kept where a card keeps its own. */

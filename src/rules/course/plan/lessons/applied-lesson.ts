@@ -169,7 +169,13 @@ function withStaffNotes(screen: LessonScreen, notes: PlanBlock['staff_notes']): 
   if (!T1 && !T2 && !T3) return screen;
   const { A1, A2, A3 } = screen.teacher_actions;
   const teacher_actions: Record<ScriptAdult, string> = { A1: T1 ?? A1, A2: T2 ?? A2, A3: T3 ?? A3 };
-  return { ...screen, teacher_actions };
+  if (screen.layout_mode !== 'SPLIT_STATION' || !isTogetherTask(teacher_actions.A1)) {
+    return { ...screen, teacher_actions };
+  }
+  // Everybody does what the class at the big screen does.
+  const { track } = screen.big_screen_ui.left;
+  const task = screen.student_actions[track];
+  return { ...screen, teacher_actions, student_actions: { ...(task && { ALL: task }) } };
 }
 
 function withScreen(

@@ -230,7 +230,7 @@ function lastTaught<S extends PlannedSession>(
       const taught = sameDay(newestFirst, session).flatMap(other =>
         other === session ? own : metIn(other).own,
       );
-      if (!furthest || isFurther(furthestOf(taught), furthestOf(furthest.taught))) {
+      if (!furthest || isSoonAfter(furthestOf(taught), furthestOf(furthest.taught))) {
         furthest = { session, taught };
       }
       days.add(session.session_date);
@@ -681,6 +681,16 @@ export function earliestOf(lessons: readonly LessonRef[]): LessonRef {
 function isFurther(lesson: LessonRef, than: LessonRef): boolean {
   if (sameLessonRef(lesson, nextLessonRef(than))) return true;
   return relayPlace(lesson) > relayPlace(than) && !sameLessonRef(than, nextLessonRef(lesson));
+}
+
+/** Whether the lesson is one of those that the next days bring, also when the course begins anew. */
+function isSoonAfter(lesson: LessonRef, than: LessonRef): boolean {
+  let next = than;
+  for (let day = 0; day < MOST_UNHEARD_DAYS; day++) {
+    next = nextLessonRef(next);
+    if (sameLessonRef(next, lesson)) return true;
+  }
+  return false;
 }
 
 /** Orders lessons across the theme packs. */
