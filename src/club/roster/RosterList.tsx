@@ -75,7 +75,9 @@ export function RosterList({ roster }: { roster: OpenRoster }) {
         For teachers only. Home: how many of the child’s last 4 sessions here had Home ticked at
         check-in. Skill check: the latest skill check; under it, the latest placement.
         {children.some(child => marks.value.has(child.student_id)) &&
-          ' “Move up?” and “Watch” are hints from each child’s latest placement; the lead teacher approves a move up in the session review.'}
+          ` “Move up?” and “Watch” are hints from each child’s latest placement; ${
+            session.can('teams.edit') ? 'decide in Edit classes' : 'the lead teacher decides'
+          }.`}
       </p>
     </>
   );

@@ -166,24 +166,6 @@ test('a ready child goes to the lead teacher once the made-up words are right', 
   await expect.poll(shownNames).toEqual(['Ada', 'Ọbị']);
 });
 
-test('“Move up?” leads the lead teacher to what is missing first, and then to the approval', async () => {
-  await signInAs('LEAD_TEACHER');
-  const store = getStore();
-  const inF1 = { ...ada, current_group: 'UGO_A1', team_id: 'class-1' } as const;
-  await store.students.put(inF1);
-  const result = { assigned_level: 'L2', promotion_eligible: true } as const;
-  await store.assessments.putMany([
-    aPlacement({ student_id: 'ada', assessment_id: 'first', assessed_on: '2026-01-10' }),
-    aPlacement({ student_id: 'ada', result }),
-  ]);
-  mount(<RosterPage />);
-  const hint = page.getByTestId('roster-hint');
-  await expect.element(hint).toHaveAttribute('href', '#/students?moveup=ada');
-  await store.students.put({ ...inF1, active_flags: ['FLAG_PROMOTION_WATCH'] });
-  window.dispatchEvent(new Event('focus'));
-  await expect.element(hint).toHaveAttribute('href', '#/huddle');
-});
-
 test.each([
   [false, 'button'],
   [true, 'menuitem'],

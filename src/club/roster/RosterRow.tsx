@@ -68,7 +68,7 @@ export class RosterRow extends Component<Props> {
         <td data-testid="roster-tier" title={info.team ? teamLabel(info.team).title : undefined}>
           <span class={styles.class}>
             <StudentTeam {...info} empty="No class" />
-            {mark && <MarkLink child={child} mark={mark} />}
+            {mark && <MarkLink mark={mark} />}
           </span>
         </td>
         <td data-testid="roster-entry">{entryCohortOf(child)}</td>
@@ -139,8 +139,7 @@ function ChildCell({ child, mark, isNew, isAmbassador }: ChildCellProps) {
   );
 }
 
-/** Leads to where the move up is approved, or first to what is missing for that. */
-function MarkLink({ child, mark }: { child: Student; mark: MoveUpMark }) {
+function MarkLink({ mark }: { mark: MoveUpMark }) {
   const title = MOVE_UP_MARK_TITLES[mark];
   const isEligible = mark === 'ELIGIBLE';
   const words = (
@@ -149,20 +148,19 @@ function MarkLink({ child, mark }: { child: Student; mark: MoveUpMark }) {
       {isEligible ? 'Move up?' : 'Watch'}
     </>
   );
-  if (!session.can('promotion.approve')) {
+  if (!session.can('teams.edit')) {
     return (
       <span class={styles.mark} title={title} data-testid="roster-hint">
         {words}
       </span>
     );
   }
-  const isSent = child.active_flags.includes('FLAG_PROMOTION_WATCH');
   return (
     <Link
       class={styles.mark}
-      href={isSent ? href('/huddle') : href('/students', { moveup: child.student_id })}
+      href={href('/groups')}
       title={title}
-      aria-label={`Placement hint: ${title}. ${isSent ? 'Open session review' : 'See the next step'}`}
+      aria-label={`Placement hint: ${title}. Open Edit classes`}
       data-testid="roster-hint"
     >
       {words}

@@ -160,6 +160,25 @@ test('a plan that is made again leaves out what the child has learnt since', asy
   expect(await waiting()).toBe('sounds');
 });
 
+test('a check that is put back gets its plan again, also beside that of a later one', async () => {
+  const { store, setNow } = await clubStore();
+  const all = { subtest1_letters: { seconds: 40 }, ...weakSounds, subtest3_blend: {} };
+  const { check } = await storeFinishedCheck(aSkillCheck({ parts: all }), null, store);
+  setNow('2026-01-24T10:00:00.000Z');
+  const parts = { subtest5_understand: { wrong: [0, 3, 4] } };
+  const questions = aSkillCheck({ id: 'questions', assessed_on: '2026-01-24', parts });
+  await storeFinishedCheck(questions, null, store);
+  const waiting = async () => {
+    const plans = await store.nextStepPlans.list();
+    const open = plans.filter(({ decision }) => decision === 'PENDING_REVIEW');
+    return open.map(plan => plan.primary_focus_skill).sort();
+  };
+  const removed = await correctSkillCheck(check, 'REMOVE', store);
+  expect(await waiting()).toEqual(['understand']);
+  await correctSkillCheck(removed.check, 'PUT_BACK', store);
+  expect(await waiting()).toEqual(['sounds', 'understand']);
+});
+
 test.each([
   ['questions half answered', { subtest1_letters: { seconds: 40 }, subtest2_sounds: {} }, null],
   ['a gap from before it moved up', weakSounds, '2026-01-20T00:00:00.000Z'],

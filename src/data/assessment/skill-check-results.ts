@@ -7,12 +7,14 @@ import {
   latestPlanFor,
   type NextStepPlan,
   newNextStepPlan,
+  weakPartsOf,
 } from '../../rules/assessment/skill/next-step-plans.ts';
 import { suggestNextStep } from '../../rules/assessment/skill/next-step-suggestion.ts';
 import {
   checkOfOpenParts,
   isOfSingleParts,
   isPlanOpen,
+  type OpenPart,
   openParts,
   withoutLearntParts,
 } from '../../rules/assessment/skill/open-parts.ts';
@@ -108,13 +110,22 @@ function planAfter(
   if (skillCheckedElsewhereOn(child, others)) return null;
   const open = openParts(known.checks, child.student_id).filter(part => part.check.id !== check.id);
   if (open.length === 0) return plan;
-  const isPlanned = known.plans.some(
+  const hasPlan = known.plans.some(
     other => other.decision !== 'SUPERSEDED' && isPlanOpen(other, open, known.checks),
   );
+  return hasPlan ? null : planForGaps(open, child, ids);
+}
+
+/** Null when all gaps are from a level that the child has left. */
+function planForGaps(
+  open: readonly OpenPart[],
+  child: Student,
+  ids: Pick<NextStepPlan, 'id' | 'created_at'>,
+): NextStepPlan | null {
   const ofLevel = open.filter(({ check: { assessed_on, updated_at } }) => {
     return !isRegroupedAfter(child, resultTime(assessed_on, updated_at));
   });
-  const left = isPlanned ? null : checkOfOpenParts(ofLevel);
+  const left = checkOfOpenParts(ofLevel);
   return left && makeNextStepPlan(left, child, ids);
 }
 
@@ -171,7 +182,10 @@ export function correctSkillCheck(
   });
 }
 
-/** The plan of the latest check that counts is made again, unless somebody has decided on it. */
+/**
+ * The plan of the latest check that counts is made again, unless somebody has decided on it; else one for the gaps that
+ * have lost theirs.
+ */
 function plansAfterCorrection(
   plans: readonly NextStepPlan[],
   checks: readonly SkillCheck[],
@@ -189,11 +203,27 @@ function plansAfterCorrection(
   const isWaiting = before?.decision === 'PENDING_REVIEW';
   const plan =
     rest && makeNextStepPlan(rest, child, isWaiting ? before : { id: newId(), created_at });
+  const open = openParts(checks, child.student_id);
   const isNews =
     plan &&
     !(isWaiting && plan.primary_focus_skill === before.primary_focus_skill) &&
-    isPlanOpen(plan, openParts(checks, child.student_id), checks);
-  return [...changed, ...planWrites(isNews ? plan : null, left, checks)];
+    isPlanOpen(plan, open, checks);
+  const unplanned = open.filter(part => !isPlanned(part, left, checks));
+  const again = isNews ? plan : planForGaps(unplanned, child, { id: newId(), created_at });
+  return [...changed, ...planWrites(again, left, checks)];
+}
+
+/** Whether a plan that counts was made from the check that found the gap, or is about the same part. */
+function isPlanned(
+  { id, check }: OpenPart,
+  plans: readonly NextStepPlan[],
+  checks: readonly SkillCheck[],
+): boolean {
+  return plans.some(
+    plan =>
+      plan.decision !== 'SUPERSEDED' &&
+      (plan.source_assessment_id === check.id || weakPartsOf(plan, checks).includes(id)),
+  );
 }
 
 /** With the child as it is stored now; the page's copy may be minutes old. */

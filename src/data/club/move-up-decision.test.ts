@@ -48,11 +48,11 @@ async function reviewDevice(now?: string) {
 const reviewStore = async () => (await reviewDevice()).store;
 
 test.each([
-  ['REASSESS', 'SENT', 1],
-  ['REJECTED', 'SEND', 0],
+  ['REASSESS', 'SENT', 1, 'LEAD_APPROVAL'],
+  ['REJECTED', 'SEND', 0, 'CONFIRM_MOVE'],
 ] as const)(
   'a child who lacks only the made-up word check is asked for that, not placed again, after %s',
-  async (decision, nextStep, reviewed) => {
+  async (decision, nextStep, reviewed, milestone) => {
     const { store, setNow } = await reviewDevice('2026-01-17T12:00:00Z');
     const first = { assessment_id: 'first', assessed_on: '2026-01-10' };
     await store.assessments.putMany([
@@ -96,6 +96,7 @@ test.each([
       toPlace: 0,
       steps,
       state: nextStep,
+      milestone,
       toDecide: reviewed,
     });
   },

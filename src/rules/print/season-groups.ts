@@ -3,14 +3,12 @@ import { classesOfSession } from '../club/classes/classes-of-session.ts';
 import { teamOfStudent, withGroupsOfToday } from '../club/classes/team-members.ts';
 import { groupSince } from '../club/move-up/promotions.ts';
 import { clubDays } from '../club/sessions/club-days.ts';
+import { SESSIONS_PER_SEASON } from '../course/calendar/club-cycles.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { Student } from '../model/student.ts';
 import { GROUP_CODE_OF_TRACK, type Track, trackOfGroupCode } from '../model/tracks.ts';
 import { countsAsHeld, endOf } from '../model/used-session.ts';
 import { sessionsInOrder } from '../records/session-order.ts';
-
-/** A season has twelve lessons, one for each club day. */
-const SEASON_DAYS = 12;
 
 /**
  * The children as what they learned this season names their level: the one in which they were on most of its days.
@@ -27,7 +25,7 @@ export function withGroupsOfSeason(club: ClubRecords, today: string): Student[] 
     if (!then.some(child => teamOfStudent(child, classes))) return [];
     return [then.map(child => teamOfStudent(child, classes)?.level ?? levelAt(child, session))];
   };
-  const days = sessionsInOrder(held).slice(-SEASON_DAYS).flatMap(levelsOn);
+  const days = sessionsInOrder(held).slice(-SESSIONS_PER_SEASON).flatMap(levelsOn);
   const children = withGroupsOfToday(club.students, club.teams);
   if (days.length === 0) return children;
   return children.map((child, i) => {

@@ -5,6 +5,7 @@ import { planClasses } from '../../../rules/club/classes/band-rows.ts';
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
 import { sessionTimeline } from '../../../rules/club/run/session-timeline.ts';
 import type { BlockView } from '../../../rules/course/plan/block-types/block-catalogue.ts';
+import type { TypesConfig } from '../../../rules/course/plan/block-types/block-types.ts';
 import { fillPlanLessons } from '../../../rules/course/plan/fill-plan-lessons.ts';
 import type { PlanLessons } from '../../../rules/course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../../rules/course/plan/plan-from-preset.ts';
@@ -16,7 +17,7 @@ import type { Team } from '../../../rules/model/team.ts';
 import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
 import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
-import { aBlock, aPlan } from '../../../testing/course/plans.ts';
+import { aBlock, aPlan, withTypes } from '../../../testing/course/plans.ts';
 import { promptedView, promptsDayOf, promptsOfView } from './prompts-of-view.ts';
 
 function promptsOf(
@@ -103,6 +104,16 @@ test('a group round names the keys of the pages that its class sees', () => {
   // Fundamental 1 learns new sounds and then reads; Fundamental 2 has a dictation.
   expect(at('P3').keys).toMatch(/Space plays .* M shows .* N goes to the sentences$/);
   expect(at('P4').keys).toMatch(/H shows or hides .* M covers or shows the dictation word$/);
+});
+
+test('a part that the club does away from the big screen has no keys there', () => {
+  const club_plan = aPlan([aBlock('storytelling'), aBlock('learning_game')]);
+  const session = sessionOfWeek(5, {}, { club_plan });
+  const keysWith = (types: TypesConfig) =>
+    (['P2', 'P6'] as const).map(view => promptsOf(session, types ?? {}).at(view).keys);
+  expect(keysWith(null)).not.toContain(null);
+  const away = { place: 'AWAY' } as const;
+  expect(keysWith(withTypes({ storytelling: away, learning_game: away }))).toEqual([null, null]);
 });
 
 test('the prompts name the words that the pages of new sounds hide', () => {

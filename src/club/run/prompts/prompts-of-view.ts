@@ -28,6 +28,7 @@ import {
 import type { CardText } from '../../../rules/course/plan/block-types/custom-cards.ts';
 import { settingsLine } from '../../../rules/course/plan/block-types/settings-line.ts';
 import { blocksForAdults } from '../../../rules/course/plan/block-types/type-tasks.ts';
+import { isOnlyCard } from '../../../rules/course/plan/block-types/typed-block-screen.ts';
 import type { LessonRef } from '../../../rules/course/plan/lessons/block-lessons.ts';
 import { lessonIdsByTrack } from '../../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { NO_A3_MARKER } from '../../../rules/course/plan/staff-note-texts.ts';
@@ -293,6 +294,7 @@ function cardLeadOf(day: ClubDay, shown: ClubView, part: number | null): ScriptA
 }
 
 function controlsOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null) {
+  if (shown.block && isOnlyCard(day.config, shown.block)) return null;
   const ofBlock = shown.isInPlace ? null : shown.block?.block_type;
   const type = ofBlock ?? blockTypeForView(shown.view);
   if (type !== 'station_split' && type !== 'learning_game') return type && controlsOnRunPage(type);

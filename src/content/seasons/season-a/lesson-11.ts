@@ -229,7 +229,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
     P6: {
       A1: [
         'Show the words, let everybody blend in a whisper, and call “Real or alien?”: thumbs up for a real word, wiggly fingers for a made-up one; at the end, invite the families to the show at the next session. Thumbs down, as the screen says, is right too. Goat is real, moaf is not; river is real, shoip is not. When the thumbs and fingers fight, blend it aloud and vote again. The last alien may take a bow.',
-        'Real: thumbs up. Alien: wiggly fingers. End: “Next week: our show. Bring your families!”',
+        'Real: thumbs up. Alien: wiggly fingers. End: “Next time: our show. Bring your families!”',
       ],
       A2: [
         'Blend with the circle and square groups and touch each sound in the air. When they only watch their neighbours, let them shut their eyes to vote.',
@@ -244,7 +244,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
     P7: {
       A1: [
         'Follow the five steps on the screen with the class, then invite the children and their families to the show at the next session. Say: “You read, and they clap!” Read the take-home line together. When a child says that nobody can come, answer: “Then I am your family that day.”',
-        'Five steps. Then: “Next week is our show. Bring your families!”',
+        'Five steps. Then: “Next time is our show. Bring your families!”',
       ],
       A2: [
         'Bring {scissors}, give “Goat and Snail” to the circle group and “The Goat and the Yam” to the square group, and at step 4 cut each sheet to the dot. Both books have a goat; let them find out which one is faster.',

@@ -225,7 +225,7 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
     P6: {
       A1: [
         'Show a card, let each group blend its word in a whisper, call for thumbs up for a real word and thumbs down for an alien, and press “Show”; at the end, invite the families to the show at the next session. Wiggly fingers for an alien are right too. Storm is real, jorp is not; queen is real, zarm is not. When a group is split, blend its word aloud and vote again.',
-        'Real: thumbs up. Alien: thumbs down. End: “Next week: our show. Bring your families!”',
+        'Real: thumbs up. Alien: thumbs down. End: “Next time: our show. Bring your families!”',
       ],
       A2: [
         'Blend with the circle and square groups and touch each sound in the air. When they only watch their neighbours, let them shut their eyes to vote.',
@@ -240,10 +240,10 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
     P7: {
       A1: [
         'Follow the five steps on the screen with the class, then invite the children and their families to the show at the next session. Say: “Come in rain or sun. You read, and they clap!” When a child says that nobody can come, answer: “Then you read to me that day.”',
-        'Five steps. Then: “Next week is our show. Bring your families!”',
+        'Five steps. Then: “Next time is our show. Bring your families!”',
       ],
       A2: [
-        'Bring {scissors}, give “Goat Can Not Sleep” to the circle group and “The Rain King” to the square group, and at step 4 cut each sheet to the dot. Tell the square group: “Read it often. Next week you show this story.”',
+        'Bring {scissors}, give “Goat Can Not Sleep” to the circle group and “The Rain King” to the square group, and at step 4 cut each sheet to the dot. Tell the square group: “Read it often. Next time you show this story.”',
         'Hand out both books. Scissors: cut each sheet to the dot.',
       ],
       A3: [

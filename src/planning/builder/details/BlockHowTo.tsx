@@ -22,24 +22,26 @@ export function BlockHowTo({ controls, who, cues, teachFrom }: BlockHowToProps) 
     <section class={styles.howTo} data-testid="block-how-to">
       <h3>How to run this block</h3>
       <div class={styles.columns}>
-        <div class={styles.part}>
-          <h4>Controls</h4>
-          {controls.map((group, line) => (
-            <p key={line}>
-              {group.map(({ keys, does }, i) => (
-                <span key={does}>
-                  {i > 0 && ' · '}
-                  {keys.map(key => (
-                    <span key={key}>
-                      <kbd>{key}</kbd>{' '}
-                    </span>
-                  ))}
-                  {does}
-                </span>
-              ))}
-            </p>
-          ))}
-        </div>
+        {controls.length > 0 && (
+          <div class={styles.part}>
+            <h4>Controls</h4>
+            {controls.map((group, line) => (
+              <p key={line}>
+                {group.map(({ keys, does }, i) => (
+                  <span key={does}>
+                    {i > 0 && ' · '}
+                    {keys.map(key => (
+                      <span key={key}>
+                        <kbd>{key}</kbd>{' '}
+                      </span>
+                    ))}
+                    {does}
+                  </span>
+                ))}
+              </p>
+            ))}
+          </div>
+        )}
         <div class={styles.part}>
           <h4>Teaching</h4>
           {teachFrom && <p class="muted small">From {teachFrom}</p>}

@@ -5,6 +5,7 @@ import { namedByRound } from '../../../rules/club/run/children-to-test.ts';
 import { gameKindOf } from '../../../rules/course/games/club-game/club-game-board.ts';
 import { BLOCK_MATERIAL_LABELS } from '../../../rules/course/plan/block-types/block-names.ts';
 import { blocksForAdults } from '../../../rules/course/plan/block-types/type-tasks.ts';
+import { isOnlyCard } from '../../../rules/course/plan/block-types/typed-block-screen.ts';
 import { planClassName } from '../../../rules/course/plan/classes/plan-classes.ts';
 import { everySlot } from '../../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { blockCueCards } from '../../../rules/course/run/adult-cue-cards.ts';
@@ -55,6 +56,7 @@ export function RowDetails({ view, row }: BlockRowProps) {
   const cues = rowCues(ofClass, row, block, adults ?? null);
   const game = block.block_type === 'learning_game' && gameChoice(day, block, row).played;
   const kind = game ? gameKindOf(game) : 'BINGO';
+  const controls = kind === 'BINGO' ? BLOCK_CONTROLS[block.block_type] : gameControls(kind);
   const canAssess = row.enabled && isAssessmentBlock(block) && session.can('assessment.run');
   return (
     <div class={styles.details} data-testid="row-details">
@@ -81,7 +83,7 @@ export function RowDetails({ view, row }: BlockRowProps) {
       <RowLessonPanel view={view} row={row} block={block} blocks={blocks} cues={cues} />
       <CardEditor view={view} block={block} />
       <BlockHowTo
-        controls={kind === 'BINGO' ? BLOCK_CONTROLS[block.block_type] : gameControls(kind)}
+        controls={isOnlyCard(day.config, block) ? [] : controls}
         who={row.who}
         cues={leadingCues(cuesOfDay(ofClass, adults ?? null), row.who)}
         teachFrom={example && lessonCode(day.week.pack, cls.level, example.lesson_id)}

@@ -55,7 +55,8 @@ export function nextWaveFor(
   week: number,
   assessments: readonly Assessment[],
 ): NextWave | null {
-  const history = withWaveElsewhere(child, waveRecordsOf(child.student_id, assessments));
+  const own = assessments.filter(({ student_id }) => student_id === child.student_id);
+  const history = withWaveElsewhere(child, waveRecordsOf(child.student_id, own));
   const inCycle = recordsOfCycle(config, history, week);
   const round = currentWave(config, week);
   // Counted as a second start, the middle round of a spared child would have no end to be compared with.
@@ -71,7 +72,6 @@ export function nextWaveFor(
   const used = history
     .filter(({ week_number }) => cycleNoOf(config, { week_number }) === cycleNo)
     .map(past => past.wave.form_id);
-  const own = assessments.filter(({ student_id }) => student_id === child.student_id);
   const taken = [...used, ...formsReadSince(history, own)];
   return {
     wave,

@@ -42,11 +42,11 @@ test('only a later check of sounds ends the review of those that an earlier one 
   } as const;
   const wantedAfter = (plan: NextStepPlan, ...checks: SkillCheck[]) =>
     reviewSoundsFromSkillChecks(plansAboutSounds([missing, plan], checks), children, '2026-01-24');
-  const id = later.source_assessment_id;
+  const source = { id: later.source_assessment_id, student_id: 'ada' };
   const blending = { subtest3_blend: { wrong: [5, 6, 7, 8] } };
-  expect(wantedAfter(later, aSkillCheck({ id, parts: blending }))).toEqual(['s']);
+  expect(wantedAfter(later, aSkillCheck({ ...source, parts: blending }))).toEqual(['s']);
   const all = { ...blending, subtest2_sounds: {} };
-  expect(wantedAfter(later, aSkillCheck({ id, parts: all }))).toEqual([]);
+  expect(wantedAfter(later, aSkillCheck({ ...source, parts: all }))).toEqual([]);
 
   // A phone that has only the plans.
   expect(wantedAfter(later)).toEqual(['s']);

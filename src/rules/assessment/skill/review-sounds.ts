@@ -1,4 +1,5 @@
 import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
 import { latestApprovedPlan } from '../../course/lesson/home-weeks.ts';
 import { JOLLY_GROUPS, normaliseSoundId } from '../../course/words/phonemes.ts';
 import type { Student } from '../../model/student.ts';
@@ -52,12 +53,14 @@ export function plansAboutSounds(
   plans: readonly NextStepPlan[],
   checks: readonly SkillCheck[],
 ): NextStepPlan[] {
+  const checksOf = groupedBy(checks, check => check.student_id);
   return plans.flatMap(plan => {
+    const own = checksOf.get(plan.student_id) ?? [];
     if (asksForSounds(plan)) {
-      const left = withoutLearntSounds(plan, checks);
+      const left = withoutLearntSounds(plan, own);
       return asksForSounds(left) ? left : [];
     }
-    const source = sourceOf(plan, checks);
+    const source = sourceOf(plan, own);
     // The children's list brings a phone the plans without their checks.
     if (!source) return plan.primary_focus_skill === 'on_track' ? plan : [];
     return source.subtests.subtest1_letters || source.subtests.subtest2_sounds ? plan : [];

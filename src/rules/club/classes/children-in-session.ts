@@ -32,7 +32,7 @@ export type ChildrenInSession = (session: ClassSession) => readonly Student[];
  */
 export function childrenInSessions(club: ClubRecords): ChildrenInSession {
   const { students, teams, assessments } = club;
-  // Their group counts from the day of another result, before they had it, or they have lost it.
+  // After a result was taken out, the date of a child's group no longer tells since when the child has it.
   const regrouped = new Set(
     assessments.filter(({ seat_before }) => seat_before).map(({ student_id }) => student_id),
   );

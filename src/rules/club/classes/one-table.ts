@@ -12,7 +12,7 @@ const PAIRS = 'INT and ADV work in pairs';
 /** Two groups by their shapes. As the subject of a sentence they can't become one. */
 const TWO_SHAPES = /\b(circle|triangle) and (square|diamond)\b( groups)?(?! stand)/gi;
 
-/** The same for the details of one class, whose other table may have children, too. */
+/** The details for one class: what they say of the other older table goes when nobody is there. */
 export function textForClass(
   text: string,
   level: ClubTier,

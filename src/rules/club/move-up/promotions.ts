@@ -136,15 +136,18 @@ export function isDecidedOn(
   return latest.assessment_id === assessment_id;
 }
 
-/** What the lead teacher last decided on a child's result, unless the child was sent once more since. */
+/**
+ * What the lead teacher last decided on a child's result, unless the child was sent once more since, or was refused and
+ * has done the made-up word check since.
+ */
 export function decisionOnResult(
   child: Student,
   result: Assessment | undefined,
   sessions: readonly ClassSession[],
 ): PromotionDecision | null {
   const decision = latestPromotionDecisions(sessions).get(child.student_id);
-  const isInForce = decision && !isSentAgain(child, decision) && isDecidedOn(result, decision);
-  return isInForce ? decision : null;
+  if (!decision || isSentAgain(child, decision) || !isDecidedOn(result, decision)) return null;
+  return decision.decision === 'REJECTED' && isWordCheckedSince(child, decision) ? null : decision;
 }
 
 /**

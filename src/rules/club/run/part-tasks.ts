@@ -6,6 +6,7 @@ import { neverPlaced } from '../../assessment/hub/assessment-blocks.ts';
 import { placedLongAgo } from '../../assessment/queue/placed-again.ts';
 import { expectedChildren } from '../../assessment/queue/present-children.ts';
 import { segmentName } from '../../course/plan/block-types/block-names.ts';
+import { withTypeTasks } from '../../course/plan/block-types/type-tasks.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
 import { isTaughtIn } from '../../course/plan/lessons/block-lessons.ts';
 import { oneAdultLabel, REST_OF_CLASS } from '../../course/run/one-adult.ts';
@@ -90,7 +91,7 @@ function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
   const isAlone = taskSeats(day).length === 1;
   const task =
     isAlone && block
-      ? oneAdultLabel(block, { T1: taskOf('T1'), T2: taskOf('T2') }, empty)
+      ? oneAdultLabel(withTypeTasks(config, block), { T1: taskOf('T1'), T2: taskOf('T2') }, empty)
       : asTold(day, seat, taskOf(seat));
   return assessmentDayText(task, session);
 }

@@ -50,6 +50,9 @@ test('the adults read who leads a block whose type has got another usual teacher
   const plan = aPlan([GAME]);
   const times = `0–${GAME.duration_min} Class game:`;
   expect(linesOf(plan, types)).toEqual([`${times} A2 leads in place of A1`]);
+  expect(linesOf(plan, withTypes({ learning_game: { who: 'SELF' } }))).toEqual([
+    `${times} the children work on their own, without A1`,
+  ]);
   const back = setWhoLeads(plan, 'int', 'learning_game-1', 'T1', 'INT');
   expect(linesOf(back, types)).toEqual([
     `${times} Comets: A2 leads in place of A1; Drummers: A1 leads`,

@@ -62,7 +62,10 @@ function leadOfAll(
   const rows = ofClasses.flatMap(({ rows }) => rows.filter(row => row.block_index === index));
   const leads = new Set(rows.map(row => (row.whole ? changedLeadText(day, row) : '')));
   const isOther = rows.some(({ who, task_who }) => who !== task_who);
-  return isOther && leads.size === 1 ? ([...leads][0] ?? null) : null;
+  const [lead] = leads;
+  if (!isOther || !lead || leads.size > 1) return null;
+  // No class's name stands before it.
+  return lead.replace(/^on their own/, 'the children work on their own');
 }
 
 /** The same for a printed card, which holds the whole session. */

@@ -111,8 +111,8 @@ export function cardOwners(
 }
 
 /**
- * The row as the adults read it, with a note on the cards that are only for the older class. At another lesson it has
- * brought its `own` sounds.
+ * The row as the adults read it, with a note on the cards that are only for the older class. `own` are the sounds that
+ * this class adds when it is at another lesson.
  */
 export function warmUpCards(
   lesson: LessonId,

@@ -31,16 +31,12 @@ const olderGroupsFrom = (first: 'INT' | 'ADV') =>
 export const CARDS_FIRST = ': hand out their cards first';
 const PAIRS = `INT and ADV work in pairs the whole time${CARDS_FIRST}; a red cap means go and help`;
 
-const WITH_EVERYONE = 'words and sentences with everyone';
 /** Where the club has its groups stay together. */
 export const TOGETHER_NOTES: StaffNotes = {
-  T1: `Big screen: ${WITH_EVERYONE}`,
+  T1: 'Big screen: words and sentences with everyone',
   T2: 'Sit with the youngest children',
   T3: 'Help the older children follow',
 };
-
-/** The children are then at one place: nobody works at a table, and nobody changes groups. */
-export const isTogetherTask = (taskOfA1: string) => taskOfA1.endsWith(WITH_EVERYONE);
 
 /** A built-in task in a block that the club does without the big screen. */
 export const awayFromScreen = (task: string) =>

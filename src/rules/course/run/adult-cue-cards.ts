@@ -10,7 +10,6 @@ import { screenOfBlock } from '../plan/lessons/applied-lesson.ts';
 import { blendedLesson } from '../plan/lessons/blended-lesson.ts';
 import { type RunnablePlan, seatClassesOfBlock } from '../plan/lessons/block-lesson-scripts.ts';
 import type { LessonsBySlot } from '../plan/lessons/lessons-by-slot.ts';
-import { isTogetherTask } from '../plan/staff-note-texts.ts';
 import { cleanStaffNote, fillLabel, type StaffNotes } from '../plan/staff-notes.ts';
 import { blockTasks } from './block-tasks.ts';
 import { ADULT_SEATS, adultOfSeat, firstSentence, VIEW_NAMES } from './script-adults.ts';
@@ -61,8 +60,7 @@ export function adultCueCards(
     if (cue) return { text: cue, source: 'CUE' };
     return { text: firstSentence(screen?.teacher_actions[adult] ?? ''), source: 'LONG' };
   };
-  const hasTables =
-    screen?.layout_mode === 'SPLIT_STATION' && !block?.only && !isTogetherTask(cueOf('A1').text);
+  const hasTables = screen?.layout_mode === 'SPLIT_STATION' && !block?.only && !block?.together;
   const takenOver = () => (hasTables ? PAIRS_CUE : cueOf('A3').text || null);
 
   const cards = seats.flatMap((seat): AdultCueCard[] => {

@@ -1,10 +1,10 @@
 import { shortLevelName } from '../../model/levels.ts';
 import type { Track } from '../../model/tracks.ts';
 import { CARD_TRACKS } from '../cards/mission-cards.ts';
-import type { LessonScreen, LessonScript } from '../lesson/lesson-script.ts';
+import { isTogetherRound, type LessonScreen, type LessonScript } from '../lesson/lesson-script.ts';
 import type { LeftGroup } from '../plan/block-types/block-catalogue.ts';
 import { leftGroupOf, type PlanBlock } from '../plan/lesson-plan.ts';
-import { FIRST_LESSON, HELP_WITH_FIRST_LESSON, isTogetherTask } from '../plan/staff-note-texts.ts';
+import { FIRST_LESSON, HELP_WITH_FIRST_LESSON } from '../plan/staff-note-texts.ts';
 import { cardLeadSeat, type StaffNotes } from '../plan/staff-notes.ts';
 import { type OnlyChild, onlyChildNote } from './only-child.ts';
 import type { ScreenMaterial } from './screen-material.ts';
@@ -64,7 +64,7 @@ export function besideOwnTask(
 ): string | null {
   switch (screen?.layout_mode) {
     case 'SPLIT_STATION':
-      if (isTogetherTask(screen.teacher_actions.A1)) return null;
+      if (isTogetherRound(screen)) return null;
       return tablesAlone(screen.big_screen_ui.left.track, empty, ofOne);
     case 'GAME_AND_FOLD':
       return screen.screen_id === 'P7'
@@ -81,7 +81,7 @@ export function besideOwnTask(
 
 /** The part of a session in a line, from the lines that the plan has for two. */
 export function oneAdultLabel(
-  block: Pick<PlanBlock, 'block_type' | 'content'>,
+  block: Pick<PlanBlock, 'block_type' | 'content' | 'together'>,
   { T1, T2 }: Pick<StaffNotes, 'T1' | 'T2'>,
   empty: readonly Track[],
 ): string {
@@ -97,7 +97,7 @@ export function oneAdultLabel(
       return own.replace(HELP_WITH_FIRST_LESSON, help => FIRST_LESSON.exec(other)?.[0] ?? help);
     }
     case 'station_split': {
-      const hasOthers = !isTogetherTask(T1) && tablesAlone(leftGroupOf(block), empty) !== null;
+      const hasOthers = !block.together && tablesAlone(leftGroupOf(block), empty) !== null;
       return hasOthers ? `Start the others in pairs first. ${T1}` : T1;
     }
     default:

@@ -24,7 +24,12 @@ import {
 import { COLOUR_ACTIONS_CUE, TENSES_CUE } from '../cards/grammar-actions.ts';
 import { findMissionCard, type MissionCard } from '../cards/mission-cards.ts';
 import { cardSpellingWords } from '../cards/partner-dictation.ts';
-import type { LessonScreen, LessonScript, SplitStationScreen } from '../lesson/lesson-script.ts';
+import {
+  isTogetherRound,
+  type LessonScreen,
+  type LessonScript,
+  type SplitStationScreen,
+} from '../lesson/lesson-script.ts';
 import {
   type LessonsOfTrack,
   REVIEW_WEEK_NOTE,
@@ -32,7 +37,6 @@ import {
   reviewDictationLists,
 } from '../lesson/review-words.ts';
 import { spiralFlashcards, type WarmUpSignal, warmUpCards } from '../lesson/warm-up-spiral.ts';
-import { isTogetherTask } from '../plan/staff-note-texts.ts';
 import type { CheckerLexicon } from '../words/decodability.ts';
 import type { TrickyFamily } from '../words/lists/tricky-words.ts';
 import type { Phoneme } from '../words/phonemes.ts';
@@ -114,11 +118,12 @@ export function screenMaterial(
 
 /** Where the groups stay together, nothing is to be got ready for a corner or a table. */
 export function factsInRound<Facts extends MaterialFacts>(
-  { teacher_actions, big_screen_ui }: SplitStationScreen,
+  screen: SplitStationScreen,
   facts: Facts,
 ): Facts {
-  if (!isTogetherTask(teacher_actions.A1)) return facts;
-  return { ...facts, absent: TRACKS.filter(track => track !== big_screen_ui.left.track) };
+  if (!isTogetherRound(screen)) return facts;
+  const { track: atScreen } = screen.big_screen_ui.left;
+  return { ...facts, absent: TRACKS.filter(track => track !== atScreen) };
 }
 
 /** The warm-up's cards in the order of the big screen; null for a sample lesson. */

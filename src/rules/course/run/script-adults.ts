@@ -6,6 +6,7 @@ import type { Track } from '../../model/tracks.ts';
 import { CARD_TRACKS } from '../cards/mission-cards.ts';
 import { stationCardName } from '../cards/reading-bookmarks.ts';
 import {
+  isTogetherRound,
   type LessonScreen,
   type LessonScript,
   type ScriptAdult,
@@ -13,7 +14,6 @@ import {
   screenOf,
 } from '../lesson/lesson-script.ts';
 import { type BlockView, isScreenId } from '../plan/block-types/block-catalogue.ts';
-import { isTogetherTask } from '../plan/staff-note-texts.ts';
 import { type OnlyChild, onlyChildNote } from './only-child.ts';
 import { type Pacing, pacingViews, segmentForView } from './pacing.ts';
 
@@ -83,7 +83,7 @@ export function startOfRound(
 ): string {
   const isAlone = screen.teacher_actions.A2 === '';
   if (screen.layout_mode !== 'SPLIT_STATION' || isAlone || !pacing) return '';
-  if (isTogetherTask(screen.teacher_actions.A1)) return '';
+  if (isTogetherRound(screen)) return '';
   const { screen_id, big_screen_ui, teacher_actions, student_actions } = screen;
   const segments = pacing.segments.filter(({ club_only }) => !club_only);
   const rounds = pacingViews({ segments }).filter(view => view === 'P3' || view === 'P4');

@@ -19,8 +19,6 @@ import {
   otherLessonTracks,
 } from '../../course/lesson/lesson-sheets.ts';
 import { cardOwners, spiralBadge } from '../../course/lesson/warm-up-spiral.ts';
-import { isEveryClassSplit } from '../../course/plan/block-types/block-type-effects.ts';
-import { blockTypeOf } from '../../course/plan/block-types/block-types.ts';
 import {
   type BlockScreen,
   typedBlockScreen,
@@ -128,8 +126,7 @@ function withClub(slot: StageSlot, day: ClubDay, shown: ClubView): StageSlot {
     case 'WARM_UP':
       return warmUpOf(slot, day, shown);
     case 'SPLIT': {
-      const isTogether =
-        shown.block && isEveryClassSplit(blockTypeOf(day.config, shown.block), shown.block);
+      const isTogether = shown.block?.together;
       const atScreen = bands.filter(({ band }) => isTogether || band === slot.left.track);
       return { ...slot, classes: atScreen.flatMap(({ classes }) => classes) };
     }

@@ -79,7 +79,7 @@ test.each(THEME_PACK_IDS)(
     for (const game of [undefined, ...GAME_TYPE_IDS]) {
       for (const its of ['L11', 'L10'] as const) {
         const { cues } = saturdayOf(lesson('L11', pack), 'INT', lesson(its, pack), game).game;
-        expect(cues.split('Next week: our show. Bring your families!'), game).toHaveLength(2);
+        expect(cues.split('Next time: our show. Bring your families!'), game).toHaveLength(2);
       }
     }
   },

@@ -2,13 +2,14 @@ import { expect, test } from 'vitest';
 import { aChild, aClass } from '../../../testing/club/club.ts';
 import { aClubDay } from '../../../testing/club/club-day.ts';
 import { aBlock, aBlockType, aPlan, withTypes } from '../../../testing/course/plans.ts';
+import { taskInPart } from '../../club/run/part-tasks.ts';
 import { screenOf } from '../../course/lesson/lesson-script.ts';
 import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import { screenMaterial } from '../../course/run/screen-material.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
-import { clubViewOf } from './club-day.ts';
+import { clubViewOf, partsOfClubDay } from './club-day.ts';
 import { clubPromptOf } from './club-notes.ts';
 import { clubSlotOf } from './club-slot.ts';
 
@@ -39,6 +40,7 @@ function toldOf(config: TypesConfig, block: PlanBlock, staff_mode: StaffMode = '
 const drumming = aBlock('typed', { type_id: 'bt-1', type_name: 'Drumming' });
 const FOLLOW = 'Help the children follow';
 const READY = 'Get the next part ready';
+const HELP_OLDER = 'Help the older children follow';
 
 test.each([
   ['T2', '3_ADULTS', [FOLLOW, 'Lead “Drumming”', READY]],
@@ -53,11 +55,23 @@ test.each([
   },
 );
 
+test('who is alone leads it, whoever its usual teacher is', () => {
+  const adults = { T1: 'ngozi', T2: null, T3: null };
+  const club_plan = aPlan([drumming], { staff_mode: '2_ADULTS', adults });
+  const config = { ...withTypes({}, [aBlockType({ who: 'T2' })]) };
+  const teachers = [{ teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' }] as const;
+  const timeline_run = startPlanRunAtSegment(club_plan, 0, '2026-01-17T10:00:00.000Z', null);
+  const session = { club_plan, timeline_run };
+  const day = partsOfClubDay(aClubDay([], { config, session, records: { teachers } }));
+  const [segment] = day.timeline.pacing.segments;
+  expect(taskInPart(day, segment!, 'T1')).toBe('Lead “Drumming”');
+});
+
 test('where the groups stay together nobody is sent to a corner or a table', () => {
   const together = withTypes({ station_split: { scope: 'EVERY' } });
   const tasks = ['Big screen: words and sentences with everyone', 'Sit with the youngest children'];
   const { labels, phones, slot, lesson } = toldOf(together, aBlock('station_split'));
-  expect(labels).toEqual([...tasks, 'Help the older children follow']);
+  expect(labels).toEqual([...tasks, HELP_OLDER]);
   expect(phones).toEqual(labels);
   expect(slot).toMatchObject({ kind: 'SPLIT', classes: [{ name: 'Suns' }, { name: 'Moons' }] });
   const screen = screenOf(lesson, 'P3')!;
@@ -66,6 +80,17 @@ test('where the groups stay together nobody is sent to a corner or a table', () 
   const ofTwo = toldOf(together, aBlock('station_split'), '2_ADULTS');
   expect(ofTwo.labels).toEqual([...tasks, '']);
   expect(ofTwo.phones.join()).not.toMatch(/pairs|card/i);
+});
+
+test('a note for one adult doesn’t send the groups apart again', () => {
+  const together = withTypes({ station_split: { scope: 'EVERY' } });
+  const noted = aBlock('station_split', { staff_notes: { T1: 'Read the words with Ngozi' } });
+  const tasks = ['Read the words with Ngozi', 'Sit with the youngest children', HELP_OLDER];
+  expect(toldOf(together, noted).phones).toEqual(tasks);
+  const { lesson } = toldOf(together, noted, '2_ADULTS');
+  expect(screenOf(lesson, 'P3')!.teacher_actions.A2).toBe(
+    `${tasks[1]}. Also (no A3 today): ${HELP_OLDER}`,
+  );
 });
 
 test.each(['learning_game', 'tiered_qa', 'fold_and_bookbank', 'storytelling'] as const)(

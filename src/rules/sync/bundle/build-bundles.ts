@@ -10,10 +10,14 @@ import { planClasses } from '../../club/classes/band-rows.ts';
 import { markedAtMs } from '../../club/sessions/attendance.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import {
+  furthestOf,
   hasMissed,
   isGroupBlock,
   isLeftOut,
+  isSoonAfter,
   isTaughtIn,
+  MOST_UNHEARD_DAYS,
+  planLessonsOfClass,
 } from '../../course/plan/lessons/block-lessons.ts';
 import { isBaselinePlan } from '../../course/plan/session-presets.ts';
 import { isPresent, weeksAbsentInARow } from '../../model/attendance-weeks.ts';
@@ -50,6 +54,9 @@ const CHECK_IN_DAYS = 7;
 const REMOVED_DAYS = 28;
 /** A phone that missed a term may still hold a plan that waits. */
 const REPLACED_DAYS = 84;
+
+/** From so many days follows which lesson is a class's next. */
+const LESSON_DAYS = MOST_UNHEARD_DAYS + 1;
 
 type Sessions = Pick<RecordLists, 'class_sessions'>;
 
@@ -196,9 +203,35 @@ function lastLessonsOfClasses(
     const isSince = (session: ClassSession) =>
       session.session_date >= since &&
       (isBaselinePlan(session.club_plan!) || [last, leftOut, ofOthers].includes(session));
-    return newestFirst.filter(isSince);
+    const recent = newestFirst.slice(0, LESSON_DAYS);
+    const turns = [cls.key, ...(cls.goes_on_from ?? [])].flatMap(key =>
+      daysOfTurn(
+        recent.filter(held => !wasAway(held, key)),
+        { ...cls, key },
+      ),
+    );
+    return newestFirst.filter(held => isSince(held) || turns.includes(held));
   };
   return new Set(planClasses(teams).flatMap(daysOf));
+}
+
+/**
+ * Where a class took an earlier lesson again, only both days tell whether somebody chose so. Until it has caught up, a
+ * phone that has just the days around them would go on from another lesson.
+ */
+function daysOfTurn(newestFirst: readonly ClassSession[], cls: PlanClass): ClassSession[] {
+  const taught = newestFirst
+    .filter(session => isTaughtIn(session.club_plan!, cls))
+    .map(session => {
+      const { lessons } = planLessonsOfClass(session.club_plan!, cls.key, cls.level);
+      return { session, lesson: furthestOf(lessons) };
+    });
+  return taught.flatMap((day, i) => {
+    const before = taught[i + 1];
+    const isTurn =
+      before && [day, taught[0]!].every(({ lesson }) => isSoonAfter(before.lesson, lesson));
+    return isTurn ? [day.session, before.session] : [];
+  });
 }
 
 /** From then on the list tells which scores and notes were taken out. */

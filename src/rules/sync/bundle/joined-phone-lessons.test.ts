@@ -15,7 +15,10 @@ import { buildRosterBundle } from './build-bundles.ts';
 
 const { config } = aClub();
 
-/** Saturdays with groups, first assessments, stories or nothing; here and there a class has "No lesson" or its own book. */
+/**
+ * Saturdays with groups, first assessments, stories or nothing; here and there a class has "No lesson", an earlier one
+ * again or its own book.
+ */
 function someWeeks(seed: number) {
   const random = seededRandom(seed);
   const from = random() < 0.5 ? 1 : 30;
@@ -36,9 +39,10 @@ function someWeeks(seed: number) {
     const preset = planFromPreset(isFirstDay ? 'week1_baseline' : 'club_standard_120', null);
     const plan = withSessionLessons(preset, { config, sessions }, classes, session);
     const without = classes.filter(() => random() < 0.3).map(({ key }) => `@${key}`);
+    const again = random() < 0.2 ? { pack: 'SEASON_A', lesson: 'L01' } : null;
     const lessons = Object.entries(plan.lessons ?? {}).map(([key, lesson]) => [
       key,
-      without.some(end => key.endsWith(end)) ? null : lesson,
+      without.some(end => key.endsWith(end)) ? null : (key.endsWith('@red') && again) || lesson,
     ]);
     const isStoryDay = random() < 0.2;
     const blocks = plan.blocks.map(block =>
@@ -52,7 +56,7 @@ function someWeeks(seed: number) {
   return { teams, sessions, next: sessionOfWeek(from + weeks + Math.floor(random() * 3)) };
 }
 
-test('a phone that joins names the same next lessons as the laptop', () => {
+test('a phone that joins, or missed some lists, names the same next lessons as the laptop', () => {
   for (let seed = 1; seed <= 200; seed += 1) {
     const { teams, sessions, next } = someWeeks(seed);
     const created_at = `${next.session_date}T07:00:00.000Z`;
@@ -65,7 +69,10 @@ test('a phone that joins names the same next lessons as the laptop', () => {
         known
           .filter(isLiveTeam)
           .map(team => lessonOfClassOnDay({ config, sessions: listed }, classOfTeam(team), next));
-      expect(lessonsBy(class_sessions), `seed ${seed}`).toEqual(lessonsBy(sessions));
+      const earlier = sessions.slice(0, sessions.length / 2);
+      for (const held of [class_sessions, [...new Set([...earlier, ...class_sessions])]]) {
+        expect(lessonsBy(held), `seed ${seed}`).toEqual(lessonsBy(sessions));
+      }
     }
   }
 });

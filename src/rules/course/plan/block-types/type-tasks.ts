@@ -36,7 +36,8 @@ export function withTypeTasks(config: TypesConfig, block: PlanBlock): PlanBlock 
   if (isEveryClassSplit(type, block)) {
     const { T1, T2, T3 } = TOGETHER_NOTES;
     const chime = { ...block.chime, midpoint: false };
-    return { ...withNotes(block, { T1: isAway ? awayFromScreen(T1) : T1, T2, T3 }), chime };
+    const notes = { T1: isAway ? awayFromScreen(T1) : T1, T2, T3 };
+    return { ...withNotes(block, notes), chime, together: true };
   }
   const notes = isAway && AWAY_NOTES[block.block_type];
   return notes ? withNotes(block, notes) : block;

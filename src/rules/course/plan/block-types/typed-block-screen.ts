@@ -53,6 +53,11 @@ export function typedBlockScreen(config: TypesConfig, block: PlanBlock): BlockSc
   }
 }
 
+/** Whether the club has a ready-made block show a card and nothing else: the block's keys do nothing there. */
+export function isOnlyCard(config: TypesConfig, block: PlanBlock): boolean {
+  return block.block_type !== TYPED_BLOCK && typedBlockScreen(config, block)?.kind === 'CARD';
+}
+
 /** Ends the sentence "The big screen shows …"; null when it shows nothing. */
 export function screenSummary(type: BlockType): string | null {
   switch (type.screen) {

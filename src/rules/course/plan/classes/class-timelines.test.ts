@@ -211,6 +211,7 @@ test('groups that the club made one for everybody are one row in every class', (
     half: null,
     minutes: 27,
     on_screen: false,
+    where: 'Away from the screen',
     who: 'T2',
   });
 });

@@ -147,7 +147,8 @@ function blockRow(
   const isTyped = block.block_type === TYPED_BLOCK;
   const place = isTyped ? type.place : changedPlace(type);
   const on_screen = place ? place !== 'AWAY' : content.on_screen;
-  const typedWhere = on_screen ? 'Big screen' : 'Away from the screen';
+  const isPlaceOfType = isTyped || (content.on_screen && !on_screen);
+  const whereOfType = on_screen ? 'Big screen' : 'Away from the screen';
   const ofTasks = (isTyped && type.who) || content.who;
   const inPlan = (who: WhoLeads) => (plan.staff_mode === '2_ADULTS' && who === 'T3' ? 'T2' : who);
   const default_who = inPlan(changedWho(type) ?? ofTasks);
@@ -163,7 +164,7 @@ function blockRow(
     ...row,
     half_of: row.half && duration_min,
     label: type.name,
-    where: isTyped ? typedWhere : content.where,
+    where: isPlaceOfType ? whereOfType : content.where,
     what: content.what,
     who: whoFor(plan.who, row.key, cls.key, cls.level) ?? default_who,
     default_who,

@@ -1,4 +1,5 @@
 import {
+  isTogetherRound,
   type LessonScreen,
   type LessonScript,
   QA_LAYER_IDS,
@@ -23,7 +24,7 @@ import {
 import { type CardText, customCardText, quietCardText } from '../block-types/custom-cards.ts';
 import { buddyNotes, foldNotes } from '../block-types/setting-notes.ts';
 import { leftGroupOf, type PlanBlock } from '../lesson-plan.ts';
-import { isTogetherTask, NO_A3_MARKER } from '../staff-note-texts.ts';
+import { NO_A3_MARKER } from '../staff-note-texts.ts';
 import { gameWithSettings } from './applied-game.ts';
 import { stationWithSettings } from './applied-station.ts';
 import { storyWithSettings } from './applied-story.ts';
@@ -61,7 +62,7 @@ export function applyBlockSettings(
   const screen = screenId && screenOf(lesson, screenId);
   const effects = shown ? effectsOf(shown, screen, content, context) : {};
   // Last, because another game brings words of its own for the adults.
-  const noted = screen && withStaffNotes(effects.screen ?? screen, shown?.staff_notes);
+  const noted = screen && withStaffNotes(effects.screen ?? screen, shown);
   const changed = withScreen(lesson, screen, noted);
   return {
     lesson: hasTwoAdults ? twoAdultLesson(changed) : changed,
@@ -107,12 +108,14 @@ export function twoAdultLesson(lesson: LessonScript): LessonScript {
     screens: lesson.screens.map(withPartnerForA3).map(screen => {
       const { A1, A2, A3 } = screen.teacher_actions;
       if (A3 === '') return screen;
-      const hasTables = screen.layout_mode === 'SPLIT_STATION' && !isTogetherTask(A1);
+      const hasTables = screen.layout_mode === 'SPLIT_STATION' && !isTogetherRound(screen);
       const extra = hasTables ? PAIRS_WITHOUT_A3 : A3;
+      // A typed note may lack its full stop.
+      const own = /[\p{L}\p{N})]$/u.test(A2) ? `${A2}.` : A2;
       const { things = {} } = screen;
       return {
         ...screen,
-        teacher_actions: { A1, A2: `${A2}${NO_A3_MARKER}${extra}`, A3: '' },
+        teacher_actions: { A1, A2: `${own}${NO_A3_MARKER}${extra}`, A3: '' },
         things: { ...things, A2: [...(things.A2 ?? []), ...(things.A3 ?? [])] },
       };
     }),
@@ -120,7 +123,10 @@ export function twoAdultLesson(lesson: LessonScript): LessonScript {
 }
 
 /** What the settings read of a plan's block. */
-type ShownBlock = Pick<PlanBlock, 'block_type' | 'content' | 'staff_notes' | 'prompt_add'>;
+type ShownBlock = Pick<
+  PlanBlock,
+  'block_type' | 'content' | 'staff_notes' | 'prompt_add' | 'together'
+>;
 
 function blockOfView(view: BlockView): ShownBlock | null {
   if (view === 'P1') return { block_type: 'silent_signal' };
@@ -164,18 +170,21 @@ function cardOf(block: ShownBlock | null, content: BlockContent): CardText | nul
 }
 
 /** A note replaces what its adult would do on the screen. */
-function withStaffNotes(screen: LessonScreen, notes: PlanBlock['staff_notes']): LessonScreen {
-  const { T1, T2, T3 } = normaliseStaffNotes(notes ?? {}) ?? {};
+function withStaffNotes(screen: LessonScreen, block: ShownBlock | null): LessonScreen {
+  const { T1, T2, T3 } = normaliseStaffNotes(block?.staff_notes ?? {}) ?? {};
   if (!T1 && !T2 && !T3) return screen;
   const { A1, A2, A3 } = screen.teacher_actions;
   const teacher_actions: Record<ScriptAdult, string> = { A1: T1 ?? A1, A2: T2 ?? A2, A3: T3 ?? A3 };
-  if (screen.layout_mode !== 'SPLIT_STATION' || !isTogetherTask(teacher_actions.A1)) {
+  if (screen.layout_mode !== 'SPLIT_STATION' || !block?.together) {
     return { ...screen, teacher_actions };
   }
   // Everybody does what the class at the big screen does.
   const { track } = screen.big_screen_ui.left;
-  const task = screen.student_actions[track];
-  return { ...screen, teacher_actions, student_actions: { ...(task && { ALL: task }) } };
+  return {
+    ...screen,
+    teacher_actions,
+    student_actions: { ALL: screen.student_actions[track] ?? '' },
+  };
 }
 
 function withScreen(

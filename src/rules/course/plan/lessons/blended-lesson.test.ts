@@ -263,6 +263,6 @@ test('a block’s settings reach every class; what one lesson can’t do is repo
   expect(applied.fallbacks).toEqual(['tools_off']);
   const { left } = screenOf(applied.lesson, 'P3')!.big_screen_ui;
   expect(left.widgets.map(({ type }) => type)).toEqual(['SOUND_BUTTONS', 'MASK_DICTATION']);
-  expect(actionsOn(applied.lesson, 'P3')).toMatch(/^L01 a, L02 b Also \(no A3 today\): .*, $/);
+  expect(actionsOn(applied.lesson, 'P3')).toMatch(/^L01 a, L02 b\. Also \(no A3 today\): .*, $/);
   expect(blendedBlockContent(everySlot(null), split, context, 'P3')).toBeNull();
 });

@@ -186,15 +186,18 @@ test('where two devices each held a day, no class goes back to the lesson of the
 test('a device that gave old lessons again, unaware of the days since, sets no class back; whoever picks one does', () => {
   const next = (...codes: string[]) => {
     const sessions = codes.map((code, i) => {
-      const ref = lesson(code.replace('!', ''));
+      const [picked, cls = 'moon'] = code.split('@');
+      const ref = lesson(picked!.replace('!', ''));
       const given = code.endsWith('!') ? ref : { ...ref, suggested: true as const };
-      return sessionOn(`2026-01-${10 + i}`, i + 1, { 'station_split-1@B1': given });
+      return sessionOn(`2026-01-${10 + i}`, i + 1, { [`station_split-1@${cls}`]: given });
     });
-    return codeOf(nextLessonAfterLast(sessions, 'B1', 'B1', '2026-02-24', null));
+    return codeOf(nextLessonAfterLast(sessions, 'moon', 'B1', '2026-02-24', null));
   };
   expect(next('A L03', 'A L04', 'A L05', 'A L06', 'A L04')).toBe('A L07');
   expect(next('A L04', 'A L05', 'A L06', 'A L04', 'A L05')).toBe('A L07');
   expect(next('A L12', 'B L01', 'A L12')).toBe('B L02');
+  expect(next('C L11', 'C L12', 'A L01', 'A L02')).toBe('A L03');
+  expect(next('A L08@B1', 'A L04', 'A L05')).toBe('A L06');
   expect(next('A L05', 'A L06', 'A L02!')).toBe('A L03');
   expect(next('A L05', 'A L06', 'A L02!', 'A L03')).toBe('A L04');
 });

@@ -73,7 +73,7 @@ const GROUP_TYPES = [
 ] as const satisfies readonly BuiltinBlockType[];
 
 /** So many club days may be held on one device before another one hears of them. */
-const MOST_UNHEARD_DAYS = 8;
+export const MOST_UNHEARD_DAYS = 8;
 
 /** Whether classes are taught in such a block. */
 export function isGroupBlock({ block_type }: Pick<PlanBlock, 'block_type'>): boolean {
@@ -224,6 +224,8 @@ function lastTaught<S extends PlannedSession>(
   };
   for (const session of newestFirst) {
     if (days.has(session.session_date)) continue;
+    // What a level was given before, or while it had no class of its own, says nothing about this one.
+    if (furthest && groupsOf(session).length > 0 && !names(session, classKey)) break;
     const { own, heard } = metIn(session);
     if (own.length + heard.length > 0 && hasMissed(session, newestFirst, classKey)) continue;
     if (own.length > 0) {
@@ -684,7 +686,7 @@ function isFurther(lesson: LessonRef, than: LessonRef): boolean {
 }
 
 /** Whether the lesson is one of those that the next days bring, also when the course begins anew. */
-function isSoonAfter(lesson: LessonRef, than: LessonRef): boolean {
+export function isSoonAfter(lesson: LessonRef, than: LessonRef): boolean {
   let next = than;
   for (let day = 0; day < MOST_UNHEARD_DAYS; day++) {
     next = nextLessonRef(next);
