@@ -10,7 +10,7 @@ test('a check put off until next week is asked for only once the session of its 
   const { store } = await memoryStore();
   const students = [aChild(), aChild({ student_id: 'child-2' })];
   const asked = async (...sessions: ClassSession[]) => {
-    const known = { students, sessions };
+    const known = { students, sessions, results: { assessments: [], diagnostics: [] } };
     return [...(await loadAskedChecks('club-1', known, store)).keys()];
   };
   const today = aSession({ session_date: localDate() });

@@ -10,8 +10,7 @@ import { loadClub } from '../load-club.ts';
 interface KnownClub {
   students: readonly Student[];
   sessions: readonly ClassSession[];
-  /** Read where the caller has none. */
-  results?: { assessments: readonly Assessment[]; diagnostics: readonly SkillCheck[] };
+  results: { assessments: readonly Assessment[]; diagnostics: readonly SkillCheck[] };
 }
 
 /** By child: the check that a class note asks for and nobody has done yet. */
@@ -23,9 +22,6 @@ export async function loadAskedChecks(
   const { liveObservations: observations } = await loadClub(clubId, ['liveObservations'], store);
   const notes = { students, sessions, observations };
   if (askingNotes(notes, localDate()).length === 0) return new Map();
-  const [cohort, done] = await Promise.all([
-    store.cohorts.get(clubId),
-    results ?? loadClub(clubId, ['assessments', 'diagnostics'], store),
-  ]);
-  return askedChecks({ cohort, ...done, ...notes }, localDate());
+  const cohort = await store.cohorts.get(clubId);
+  return askedChecks({ cohort, ...results, ...notes }, localDate());
 }

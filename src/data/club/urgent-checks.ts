@@ -1,6 +1,12 @@
 import { localDate } from '../../base/dates.ts';
 import { askedChecks } from '../../rules/club/assess-board/asked-checks.ts';
-import { type UrgentChecks, urgentChecks } from '../../rules/club/assess-board/urgent-checks.ts';
+import {
+  type CheckedClub,
+  isSkillCheckDue,
+  type UrgentChecks,
+  urgentChecks,
+} from '../../rules/club/assess-board/urgent-checks.ts';
+import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { getStore } from '../../store/store.ts';
@@ -16,14 +22,30 @@ export async function loadUrgentChecks(
   session: ClassSession,
   known: KnownClub,
 ): Promise<UrgentChecks> {
+  const club = await loadCheckedClub(session.cohort_id, known);
+  return club ? urgentChecks(session, club) : new Map();
+}
+
+/**
+ * Whether a session needs the cards of skill checks that its plan doesn't tell of: only the next one, as those for
+ * later ones aren't known yet.
+ */
+export async function loadIsSkillCheckDue(sessionId: string, known: KnownClub): Promise<boolean> {
+  const next = nextOpenSession(known.sessions, localDate());
+  if (next?.class_session_id !== sessionId) return false;
+  const club = await loadCheckedClub(next.cohort_id, known);
+  return club !== null && isSkillCheckDue(next, club);
+}
+
+async function loadCheckedClub(clubId: string, known: KnownClub): Promise<CheckedClub | null> {
   const tables = ['assessments', 'diagnostics', 'liveObservations'] as const;
   const [cohort, { liveObservations, ...results }] = await Promise.all([
-    getStore().cohorts.get(session.cohort_id),
-    loadClub(session.cohort_id, tables),
+    getStore().cohorts.get(clubId),
+    loadClub(clubId, tables),
   ]);
-  if (!cohort) return new Map();
+  if (!cohort) return null;
   const { config } = cohort;
   const club = { cohort, config, students: known.students, sessions: known.sessions, ...results };
   const asked = askedChecks({ ...club, observations: liveObservations }, localDate());
-  return urgentChecks(session, { ...club, askedChecks: asked });
+  return { ...club, askedChecks: asked };
 }

@@ -29,6 +29,7 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
     skills,
     teams,
     notes,
+    students,
   ] = await Promise.all([
     store.cohorts.get(cohort_id),
     store.assessments.query({ cohort_id, student_id }),
@@ -40,6 +41,7 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
     loadChildSkillRecords(store, cohort_id, student_id),
     store.teams.query({ cohort_id }),
     store.liveObservations.query({ cohort_id }),
+    store.students.query({ cohort_id }),
   ]);
   // Another child's: not for this family.
   const assessments = results.filter(record => !isRemovedResult(record));
@@ -65,5 +67,5 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
   };
   const lists = { assessments, class_sessions, vrnh_forms, quiz_attempts, book_loans, bank_books };
   const [today] = withGroupsOfToday([child], teams);
-  return buildChildRecords(today!, { ...lists, ...skills, ...own }, nowIso());
+  return buildChildRecords(today!, { students, ...lists, ...skills, ...own }, nowIso());
 }

@@ -55,8 +55,8 @@ export function RecordingList({ items, recordings }: RecordingListProps) {
       </div>
       <p class={styles.aside}>
         Other devices keep the built-in voice. To put your recordings into the app for everyone,
-        send the downloaded zip file to the person who publishes the app. Keep the file: a backup
-        doesn’t hold your recordings.
+        send the downloaded zip file to the person who publishes the app. A backup doesn’t hold your
+        recordings, and the app can’t open the zip file.
       </p>
       {recordings.error.value && <Alert tone="alert">{recordings.error.value}</Alert>}
 

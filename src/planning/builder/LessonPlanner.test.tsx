@@ -22,9 +22,10 @@ import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { SCREEN_CHANNEL } from '../../shell/windows/screen-channel.ts';
 import { getStore } from '../../store/store.ts';
+import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
-import { aChild, aClass, aClub } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aBlockType, aPlan } from '../../testing/course/plans.ts';
 import { damageRow } from '../../testing/damage.ts';
@@ -225,6 +226,20 @@ test('the next session’s plan names the cards of a skill check that a class no
   await getStore().liveObservations.put(aNote({}, { trigger }));
   await open();
   await expect.element(page.getByRole('link', { name: 'Skill check cards' })).toBeVisible();
+});
+
+test('the next session’s plan names the cards of the 30-second check before a move up, a later one’s doesn’t', async () => {
+  const inDays = (days: number) => dateOfDay(dayNumberOf(localDate()) + days);
+  await setUp({ session_date: inDays(1) });
+  await getStore().classSessions.put(sessionOfWeek(5, {}, { session_date: inDays(8) }));
+  const last_assessed_at = '2026-01-17T10:05:00.000Z';
+  await getStore().students.put(aChild({ current_group: 'UGO_A1', last_assessed_at }));
+  await getStore().assessments.put(aPlacement({ result: { assigned_level: 'L2' } }));
+  await open();
+  const cards = page.getByRole('link', { name: 'Skill check cards' });
+  await expect.element(cards).toBeVisible();
+  await goTo('w5');
+  await expect.element(cards).not.toBeInTheDocument();
 });
 
 test('what is for a class that is gone is listed, and can be hidden and deleted', async () => {
@@ -666,6 +681,29 @@ test('a bad file changes nothing; a good one replaces the plan and brings its bl
   await expect.poll(titles).toEqual(['Drumming']);
   await expect.poll(() => session.cohort!.config.club_block_types?.custom).toHaveLength(1);
   expect((await stored()).club_plan).not.toHaveProperty('block_types');
+});
+
+test('a phone says how its templates reach others, and does not call a type deleted that it never had', async () => {
+  const gone = aBlockType({ id: 'bt-gone', deleted_at: '2026-01-20T10:00:00Z' });
+  const typed = ['bt-gone', 'bt-elsewhere'].map(type_id =>
+    aBlock('typed', { type_id, instance_id: type_id }),
+  );
+  const { teacher_roles } = aSession();
+  const T1 = { ...teacher_roles.T1, teacher_id: 'adult-on-the-laptop' };
+  await setUp({ club_plan: aPlan(typed), teacher_roles: { ...teacher_roles, T1 } });
+  await storeConfig({ club_block_types: { custom: [gone] } });
+  const { config } = (await getStore().cohorts.get('club-1'))!;
+  await getStore().cohorts.put(aClub({ config, created_by_device: 'laptop' }));
+  await session.refreshCohort();
+  await open();
+  const cards = page.getByTitle(/^This block type was/);
+  await expect.element(cards.first()).toHaveAttribute('title', expect.stringContaining('deleted'));
+  await expect.element(cards.last()).toHaveAttribute('title', expect.stringContaining('another'));
+
+  await byId('plan-menu').click();
+  await byId('template-name').fill('Rainy Saturday');
+  await byId('template-save').click();
+  await says('template-saved', 'use Data › Export › Children’s list.');
 });
 
 test('a teacher can choose only a checked book, whose questions then follow', async () => {

@@ -1,8 +1,7 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useMemo } from 'preact/hooks';
-import { localDate } from '../../base/dates.ts';
-import { loadAskedChecks } from '../../data/assessment/asked-checks.ts';
+import { loadIsSkillCheckDue } from '../../data/club/urgent-checks.ts';
 import type { PlannerRecords } from '../../data/planning/planner-records.ts';
 import { LessonCardLinks } from '../../print/missions/LessonCardLinks.tsx';
 import {
@@ -10,7 +9,6 @@ import {
   skillCardsOfSession,
 } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { withLevelsToCome } from '../../rules/club/classes/levels-to-come.ts';
-import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import { classTimelines } from '../../rules/course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { everySlot } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
@@ -25,6 +23,7 @@ import { planClassChoice } from '../../shell/plan-class-choice.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { useRecords } from '../../shell/use-records.ts';
+import { afterPaint } from '../../ui/after-paint.ts';
 import { lazyPart } from '../../ui/lazy-part.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { StoryList } from './books/story-list.ts';
@@ -81,13 +80,13 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
   const { sessions, students } = records;
   const club = { config: day.config, sessions, students };
   const papers = day.session ? papersOfSession(plan.blocks, club, day.session) : [];
-  const isNext = nextOpenSession(sessions, localDate())?.class_session_id === planner.sessionId;
-  const asked = useRecords(
-    async () =>
-      isNext ? loadAskedChecks(planner.club.cohort_id, { students, sessions }) : new Map(),
-    [isNext, students],
-  );
-  const skillCards = skillCardsOfSession(plan.blocks, asked.value ?? new Map());
+  const { sessionId } = planner;
+  const { value: isSkillDue = false } = useRecords(async () => {
+    // Goes through all results of the club, and the plan is of use without it.
+    await afterPaint();
+    return sessionId !== null && loadIsSkillCheckDue(sessionId, { students, sessions });
+  }, [sessionId, students]);
+  const skillCards = skillCardsOfSession(plan.blocks, isSkillDue);
 
   const pickClass = (key: string | null) => {
     choice.value = key ?? ALL_CLASSES;

@@ -6,8 +6,10 @@ import { lessonsOfBlock } from '../../rules/club/classes/session-blocks.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { ClubConfig } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
+import { missionCardCounts } from '../../rules/print/mission-card-counts.ts';
 import { scriptDayOf } from '../../rules/print/script-day.ts';
 import {
   levelsWithCards,
@@ -19,7 +21,7 @@ import {
 } from '../../rules/print/session-things.ts';
 import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
-import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import { aBlock, aPlan, withTypes } from '../../testing/course/plans.ts';
 
 const FIRST_DAY = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' });
 const NGOZI = { teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' } as const;
@@ -33,9 +35,10 @@ function dayOf(
   students: readonly Student[],
   earlier: readonly ClassSession[] = [],
   teams: readonly Team[] = [],
+  types: Partial<ClubConfig> = {},
 ) {
   return scriptDayOf(
-    aClub(),
+    aClub({ config: { ...aClub().config, ...types } }),
     { classSessions: [...earlier, session], teams, students, teachers: [NGOZI] },
     { session: session.class_session_id, week: null },
     session.session_date,
@@ -119,6 +122,36 @@ test('the second Saturday needs what its lessons speak of, and no more than the 
     withAdvanced,
     'Scissors',
     'Little-book sheets, one per child',
+  ]);
+});
+
+test('without groups nobody needs a card, and where every class is together only for home', () => {
+  const students = PLACED.map(current_group => aChild({ current_group }));
+  const together = withTypes({ station_split: { scope: 'EVERY' } });
+  const needs = (enabled: boolean, types = {}) => {
+    const groups = aBlock('station_split', { enabled });
+    const club_plan = aPlan([aBlock('silent_signal'), groups, aBlock('learning_game')]);
+    const session = sessionOfWeek(4, {}, { club_plan });
+    const day = dayOf(session, students, [], [], types);
+    const { config } = day;
+    const club = { config, sessions: [session], students, teams: [], session };
+    return [false, true].map(isHomeOnPaper => ({
+      cards: sessionPrints(day, isHomeOnPaper).filter(name => name.startsWith('Card #')).length,
+      copies: missionCardCounts({ ...club, isHomeOnPaper }).INT,
+      things: sessionThings(day).join(),
+    }));
+  };
+  const withTables = {
+    cards: 2,
+    copies: 1,
+    things: expect.stringMatching(/new caps.*a green cap/),
+  };
+  expect(needs(true)).toEqual([withTables, withTables]);
+  const things = expect.not.stringMatching(/new caps|a green cap/);
+  expect(needs(false)).toEqual(Array(2).fill({ cards: 0, copies: 0, things }));
+  expect(needs(true, together)).toMatchObject([
+    { cards: 0, copies: 0, things: expect.not.stringContaining('a green cap') },
+    { cards: 2, copies: 1 },
   ]);
 });
 

@@ -37,3 +37,14 @@ test('a child whose class has no lesson that day is nobody’s partner', async (
   const note = page.getByTestId('only-child');
   await expect.element(note).toHaveTextContent(/^ADV: only one child\. .* works with an adult\.$/);
 });
+
+test('with its group rounds hidden a lesson waits, and so do its cards', async () => {
+  const lessons = everySlot(seasonRegistry.lessonOf('SEASON_A', 'L03'));
+  for (const enabled of [false, true]) {
+    const plan = aPlan([aBlock('station_split', { enabled }), aBlock('learning_game')]);
+    mount(<LessonCardLinks lessons={lessons} plan={plan} club={{ teams: [], students: [] }} />);
+  }
+  const links = page.getByTestId('lesson-cards');
+  await expect.element(links.last()).toHaveTextContent('Card #3A (INT)');
+  expect(links.elements()).toHaveLength(1);
+});

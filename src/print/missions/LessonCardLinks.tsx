@@ -2,14 +2,19 @@ import { Fragment } from 'preact';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { TestPapers } from '../../rules/assessment/hub/assessment-blocks.ts';
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
-import { childrenTaughtIn } from '../../rules/club/classes/session-blocks.ts';
+import {
+  areGroupsTogether,
+  childrenTaughtIn,
+  hasGroupLessons,
+} from '../../rules/club/classes/session-blocks.ts';
 import { isClubShow } from '../../rules/club/classes/show-families.ts';
 import { type ClubChildren, levelsOfOneChild } from '../../rules/club/classes/taught-levels.ts';
 import { isGroupRound, type LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { decidingClasses } from '../../rules/course/plan/lessons/block-lessons.ts';
 import type { LessonsBySlot } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { type OnlyChild, onlyChildNote } from '../../rules/course/run/only-child.ts';
-import { lessonCards } from '../../rules/print/lesson-cards.ts';
+import { lessonCards, withoutTables } from '../../rules/print/lesson-cards.ts';
+import { isHomeOnPaper } from '../../shell/device.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
@@ -37,7 +42,11 @@ export function LessonCardLinks({
   const classes = planClasses(club.teams);
   const config = signedIn.cohort?.config;
   const taught = plan ? childrenTaughtIn({ config, plan, classes }, plan.blocks, club) : club;
-  const cards = lessonCards(lessons, taught, seasonRegistry.mission_cards);
+  const hasTables = isHomeOnPaper() || !areGroupsTogether(config, plan?.blocks ?? []);
+  const ofLesson = hasGroupLessons(plan)
+    ? lessonCards(lessons, taught, seasonRegistry.mission_cards)
+    : [];
+  const cards = hasTables ? ofLesson : withoutTables(ofLesson);
   // Without group rounds the lesson, and the show with it, waits for the next session.
   const hasGroups = !plan || plan.blocks.some(block => block.enabled && isGroupRound(block));
   const isShow = hasGroups && isClubShow(lessons, decidingClasses(classes, plan));

@@ -1,5 +1,6 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { localDate } from '../../base/dates.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { SEASON_PACKS } from '../../content/seasons/registry.ts';
 import { setBlockComment } from '../../rules/course/plan/plan-edits.ts';
@@ -11,6 +12,7 @@ import { PLACEMENT_ON_PAPER } from '../../rules/print/task-helps.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
+import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aChild, aClass, aSession } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
@@ -92,6 +94,18 @@ test('each adult reads who tests and who has the class, in the order of the sess
     '5–40One-to-one testsRest of the class: quiet drawing or bingoPaper and pencils, for drawing or a bingo grid',
   ]);
   expect(rows[0]!.at(-1)).toMatch(/^155–\d+Class gameBig screen: whole-class game/);
+});
+
+test('a card with tasks names the cards of the 30-second check that a child needs to move up', async () => {
+  await signInAs('TEACHER');
+  const club_plan = aPlan([aBlock('one_to_one_tests')]);
+  await getStore().classSessions.put(aSession({ session_date: localDate(), club_plan }));
+  const last_assessed_at = '2026-01-17T10:05:00.000Z';
+  await getStore().students.put(aChild({ current_group: 'UGO_A1', last_assessed_at }));
+  await getStore().assessments.put(aPlacement({ result: { assigned_level: 'L2' } }));
+  router.query = new URLSearchParams('session=session-1&adult=A1');
+  mount(<PrintClubScript />);
+  await expect.element(page.getByTestId('task-prints')).toHaveTextContent('Skill check cards');
 });
 
 test('whoever tests without a laptop beside a lesson reads on the card how', async () => {

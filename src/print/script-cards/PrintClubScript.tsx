@@ -4,6 +4,7 @@ import { isOneOf } from '../../base/fields.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { loadStaffMode } from '../../data/club/staff-mode.ts';
+import { loadIsSkillCheckDue } from '../../data/club/urgent-checks.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { loadLoginEntries } from '../../data/this-device.ts';
 import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
@@ -112,7 +113,11 @@ export function PrintClubScript() {
   const tasks = partsDay && cards.length === 0 ? taskCards(partsDay, adults.value) : [];
   const planLines = partsDay ? planLinesOfParts(partsDay) : [];
   const club = tasks.length > 0 ? day?.club : null;
-  const prints = club ? sessionPrints(club, isHomeOnPaper()) : [];
+  const { value: isSkillDue } = useRecords(
+    async () => (club ? loadIsSkillCheckDue(club.session.class_session_id, club.records) : false),
+    [club],
+  );
+  const prints = club ? sessionPrints(club, isHomeOnPaper(), isSkillDue) : [];
   const things = club ? sessionThings(club) : [];
   const numbers = club && things.length > 0 ? unknownNumbersText(club) : null;
   const adultsDay = taught && day ? partsDayOf(day) : null;

@@ -82,7 +82,8 @@ function FoundRecords({ records, isPartial }: ShownRecords) {
         </div>
         <p class="muted">
           Only the file holds skill checks, their plans, the timed minutes of big assessments, class
-          notes, home practice and borrowed books: they are not on the paper.
+          notes, home practice and borrowed books: they are not on the paper. What adults wrote
+          about other children, too, is left out of both.
         </p>
         <p data-testid="records-practice">
           What can the family practise? Tell them what{' '}

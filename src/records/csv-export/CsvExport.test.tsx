@@ -70,9 +70,7 @@ test('a device that holds only the children’s list says what the files will la
   await open(aChild({ last_assessed_at: '2026-01-24T09:00:00.000Z' }));
   await expect.element(button('Make the files')).toBeVisible();
   await expect
-    .element(
-      page.getByText('levels and assessments are missing here. Make the files on the device'),
-    )
+    .element(page.getByText('check-ins may be missing here. Make the files on the device'))
     .toBeVisible();
 });
 

@@ -21,7 +21,12 @@ import {
 import { placedLongAgo, weeksToRound } from '../assessment/queue/placed-again.ts';
 import { expectedChildren } from '../assessment/queue/present-children.ts';
 import { pendingPlanOf } from '../assessment/skill/next-step-plans.ts';
-import { urgentChecks, urgentChecksText } from '../club/assess-board/urgent-checks.ts';
+import {
+  type CheckedClub,
+  isSkillCheckDue,
+  urgentChecks,
+  urgentChecksText,
+} from '../club/assess-board/urgent-checks.ts';
 import { pendingPlanChildren } from '../club/children/next-action.ts';
 import { planClasses } from '../club/classes/band-rows.ts';
 import { lessonOfMost, lessonsOfTracks } from '../club/classes/session-lessons.ts';
@@ -194,11 +199,13 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   const coming = expectedChildren(next, students);
   const newComing = neverPlaced(coming);
   const longAgo = placedLongAgo(coming, input.config, next);
+  const big = dueBetweenRounds(coming, input, next.week_number);
+  const toAssess = [...new Set([...newComing, ...big])];
   const isListed = next.attendance_records.length > 0 || stored.length > 0;
   // The list is made at check-in, which is too late to plan tests and to print for them.
-  const expected = needsTests ? [...newComing, ...longAgo] : [];
-  // It has room for a few, and a new child who came after it was made is not on it.
-  const late = newComing.filter(({ student_id }) => !stored.includes(student_id));
+  const expected = needsTests ? [...new Set([...toAssess, ...longAgo])] : [];
+  // It has room for a few, and knows neither who came after it was made nor who missed the big assessment.
+  const late = toAssess.filter(({ student_id }) => !stored.includes(student_id));
   const unlisted = isListed ? late : expected;
   const assessmentList = [...unlisted.map(({ student_id }) => student_id), ...stored];
   if (assessmentList.length === 0) return null;
@@ -206,12 +213,7 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   const listed = students.filter(({ student_id }) => listedIds.has(student_id));
   const newChildren = neverPlaced(listed);
   const isAgain = newChildren.length < listed.length;
-  const urgent = urgentChecks(next, {
-    ...input,
-    assessments: input.placements,
-    askedChecks: askedChecksOf(input),
-  });
-  const big = dueBetweenRounds(listed, input, next.week_number);
+  const urgent = urgentChecks(next, checkedClubOf(input));
   const withoutBig = (children: readonly Student[]) =>
     children.filter(child => !big.includes(child)).length;
   const turns = {
@@ -220,7 +222,10 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
     dueForBig: big.length,
     toRound: weeksToRound(input.config, next.week_number),
     urgent: urgentChecksText(urgent, namesById(students)),
-    hasOthers: listed.some(child => !newChildren.includes(child) && !urgent.has(child.student_id)),
+    hasOthers: listed.some(
+      child =>
+        !newChildren.includes(child) && !big.includes(child) && !urgent.has(child.student_id),
+    ),
   };
   const children = childrenText(assessmentList.length);
   const advice = waitingListText(plan, turns) ?? placementTurnsText(turns);
@@ -228,15 +233,18 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
     detail: !isListed && newComing.length > 0 ? `${advice} ${TYPE_IN_SHEETS}` : advice,
     title: `Placement list for ${sessionLabel(next)}: ${children}`,
     // For the others alone the planner asks for no tests.
-    ...waysToAssess(next, needsTests && newComing.length + longAgo.length > 0),
+    ...waysToAssess(next, needsTests && toAssess.length + longAgo.length > 0),
     studentIds: assessmentList,
     notes: new Map(isAgain ? newChildren.map(child => [child.student_id, 'new']) : []),
   });
 }
 
-/** None while they are being read, or when they can't be: a to-do of its own says so. */
-const askedChecksOf = ({ askedChecks }: TodoInput): ReadonlyMap<string, string> =>
-  typeof askedChecks === 'object' ? askedChecks : new Map();
+const checkedClubOf = (input: TodoInput): CheckedClub => ({
+  ...input,
+  assessments: input.placements,
+  // None while they are being read, or when they can't be: a to-do of its own says so.
+  askedChecks: typeof input.askedChecks === 'object' ? input.askedChecks : new Map(),
+});
 
 function waysToAssess({ class_session_id }: ClassSession, needsTests: boolean) {
   const query = { session: class_session_id };
@@ -286,7 +294,8 @@ function printTodo(next: ClassSession, input: TodoInput) {
   const isBigAssessment = currentWave(config, next.week_number) !== null;
   const papers = papersFor(next, input);
   const isAllPlacement = next.mode === 'WEEK1_BASELINE' && !isBigAssessment && papers.length > 0;
-  const skillCards = skillCardsOfSession(next.club_plan?.blocks ?? [], askedChecksOf(input));
+  const isSkillDue = isSkillCheckDue(next, checkedClubOf(input));
+  const skillCards = skillCardsOfSession(next.club_plan?.blocks ?? [], isSkillDue);
   const due = [
     ...papers.flatMap(each => [each.cards.name, sheetsText(each)]),
     ...(skillCards ? [skillCards.name] : []),

@@ -3,12 +3,14 @@ import { roundWeek } from '../club/assess-tabs/tab-dates.ts';
 import {
   attendanceBars,
   attendanceSummary,
+  attendedSessions,
   fridaySaturdayGap,
   fridaySaturdayGapText,
   SUMMARY_SESSIONS,
 } from '../club/figures/attendance-figures.ts';
 import { levelsStartNow, placementSummary } from '../club/figures/club-figures.ts';
 import { bigAssessmentLine, nextBigAssessment } from '../club/figures/next-big-assessment.ts';
+import { hasUnheardDaysBetween } from '../club/figures/unheard-days.ts';
 import { classHomeSeries } from '../club/sessions/home-ticks.ts';
 import { lastSessionBefore, nextClubDay } from '../club/sessions/session-days.ts';
 import { countedWeeks, cycleForWeek } from '../course/calendar/club-cycles.ts';
@@ -17,7 +19,7 @@ import type { Cohort } from '../model/club-config.ts';
 import type { DashboardData } from './dashboard-data.ts';
 
 interface FiguresInput {
-  data: Pick<DashboardData, 'sessions' | 'students' | 'assessments' | 'diagnostics'>;
+  data: Pick<DashboardData, 'sessions' | 'students' | 'teams' | 'assessments' | 'diagnostics'>;
   cohort: Pick<Cohort, 'config' | 'start_date'>;
   today: string;
   /** The device gets its sessions from another one. */
@@ -28,20 +30,22 @@ export type DashboardFigures = ReturnType<typeof dashboardFigures>;
 
 /** What the tiles and the charts show. None of it waits for the extras. */
 export function dashboardFigures({ data, cohort, today, isFollowing }: FiguresInput) {
-  const { sessions, students, assessments: placements, diagnostics } = data;
+  const { sessions, students, teams, assessments: placements, diagnostics } = data;
   const { config, start_date: startDate } = cohort;
   const week = lastBegunWeek(sessions, today, startDate);
   const attendance = attendanceSummary(sessions, students, today);
   const bars = attendanceBars(sessions, students, today);
   const gap = fridaySaturdayGap(bars);
+  const counted = attendedSessions(sessions, today).slice(-SUMMARY_SESSIONS);
   return {
     attendance: {
       ...attendance,
       /** A children's list brings the last days only. */
       is_partial:
         isFollowing &&
-        attendance.spark.length < SUMMARY_SESSIONS &&
-        sessions.every(({ week_number }) => week_number > 1),
+        (hasUnheardDaysBetween(counted, teams) ||
+          (counted.length < SUMMARY_SESSIONS &&
+            sessions.every(({ week_number }) => week_number > 1))),
     },
     placement: placementSummary({
       students,

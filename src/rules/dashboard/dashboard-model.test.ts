@@ -10,10 +10,12 @@ import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { aLoan } from '../../testing/stories/book-bank.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../assessment/big/assessment-windows.ts';
 import type { Assessment } from '../assessment/placement/assessment-record.ts';
+import type { PlanBlockType } from '../course/plan/block-types/block-catalogue.ts';
 import { planFromPreset } from '../course/plan/plan-from-preset.ts';
 import { startRun } from '../course/run/session-clock.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
 import { STAFF_MODES, type StaffMode } from '../model/club-constants.ts';
+import type { LessonId } from '../model/lesson-ids.ts';
 import type { Student } from '../model/student.ts';
 import type { DashboardData } from './dashboard-data.ts';
 import { dashboardFigures } from './dashboard-figures.ts';
@@ -34,6 +36,7 @@ const child = (id: string, fields: Partial<Student> = {}) =>
 const newChild = (id: string) => child(id, { last_assessed_at: null });
 const ready = (fields: Partial<ClassSession> = {}) =>
   sessionOfWeek(4, {}, { club_plan: aPlan([], { adults: { T2: null, T3: null } }), ...fields });
+const withGroups = () => ready({ club_plan: aPlan([aBlock('station_split')]) });
 
 type Given = Partial<DashboardData> & Partial<Omit<DashboardInput, 'data'>>;
 
@@ -284,6 +287,30 @@ test('the plan needs no tests for who reads in a round soon, or has stopped comi
   expect(kindsOf({ students: isDone, sessions: inRound, cohort })).toEqual(['MISSED']);
 });
 
+test('who missed the big assessment counts, though no placement list has them', () => {
+  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  const joined = { created_at: '2026-01-20T10:00:00.000Z' };
+  const students = [child('obi'), child('late', joined), { ...newChild('new'), ...joined }];
+  const held = sessionOfWeek(1, { obi: 'P' }, ENDED);
+  const todoWith = (types: readonly 'one_to_one_tests'[], listed = students) => {
+    const club_plan = aPlan(
+      types.map(type => aBlock(type)),
+      { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' },
+    );
+    const sessions = [held, ready({ club_plan })];
+    return todoOf('PLACEMENT_LIST', { students: listed, sessions, cohort: aClub({ config }) });
+  };
+  expect(todoWith([])).toMatchObject({
+    detail: expect.stringMatching(/^Big assessment first: 2 children\. Do it before or after/),
+    studentIds: ['new', 'late'],
+    also: [{ path: '/schedule' }],
+  });
+  expect(todoWith([], students.slice(0, 2))?.detail).toMatch(/^Big assessment first: 1 child\./);
+  expect(todoWith([], students.slice(0, 1))).toBeUndefined();
+  // Its tests have time for them.
+  expect(todoWith(['one_to_one_tests'])).toBeUndefined();
+});
+
 test('of those placed long ago it counts all who came, though the list has room for one', () => {
   const club_plan = aPlan([], { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' });
   const attendance_records = marks({ ada: 'P', obi: 'P', uche: 'A' });
@@ -326,6 +353,21 @@ test('a phone that joined later knows that it lacks some of the last seven sessi
     false,
   ]);
   expect(isPartial([3, 4, 5, 6, 7, 8, 9], listFrom)).toBe(false);
+});
+
+test('a phone that was away for weeks says that it lacks their sessions', () => {
+  const listFrom = { label: 'Import the children’s list', path: '/import' };
+  const taught = (week: number, lesson: LessonId) => {
+    const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson } } as const;
+    const club_plan = aPlan([aBlock('station_split')], { lessons });
+    return sessionOfWeek(week, { ada: 'P' }, { club_plan });
+  };
+  const isPartial = (lesson: LessonId) => {
+    const sessions = [taught(1, 'L01'), taught(2, 'L02'), taught(9, lesson)];
+    const given = { today: '2026-06-30', teams: [aClass()], sessions, listFrom };
+    return modelOf(given).attendance.is_partial;
+  };
+  expect([isPartial('L09'), isPartial('L03')]).toEqual([true, false]);
 });
 
 test('a phone with the laptop’s check-in says how many its own adult has still to place', () => {
@@ -425,7 +467,7 @@ test('before a big assessment the adults learn that it comes, for how many, and 
 test('before the day, the adults learn which children the plan has no tests for, and what tests need', () => {
   const students = [newChild('eze'), newChild('ada'), child('obi')];
   const given = { students, extras: NO_SOUNDS };
-  const planned = (types: readonly 'one_to_one_tests'[], staff_mode: StaffMode = '2_ADULTS') => [
+  const planned = (types: readonly PlanBlockType[], staff_mode: StaffMode = '2_ADULTS') => [
     ready({
       club_plan: aPlan(
         types.map(type => aBlock(type)),
@@ -465,7 +507,7 @@ test('before the day, the adults learn which children the plan has no tests for,
   const withCards = {
     students: [reader],
     extras: { matrix: null, classMatrix: null, catchUpGroups: 1 },
-    sessions,
+    sessions: planned(['one_to_one_tests', 'station_split']),
   };
   expect(todoOf('PRINT', withCards)).toMatchObject({
     action: { path: '/club/cards' },
@@ -486,6 +528,7 @@ test.each([
     const todo = todoOf('PRINT', {
       students,
       today,
+      sessions: [withGroups()],
       extras: { matrix: null, classMatrix: null, catchUpGroups: groups },
     });
     const ways = [todo?.action, ...(todo?.also ?? [])].flatMap(way => way ?? []);
@@ -519,6 +562,16 @@ test('the skill checks that notes ask for, or the plan has time for, need their 
   expect(printFor('placement', 'Placement')).toEqual(placement);
   expect(printFor('skill check', 'Placement')).toEqual([...placement, '/print/skill-cards']);
   expect(printFor('placement', 'Skill check')).toEqual(['/print/skill-cards']);
+});
+
+test('the 30-second check before a move up needs its cards, though no plan and no note asks for them', () => {
+  const assessments = [aPlacement({ student_id: 'ada', result: { assigned_level: 'L2' } })];
+  const printFor = (current_group: 'UGO_A1' | 'UGO_A2') => {
+    const students = [child('ada', { current_group })];
+    return todoOf('PRINT', { students, assessments, sessions: [ready()], extras: NO_SOUNDS });
+  };
+  expect(printFor('UGO_A1')?.action).toMatchObject({ path: '/print/skill-cards' });
+  expect(printFor('UGO_A2')?.action.path).not.toBe('/print/skill-cards');
 });
 
 test('a lesson without mission cards still sends the adults to what they do and bring', () => {
@@ -578,7 +631,7 @@ test('whoever moves up on the Monday before the session needs a card by then', (
     team_id: 'comets',
     group_assigned_at: '2026-01-26T00:00:00.000Z',
   });
-  const given = { teams, students: [ada], extras: NO_SOUNDS };
+  const given = { teams, students: [ada], sessions: [withGroups()], extras: NO_SOUNDS };
   expect(todoOf('PRINT', { ...given, today: '2026-01-25' })?.detail).toBe('Mission cards ×1');
 });
 

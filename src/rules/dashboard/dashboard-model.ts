@@ -58,7 +58,13 @@ export function dashboardModel(input: DashboardInput) {
     { students, teams },
     { session_date: clubDay.session_date, cohort_id: cohort.cohort_id },
   );
-  const { INT, ADV } = missionCardCounts({ config, sessions, ...onClubDay, session: clubDay });
+  const { INT, ADV } = missionCardCounts({
+    config,
+    sessions,
+    ...onClubDay,
+    session: clubDay,
+    isHomeOnPaper,
+  });
   const missionCards = INT + ADV;
   // A first day is planned for those who have a seat. Another adult may still need one, as on any other day.
   const adults = teachers.filter(mayTeach);

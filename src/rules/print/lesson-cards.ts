@@ -88,6 +88,11 @@ export function lessonCards(
   return [...quick, ...atTables];
 }
 
+/** What is left where nobody works at a table. */
+export function withoutTables(cards: readonly LessonCard[]): LessonCard[] {
+  return cards.filter(({ level }) => !level);
+}
+
 /** Children write their later tries on the sheet that they have. */
 function whoNeeds(material: string, track: CardTrack, lesson: LessonId): string {
   const isInUse = keptPapersOf(track, lesson).some(

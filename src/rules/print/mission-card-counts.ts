@@ -1,5 +1,6 @@
 import { groupedBy } from '../../base/grouped-by.ts';
 import { classOfChild } from '../club/classes/child-lesson.ts';
+import { areGroupsTogether, hasGroupLessons } from '../club/classes/session-blocks.ts';
 import {
   type ClubDate,
   type LessonFacts,
@@ -16,12 +17,16 @@ interface CardsOfDay extends LessonFacts {
   readonly students: readonly Student[];
   readonly teams: readonly Team[];
   readonly session: ClubDate;
+  /** The cards are also the practice of families whom no link reaches. */
+  readonly isHomeOnPaper: boolean;
 }
 
 /** How many children of each level work with a mission card that day. */
 export function missionCardCounts(day: CardsOfDay): Record<CardTrack, number> {
-  const { students, teams, session } = day;
+  const { config, students, teams, session, isHomeOnPaper } = day;
   const { club_plan: plan } = session;
+  const hasTables = isHomeOnPaper || !areGroupsTogether(config, plan?.blocks ?? []);
+  if (!hasGroupLessons(plan) || !hasTables) return { INT: 0, ADV: 0 };
   const hasGroups = plan?.blocks.some(block => block.enabled && isGroupBlock(block));
   const active = withGroupsOfToday(students, teams).filter(child => child.active);
   // One look at the plans for all who take the same lesson: a large club has hundreds of children.

@@ -1,6 +1,11 @@
 import { dayNumberOf, localDateOf } from '../../base/dates.ts';
 import { listText } from '../../base/figure-text.ts';
-import { papersOfSession, sheetsText } from '../assessment/hub/assessment-blocks.ts';
+import {
+  papersOfSession,
+  sheetsText,
+  skillCardsOfSession,
+} from '../assessment/hub/assessment-blocks.ts';
+import { areGroupsTogether } from '../club/classes/session-blocks.ts';
 import { packOfWeek } from '../club/classes/session-lessons.ts';
 import { isClubShow } from '../club/classes/show-families.ts';
 import {
@@ -46,7 +51,7 @@ import {
   clubViewOf,
   viewsInPlace,
 } from '../screen/club/club-day.ts';
-import { type LessonCard, lessonCards } from './lesson-cards.ts';
+import { type LessonCard, lessonCards, withoutTables } from './lesson-cards.ts';
 import { partsDayOf } from './script-day.ts';
 
 const BOOK_LEVELS = ['B1', 'B2'] as const;
@@ -65,14 +70,20 @@ interface TakeHomeBook {
 }
 
 /** All that is printed for a session whose adults have a card with tasks instead of a lesson's. */
-export function sessionPrints(day: ClubDay, isHomeOnPaper: boolean): string[] {
+export function sessionPrints(
+  day: ClubDay,
+  isHomeOnPaper: boolean,
+  isSkillCheckDue = false,
+): string[] {
   const club = { ...day.records, config: day.config };
+  const skillCards = skillCardsOfSession(day.run.blocks, isSkillCheckDue);
   return [
     ...papersOfSession(day.run.blocks, club, day.session).flatMap(papers => [
       papers.cards.name,
       sheetsText(papers),
     ]),
-    ...cardsOfDay(day).map(({ name }) => name),
+    ...(skillCards ? [skillCards.name] : []),
+    ...cardsOfDay(day, isHomeOnPaper).map(({ name }) => name),
     ...(hasGroupRounds(day) && isClubShow(day.taught.lessons, day.taught.deciding)
       ? ['Certificates']
       : []),
@@ -82,7 +93,9 @@ export function sessionPrints(day: ClubDay, isHomeOnPaper: boolean): string[] {
 
 /** Their paper of the group rounds is also their practice at home, as the little book is that of the others. */
 export function levelsWithCards(day: ClubDay): string[] {
-  const levels = cardsOfDay(day).flatMap(({ level }) => (level ? [shortLevelName(level)] : []));
+  const levels = cardsOfDay(day, true).flatMap(({ level }) =>
+    level ? [shortLevelName(level)] : [],
+  );
   return [...new Set(levels)];
 }
 
@@ -95,9 +108,11 @@ function hasGroupRounds(day: ClubDay): boolean {
   return viewsOfDay(day).some(view => view === 'P3' || view === 'P4');
 }
 
-function cardsOfDay(day: ClubDay): LessonCard[] {
-  if (!viewsOfDay(day).some(isScreenId)) return [];
-  return lessonCards(day.taught.lessons, childrenInGroups(day), day.seasons.mission_cards);
+function cardsOfDay(day: ClubDay, isHomeOnPaper: boolean): LessonCard[] {
+  if (!hasGroupRounds(day)) return [];
+  const cards = lessonCards(day.taught.lessons, childrenInGroups(day), day.seasons.mission_cards);
+  const hasTables = isHomeOnPaper || !areGroupsTogether(day.config, day.run.blocks);
+  return hasTables ? cards : withoutTables(cards);
 }
 
 /** The children read or fold them in class, or practise with them at home where no link reaches their families. */
@@ -219,13 +234,14 @@ function thingsOfLesson(day: ClubDay, stop: ViewStop): string[] {
     cards: day.seasons.mission_cards,
     absent: levelsWithoutChildren(childrenInGroups(day)),
   };
+  const isTogether = areGroupsTogether(day.config, day.run.blocks);
   return viewsInPlace(day, stop).flatMap(view => {
     if (!isScreenId(view)) return [];
     const screen = screenOf(adultsLessonOf(day, clubViewOf(day, stop, view), null), view);
     if (!screen) return [];
     return [
       ...SCRIPT_ADULTS.flatMap(adult => thingsOfTask(screen, adult, facts)),
-      ...thingsForCards(screen, facts),
+      ...(isTogether ? [] : thingsForCards(screen, facts)),
       ...(view === 'P5' || view === 'P7' ? bringList(screen, 'A1', facts) : []),
     ];
   });
@@ -233,8 +249,10 @@ function thingsOfLesson(day: ClubDay, stop: ViewStop): string[] {
 
 /** A class's first bags need every sound that it knows, later ones only what the lesson adds to them. */
 function capsToWriteOn(day: ClubDay): string {
+  const isWaiting = !hasGroupRounds(day);
   const added = taughtBookLevels(day).flatMap(([level, { lesson_id }]) => {
     const inBags = capsInBags(day, level);
+    if (isWaiting && inBags && lesson_id !== 'L01') return [];
     const caps =
       lesson_id === 'L01' || !inBags
         ? lessonSoundLabels(level, lesson_id, PHONEMES)

@@ -63,7 +63,7 @@ test('the file has the child’s records, oldest first, and nothing of another c
   ]);
 });
 
-test('what was written for several children stays out, as it may tell of the others', () => {
+test('what was written about other children, too, stays out', () => {
   const noteOf = (student_id: string, recorded_at: string, note: string) =>
     aNote({ id: `${student_id} ${recorded_at}`, student_id, recorded_at, note });
   const [morning, noon] = ['2026-01-17T09:00:00.000Z', '2026-01-17T12:00:00.000Z'];
@@ -77,10 +77,13 @@ test('what was written for several children stays out, as it may tell of the oth
       of_several: true as const,
     },
   ];
-  const file = buildChildRecords(aChild(), { live_observations }, '');
+  live_observations.push(noteOf('child-1', '2026-01-31T09:00:00.000Z', 'Reads better than Tunde.'));
+  const students = [aChild(), aChild({ student_id: 'tunde', display_name: 'Tunde' })];
+  const file = buildChildRecords(students[0]!, { students, live_observations }, '');
   expect(file.live_observations.map(({ note }) => note)).toEqual([
     undefined,
     'Reads with a loud voice.',
+    undefined,
     undefined,
   ]);
 });

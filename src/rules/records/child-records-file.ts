@@ -6,6 +6,7 @@ import { clubDays } from '../club/sessions/club-days.ts';
 import { isHomePractised } from '../club/sessions/home-ticks.ts';
 import type { AttendanceStatus } from '../model/attendance-weeks.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
+import { childNameFinder } from '../model/named-children.ts';
 import type { Student } from '../model/student.ts';
 import type { BookLoan } from '../stories/bank/book-loans.ts';
 import type { RecordLists } from '../sync/cohort-state.ts';
@@ -57,11 +58,14 @@ export interface ChildRecordsFile extends OwnLists {
 
 export function buildChildRecords(
   child: Student,
-  club: Partial<OwnLists & Pick<RecordLists, 'class_sessions' | 'book_loans' | 'bank_books'>>,
+  club: Partial<
+    OwnLists & Pick<RecordLists, 'students' | 'class_sessions' | 'book_loans' | 'bank_books'>
+  >,
   exportedAt: string,
 ): ChildRecordsFile {
   const id = child.student_id;
   const sessions = sessionsInOrder(club.class_sessions ?? []);
+  const namesOthers = findsOthers(child, club.students ?? []);
   const own = <Field extends string, Held extends Record<Field | 'student_id', string>>(
     records: readonly Held[] | undefined,
     first: Field,
@@ -78,13 +82,17 @@ export function buildChildRecords(
     student: { ...child },
     assessments: own(club.assessments, 'assessed_on', 'entered_at'),
     attendance: clubDays(sessions).flatMap(session => attendanceIn(session, id)),
-    promotion_decisions: decisionsOn(child, sessions),
+    promotion_decisions: decisionsOn(child, sessions).map(decision =>
+      namesOthers(decision.reason) ? withField(decision, 'reason', undefined) : decision,
+    ),
     vrnh_forms: own(club.vrnh_forms, 'assessed_on', 'created_at'),
     quiz_attempts: own(club.quiz_attempts, 'created_at', 'attempt_id'),
     diagnostics: own(club.diagnostics, 'assessed_on', 'id'),
     next_step_plans: own(club.next_step_plans, 'created_at', 'id'),
     live_observations: own(club.live_observations, 'recorded_at', 'id').map(note =>
-      isOfSeveral(note, club.live_observations!) ? withField(note, 'note', undefined) : note,
+      namesOthers(note.note) || isOfSeveral(note, club.live_observations!)
+        ? withField(note, 'note', undefined)
+        : note,
     ),
     home_links: own(club.home_links, 'issued_at', 'id'),
     home_sync_reports: own(club.home_sync_reports, 'entered_at', 'id'),
@@ -93,6 +101,14 @@ export function buildChildRecords(
       title: club.bank_books?.find(({ book_id }) => book_id === loan.book_id)?.title ?? null,
     })),
   };
+}
+
+/** Tells whether an adult has named another child of the club in a text. */
+function findsOthers(child: Student, students: readonly Student[]) {
+  const others = students.filter(({ student_id }) => student_id !== child.student_id);
+  const namesIn = childNameFinder(others.map(other => other.display_name));
+  const isOwn = childNameFinder([child.display_name]);
+  return (text = '') => namesIn(text).some(name => isOwn(name).length === 0);
 }
 
 /** Older notes don't say that they were written for several children: each child has a copy of that moment. */

@@ -10,6 +10,7 @@ import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { todaysSession } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import type { Student } from '../../rules/model/student.ts';
 import type { TimelineActor } from '../../rules/screen/timeline-changes.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -25,6 +26,8 @@ export interface FollowedSession {
   /** The address names a session; otherwise it is today's. */
   readonly isNamed: boolean;
   readonly classSession: ClassSession | null;
+  readonly sessions: readonly ClassSession[];
+  readonly students: readonly Student[];
   readonly bandRows: readonly BandRow[];
   /** Nothing that an adult typed may show them to the class. */
   readonly childNames: readonly string[];
@@ -60,7 +63,12 @@ export function useClassSession(): FollowedSession {
   useEffect(() => void fetchTeachingRules().catch(() => undefined), []);
 
   const named = router.query.get('session');
-  const { sessions = [], bandRows = EMPTY_BAND_ROWS, childNames = [] } = records.value ?? {};
+  const {
+    sessions = [],
+    students = [],
+    bandRows = EMPTY_BAND_ROWS,
+    childNames = [],
+  } = records.value ?? {};
   const classSession =
     (named
       ? sessions.find(({ class_session_id }) => class_session_id === named)
@@ -99,6 +107,8 @@ export function useClassSession(): FollowedSession {
     isLoaded,
     isNamed: Boolean(named),
     classSession,
+    sessions,
+    students,
     bandRows,
     childNames,
     loadFailure: isLoaded ? null : records.failure,
@@ -117,5 +127,5 @@ async function loadSessions(clubId: string) {
   const childNames = students.map(child => child.display_name);
   const now = new Date();
   const sessions = classSessions.map(each => withoutRehearsal(each, now));
-  return { sessions, bandRows, childNames };
+  return { sessions, students, bandRows, childNames };
 }

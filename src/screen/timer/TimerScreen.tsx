@@ -1,5 +1,4 @@
 import { useMemo } from 'preact/hooks';
-import { queueCapacity } from '../../rules/assessment/big/queue-capacity.ts';
 import { classNamesForGroup } from '../../rules/club/classes/band-rows.ts';
 import { isEventDriven } from '../../rules/course/run/session-clock.ts';
 import { classReader } from '../../rules/screen/class-texts.ts';
@@ -22,7 +21,7 @@ import { RunningPart } from './RunningPart.tsx';
 /** Which part of the class runs, how long it has left, and what each group does. */
 export default function TimerScreen() {
   const followed = useClassSession();
-  const { club, classSession, bandRows, childNames } = followed;
+  const { club, classSession, sessions, students, bandRows, childNames } = followed;
   const storedRun = classSession?.timeline_run;
   const run = useMemo(
     () => storedRun && projectedRun(storedRun, classReader(childNames)),
@@ -34,9 +33,9 @@ export default function TimerScreen() {
   const columns =
     running && classSession && club
       ? seatColumns(
-          running.status,
+          running,
           classSession,
-          queueCapacity(club.config),
+          { config: club.config, students, sessions },
           classNamesForGroup(bandRows),
         )
       : [];

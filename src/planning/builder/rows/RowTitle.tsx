@@ -1,5 +1,8 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
-import { hasDeletedType } from '../../../rules/course/plan/block-types/block-types.ts';
+import {
+  hasDeletedType,
+  isUnheardType,
+} from '../../../rules/course/plan/block-types/block-types.ts';
 import type { ClassTimelineRow } from '../../../rules/course/plan/classes/timeline-rows.ts';
 import {
   blockOfRow,
@@ -43,7 +46,15 @@ export function RowTitle({ view, row, rows, isOpen }: RowTitleProps) {
         )}
         {isRowDone(day, plan, row, cls) && <StatusPill tone="good">✓ Done</StatusPill>}
         {block && hasDeletedType(day.config, block) && (
-          <StatusPill title="This block type was deleted in Teach › Blocks">Custom card</StatusPill>
+          <StatusPill
+            title={
+              isUnheardType(day.config, block)
+                ? 'This block type was made on another device. It comes with that device’s children’s list.'
+                : 'This block type was deleted in Teach › Blocks'
+            }
+          >
+            Custom card
+          </StatusPill>
         )}
       </span>
       <span class={styles.sub} title={subLine} data-testid="row-sub">

@@ -9,6 +9,7 @@ import { CARD_TRACKS, type CardTrack } from '../../../rules/course/cards/mission
 import { sessionLabel } from '../../../rules/model/session-label.ts';
 import { TRACK_NAMES } from '../../../rules/model/tracks.ts';
 import { missionCardCounts } from '../../../rules/print/mission-card-counts.ts';
+import { isHomeOnPaper } from '../../../shell/device.ts';
 import { session as signedIn } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
 import { Loaded } from '../../../ui/status/Loaded.tsx';
@@ -41,6 +42,7 @@ export function SessionCards({ week }: { week: number }) {
     students,
     teams,
     session: next,
+    isHomeOnPaper: isHomeOnPaper(),
   });
   return (
     <div class="row">

@@ -70,6 +70,19 @@ test('a form on which a stopped run began counts as read until the child has fin
   expect(forms(24, baseline, middle, stopped('WAVE_A', 24))).toEqual([null, 'WAVE_B']);
 });
 
+test('a form left open in one round is not the next round’s, but its own round goes on with it', () => {
+  const child: Child = { ...ada, wave_form_sequence: ['WAVE_A', 'WAVE_B', 'WAVE_C'] };
+  const baseline = took(child, 'BASELINE', 'WAVE_A', 1);
+  const open = (hasRead: boolean): Assessment => ({
+    ...anOpenBigAssessment({ student_id: 'ada', wave: 'MIDLINE', form_id: 'WAVE_B' }),
+    week_number: 12,
+    verbal_assent_granted: hasRead,
+  });
+  const form = (week: number, hasRead = true) =>
+    nextWaveFor(child, [child], config, week, [baseline, open(hasRead)])?.form_id;
+  expect([form(13), form(24), form(24, false)]).toEqual(['WAVE_B', 'WAVE_C', 'WAVE_B']);
+});
+
 test('a child whom the end round spared the next start round takes the middle round as such', () => {
   const child: Child = { ...ada, wave_form_sequence: ['WAVE_B', 'WAVE_C', 'WAVE_A'] };
   const end = took(child, 'ENDLINE', 'WAVE_A', 24);

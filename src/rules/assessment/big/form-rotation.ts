@@ -6,6 +6,7 @@ import type { Assessment } from '../placement/assessment-record.ts';
 import { isRemovedResult } from '../placement/removed-results.ts';
 import { readWithoutResult } from '../placement/used-forms.ts';
 import { currentWave, cycleNoOf } from './assessment-windows.ts';
+import { isLeftFromOtherRound } from './open-wave-run.ts';
 import {
   hasEndToMakeUp,
   inCodeOrder,
@@ -72,7 +73,7 @@ export function nextWaveFor(
   const used = history
     .filter(({ week_number }) => cycleNoOf(config, { week_number }) === cycleNo)
     .map(past => past.wave.form_id);
-  const taken = [...used, ...formsReadSince(history, own)];
+  const taken = [...used, ...formsReadSince(history, own, { config, wave, week })];
   return {
     wave,
     form_id: formsAfter(rotation, history).find(form => !taken.includes(form)) ?? null,
@@ -95,15 +96,19 @@ function formsAfter(
 }
 
 /**
- * The forms of runs that were stopped as the child read, since its last big assessment. One that was taken out keeps
- * its place in the order: it was another child's.
+ * The forms of runs that were stopped as the child read, since its last big assessment. One left open in another round
+ * is stopped when the next one begins. One that was taken out keeps its place in the order: it was another child's.
  */
 function formsReadSince(
   history: readonly Pick<KnownWave, 'week_number'>[],
   own: readonly Assessment[],
+  { config, ...due }: { config: ClubConfig; wave: Wave; week: number },
 ): WaveFormId[] {
+  const ended = own.map(run =>
+    isLeftFromOtherRound(run, due, config) ? { ...run, status: 'ABANDONED' as const } : run,
+  );
   const lastWeek = history.at(-1)?.week_number ?? Number.NEGATIVE_INFINITY;
-  const stopped = readWithoutResult(own).filter(run => !isRemovedResult(run));
+  const stopped = readWithoutResult(ended).filter(run => !isRemovedResult(run));
   const since = stopped.filter(({ week_number }) => week_number > lastWeek);
   return since.map(({ form_id }) => form_id).filter(form => isOneOf(WAVE_FORMS, form));
 }
@@ -171,15 +176,16 @@ export function nextWaveFromHistory(
     count += countBefore(afterGap) - known.indexOf(afterGap);
     used.unshift(...WAVE_FORMS.slice(0, WAVE_FORMS.indexOf(afterGap.wave.form_id)));
   }
-  const readSince = formsReadSince(known, childAssessments);
-  const taken = [...used, ...readSince];
-  const [longestAgo] = [...WAVE_FORMS].sort((a, b) => taken.lastIndexOf(a) - taken.lastIndexOf(b));
-  const isInTurn = readSince.length === 0 && WAVE_FORMS.every(form => used.includes(form));
   const last = recordsOfCycle(config, known, week).at(-1);
   const isBeforeEnd = known.at(-1)?.wave.wave === 'MIDLINE';
   const first = isBeforeEnd && hasEndToMakeUp(config, week, known) ? 'ENDLINE' : 'BASELINE';
+  const wave = last ? (WAVES[WAVES.indexOf(last.wave.wave) + 1] ?? 'ENDLINE') : first;
+  const readSince = formsReadSince(known, childAssessments, { config, wave, week });
+  const taken = [...used, ...readSince];
+  const [longestAgo] = [...WAVE_FORMS].sort((a, b) => taken.lastIndexOf(a) - taken.lastIndexOf(b));
+  const isInTurn = readSince.length === 0 && WAVE_FORMS.every(form => used.includes(form));
   return {
-    wave: last ? (WAVES[WAVES.indexOf(last.wave.wave) + 1] ?? 'ENDLINE') : first,
+    wave,
     form_id: isInTurn ? WAVE_FORMS[count % WAVE_FORMS.length]! : longestAgo!,
   };
 }

@@ -25,7 +25,7 @@ export function isWaveRead({ wave_machine_state: run }: Assessment): boolean {
 /** Whether a run was left open on an earlier day, and for another round than the one due today. */
 export function isLeftFromOtherRound(
   record: Assessment,
-  due: { wave: Wave; week: number; today: string },
+  due: { wave: Wave; week: number; today?: string },
   config: ClubConfig,
 ): boolean {
   const run = record.wave_machine_state;

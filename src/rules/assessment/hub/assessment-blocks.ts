@@ -149,14 +149,15 @@ export function papersOfSession(
   return isRound ? [BIG_PAPERS] : papersOfTests(blocks, club, session);
 }
 
-/** For the skill checks of a plan and those that class notes ask for, `asked` by child. */
+/** For the skill checks that a plan has time for, and for a child who needs one whatever is planned. */
 export function skillCardsOfSession(
   blocks: readonly PlanBlock[],
-  asked: ReadonlyMap<string, string>,
+  isAnyDue: boolean,
 ): PaperKit | null {
-  const planned = enabledTests(blocks).map(({ values }) => `${values?.main}`);
-  const isNeeded = [...asked.values(), ...planned].some(checks => /skill check/i.test(checks));
-  return isNeeded ? SKILL_CHECK_CARDS : null;
+  const isPlanned = enabledTests(blocks).some(({ values }) =>
+    /skill check/i.test(`${values?.main}`),
+  );
+  return isAnyDue || isPlanned ? SKILL_CHECK_CARDS : null;
 }
 
 export function sheetsText({ sheets }: TestPapers): string {

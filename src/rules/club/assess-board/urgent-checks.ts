@@ -23,7 +23,7 @@ type UrgentReason = keyof typeof REASONS;
 /** Why children who have a level can't wait until it is their turn to be placed again. */
 export type UrgentChecks = ReadonlyMap<string, UrgentReason>;
 
-interface CheckedClub {
+export interface CheckedClub {
   config: ClubConfig;
   students: readonly Student[];
   sessions: readonly ClassSession[];
@@ -35,21 +35,37 @@ interface CheckedClub {
 
 /** Of the children who are at the session or may still come. */
 export function urgentChecks(session: ClassSession, club: CheckedClub): UrgentChecks {
-  const { students, sessions, assessments, diagnostics, askedChecks } = club;
-  const placed = expectedChildren(session, students).filter(
-    child => child.active && child.last_assessed_at,
-  );
+  const { students, sessions, askedChecks } = club;
+  const placed = placedChildren(session, students);
   const decisions = latestPromotionDecisions(sessions);
   const toHearAgain = childrenToHearAgain(placed, sessions, session, decisions);
   const onHold = placementsOnHold(club, session.week_number);
   const isAsked = (id: string) => askedChecks.has(id) || (toHearAgain.has(id) && !onHold.has(id));
-  const ready = moveUpToCheck(placed, assessments, diagnostics, decisions)
-    .filter(({ step }) => step === 'RUN_CHECK')
-    .map(({ student }) => student);
+  const ready = readyForWordCheck(placed, club, decisions);
   const asked = placed.filter(child => isAsked(child.student_id));
   const urgent = [...new Set([...asked, ...ready])].sort(byChildName);
   return new Map(urgent.map(({ student_id: id }) => [id, isAsked(id) ? 'ASKED' : 'READY']));
 }
+
+/** Whether the session's adults need the cards of skill checks, also where its plan has no time for any. */
+export function isSkillCheckDue(session: ClassSession, club: CheckedClub): boolean {
+  const { students, sessions, askedChecks } = club;
+  if ([...askedChecks.values()].some(check => check.includes('skill check'))) return true;
+  const placed = placedChildren(session, students);
+  return readyForWordCheck(placed, club, latestPromotionDecisions(sessions)).length > 0;
+}
+
+const placedChildren = (session: ClassSession, students: readonly Student[]) =>
+  expectedChildren(session, students).filter(child => child.active && child.last_assessed_at);
+
+const readyForWordCheck = (
+  placed: readonly Student[],
+  { assessments, diagnostics }: CheckedClub,
+  decisions: ReturnType<typeof latestPromotionDecisions>,
+) =>
+  moveUpToCheck(placed, assessments, diagnostics, decisions)
+    .filter(({ step }) => step === 'RUN_CHECK')
+    .map(({ student }) => student);
 
 /** More names than these are quicker found on their cards. */
 const MOST_NAMED = 5;

@@ -33,6 +33,7 @@ import {
   firstLesson,
   type LessonsBySlot,
 } from '../../course/plan/lessons/lessons-by-slot.ts';
+import { isBaselinePlan } from '../../course/plan/session-presets.ts';
 import { withSharedStories } from '../../course/plan/shared-stories.ts';
 import { storyLessonOfPlan } from '../../course/story/story-questions.ts';
 import { libraryStoryId, storyBlockBefore } from '../../course/story/story-sequence.ts';
@@ -198,9 +199,7 @@ export function childrenTaughtIn<Children extends ClubChildren>(
   blocks: readonly PlanBlock[],
   children: Children,
 ): Children {
-  const rounds = blocks.filter(
-    ({ block_type, enabled }) => block_type === 'station_split' && enabled,
-  );
+  const rounds = groupRounds(blocks);
   const isForAll = (block: PlanBlock) =>
     isEveryClassSplit(blockTypeOf(taught.config, block), block);
   if (!rounds.some(isGroupRound) || rounds.some(isForAll)) return children;
@@ -210,6 +209,25 @@ export function childrenTaughtIn<Children extends ClubChildren>(
   const withoutLesson = TRACKS.filter(track => !rounds.some(block => hasLesson(block, track)));
   return withoutLesson.length > 0 ? { ...children, withoutLesson } : children;
 }
+
+/**
+ * Whether the groups have their lessons that day. Without group rounds these wait for the next session; the first day
+ * ends with a short one.
+ */
+export function hasGroupLessons(plan: LessonPlan | null | undefined): boolean {
+  return !plan || isBaselinePlan(plan) || groupRounds(plan.blocks).length > 0;
+}
+
+/** Whether every class stays at the big screen, so that nobody works at a table. */
+export function areGroupsTogether(config: TypesConfig, blocks: readonly PlanBlock[]): boolean {
+  const rounds = groupRounds(blocks);
+  return (
+    rounds.length > 0 && rounds.every(block => isEveryClassSplit(blockTypeOf(config, block), block))
+  );
+}
+
+const groupRounds = (blocks: readonly PlanBlock[]) =>
+  blocks.filter(({ block_type, enabled }) => block_type === 'station_split' && enabled);
 
 function ownerLevel({ classes }: PlannedClasses, { only }: PlanBlock): ClubTier | null {
   if (isPlanLevel(only)) return only;

@@ -98,8 +98,8 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
   const { sessions } = facts;
   const story = storyOfSession(facts, classes, session, packOf);
   const firstStory: LessonRef = { pack: week.pack, lesson: 'L01' };
-  const isAfterLast =
-    sameLessonRef(story, nextStory(sessions, session, packOf)) && !sameLessonRef(story, firstStory);
+  const afterLast = nextStory(sessions, session, packOf, undefined, null, config);
+  const isAfterLast = sameLessonRef(story, afterLast) && !sameLessonRef(story, firstStory);
   const title = storyOf(story.pack, story.lesson)?.story.title;
   const asked = { week, config, session, sessions, classes, withChildren, packOf, lessonOf };
   return {

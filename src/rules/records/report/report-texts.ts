@@ -17,7 +17,7 @@ export const TAG_MEANINGS: Readonly<Record<ErrorTag, string>> = {
 };
 
 const RESULTS_ELSEWHERE =
-  'Some results are only on another device: levels and assessments are missing here.';
+  'Some results are only on another device: levels, assessments and check-ins may be missing here.';
 export const PARTIAL_REPORT = `${RESULTS_ELSEWHERE} Make this report on the device that has them.`;
 export const PARTIAL_FILES = `${RESULTS_ELSEWHERE} Make the files on the device that has them.`;
 

@@ -1,6 +1,9 @@
+import type { RoundsClub } from '../../assessment/big/missed-start.ts';
+import { queueCapacity } from '../../assessment/big/queue-capacity.ts';
+import { filledForDay } from '../../club/run/children-to-test.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
-import { fillLabel } from '../../course/plan/staff-notes.ts';
-import type { RunSegment, RunStatus } from '../../course/run/session-clock.ts';
+import type { Pacing } from '../../course/run/pacing.ts';
+import type { RunSegment, RunStatus, TimelineRun } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat } from '../../model/club-constants.ts';
 import type { GroupCode } from '../../model/levels.ts';
@@ -13,17 +16,29 @@ export interface SeatColumn {
   next: string | null;
 }
 
+interface TimedRun {
+  readonly run: Pick<TimelineRun, 'pacing'>;
+  readonly pacing: Pick<Pacing, 'segments'>;
+  readonly status: RunStatus;
+}
+
 /** The timer screen's columns: the seats that have something to do in the current part. */
 export function seatColumns(
-  status: RunStatus,
+  { run, pacing, status }: TimedRun,
   session: ClassSession,
-  queueSize: number,
+  club: RoundsClub,
   classNameOf?: (group: GroupCode) => string | null | undefined,
 ): SeatColumn[] {
+  const blocks = run.pacing?.blocks ?? [];
+  const day = { ...club, session, blocks };
+  const blockOf = ({ index }: RunSegment) => {
+    const id = pacing.segments[index]?.club_instance;
+    return blocks.find(({ instance_id }) => instance_id === id);
+  };
   return SEATS.filter(seat => status.current?.label_by_seat[seat] !== '').map(seat => {
-    const counts = stationCounts(session, seat, queueSize, classNameOf);
+    const counts = stationCounts(session, seat, queueCapacity(club.config), classNameOf);
     const labelIn = (part: RunSegment | null): string | null =>
-      part && fillLabel(part.label_by_seat[seat], counts);
+      part && filledForDay(part.label_by_seat[seat], counts, blockOf(part), day);
     return {
       seat,
       group: session.teacher_roles[seat].core_group,

@@ -100,6 +100,11 @@ export function hasDeletedType(config: TypesConfig, block: TypeOfBlock): boolean
   return block.block_type === TYPED_BLOCK && !customBlockType(config, block.type_id);
 }
 
+/** Whether the type was made on another device and has not come here yet: results bring plans, but no settings. */
+export function isUnheardType(config: TypesConfig, block: TypeOfBlock): boolean {
+  return hasDeletedType(config, block) && !goneBlockType(config, block.type_id);
+}
+
 /** The type that a block of a plan really has. */
 export function blockTypeOf(config: TypesConfig, block: TypeOfBlock): BlockType {
   if (block.block_type === TYPED_BLOCK) {

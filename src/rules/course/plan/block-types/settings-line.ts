@@ -7,9 +7,8 @@ import type { BlockField, BlockType, SettingValue } from './block-type-record.ts
 import {
   blockSettingValue,
   blockTypeOf,
-  goneBlockType,
-  hasDeletedType,
   isBuiltinEdited,
+  isUnheardType,
   mainAsField,
   type TypesConfig,
 } from './block-types.ts';
@@ -38,8 +37,7 @@ export function settingsLine(
   block: PlanBlock | null | undefined,
 ): string | null {
   if (!block) return null;
-  const isUnknown = hasDeletedType(config, block) && !goneBlockType(config, block.type_id);
-  const texts = isUnknown
+  const texts = isUnheardType(config, block)
     ? Object.values(block.values ?? {}).map(valueText)
     : shownSettings(blockTypeOf(config, block), block).map(([field, value]) =>
         settingText(field, value),
