@@ -1,14 +1,19 @@
 import { formatDate } from '../../base/dates.ts';
-import { nextWeekStart, promotionDecisionsOf } from '../../rules/club/move-up/promotions.ts';
+import {
+  nextWeekStart,
+  promotionDecisionsOf,
+  weekOfReview,
+} from '../../rules/club/move-up/promotions.ts';
 import type { ClassSession, PromotionDecision } from '../../rules/model/class-session.ts';
 import { groupNameOf } from '../../rules/model/levels.ts';
 
-/** What a decision on a move up means for the child. */
+/** What a decision on a move up means for the child. `onHold` are the children whose placement waits for a round's end. */
 export function decisionText(
   decision: PromotionDecision,
   sessions: readonly ClassSession[],
   current: ClassSession,
   clubStart: string,
+  onHold: ReadonlySet<string>,
 ): string {
   switch (decision.decision) {
     case 'REJECTED':
@@ -16,6 +21,8 @@ export function decisionText(
     case 'REASSESS': {
       if (decision.asks_word_check)
         return 'Re-assess: the 30-second made-up word check comes next.';
+      if (onHold.has(decision.student_id))
+        return 'Re-assess: first in the queue after the big assessment.';
       // Nobody is assessed twice in one week.
       const waits = decision.assessment_id !== null && hasTwoDaysAWeek(sessions);
       return `Re-assess: first in the queue for the next ${waits ? 'week' : 'session'}.`;
@@ -25,7 +32,8 @@ export function decisionText(
       const name = groupNameOf(to_group)?.full;
       if (to_group !== from_group) {
         const { week_number } = sessionOfDecision(decision, sessions) ?? current;
-        return `Approved: moves to ${name} from Monday ${mondayAfter(week_number, clubStart)}.`;
+        const week = weekOfReview(decision, week_number, clubStart);
+        return `Approved: moves to ${name} from Monday ${mondayAfter(week, clubStart)}.`;
       }
       if (to_group === 'MIXED_BC') return `Approved: stays in ${name}.`;
       return 'Approved: stays in Advanced, now reading at L4.';

@@ -82,12 +82,18 @@ export class OpenReview {
     return data.value && current.value && weekInputsOf(data.value, current.value);
   });
 
+  readonly #onHold = computed((): ReadonlySet<string> => {
+    const data = this.data.value;
+    return data
+      ? placementsOnHoldNext({ ...data, cohort: this.club }, localDate())
+      : new Set<string>();
+  });
+
   readonly toDo = computed(() => {
     const [data, week] = [this.data.value, this.#week.value];
     const [current, chosen] = [this.current.value, this.chosen.value];
     if (!data || !week || !current || !chosen) return undefined;
-    const onHold = placementsOnHoldNext({ ...data, cohort: this.club }, localDate());
-    return stillToDo(data, week, current, chosen, onHold);
+    return stillToDo(data, week, current, chosen, this.#onHold.value);
   });
 
   readonly #children = computed(
@@ -106,7 +112,8 @@ export class OpenReview {
 
   textOf(decision: PromotionDecision): string {
     const { sessions } = this.data.value!;
-    return decisionText(decision, sessions, this.current.value!, this.club.start_date);
+    const { club, current } = this;
+    return decisionText(decision, sessions, current.value!, club.start_date, this.#onHold.value);
   }
 
   /** What speaks for a child's move up, or spoke for it when it was decided. */

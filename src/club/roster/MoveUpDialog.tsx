@@ -2,6 +2,7 @@ import { localDate } from '../../base/dates.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
 import { focusSkillLabel } from '../../rules/assessment/skill/next-step-plans.ts';
 import { MOVE_UP_PASS_PCT } from '../../rules/assessment/skill/skill-thresholds.ts';
+import { placementsOnHoldNext } from '../../rules/club/assess-board/asked-checks.ts';
 import type { Evidence } from '../../rules/club/children/evidence.ts';
 import {
   decisionBarringSend,
@@ -138,10 +139,13 @@ function Sending({ child, found, evidence, roster }: BodyProps) {
   const decision =
     current && decisionBarringSend(child, evidence.assessments, sessions, current.week_number);
   if (decision) {
+    const { club } = roster;
+    const known = { cohort: club, sessions, students: [child], assessments: evidence.assessments };
+    const onHold = placementsOnHoldNext(known, localDate());
     return (
       <>
         <Alert title="Already decided in this week’s session review" data-testid="move-up-decided">
-          {decisionText(decision, sessions, current, roster.club.start_date)}
+          {decisionText(decision, sessions, current, club.start_date, onHold)}
         </Alert>
         <ReviewLink to={current} mayApprove={false} />
       </>

@@ -4,6 +4,7 @@ import { localDate } from '../../base/dates.ts';
 import { loadClubEvidence } from '../../data/club/club-records.ts';
 import {
   deleteConsequences,
+  heirOfDecisions,
   linkedRecordKinds,
   linkedRecordsSentence,
 } from '../../rules/club/sessions/session-deletion.ts';
@@ -45,7 +46,8 @@ export function DeleteQuestion({ session, actions, onCancel, onDeleted }: Delete
     </Button>
   );
   if (isSecond.value && kinds) {
-    const { goes, stays } = deleteConsequences(kinds);
+    const hasHeir = heirOfDecisions(session, evidence.value!.sessions) !== null;
+    const { goes, stays } = deleteConsequences(kinds, hasHeir);
     return (
       <>
         <div ref={question} tabIndex={-1} role="alert" class={styles.question}>

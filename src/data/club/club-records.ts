@@ -21,12 +21,22 @@ export async function loadBuddyRecords(clubId: string) {
   return { ...records, teams, ...device };
 }
 
-/** The children's records that can name a session, read side by side. */
+/** The club's sessions and the children's records that can name one, read side by side. */
 export async function loadClubEvidence(clubId: string) {
-  const tables = ['assessments', 'quizAttempts', 'diagnostics', 'liveObservations'] as const;
-  const { quizAttempts, liveObservations, ...rest } = await loadClub(clubId, tables);
+  const { classSessions, quizAttempts, liveObservations, ...rest } = await loadClub(clubId, [
+    'classSessions',
+    'assessments',
+    'quizAttempts',
+    'diagnostics',
+    'liveObservations',
+  ]);
   const quiz_attempts = withoutRemoved(quizAttempts);
-  return { ...rest, quiz_attempts, live_observations: liveObservations };
+  return {
+    ...rest,
+    sessions: classSessions,
+    quiz_attempts,
+    live_observations: liveObservations,
+  };
 }
 
 /** What shows how a club's children read, and what is planned for them. */

@@ -1,8 +1,11 @@
+import { promotionDecisionsOf, reviewOfDecisions } from '../../rules/club/move-up/promotions.ts';
 import {
   recomputeAbsenceStreaks,
   setFollowUpContacted,
 } from '../../rules/club/sessions/attendance.ts';
+import { heirOfDecisions } from '../../rules/club/sessions/session-deletion.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import { withNewerMoves } from '../../rules/sync/merge/merge-session.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { WriteOp } from '../../store/write-ops.ts';
 import { clearAbsentCatchUpFlags } from '../assessment/queue-data.ts';
@@ -22,7 +25,7 @@ export async function deleteSession(
 ): Promise<void> {
   const { class_session_id, cohort_id } = session;
   // In one write: nobody could delete the session once more if the device went off in between.
-  await store.deleteClassSession(class_session_id, () => absencesWithout(session, store));
+  await store.deleteClassSession(class_session_id, () => changesWithout(session, store));
   await followTaughtDays(cohort_id, {}, store);
   try {
     // Nor must its list keep a child waiting for an assessment.
@@ -33,7 +36,7 @@ export async function deleteSession(
   }
 }
 
-async function absencesWithout(
+async function changesWithout(
   { class_session_id, cohort_id }: DeletedSession,
   store: Store,
 ): Promise<WriteOp[]> {
@@ -45,15 +48,37 @@ async function absencesWithout(
     const called = new Map(
       deleted?.attendance_records.map(mark => [mark.student_id, mark.contacted_on]),
     );
-    return recomputeAbsenceStreaks(students, [...others, ...earlier]).map(child => {
+    const recounted = recomputeAbsenceStreaks(students, [...others, ...earlier]);
+    const absences = recounted.map((child): WriteOp => {
       // The family was called about these weeks already, perhaps once more since.
       const day = child.follow_up_contacted_on ?? called.get(child.student_id);
       const put = day && child.consecutive_absences >= 2 ? setFollowUpContacted(child, day) : child;
       return { table: 'students', put, keepStamp: true, derived: true };
     });
+    const heir = deleted && heirWithDecisions(deleted, others);
+    return heir ? [...absences, { table: 'classSessions', put: heir }] : absences;
   } catch (error) {
     // A record that can't be read must not keep the session; the next check-in counts again.
     console.error('Could not count the weeks absent without a deleted session', error);
     return [];
   }
+}
+
+/**
+ * The session before, with the decisions on moves up that a day which fell out would take along. It keeps one for each
+ * child, and a move approved there has happened: what was decided after it goes.
+ */
+function heirWithDecisions(
+  deleted: ClassSession,
+  others: readonly ClassSession[],
+): ClassSession | null {
+  const heir = heirOfDecisions(deleted, others);
+  if (!heir) return null;
+  const approved = new Set(heir.huddle_summary?.promoted_student_ids);
+  const decisions = promotionDecisionsOf(deleted)
+    .filter(({ student_id }) => !approved.has(student_id))
+    .map(made => ({ review_date: deleted.session_date, ...made }));
+  if (decisions.length === 0) return null;
+  const huddle_summary = { ...deleted.huddle_summary!, ...reviewOfDecisions(decisions) };
+  return withNewerMoves(heir, { ...deleted, huddle_summary });
 }

@@ -6,13 +6,15 @@ import { moveUpState } from '../../rules/club/move-up/move-up-state.ts';
 import { latestPromotionDecisions, promotionRows } from '../../rules/club/move-up/promotions.ts';
 import { childrenToHearAgain } from '../../rules/club/move-up/to-hear-again.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
+import type { PromotionDecision } from '../../rules/model/class-session.ts';
 import { growthPath } from '../../rules/records/growth/growth-path.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, anApprovedMove, aSession } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { storeFinishedCheck } from '../assessment/skill-check-results.ts';
+import { deleteSession } from './delete-session.ts';
 import { saveMoveUpDecision, takeBackApproval } from './move-up-decision.ts';
 import { moveChild, saveClass } from './store-classes.ts';
 import { ensureTeams } from './teams.ts';
@@ -167,6 +169,50 @@ test('until its Monday an approval can be taken back, and the child stays where 
     group_assigned_at,
     team_id: 'class-1',
   });
+});
+
+test('what was decided on a day that fell out outlasts its session, and can still be taken back', async () => {
+  const { store, setNow } = await memoryStore({ now: '2026-01-18T12:00:00Z' });
+  const names = ['ada', 'bola', 'chidi', 'dayo'];
+  const sent = aChild({ current_group: 'UGO_A1', active_flags: ['FLAG_PROMOTION_WATCH'] });
+  await store.students.putMany(
+    names.map(student_id => ({ ...sent, student_id, learner_code: student_id })),
+  );
+  const moved = anApprovedMove('dayo', 'UGO_A2', '2026-01-17T12:00:00.000Z');
+  await store.classSessions.putMany([sessionOfWeek(2, { ada: 'P' }, moved), sessionOfWeek(3)]);
+  const decide = async (
+    session: string,
+    student_id: string,
+    decision: PromotionDecision['decision'],
+  ) => {
+    const input = { ...approval, row: { ...approval.row, student_id }, decision };
+    expect(await saveMoveUpDecision(session, input, basis, store)).toMatchObject({ ok: true });
+  };
+  await decide('w2', 'bola', 'REASSESS');
+  setNow('2026-01-24T10:00:00Z');
+  await decide('w3', 'ada', 'APPROVED');
+  await decide('w3', 'bola', 'REJECTED');
+  await decide('w3', 'chidi', 'REASSESS');
+  await decide('w3', 'dayo', 'REJECTED');
+  setNow('2026-01-24T11:00:00Z');
+  await decide('w2', 'chidi', 'REJECTED');
+
+  await deleteSession(sessionOfWeek(3), store);
+  const [left, ...others] = await store.classSessions.list();
+  expect(others).toEqual([]);
+  const kept = left!.huddle_summary!;
+  expect(kept.promoted_student_ids).toEqual(['dayo', 'ada']);
+  expect(kept.promotion_decisions!.map(made => [made.student_id, made.decision]).sort()).toEqual([
+    ['ada', 'APPROVED'],
+    ['bola', 'REJECTED'],
+    ['chidi', 'REJECTED'],
+    ['dayo', 'APPROVED'],
+  ]);
+
+  const approved = kept.promotion_decisions!.find(({ student_id }) => student_id === 'ada')!;
+  expect(
+    await takeBackApproval('w2', approved, 'REJECTED', approval.cohortStart, store),
+  ).toMatchObject({ ok: true, student: { current_group: 'UGO_A1' } });
 });
 
 test('a child who was put into its new class early leaves it when the approval is taken back', async () => {

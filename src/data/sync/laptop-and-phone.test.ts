@@ -720,6 +720,51 @@ test.each([
   },
 );
 
+test.each([true, false])(
+  'a move approved on a day that fell out holds everywhere once its session is deleted (heard of before: %s)',
+  async isHeardBefore => {
+    const students = ['child-1', 'child-2'].map(student_id =>
+      aChild({
+        student_id,
+        learner_code: student_id,
+        current_group: 'UGO_A1',
+        group_assigned_at: '2026-01-10T10:00:00.000Z',
+        active_flags: ['FLAG_PROMOTION_WATCH'],
+      }),
+    );
+    const fellOut = sessionOfWeek(3);
+    const records = { students, class_sessions: [sessionOfWeek(2, { 'child-1': 'P' }), fellOut] };
+    const laptop = await deviceWith(records, '2026-01-24T10:00:00.000Z');
+    const phone = await deviceWith(records, '2026-01-24T11:00:00.000Z');
+    await saveMoveUpDecision('w3', approval, basis, phone);
+    if (isHeardBefore) await send('RESULTS_SUMMARY', phone, laptop);
+    const row = { ...approval.row, student_id: 'child-2' };
+    await saveMoveUpDecision('w2', { ...approval, row, decision: 'REJECTED' }, basis, laptop);
+    await deleteSession(fellOut, phone);
+
+    await send('RESULTS_SUMMARY', phone, laptop);
+    await send('ROSTER', laptop, phone);
+    for (const device of [laptop, phone]) {
+      expect(await childOf(device)).toMatchObject({
+        current_group: 'UGO_A2',
+        group_assigned_at: '2026-01-26T00:00:00.000Z',
+        active_flags: [],
+      });
+      const decided = (await device.classSessions.list()).map(
+        ({ class_session_id, huddle_summary }) => [
+          class_session_id,
+          huddle_summary?.promotion_decisions?.map(made => [made.student_id, made.decision]),
+        ],
+      );
+      const both = [
+        ['child-2', 'REJECTED'],
+        ['child-1', 'APPROVED'],
+      ];
+      expect(decided).toEqual([['w2', both]]);
+    }
+  },
+);
+
 test('what a laptop decides after a phone whose clock is hours ahead holds there, also when taken back', async () => {
   const active_flags: LearnerFlag[] = ['FLAG_PROMOTION_WATCH'];
   const child = aChild({ current_group: 'UGO_A1', active_flags });

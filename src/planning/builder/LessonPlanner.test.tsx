@@ -228,18 +228,13 @@ test('the next session’s plan names the cards of a skill check that a class no
   await expect.element(page.getByRole('link', { name: 'Skill check cards' })).toBeVisible();
 });
 
-test('the next session’s plan names the cards of the 30-second check before a move up, a later one’s doesn’t', async () => {
-  const inDays = (days: number) => dateOfDay(dayNumberOf(localDate()) + days);
-  await setUp({ session_date: inDays(1) });
-  await getStore().classSessions.put(sessionOfWeek(5, {}, { session_date: inDays(8) }));
+test('the next session’s plan names the cards of the 30-second check before a move up', async () => {
+  await setUp({ session_date: dateOfDay(dayNumberOf(localDate()) + 1) });
   const last_assessed_at = '2026-01-17T10:05:00.000Z';
   await getStore().students.put(aChild({ current_group: 'UGO_A1', last_assessed_at }));
   await getStore().assessments.put(aPlacement({ result: { assigned_level: 'L2' } }));
   await open();
-  const cards = page.getByRole('link', { name: 'Skill check cards' });
-  await expect.element(cards).toBeVisible();
-  await goTo('w5');
-  await expect.element(cards).not.toBeInTheDocument();
+  await expect.element(page.getByRole('link', { name: 'Skill check cards' })).toBeVisible();
 });
 
 test('what is for a class that is gone is listed, and can be hidden and deleted', async () => {

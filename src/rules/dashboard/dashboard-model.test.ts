@@ -571,7 +571,7 @@ test('the 30-second check before a move up needs its cards, though no plan and n
     return todoOf('PRINT', { students, assessments, sessions: [ready()], extras: NO_SOUNDS });
   };
   expect(printFor('UGO_A1')?.action).toMatchObject({ path: '/print/skill-cards' });
-  expect(printFor('UGO_A2')?.action.path).not.toBe('/print/skill-cards');
+  expect(printFor('UGO_A2')?.action?.path).not.toBe('/print/skill-cards');
 });
 
 test('a lesson without mission cards still sends the adults to what they do and bring', () => {

@@ -88,6 +88,8 @@ export interface PromotionDecision {
   /** All that the child lacks is the made-up word check: it is to do that, not to be placed again. */
   asks_word_check?: true;
   decided_at: string;
+  /** The club day in whose review it was made, where that session was deleted and this one took it over. */
+  review_date?: string;
   reason?: string;
   from_group?: GroupCode;
   /** Since when the child was in it: an approval can be taken back. */

@@ -35,7 +35,7 @@ export function approvedMoves({ student, sessions }: Omit<LevelHistory, 'assessm
     .flatMap(session =>
       promotionDecisionsOf(session)
         .filter(move => move.student_id === student.student_id && move.decision === 'APPROVED')
-        .map(move => ({ ...move, starts: mondayAfter(session.session_date) })),
+        .map(move => ({ ...move, starts: mondayAfter(move.review_date ?? session.session_date) })),
     )
     .sort((a, b) => compareCodeUnits(a.decided_at, b.decided_at));
   return moves.filter((move, i) => {

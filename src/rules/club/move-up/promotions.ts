@@ -5,7 +5,7 @@ import { finishedAt } from '../../assessment/placement/removed-results.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import { normalizeName } from '../../model/club-config.ts';
 import { LEARNER_FLAGS, type LearnerFlag } from '../../model/club-constants.ts';
-import { mondayOfWeek } from '../../model/club-weeks.ts';
+import { mondayOfWeek, weekNumberOf } from '../../model/club-weeks.ts';
 import type { GroupCode } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { stepBackFromMentor } from '../../model/tiers.ts';
@@ -44,6 +44,15 @@ const WEEK_MS = 7 * 24 * 60 * 60 * 1000;
 /** Midnight UTC of the Monday after a club week. */
 export function nextWeekStart(week: number, clubStart: string): string {
   return `${mondayOfWeek(week + 1, clubStart)}${MIDNIGHT_UTC}`;
+}
+
+/** The club week of the review that made a decision; `week` is that of the session that holds it. */
+export function weekOfReview(
+  { review_date }: Pick<PromotionDecision, 'review_date'>,
+  week: number,
+  clubStart: string,
+): number {
+  return review_date ? weekNumberOf(review_date, clubStart) : week;
 }
 
 /**
@@ -295,14 +304,15 @@ export function inNewGroup(
 
 /**
  * Whether the child still waits for the Monday on which an approved move starts. `week` is that of the
- * session review, `day` the one to ask for.
+ * session that holds the decision, `day` the one to ask for.
  */
 export function isYetToMove(
   child: Student,
-  { decision, from_group, to_group }: PromotionDecision,
+  made: PromotionDecision,
   { week, clubStart, day }: { week: number; clubStart: string; day: string },
 ): boolean {
-  const start = nextWeekStart(week, clubStart);
+  const { decision, from_group, to_group } = made;
+  const start = nextWeekStart(weekOfReview(made, week, clubStart), clubStart);
   return (
     decision === 'APPROVED' &&
     from_group !== to_group &&

@@ -3,6 +3,7 @@ import { compareCodeUnits } from '../../../base/compare.ts';
 import { listText } from '../../../base/figure-text.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import { currentSession } from './session-days.ts';
 
 /** What children's records a session can have; some live in it, the others only point to it. */
 const LINKED_RECORDS = [
@@ -52,12 +53,34 @@ export function linkedRecordsSentence(kinds: readonly LinkedRecordKind[]): strin
   return list && `It has ${list}.`;
 }
 
-/** What deleting the session takes with it and what it leaves; null for a side without records. */
-export function deleteConsequences(kinds: readonly LinkedRecordKind[]): {
+/**
+ * The session before a deleted one, which takes over its moving-up decisions if nobody was checked in: on a day that
+ * falls out they are made on the children of the last. Null where they go with the session.
+ */
+export function heirOfDecisions(
+  { class_session_id, session_date, attendance_records }: ClassSession,
+  sessions: readonly ClassSession[],
+): ClassSession | null {
+  if (attendance_records.length > 0) return null;
+  const earlier = sessions.filter(
+    other => other.class_session_id !== class_session_id && other.session_date <= session_date,
+  );
+  return currentSession(earlier, session_date);
+}
+
+/**
+ * What deleting the session takes with it and what it leaves; null for a side without records. `hasHeir` tells that
+ * another session takes over its moving-up decisions.
+ */
+export function deleteConsequences(
+  kinds: readonly LinkedRecordKind[],
+  hasHeir = false,
+): {
   goes: string | null;
   stays: string | null;
 } {
   const going = new Set(LINKED_RECORDS.filter(({ goes }) => goes).map(({ kind }) => kind));
+  if (hasHeir) going.delete('HUDDLE');
   const goes = capitalised(listOf(kinds.filter(kind => going.has(kind))));
   const stays = capitalised(listOf(kinds.filter(kind => !going.has(kind))));
   return {

@@ -5,6 +5,7 @@ import { homeWhatText, whatsAppMessage } from './weekly-message.ts';
 test.each([
   [' Sunbirds ', 'Hello, Sunbirds families! ', 'Ndewo, ndị nne na nna Sunbirds! '],
   [' ', 'Hello, families! ', 'Ndewo, ndị nne na nna! '],
+  ['L1 slow', 'Hello, families! ', 'Ndewo, ndị nne na nna! '],
 ])('the message for "%s" greets in both languages and ends with the link', (className, en, ig) => {
   const parts = whatsAppMessage({ className, lessonCode: 'SA-F1-L03', link: 'LINK' }).split('\n\n');
   expect(parts).toEqual([

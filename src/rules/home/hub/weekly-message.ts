@@ -1,5 +1,6 @@
 import { spellingName } from '../../course/calendar/course-outline.ts';
 import { normaliseSoundId } from '../../course/words/phonemes.ts';
+import { tellsLevelOrScore } from '../../model/projector-words.ts';
 import type { Track } from '../../model/tracks.ts';
 
 export const LISTEN_LINE = {
@@ -16,7 +17,7 @@ interface MessageParts {
 
 /** The link stands last and alone, so that the messenger takes nothing else into it. */
 export function whatsAppMessage({ className, lessonCode, link }: MessageParts): string {
-  const name = className.trim();
+  const name = tellsLevelOrScore(className) ? '' : className.trim();
   const families = name ? `${name} families` : 'families';
   const parents = name ? `ndị nne na nna ${name}` : 'ndị nne na nna';
   return [

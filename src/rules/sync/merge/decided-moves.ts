@@ -12,6 +12,7 @@ import {
   latestPromotionDecisions,
   promotionDecisionsOf,
   takeBackMove,
+  weekOfReview,
   withWatchFlag,
 } from '../../club/move-up/promotions.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
@@ -39,7 +40,10 @@ export function childrenDecidedOn(
         return !latest || decided_at > latest.decided_at;
       })
       .filter(made => made.decision !== 'REASSESS' || !isOnRemovedResult(made, assessments))
-      .map(decision => ({ decision, week: session.week_number })),
+      .map(decision => ({
+        decision,
+        week: weekOfReview(decision, session.week_number, cohort.start_date),
+      })),
   );
   // In turn: a phone may bring two weeks' moves at once.
   news.sort((a, b) => compareCodeUnits(a.decision.decided_at, b.decision.decided_at));

@@ -166,7 +166,7 @@ function queueOf({ scheduled_assessment_queue, baseline_waves }: ClassSession) {
 }
 
 /** A move up is approved on a phone while the laptop ends the session: the child must not lose it. */
-function withNewerMoves(session: ClassSession, other: ClassSession): ClassSession {
+export function withNewerMoves(session: ClassSession, other: ClassSession): ClassSession {
   const { huddle_summary: review } = other;
   if (!review?.promotion_decisions?.length) return session;
   const decisions = [...latestPromotionDecisions([session, other]).values()].sort((a, b) =>

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
-import { sessionOfWeek } from '../../../../testing/club/club-weeks.ts';
+import { saturdayOf, sessionOfWeek } from '../../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../../testing/course/plans.ts';
+import { LESSON_IDS } from '../../../model/lesson-ids.ts';
 import type { LessonPlan, PlanLessons } from '../lesson-plan.ts';
 import { presetBlocks } from '../session-presets.ts';
 import {
@@ -200,6 +201,18 @@ test('a device that gave old lessons again, unaware of the days since, sets no c
   expect(next('A L08@B1', 'A L04', 'A L05')).toBe('A L06');
   expect(next('A L05', 'A L06', 'A L02!')).toBe('A L03');
   expect(next('A L05', 'A L06', 'A L02!', 'A L03')).toBe('A L04');
+});
+
+test('twice through the whole course a class stays at no lesson and leaves none out', () => {
+  const course = ['A', 'B', 'C'].flatMap(pack => LESSON_IDS.map(id => `${pack} ${id}`));
+  const sessions: ReturnType<typeof sessionOn>[] = [];
+  for (const [i, code] of [...course, ...course].entries()) {
+    const date = saturdayOf(i + 1);
+    const next = nextLessonAfterLast(sessions, 'moon', 'B1', date, lesson('A L01'))!;
+    expect(codeOf(next)).toBe(code);
+    const suggested = { ...next, suggested: true as const };
+    sessions.push(sessionOn(date, i + 1, { 'station_split-1@moon': suggested }));
+  }
 });
 
 test('a class’s lesson comes from the plan, else from the last one taught, else the calendar', () => {

@@ -139,7 +139,7 @@ export function planLessonsOfClass(
   plan: LessonsPlan,
   classKey: string,
   level: ClubTier,
-): { lessons: LessonRef[]; in_groups: LessonRef[] } {
+): { lessons: readonly LessonRef[]; in_groups: readonly LessonRef[] } {
   const { own, heard, in_groups } = lessonsMet(plan, classKey, level);
   return { lessons: own.length > 0 ? own : heard, in_groups };
 }
@@ -217,7 +217,7 @@ function lastTaught<S extends PlannedSession>(
   let lastHeard: readonly LessonRef[] | null = null;
   let furthest: { session: S; taught: readonly LessonRef[] } | null = null;
   const days = new Set<string>();
-  const metIn = (session: S): Pick<ReturnType<typeof lessonsMet>, 'own' | 'heard'> => {
+  const metIn = (session: S): Pick<LessonsMet, 'own' | 'heard'> => {
     const unplanned = ofOldRun?.(session);
     if (unplanned) return { own: [unplanned], heard: [] };
     return lessonsMet(session.club_plan ?? { blocks: [] }, classKey, level);
@@ -227,11 +227,10 @@ function lastTaught<S extends PlannedSession>(
     // What a level was given before, or while it had no class of its own, says nothing about this one.
     if (furthest && groupsOf(session).length > 0 && !names(session, classKey)) break;
     const { own, heard } = metIn(session);
-    if (own.length + heard.length > 0 && hasMissed(session, newestFirst, classKey)) continue;
+    const ofDay = sameDay(newestFirst, session);
+    if (own.length + heard.length > 0 && hasMissed(session, ofDay, classKey)) continue;
     if (own.length > 0) {
-      const taught = sameDay(newestFirst, session).flatMap(other =>
-        other === session ? own : metIn(other).own,
-      );
+      const taught = ofDay.flatMap(other => (other === session ? own : metIn(other).own));
       if (!furthest || isSoonAfter(furthestOf(taught), furthestOf(furthest.taught))) {
         furthest = { session, taught };
       }
@@ -266,17 +265,26 @@ function withTestDaysSince<S extends PlannedSession>(
 }
 
 /** `own` in the groups; `heard` in all else, which is nothing where the groups name the class. */
-function lessonsMet(
-  plan: LessonsPlan,
-  classKey: string,
-  level: ClubTier,
-): {
-  own: PlannedLesson[];
-  heard: LessonRef[];
-  in_groups: LessonRef[];
-  isInGroups: boolean;
-  isLeftOut: boolean;
-} {
+interface LessonsMet {
+  readonly own: readonly PlannedLesson[];
+  readonly heard: readonly LessonRef[];
+  readonly in_groups: readonly LessonRef[];
+  readonly isInGroups: boolean;
+  readonly isLeftOut: boolean;
+}
+
+/** A page asks the plans of the last days many times over. A plan is never changed in place. */
+const metInPlans = new WeakMap<LessonsPlan, Map<string, LessonsMet>>();
+
+function lessonsMet(plan: LessonsPlan, classKey: string, level: ClubTier): LessonsMet {
+  const ofClasses = metInPlans.get(plan) ?? new Map<string, LessonsMet>();
+  const id = `${level} ${classKey}`;
+  const met = ofClasses.get(id) ?? findLessonsMet(plan, classKey, level);
+  metInPlans.set(plan, ofClasses.set(id, met));
+  return met;
+}
+
+function findLessonsMet(plan: LessonsPlan, classKey: string, level: ClubTier): LessonsMet {
   const own: PlannedLesson[] = [];
   const heard: LessonRef[] = [];
   const in_groups: LessonRef[] = [];
@@ -687,12 +695,9 @@ function isFurther(lesson: LessonRef, than: LessonRef): boolean {
 
 /** Whether the lesson is one of those that the next days bring, also when the course begins anew. */
 export function isSoonAfter(lesson: LessonRef, than: LessonRef): boolean {
-  let next = than;
-  for (let day = 0; day < MOST_UNHEARD_DAYS; day++) {
-    next = nextLessonRef(next);
-    if (sameLessonRef(next, lesson)) return true;
-  }
-  return false;
+  const all = THEME_PACK_IDS.length * LESSON_COUNT;
+  const ahead = (relayPlace(lesson) - relayPlace(than) + all) % all;
+  return ahead > 0 && ahead <= MOST_UNHEARD_DAYS;
 }
 
 /** Orders lessons across the theme packs. */
