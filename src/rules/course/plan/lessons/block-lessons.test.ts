@@ -81,6 +81,7 @@ test.each([
   ['A L12', 'B L01', 'B L02'],
   ['C L12', 'A L01', 'A L02'],
   ['A L01', 'C L12', 'A L02'],
+  ['A L02', 'C L12', 'A L03'],
   // An old lesson taken again moves nobody back.
   ['C L05', 'A L03', 'C L06'],
 ])('after %s and %s on one day the next lesson is %s', (first, second, next) => {
@@ -314,6 +315,21 @@ test('a class made in mid-season goes on beside most others, however many weeks 
       }),
     );
   expect(['new', 'sunrise'].map(next)).toEqual(['B L10', 'B L09']);
+});
+
+test('a new class has the lesson of the others after a day on which a device gave them an old one again', () => {
+  const taught = ['A L05', 'A L06', 'A L04'].map((code, i) => {
+    const ref = { ...lesson(code), suggested: true as const };
+    return sessionOn(saturdayOf(5 + i), 5 + i, { 'station_split-1@moon': ref });
+  });
+  const session = sessionOn(saturdayOf(8), 8);
+  const next = (key: string) => {
+    const cls = { key, level: 'B1' } as const;
+    return codeOf(
+      suggestedLesson({ config: null, sessions: taught, session, cls, pack: 'SEASON_A' }),
+    );
+  };
+  expect(['moon', 'new'].map(next)).toEqual(['A L07', 'A L07']);
 });
 
 test('the first assessments of a later school year end with a lesson that is not taught again', () => {

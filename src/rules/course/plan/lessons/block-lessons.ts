@@ -1,6 +1,5 @@
 import { compareCodeUnits } from '../../../../base/compare.ts';
 import { isOneOf } from '../../../../base/fields.ts';
-import { groupedBy } from '../../../../base/grouped-by.ts';
 import type { ClassSession } from '../../../model/class-session.ts';
 import { wasClassAway } from '../../../model/classes-away.ts';
 import type { ThemePackId } from '../../../model/club-constants.ts';
@@ -563,7 +562,7 @@ function lessonsBeside<S extends PlannedSession>(
     const taught = lastTaught(newestFirst, key, level, { ofOldRun: withoutPlan, hasGroups: true });
     if (taught) return taught;
   }
-  return names(last, level) ? null : lessonsOfOthers(newestFirst, withoutPlan);
+  return names(last, level) ? null : lessonsOfOthers(newestFirst, level, withoutPlan);
 }
 
 /** Whether the session's plan knows the class. */
@@ -581,9 +580,10 @@ function groupsOf({ club_plan: plan }: PlannedSession): PlanBlock[] {
   );
 }
 
-/** What most classes took in their groups when they were last taught. */
+/** Where most classes are that were taught in groups on the last day. */
 function lessonsOfOthers<S extends PlannedSession>(
   newestFirst: readonly S[],
+  level: ClubTier,
   withoutPlan: (session: S) => LessonRef | null,
 ): readonly LessonRef[] | null {
   for (const session of newestFirst) {
@@ -591,21 +591,21 @@ function lessonsOfOthers<S extends PlannedSession>(
     const unplanned = withoutPlan(session);
     if (unplanned) return withTestDaysSince(session, newestFirst, [unplanned]);
     const lessons = session.club_plan?.lessons ?? {};
-    const byClass = groupedBy(
-      groupsOf(session).flatMap(({ instance_id: id }) =>
-        Object.entries(lessons).flatMap(([key, ref]) =>
-          ref && key.startsWith(`${id}@`) ? { cls: key.slice(id.length + 1), ref } : [],
-        ),
+    const keys = groupsOf(session).flatMap(({ instance_id: id }) =>
+      Object.entries(lessons).flatMap(([key, ref]) =>
+        ref && key.startsWith(`${id}@`) ? key.slice(id.length + 1) : [],
       ),
-      ({ cls }) => cls,
     );
-    const taken = [...byClass]
-      .filter(([cls]) => !isPlanLevel(cls))
-      .map(([, entries]) => furthestOf(entries.map(({ ref }) => ref)));
+    const past = { ofOldRun: withoutPlan, hasGroups: true };
+    const taken = [...new Set(keys)]
+      .filter(key => !isPlanLevel(key))
+      .flatMap(key => {
+        const taught = lastTaught(newestFirst, key, level, past);
+        return taught ? [furthestOf(taught)] : [];
+      });
     const countOf = (lesson: LessonRef) => taken.filter(ref => sameLessonRef(ref, lesson)).length;
     if (taken.length > 0) {
-      const most = taken.reduce((a, b) => (countOf(b) > countOf(a) ? b : a));
-      return withTestDaysSince(session, newestFirst, [most]);
+      return [taken.reduce((a, b) => (countOf(b) > countOf(a) ? b : a))];
     }
   }
   return null;
@@ -689,8 +689,8 @@ export function earliestOf(lessons: readonly LessonRef[]): LessonRef {
 
 /** A class that catches up may take the last lesson of Season C and the first of Season A on one day. */
 function isFurther(lesson: LessonRef, than: LessonRef): boolean {
-  if (sameLessonRef(lesson, nextLessonRef(than))) return true;
-  return relayPlace(lesson) > relayPlace(than) && !sameLessonRef(than, nextLessonRef(lesson));
+  if (isSoonAfter(lesson, than)) return true;
+  return relayPlace(lesson) > relayPlace(than) && !isSoonAfter(than, lesson);
 }
 
 /** Whether the lesson is one of those that the next days bring, also when the course begins anew. */
