@@ -226,15 +226,19 @@ function lastTaught<S extends PlannedSession>(
     // What a level was given before, or while it had no class of its own, says nothing about this one.
     if (furthest && groupsOf(session).length > 0 && !names(session, classKey)) break;
     const { own, heard } = metIn(session);
+    if (own.length === 0 && (furthest || heard.length === 0)) continue;
     const ofDay = sameDay(newestFirst, session);
-    if (own.length + heard.length > 0 && hasMissed(session, ofDay, classKey)) continue;
+    const taught = ofDay.flatMap(other => (other === session ? own : metIn(other).own));
+    const isFurthest =
+      own.length > 0 && (!furthest || isSoonAfter(furthestOf(taught), furthestOf(furthest.taught)));
+    const isPicked = !taught.every(({ suggested }) => suggested);
+    // Going through a large club's register takes long, and most days before the last change nothing.
+    const matters = isFurthest || isPicked || !furthest;
+    if (matters && hasMissed(session, ofDay, classKey)) continue;
     if (own.length > 0) {
-      const taught = ofDay.flatMap(other => (other === session ? own : metIn(other).own));
-      if (!furthest || isSoonAfter(furthestOf(taught), furthestOf(furthest.taught))) {
-        furthest = { session, taught };
-      }
+      if (isFurthest) furthest = { session, taught };
       days.add(session.session_date);
-      if (days.size > MOST_UNHEARD_DAYS || !taught.every(({ suggested }) => suggested)) break;
+      if (days.size > MOST_UNHEARD_DAYS || isPicked) break;
     }
     if (heard.length > 0) lastHeard ??= heard;
   }
