@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { type RandomSource, seededRandom } from '../base/seeded-random.ts';
 import { deriveStudentFields } from '../rules/assessment/placement/student-after-run.ts';
 import { attendanceBars } from '../rules/club/figures/attendance-figures.ts';
-import { missedInARow, sessionMarks } from '../rules/club/figures/classes-overview.ts';
+import { missedUntilNow, sessionMarks } from '../rules/club/figures/classes-overview.ts';
 import { levelsStartNow } from '../rules/club/figures/club-figures.ts';
 import { splitSessions } from '../rules/club/overview/session-split.ts';
 import { recomputeAbsenceStreaks } from '../rules/club/sessions/attendance.ts';
@@ -139,8 +139,11 @@ test.each(Array.from({ length: 40 }, (_, i) => i + 1))(
         family: { present: came, absent: own.length - came },
         file: { present: came, absent: own.length - came },
       });
-      const missed = own.length - 1 - own.lastIndexOf('P');
-      expect([student.consecutive_absences, missedInARow(student_id, done)]).toEqual([
+      const sinceReturn = held.flatMap(([date, day]) =>
+        date >= (student.back_since ?? '') ? (day[student_id] ?? []) : [],
+      );
+      const missed = sinceReturn.length - 1 - sinceReturn.lastIndexOf('P');
+      expect([student.consecutive_absences, missedUntilNow(student, done)]).toEqual([
         missed,
         missed,
       ]);

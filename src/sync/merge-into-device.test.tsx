@@ -1,6 +1,7 @@
 import { afterEach, expect, onTestFinished, test, vi } from 'vitest';
 import { previewMerge } from '../data/sync/apply-merge.ts';
 import { forgetBackupFolder } from '../data/sync/backup/backup-folder.ts';
+import { hasMetOtherDevices, lastSentList } from '../data/sync/phones/other-devices.ts';
 import { markAttendance } from '../rules/club/sessions/attendance.ts';
 import type { LessonPlan } from '../rules/course/plan/lesson-plan.ts';
 import { planFromPreset } from '../rules/course/plan/plan-from-preset.ts';
@@ -109,6 +110,48 @@ test.each([
   const held = { cohort: aClub(), class_sessions: [sessionWithA2(display_name)] };
   await mergeIntoDevice(await previewMerge(null, aBundle(held, 'FULL')));
   expect(session.teacher?.seat).toBe(seat);
+});
+
+const checkedInBy = (updated_by_device: string) =>
+  aSession({
+    attendance_records: marks({ 'child-1': 'P' }).map(mark => ({ ...mark, updated_by_device })),
+  });
+
+test.each([
+  ['two laptops', {}, false],
+  ['a phone’s result', { assessments: [aPlacementRun('L1', { device_id: 'phone' })] }, true],
+  ['a check-in on a phone', { class_sessions: [checkedInBy('phone')] }, true],
+])(
+  'a new laptop knows from the backup whether the club has phones: %s',
+  async (_, records, isKnown) => {
+    await signInAs('LEAD_TEACHER', 'ADMIN');
+    await getStore().cohorts.delete('club-1');
+    await session.refreshCohort();
+    const held = {
+      cohort: aClub({ created_by_device: 'first laptop' }),
+      assessments: [aPlacementRun('L1', { device_id: 'first laptop' })],
+      class_sessions: [checkedInBy('second laptop')],
+      ...records,
+    };
+    const backup = { ...aBundle(held, 'FULL'), from_device: 'second laptop' };
+    await mergeIntoDevice(await previewMerge(null, backup));
+    expect(await hasMetOtherDevices()).toBe(isKnown);
+    expect(await lastSentList()).toEqual(isKnown ? { at: '' } : null);
+  },
+);
+
+test('a children’s list saved once, which no device has ever answered, speaks for phones only some weeks', async () => {
+  await signInAs('LEAD_TEACHER');
+  const saved = (weeksAgo: number) =>
+    getStore().audit({
+      ...{ action: 'EXPORT_FILE', seat: 'T1', roles: [], target_id: 'club-1' },
+      details: { kind: 'ROSTER' },
+      at: new Date(Date.now() - weeksAgo * 7 * 86_400_000).toISOString(),
+    });
+  await saved(5);
+  expect(await hasMetOtherDevices()).toBe(false);
+  await saved(3);
+  expect(await hasMetOtherDevices()).toBe(true);
 });
 
 test('a phone with the club’s backup makes its sessions, until a laptop’s list brings one', async () => {

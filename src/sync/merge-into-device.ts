@@ -1,7 +1,7 @@
 import { markAssessed, resultOfCheck } from '../data/club/mark-assessed.ts';
 import { followTaughtDays } from '../data/club/run-writes.ts';
 import { applyMerge } from '../data/sync/apply-merge.ts';
-import { noteListOfPhone } from '../data/sync/phones/other-devices.ts';
+import { noteListOfPhone, notePhonesOfBackup } from '../data/sync/phones/other-devices.ts';
 import { isRealAssessment } from '../rules/assessment/placement/latest-results.ts';
 import { usualSeatOf } from '../rules/club/sessions/session-adults.ts';
 import { teachSame } from '../rules/club/sessions/session-changes.ts';
@@ -61,6 +61,7 @@ export async function mergeIntoDevice(
     records_deleted: plan.deletes.length,
     ...details,
   });
+  if (isFirst && kind === 'FULL') await notePhonesOfBackup(preview.bundle);
   if (isFirst || isTouchDevice()) return plan;
   await noteListOfPhone(preview.bundle);
   // What a result, "End session", "Delete" and a plan do here, they do also where they come from a phone's adult.

@@ -134,6 +134,18 @@ test.each([
     .toEqual([`No class notes for this class${notes}`, `Nothing to follow up${followUps}`, lesson]);
 });
 
+test('a class that is left out at the next session still stands at its lesson, and the page says so', async () => {
+  await smallClub();
+  const lessons = { 'station_split-1@class-1': null };
+  const club_plan = aPlan([aBlock('station_split')], { lessons });
+  await getStore().classSessions.put(sessionOfWeek(4, {}, { club_plan }));
+  await open({ class: 'class-1' });
+  const stats = byId('class-stats');
+  await expect
+    .element(stats)
+    .toHaveTextContent('SA-F1-L04 Now (next session Sat 31 Jan 2026: no lesson)');
+});
+
 test('a move of a running class is shown without reading the club again', async () => {
   await smallClub();
   await open({ class: 'class-1', session: 'w3' });

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { localDate } from '../../base/dates.ts';
+import { formatDate, localDate } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
@@ -80,7 +80,7 @@ test('a lead teacher approves a move with a reason, which starts as what speaks 
   await userEvent.keyboard('{Enter}');
   await expect
     .element(row('Ada'))
-    .toHaveTextContent('Approved: moves to Fundamental 2 from Monday 19 Jan 2026.');
+    .toHaveTextContent(`Approved: moves to Fundamental 2 from ${formatDate(localDate())}.`);
   await expect.element(row('Ada')).toHaveTextContent('Why: Reads her little book alone.');
 
   expect(await getStore().students.get('child-1')).toMatchObject({ current_group: 'UGO_A2' });

@@ -1,7 +1,8 @@
 import { useEffect, useRef } from 'preact/hooks';
+import { nowIso } from '../../base/dates.ts';
 import { session } from '../../shell/session/session.ts';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
-import { mondayAfter } from './decision-text.ts';
+import { dayOfMove } from './decision-text.ts';
 import { MoveUpRow } from './MoveUpRow.tsx';
 import styles from './MoveUps.module.css';
 import type { OpenReview } from './open-review.ts';
@@ -24,7 +25,7 @@ export function MoveUps({ review, toDo: { openMoves, decidedMoves } }: MoveUpsPr
   }, [outcome]);
 
   if (openMoves.length + decidedMoves.length === 0) return null;
-  const monday = mondayAfter(review.current.value!.week_number, review.club.start_date);
+  const day = dayOfMove(nowIso(), review.current.value!.week_number, review.club.start_date);
   return (
     <section class={styles.moves} data-testid="huddle-promotions">
       <h3 ref={title} tabIndex={-1}>
@@ -42,9 +43,7 @@ export function MoveUps({ review, toDo: { openMoves, decidedMoves } }: MoveUpsPr
           <MoveUpRow key={`${row.student_id} decided`} review={review} row={row} />
         ))}
       </ul>
-      {mayApprove && openMoves.length > 0 && (
-        <p class="muted">An approved move starts on Monday {monday}.</p>
-      )}
+      {mayApprove && openMoves.length > 0 && <p class="muted">An approved move starts on {day}.</p>}
     </section>
   );
 }

@@ -1,7 +1,8 @@
-import { formatDate } from '../../base/dates.ts';
+import { formatDate, localDateOf } from '../../base/dates.ts';
 import {
   nextWeekStart,
   promotionDecisionsOf,
+  startOfMove,
   weekOfReview,
 } from '../../rules/club/move-up/promotions.ts';
 import type { ClassSession, PromotionDecision } from '../../rules/model/class-session.ts';
@@ -33,7 +34,7 @@ export function decisionText(
       if (to_group !== from_group) {
         const { week_number } = sessionOfDecision(decision, sessions) ?? current;
         const week = weekOfReview(decision, week_number, clubStart);
-        return `Approved: moves to ${name} from Monday ${mondayAfter(week, clubStart)}.`;
+        return `Approved: moves to ${name} from ${dayOfMove(decision.decided_at, week, clubStart)}.`;
       }
       if (to_group === 'MIXED_BC') return `Approved: stays in ${name}.`;
       return 'Approved: stays in Advanced, now reading at L4.';
@@ -41,9 +42,12 @@ export function decisionText(
   }
 }
 
-/** The day on which a move decided in a club week starts. */
-export function mondayAfter(week: number, clubStart: string): string {
-  return formatDate(nextWeekStart(week, clubStart).slice(0, 10));
+/** The day on which a move starts that is decided in the review of a club week. */
+export function dayOfMove(decidedAt: string, week: number, clubStart: string): string {
+  const start = startOfMove(decidedAt, week, clubStart);
+  return start === nextWeekStart(week, clubStart)
+    ? `Monday ${formatDate(start.slice(0, 10))}`
+    : formatDate(localDateOf(start)!);
 }
 
 function sessionOfDecision(

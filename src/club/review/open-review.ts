@@ -162,19 +162,18 @@ export class OpenReview {
     );
   }
 
-  /** The session of an approval that can still be taken back: the child moves only on the Monday after. */
+  /** The session of an approval that can still be taken back: no club day has been since the child moved. */
   sessionOfOpenApproval(decision: PromotionDecision): ClassSession | undefined {
     const child = this.childOf(decision.student_id);
-    const session = this.data.value?.sessions.find(held =>
-      promotionDecisionsOf(held).includes(decision),
-    );
+    const { sessions } = this.data.value!;
+    const session = sessions.find(held => promotionDecisionsOf(held).includes(decision));
     if (!child || !session) return undefined;
     const place = {
       week: session.week_number,
       clubStart: this.club.start_date,
       day: localDate(),
     };
-    return isYetToMove(child, decision, place) ? session : undefined;
+    return isYetToMove(child, decision, sessions, place) ? session : undefined;
   }
 
   async takeBack(approved: PromotionDecision, instead: 'REJECTED' | 'REASSESS'): Promise<void> {

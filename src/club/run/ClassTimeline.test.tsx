@@ -30,6 +30,7 @@ import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
 import { aChild, aClass, aClub, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { withTypes } from '../../testing/course/plans.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { says, texts } from '../../testing/on-screen.ts';
@@ -517,11 +518,16 @@ test('the prompts turn by key, follow again with the next block, and rest in a l
   await showsView('P1');
 });
 
-test('the prompts say what the plan has for their part beside the usual tasks', async () => {
-  await open({ club_plan: setBlockComment(standard, 1, 'Bring the drum') });
+test('the prompts say what the plan and the club’s blocks have beside the usual tasks', async () => {
+  await open({ club_plan: setBlockComment(standard, 1, 'Bring the drum') }, 'TEACHER', async () => {
+    const club = aClub();
+    const types = withTypes({ station_split: { about: 'Two mats by the door' } });
+    await getStore().cohorts.put({ ...club, config: { ...club.config, ...types } });
+    await signIn.refreshCohort();
+  });
   expect(byId('prompt-plan-lines').query()).toBeNull();
   await userEvent.keyboard(']');
-  await says('prompt-plan-lines', 'Bring the drum');
+  await says('prompt-plan-lines', /Bring the drum.*Two mats by the door/);
 });
 
 test('only the prompts of the last block say what the children take home', async () => {

@@ -5,6 +5,7 @@ import { loadClubEvidence } from '../../data/club/club-records.ts';
 import {
   deleteConsequences,
   heirOfDecisions,
+  inheritedDecisions,
   linkedRecordKinds,
   linkedRecordsSentence,
 } from '../../rules/club/sessions/session-deletion.ts';
@@ -46,8 +47,10 @@ export function DeleteQuestion({ session, actions, onCancel, onDeleted }: Delete
     </Button>
   );
   if (isSecond.value && kinds) {
-    const hasHeir = heirOfDecisions(session, evidence.value!.sessions) !== null;
-    const { goes, stays } = deleteConsequences(kinds, hasHeir);
+    const heir = heirOfDecisions(session, evidence.value!.sessions);
+    const made = session.huddle_summary?.promotion_decisions;
+    const areKept = heir !== null && inheritedDecisions(heir, session).length === made?.length;
+    const { goes, stays } = deleteConsequences(kinds, areKept);
     return (
       <>
         <div ref={question} tabIndex={-1} role="alert" class={styles.question}>

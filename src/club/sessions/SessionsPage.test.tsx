@@ -14,7 +14,7 @@ import { loadIsFollowing } from '../../shell/phones/is-following.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClub, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -271,6 +271,28 @@ test('the page leads to a check-in that a clock put a year ahead, and not to one
   for (const step of ['Delete', 'Yes, delete', 'Delete it anyway']) await button(step).click();
   await expect.element(stray).not.toBeInTheDocument();
 });
+
+test.each([
+  ['ada', 'Moving-up decisions are deleted with it.'],
+  ['bola', 'Moving-up decisions stay on each child’s record.'],
+])(
+  'after a move of ada, what is said of a decision about %s on a day that fell out',
+  async (student_id, text) => {
+    const today = dayNumberOf(localDate());
+    const decided = (class_session_id: string, daysAgo: number, child: string) => {
+      const session_date = dateOfDay(today - daysAgo);
+      const move = anApprovedMove(child, 'UGO_A2', `${session_date}T12:00:00.000Z`);
+      return aSession({ class_session_id, session_date, ...move });
+    };
+    await getStore().classSessions.putMany([
+      { ...decided('held', 14, 'ada'), attendance_records: marks({ ada: 'P' }) },
+      decided('fell out', 7, student_id),
+    ]);
+    await open('/sessions', { id: 'fell out' });
+    for (const step of ['Delete', 'Yes, delete']) await button(step).click();
+    await expect.element(page.getByRole('alert').getByText(text)).toBeVisible();
+  },
+);
 
 test.each([
   ['the day before a session', '/sessions', [-6, 1], /another day\.$/],

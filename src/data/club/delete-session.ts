@@ -1,9 +1,9 @@
-import { promotionDecisionsOf, reviewOfDecisions } from '../../rules/club/move-up/promotions.ts';
+import { reviewOfDecisions } from '../../rules/club/move-up/promotions.ts';
 import {
   recomputeAbsenceStreaks,
   setFollowUpContacted,
 } from '../../rules/club/sessions/attendance.ts';
-import { heirOfDecisions } from '../../rules/club/sessions/session-deletion.ts';
+import { heirOfDecisions, inheritedDecisions } from '../../rules/club/sessions/session-deletion.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { withNewerMoves } from '../../rules/sync/merge/merge-session.ts';
 import { getStore, type Store } from '../../store/store.ts';
@@ -64,20 +64,17 @@ async function changesWithout(
   }
 }
 
-/**
- * The session before, with the decisions on moves up that a day which fell out would take along. It keeps one for each
- * child, and a move approved there has happened: what was decided after it goes.
- */
+/** The session before, with the decisions on moves up that a day which fell out would take along. */
 function heirWithDecisions(
   deleted: ClassSession,
   others: readonly ClassSession[],
 ): ClassSession | null {
   const heir = heirOfDecisions(deleted, others);
   if (!heir) return null;
-  const approved = new Set(heir.huddle_summary?.promoted_student_ids);
-  const decisions = promotionDecisionsOf(deleted)
-    .filter(({ student_id }) => !approved.has(student_id))
-    .map(made => ({ review_date: deleted.session_date, ...made }));
+  const decisions = inheritedDecisions(heir, deleted).map(made => ({
+    review_date: deleted.session_date,
+    ...made,
+  }));
   if (decisions.length === 0) return null;
   const huddle_summary = { ...deleted.huddle_summary!, ...reviewOfDecisions(decisions) };
   return withNewerMoves(heir, { ...deleted, huddle_summary });

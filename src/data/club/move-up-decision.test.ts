@@ -171,6 +171,31 @@ test('until its Monday an approval can be taken back, and the child stays where 
   });
 });
 
+test('an approval can be taken back until the next session, and the child returns to its own class', async () => {
+  const { store, setNow } = await reviewDevice('2026-01-18T12:00:00Z');
+  const ownClass = aClass({ team_id: 'own', name: 'Lions' });
+  const [first, above] = [aClass(), aClass({ team_id: 'class-2', level: 'B2' })];
+  await store.teams.putMany([first, ownClass, above]);
+  const child = await store.students.get('child-1');
+  await store.students.put({ ...child!, team_id: 'own' });
+  const approved = await saveMoveUpDecision('session-1', approval, basis, store);
+  if (!approved.ok) throw new Error(approved.error);
+  const takeBack = () =>
+    takeBackApproval('session-1', approved.decision, 'REJECTED', approval.cohortStart, store);
+
+  setNow('2026-01-24T12:00:00Z');
+  await ensureTeams('club-1', store);
+  expect(await store.students.get('child-1')).toMatchObject({ team_id: 'class-2' });
+  await store.classSessions.put(sessionOfWeek(3));
+  expect(await takeBack()).toEqual({ ok: false, error: 'CHILD_CHANGED' });
+  await store.classSessions.put(sessionOfWeek(3, {}, { session_date: '2026-01-31' }));
+  expect(await takeBack()).toMatchObject({ ok: true });
+  expect(await store.students.get('child-1')).toMatchObject({
+    current_group: 'UGO_A1',
+    team_id: 'own',
+  });
+});
+
 test('what was decided on a day that fell out outlasts its session, and can still be taken back', async () => {
   const { store, setNow } = await memoryStore({ now: '2026-01-18T12:00:00Z' });
   const names = ['ada', 'bola', 'chidi', 'dayo'];

@@ -112,8 +112,8 @@ function storedAt(decided: Student, now: string): Student {
 }
 
 /**
- * Takes an approval back whose move has not started: another decision takes its place in the session that
- * holds it. Left out there, it would come back from the next device that has heard of it.
+ * Takes an approval back before the child has been to its new class: another decision takes its place in the
+ * session that holds it. Left out there, it would come back from the next device that has heard of it.
  */
 export async function takeBackApproval(
   sessionId: string,
@@ -133,8 +133,9 @@ export async function takeBackApproval(
     const clock = store.nowIso();
     const decisions = promotionDecisionsOf(session);
     const held = decisions.find(decision => decision.student_id === student_id);
+    const sessions = await store.classSessions.query({ cohort_id: session.cohort_id });
     const place = { week: session.week_number, clubStart, day: localDateOf(clock)! };
-    if (held?.decided_at !== decided_at || !isYetToMove(student, held, place)) {
+    if (held?.decided_at !== decided_at || !isYetToMove(student, held, sessions, place)) {
       return { ok: false, error: 'CHILD_CHANGED' };
     }
     const latest = latestRealByStudent(await assessmentsOfChild(student, store)).get(student_id);

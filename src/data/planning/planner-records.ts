@@ -1,13 +1,15 @@
+import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
 import { withoutLearntSounds } from '../../rules/assessment/skill/review-sounds.ts';
 import { plansInForce } from '../../rules/club/children/plans-in-force.ts';
+import { classesOnDay } from '../../rules/club/classes/default-teams.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { StaffMode } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
-import { previousSessionId } from '../../rules/planning/adapt/adapt-inputs.ts';
+import { previousSessionIds } from '../../rules/planning/adapt/adapt-inputs.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
 import { isRoundOpen } from '../assessment/open-round.ts';
@@ -21,6 +23,7 @@ const WEEKS_OF_CHECKS = 8;
 
 export interface PlannerRecords {
   readonly sessions: readonly ClassSession[];
+  /** In the classes that they have on the day of the session. */
   readonly students: readonly Student[];
   readonly teams: readonly Team[];
   /** Null when they could not be read: that is not a day without adults. */
@@ -69,7 +72,9 @@ export async function loadPlannerRecords(
         without('the notes for suggestions', notesBefore),
       )
     : notesBefore;
-  const known = { sessions, students, teams, teachers, staffMode, isRoundOpen: hasOpenRound };
+  const isToCome = session !== undefined && session.session_date > localDate();
+  const club = isToCome ? classesOnDay({ students, teams }, session) : { students, teams };
+  const known = { sessions, ...club, teachers, staffMode, isRoundOpen: hasOpenRound };
   return { ...known, ...adapt, unread };
 }
 
@@ -79,16 +84,16 @@ async function loadAdaptRecords(
   students: readonly Student[],
 ) {
   const { cohort_id, week_number } = session;
-  const previous = previousSessionId(sessions, session);
+  const previous = [...previousSessionIds(sessions, session)];
   const tables = ['diagnostics', 'assessments'] as const;
   const [{ nextStepPlans }, { diagnostics, assessments }, observations] = await Promise.all([
     loadClub(cohort_id, ['nextStepPlans']),
     loadClubFromWeek(cohort_id, tables, week_number - WEEKS_OF_CHECKS),
-    previous ? loadSessionObservations(getStore(), cohort_id, previous) : [],
+    Promise.all(previous.map(id => loadSessionObservations(getStore(), cohort_id, id))),
   ]);
   const plans = plansInForce(students, nextStepPlans, diagnostics, assessments);
   return {
     nextStepPlans: plans.map(plan => withoutLearntSounds(plan, diagnostics)),
-    observations,
+    observations: observations.flat(),
   };
 }

@@ -25,7 +25,7 @@ import { finishSession } from '../club/sessions.ts';
 import { moveChild } from '../club/store-classes.ts';
 import { updateStudent } from '../club/students.ts';
 import { applyMerge, previewList, previewMerge } from './apply-merge.ts';
-import { buildBundle } from './bundles.ts';
+import { buildBundle, markBundleSaved } from './bundles.ts';
 import { settleUnsentChildren } from './phones/unsent-children.ts';
 
 /* Two adults change different things of one child, and neither device has heard of the other. */
@@ -60,6 +60,23 @@ async function send(kind: BundleKind, from: Store, to: Store, toLaptop = false):
   await merge(to, await buildBundle(aClub(), kind, null, from), undefined, toLaptop);
 }
 
+test('a child from a saved file waits no longer once the laptop sends it back, unless it has changed here', async () => {
+  const [laptop, phone] = [await deviceWith({ teams: records.teams }), await deviceWith()];
+  await phone.students.putMany(['child-1', 'child-2'].map(student_id => aChild({ student_id })));
+  const saved = await buildBundle(aClub(), 'ROSTER', null, phone);
+  await markBundleSaved(saved, phone);
+  await merge(laptop, saved, undefined, true);
+  await moveChild('club-1', { student_id: 'child-1', team_id: 'second', reason: '' }, laptop);
+  await updateStudent('child-2', child => ({ ...child, age_years: 9 }), phone);
+  await markBundleSaved(await buildBundle(aClub(), 'ROSTER', null, phone), phone);
+
+  const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
+  await merge(phone, list);
+  expect(await settleUnsentChildren(list, phone)).toBe(1);
+  const onlyHere = await phone.listUnexported({ isOnlyHere: true, withSaved: true });
+  expect(onlyHere).toEqual([{ table: 'students', id: 'child-2' }]);
+});
+
 const approval = {
   row: { student_id: 'child-1', kind: 'WATCH', assessment_id: null, decision: null },
   reason: 'Reads new words.',
@@ -72,10 +89,11 @@ async function decide(
   store: Store,
   decision: PromotionDecision['decision'],
   target: GroupCode = 'UGO_A2',
+  sessionId = 'session-1',
 ) {
   await change(store, child => setFlag(child, 'FLAG_PROMOTION_WATCH', true));
   const row = { ...approval.row, target };
-  return saveMoveUpDecision('session-1', { ...approval, row, decision }, basis, store);
+  return saveMoveUpDecision(sessionId, { ...approval, row, decision }, basis, store);
 }
 
 describe.each([
@@ -222,6 +240,50 @@ test.each([
     }
     expect(mergeNotices(await previewList(aClub(), list, phone))).toEqual([]);
     expect(await settleUnsentChildren(list, phone)).toBe(0);
+  },
+);
+
+test.each([
+  ['laptop', 'session-1'],
+  ['laptop', 'later'],
+  ['new laptop', 'session-1'],
+  ['new laptop', 'later'],
+])(
+  'a move up refused on a new laptop, which has the backup from before the yes, is refused everywhere, first sent by the %s, decided in %s',
+  async (first, reviewed) => {
+    const days = ['2026-01-24', '2026-02-07'].map((session_date, i) =>
+      aSession({
+        class_session_id: i ? 'later' : 'next',
+        session_date,
+        week_number: i ? 5 : 3,
+        attendance_records: marks({ 'child-1': 'P' }),
+      }),
+    );
+    const approved = await deviceWith(records, at('12:00'));
+    await decide(approved, 'APPROVED');
+    const moved = {
+      ...records,
+      students: [{ ...(await childOf(approved)), team_id: 'second' }],
+      class_sessions: [...(await approved.classSessions.list()), days[0]!],
+    };
+    const now = '2026-02-07T12:00:00.000Z';
+    const [laptop, phone] = [await deviceWith(moved, now), await deviceWith(moved, now)];
+    const class_sessions = [...records.class_sessions, days[1]!];
+    const newLaptop = await deviceWith({ ...records, class_sessions }, now);
+    await decide(newLaptop, 'REJECTED', 'UGO_A2', reviewed);
+
+    await send('RESULTS_SUMMARY', phone, newLaptop, true);
+    const list = await buildBundle(aClub(), 'ROSTER', null, newLaptop);
+    await applyMerge(await previewList(aClub(), list, phone), undefined, phone);
+    const sendBoth = [
+      () => send('FULL', laptop, newLaptop, true),
+      () => send('FULL', newLaptop, laptop, true),
+    ];
+    if (first === 'new laptop') sendBoth.reverse();
+    for (const sendNext of sendBoth) await sendNext();
+    for (const device of [phone, laptop, newLaptop]) {
+      expect(await childOf(device)).toMatchObject({ current_group: 'UGO_A1', team_id: 'first' });
+    }
   },
 );
 

@@ -14,6 +14,7 @@ import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
+import { mondayOfWeek } from '../../rules/model/club-weeks.ts';
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
 import { removeBuiltinType } from '../../rules/planning/block-editor/stored-types.ts';
 import { setStoryReview } from '../../rules/stories/story-reviews.ts';
@@ -235,6 +236,20 @@ test('the next session’s plan names the cards of the 30-second check before a 
   await getStore().assessments.put(aPlacement({ result: { assigned_level: 'L2' } }));
   await open();
   await expect.element(page.getByRole('link', { name: 'Skill check cards' })).toBeVisible();
+});
+
+test('who moves up on the Monday before the session is planned for in the new class', async () => {
+  const monday = mondayOfWeek(2, localDate());
+  await setUp({ session_date: dateOfDay(dayNumberOf(monday) + 5) });
+  const group_assigned_at = `${monday}T00:00:00.000Z`;
+  const [ada, obi] = [aChild({ team_id: 'class-1', current_group: 'UGO_A1' }), 'obi'];
+  await getStore().students.putMany([
+    ada,
+    { ...ada, student_id: obi, learner_code: obi, current_group: 'ODUM_B', group_assigned_at },
+  ]);
+  await open();
+  await expect.element(page.getByRole('button', { name: /^Sunrise/ })).toHaveTextContent('1 child');
+  await expect.element(page.getByRole('link', { name: /^Card .*INT/ })).toBeVisible();
 });
 
 test('what is for a class that is gone is listed, and can be hidden and deleted', async () => {

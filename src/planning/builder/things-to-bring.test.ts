@@ -155,6 +155,20 @@ test('without groups nobody needs a card, and where every class is together only
   ]);
 });
 
+test('a table’s own things are brought in the week in which its class needs them', () => {
+  const students = PLACED.map(current_group => aChild({ current_group }));
+  const weeks = [10, 11];
+  const bringMaps = (club_track_lesson_jumps: ClubConfig['club_track_lesson_jumps']) =>
+    weeks.map(week => {
+      const types = { club_track_lesson_jumps };
+      return sessionThings(dayOf(sessionOfWeek(week), students, [], [], types)).includes(
+        'Paper for the mind maps on the Intermediate table',
+      );
+    });
+  expect(bringMaps({})).toEqual([true, false]);
+  expect(bringMaps({ INT: [{ week: 10, season: 1, lesson_no: 9 }] })).toEqual([false, true]);
+});
+
 test('a class without children needs nothing at its table, and the buddies need their books', () => {
   const students = PLACED.map(current_group => aChild({ current_group }));
   const preset = planFromPreset('club_standard_120', null);

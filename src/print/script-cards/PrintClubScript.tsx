@@ -38,6 +38,7 @@ import {
 } from '../../rules/print/session-things.ts';
 import { dayOfAdult, rowsAsTold, taskCards, withOtherParts } from '../../rules/print/task-cards.ts';
 import { helpToTest, type Tasks, taskHelps, testsOnPaper } from '../../rules/print/task-helps.ts';
+import { ownLinesOfParts } from '../../rules/screen/club/own-lines.ts';
 import { isHomeOnPaper } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -111,7 +112,10 @@ export function PrintClubScript() {
   });
   const partsDay = plan && day && partsDayOf(day);
   const tasks = partsDay && cards.length === 0 ? taskCards(partsDay, adults.value) : [];
-  const planLines = partsDay ? planLinesOfParts(partsDay) : [];
+  const planLines = [
+    ...(partsDay ? planLinesOfParts(partsDay) : []),
+    ...(day?.club ? ownLinesOfParts(day.club, story ?? null) : []),
+  ];
   const club = tasks.length > 0 ? day?.club : null;
   const { value: isSkillDue } = useRecords(
     async () => (club ? loadIsSkillCheckDue(club.session.class_session_id, club.records) : false),

@@ -38,6 +38,7 @@ import { lateStartText, START_DATE_PLACE } from '../club/sessions/start-date.ts'
 import { isShowDay } from '../course/lesson/lesson-stages.ts';
 import { decidingClasses } from '../course/plan/lessons/block-lessons.ts';
 import { isBaselinePlan } from '../course/plan/session-presets.ts';
+import { presentIds } from '../model/attendance-weeks.ts';
 import { namesById } from '../model/child-names.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { lessonCode } from '../model/lesson-codes.ts';
@@ -201,7 +202,7 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   const longAgo = placedLongAgo(coming, input.config, next);
   const big = dueBetweenRounds(coming, input, next.week_number);
   const toAssess = [...new Set([...newComing, ...big])];
-  const isListed = next.attendance_records.length > 0 || stored.length > 0;
+  const isListed = presentIds(next).size > 0 || stored.length > 0;
   // The list is made at check-in, which is too late to plan tests and to print for them.
   const expected = needsTests ? [...new Set([...toAssess, ...longAgo])] : [];
   // It has room for a few, and knows neither who came after it was made nor who missed the big assessment.
@@ -300,7 +301,10 @@ function printTodo(next: ClassSession, input: TodoInput) {
     ...papers.flatMap(each => [each.cards.name, sheetsText(each)]),
     ...(skillCards ? [skillCards.name] : []),
     ...(missionCards > 0 ? [`Mission cards ×${missionCards}`] : []),
-    ...(catchUpGroups > 0 ? [countText(catchUpGroups, 'catch-up group card')] : []),
+    // A group keeps its card for some weeks, and only the adults know which one is new.
+    ...(catchUpGroups > 0
+      ? [`${countText(catchUpGroups, 'catch-up group card')} (new groups only)`]
+      : []),
   ];
   const title = `Print for ${sessionLabel(next)}`;
   // Nobody is placed before the first day: its plan lists the books of every level.

@@ -269,10 +269,15 @@ test('the plan needs no tests for who reads in a round soon, or has stopped comi
     { ...old, ...away },
     { ...newChild('new'), ...away },
   ];
-  const students = [...gone, child('ada')];
+  const students = [...gone, child('ada'), child('obi')];
   expect(kindsOf({ students, sessions })).toEqual(['MISSED']);
-  // After two Saturdays in the rain the club comes back.
-  expect(kindsOf({ students: gone, sessions })).toEqual(['PLACEMENT_LIST', 'MISSED']);
+  // After two Saturdays in the rain the club comes back, also those who stayed at home while a few came.
+  for (const few of [[], [child('ada')]]) {
+    expect(kindsOf({ students: [...gone, ...few], sessions })).toEqual([
+      'PLACEMENT_LIST',
+      'MISSED',
+    ]);
+  }
   const isBack = sessions.map(one => ({ ...one, attendance_records: marks({ new: 'P' }) }));
   expect(todoOf('PLACEMENT_LIST', { students, sessions: isBack })?.studentIds).toEqual(['new']);
 
@@ -283,8 +288,23 @@ test('the plan needs no tests for who reads in a round soon, or has stopped comi
   const inRound = sessions.map(one => ({ ...one, week_number: 5 }));
   const wave = { wave: 'MIDLINE', form_id: 'WAVE_B' } as const;
   const latest_wave = { at: '2026-02-07T10:00:00.000Z', week_number: 5, wave };
-  const isDone = [...gone, child('ada', { latest_wave })];
+  const isDone = [...gone, child('ada', { latest_wave }), child('obi', { latest_wave })];
   expect(kindsOf({ students: isDone, sessions: inRound, cohort })).toEqual(['MISSED']);
+});
+
+test('one child marked absent beforehand takes no other off the lists for the day', () => {
+  const wave_windows = { ...DEFAULT_WAVE_WINDOWS, MIDLINE: { from_week: 5, to_week: 6 } };
+  const cohort = aClub({ config: { ...aClub().config, wave_windows } });
+  const students = ['ada', 'obi', 'uche'].map(newChild);
+  const marked = (statuses: Parameters<typeof marks>[0], week_number = 4) =>
+    todoOf('PLACEMENT_LIST', {
+      ...{ students, cohort },
+      sessions: [{ ...withGroups(), week_number, attendance_records: marks(statuses) }],
+    });
+  expect(marked({ obi: 'A' })?.studentIds).toEqual(['ada', 'uche']);
+  expect(marked({ obi: 'A' }, 5)?.title).toMatch(/^Big assessment .*: 2 children$/);
+  expect(marked({ ada: 'A', obi: 'A', uche: 'A' })).toBeUndefined();
+  expect(marked({ ada: 'A', obi: 'A', uche: 'A' }, 5)).toBeUndefined();
 });
 
 test('who missed the big assessment counts, though no placement list has them', () => {
@@ -516,9 +536,15 @@ test('before the day, the adults learn which children the plan has no tests for,
 });
 
 test.each([
-  ['ODUM_B', 2, TODAY, 'Mission cards ×1 · 2 catch-up group cards', ['/club/cards', '/sounds']],
+  [
+    'ODUM_B',
+    2,
+    TODAY,
+    'Mission cards ×1 · 2 catch-up group cards (new groups only)',
+    ['/club/cards', '/sounds'],
+  ],
   ['ODUM_B', 0, TODAY, 'Mission cards ×1', ['/club/cards']],
-  ['UGO_A1', 1, TODAY, '1 catch-up group card', ['/sounds']],
+  ['UGO_A1', 1, TODAY, '1 catch-up group card (new groups only)', ['/sounds']],
   ['ODUM_B', 2, '2026-01-31', undefined, []],
   ['ODUM_B', null, TODAY, undefined, []],
 ] as const)(

@@ -14,7 +14,10 @@ export interface AttendanceSession {
 }
 
 type Marks = Pick<AttendanceSession, 'attendance_records'>;
-export type WeekMarks = Marks & Pick<AttendanceSession, 'week_number'>;
+/** Without a date where only the weeks are known. */
+export type WeekMarks = Marks &
+  Pick<AttendanceSession, 'week_number'> &
+  Partial<Pick<AttendanceSession, 'session_date'>>;
 
 /** Status by child over the given sessions: once present counts as present. */
 export function attendanceOfWeek(sessions: readonly Marks[]): Map<string, AttendanceStatus> {
@@ -61,6 +64,20 @@ export function weeksAbsentInARow(
     }
   }
   return absences;
+}
+
+/** The weeks for which somebody should ask after a child. Those before it came back from a pause are over. */
+export function weeksAwayNow(
+  sessions: readonly WeekMarks[],
+): (child: { readonly student_id: string; readonly back_since?: string }) => readonly number[] {
+  const absences = weeksAbsentInARow(sessions);
+  return ({ student_id, back_since }) => {
+    const weeks = absences.get(student_id) ?? [];
+    if (!back_since || weeks.length === 0) return weeks;
+    const before = sessions.filter(({ session_date }) => session_date && session_date < back_since);
+    const lastBefore = Math.max(0, ...before.map(held => held.week_number));
+    return weeks.filter(week => week > lastBefore);
+  };
 }
 
 /** Whether this presence is the child's first of its week after a week of absence. */

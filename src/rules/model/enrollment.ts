@@ -21,13 +21,15 @@ export function withEnrollment<Child extends EnrollmentFields>(
   return { ...child, enrollment_status: status, active };
 }
 
-/** A child who was away or had left is back from that day on. */
-export function withReturn<Child extends EnrollmentFields & { readonly back_since?: string }>(
-  child: Child,
-  today: string,
-): Child {
+interface ReturnFields extends EnrollmentFields {
+  readonly back_since?: string;
+  readonly consecutive_absences: number;
+}
+
+/** A child who was away or had left is back from that day on. Nobody has to ask after it for the weeks before. */
+export function withReturn<Child extends ReturnFields>(child: Child, today: string): Child {
   const back = withEnrollment(child, 'ACTIVE');
-  return child.active ? back : { ...back, back_since: today };
+  return child.active ? back : { ...back, back_since: today, consecutive_absences: 0 };
 }
 
 /** The quarter in which a child joined: `2026-Q1`. */

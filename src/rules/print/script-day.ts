@@ -140,10 +140,14 @@ export function partsDayOf({ club }: Pick<ScriptDay, 'club'>): PartsDay | null {
   return club && partsOfClubDay(club);
 }
 
-/** The library book that the session reads. */
+/** The library book that the session reads: the picture book's, else that of a block of the club's own type. */
 export function storyIdOfDay({ club }: ScriptDay): string | null {
-  const stop = club?.run.stops.find(({ view }) => view === 'P2');
-  return club && stop ? wantedStoryId(club, clubViewOf(club, stop)) : null;
+  if (!club) return null;
+  const { stops } = club.run;
+  const ids = [...stops.filter(({ view }) => view === 'P2'), ...stops].flatMap(
+    stop => wantedStoryId(club, clubViewOf(club, stop)) ?? [],
+  );
+  return ids[0] ?? null;
 }
 
 /** Null for a lesson that the session doesn't teach. `opened` is the story of `storyIdOfDay`. */

@@ -153,6 +153,7 @@ function PlanDay({ plan }: { plan: NextStepPlan }) {
 function PlanTerms({ plan, source }: { plan: NextStepPlan; source: SkillCheck | undefined }) {
   const { phonemes_to_flash: sounds, words_for_chain: words } = plan.targeted_items;
   const { id, minutes } = plan.home_pack;
+  const isOnTrack = plan.primary_focus_skill === 'on_track';
   return (
     <TermList
       terms={[
@@ -161,7 +162,7 @@ function PlanTerms({ plan, source }: { plan: NextStepPlan; source: SkillCheck | 
           <>
             <b data-testid="plan-focus">{focusSkillLabel(plan.primary_focus_skill)}</b>
             {/* A check may end before all its parts are done. */}
-            {plan.primary_focus_skill === 'on_track' && source && (
+            {isOnTrack && source && (
               <p class="muted small" data-testid="plan-checked">
                 In what was checked: {checkedPartsText(source)}.
               </p>
@@ -181,7 +182,8 @@ function PlanTerms({ plan, source }: { plan: NextStepPlan; source: SkillCheck | 
         ],
         ['Flash cards', sounds.length > 0 ? <ForChildren items={sounds} /> : null],
         ['Word chain', words.length > 0 ? <ForChildren items={words} /> : null],
-        ['Track', plan.tier_suggestion],
+        // The same check may be what speaks for a move up.
+        ['Track', `${plan.tier_suggestion}${isOnTrack ? ' until a move up is approved' : ''}`],
         [
           'Home',
           <>

@@ -702,7 +702,7 @@ test('a plan that was decided on in another window says so on return, and keeps 
   await expect.element(page.getByTestId('plan-approve')).not.toBeInTheDocument();
 });
 
-test('a plan that finds a child on track says in what', async () => {
+test('a plan that finds a child on track says in what, and leaves a move up open', async () => {
   const check = aSkillCheck({ parts: { subtest2_sounds: {} } });
   await getStore().diagnostics.put(check);
   await getStore().nextStepPlans.put(aPlanOf(check));
@@ -711,6 +711,9 @@ test('a plan that finds a child on track says in what', async () => {
   await expect
     .element(page.getByTestId('plan-checked'))
     .toHaveTextContent('In what was checked: 2. Sounds.');
+  await expect
+    .element(page.getByTestId('plan-card'))
+    .toHaveTextContent('Stay in the current track until a move up is approved');
 });
 
 test('after a check of another part the plan that waits for a gap is shown', async () => {

@@ -1,6 +1,7 @@
 import { childrenText } from '../../../base/figure-text.ts';
 import { lessonsMovedOn } from '../../../rules/club/sessions/session-changes.ts';
 import { type DashboardTodo, groupTodos, todoGroupTitle } from '../../../rules/dashboard/todo.ts';
+import { presentIds } from '../../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import { formatSessionDate } from '../../../rules/model/session-label.ts';
 import { Link } from '../../../shell/routing/Link.tsx';
@@ -78,7 +79,7 @@ export function DashTodo(props: DashTodoProps) {
 
 function FirstDay({ next, toPlace }: { next: ClassSession; toPlace: number }) {
   const children = childrenText(toPlace);
-  if (next.attendance_records.length === 0) {
+  if (presentIds(next).size === 0) {
     return <p data-testid="dash-todo-place">Next: check-in, then a placement for {children}.</p>;
   }
   return (

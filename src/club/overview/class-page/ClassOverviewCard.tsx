@@ -15,7 +15,11 @@ import {
   rosterAt,
 } from '../../../rules/club/overview/class-model.ts';
 import { seasonLessonStrip, seasonOfClass } from '../../../rules/club/overview/season-strip.ts';
-import { nextColumnOf, RECENT_SESSIONS } from '../../../rules/club/overview/session-split.ts';
+import {
+  nextColumnOf,
+  RECENT_SESSIONS,
+  slotOfColumn,
+} from '../../../rules/club/overview/session-split.ts';
 import { countedWeeks } from '../../../rules/course/calendar/club-cycles.ts';
 import { LESSON_THEME_TITLES } from '../../../rules/course/lesson/lesson-titles.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
@@ -64,7 +68,11 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
         </p>
       </div>
       <div class={styles.stats} data-testid="class-stats">
-        <Stat id="stat-now" figure={nowText} words={`Now (next session ${nextLabel(context)})`} />
+        <Stat
+          id="stat-now"
+          figure={nowText}
+          words={`Now (next session ${nextLabel(context, team)})`}
+        />
         <Stat
           id="stat-here"
           figure={rate === null ? '—' : `${rate}%`}
@@ -143,7 +151,9 @@ function lastTaught(context: ClassesContext, cls: Team): string | null {
   return `Last taught ${code} at ${sessionLabel(session)}`;
 }
 
-function nextLabel({ split }: ClassesContext): string {
-  const { session, date } = nextColumnOf(split);
-  return session ? sessionLabel(session) : `${formatSessionDate(date)}, not created yet`;
+function nextLabel({ split, lessons }: ClassesContext, team: Team): string {
+  const next = nextColumnOf(split);
+  if (!next.session) return `${formatSessionDate(next.date)}, not created yet`;
+  const label = sessionLabel(next.session);
+  return slotOfColumn(lessons, team, next).none ? `${label}: no lesson` : label;
 }

@@ -32,6 +32,7 @@ import { type Seat, seatsForStaffMode } from '../../../rules/model/club-constant
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { takeHomeText } from '../../../rules/print/session-things.ts';
 import { childrenInGroups } from '../../../rules/screen/club/club-day.ts';
+import { ownLinesOf } from '../../../rules/screen/club/own-lines.ts';
 import { withScreenNumber } from '../../../rules/screen/club/view-label.ts';
 import { isTyping, swallowKey, useScreenKeys } from '../../../screen/frame/screen-keys.ts';
 import { isHomeOnPaper, isTouchDevice } from '../../../shell/device.ts';
@@ -130,7 +131,9 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
     [config, records, timeline, blockId],
   );
   // The accepted suggestions stand with the task.
-  const planLines = linesOfPart.filter(line => !prompts.added.includes(line));
+  const planLines = [...linesOfPart, ...ownLinesOf(lessonDay, shown, book)].filter(
+    line => !prompts.added.includes(line),
+  );
 
   if (!isShown.value) {
     return (

@@ -157,6 +157,7 @@ test.each([
   ['ADV', 9, /PURPLE pencils.* ADV is at another lesson: lay out what its card asks for\.$/],
   ['B1', 10, /caps ai and oa.* F1 is at another lesson: leave these caps out of its bags\.$/],
   ['INT', 10, /One sound.”$/],
+  ['INT', 12, /card asks for and paper for the mind maps on the Intermediate table\.$/],
 ] as const)(
   '%s a lesson behind in week %i: what A3 gets ready for the others',
   (track, week, says) => {

@@ -6,25 +6,29 @@ import {
   type SentList,
 } from '../../../rules/devices/packs/sent-list.ts';
 import type { SyncBundle } from '../../../rules/sync/bundle/sync-bundle.ts';
+import { incomingLists } from '../../../rules/sync/merge/merge-lists.ts';
 import { getStore } from '../../../store/store.ts';
 
 const EXCHANGES: readonly string[] = ['EXPORT_QR', 'EXPORT_FILE', 'IMPORT_MERGE'];
+/** Phones get a list nearly every week. One without a successor was a trial, or for another laptop. */
+const SENT_COUNTS_MS = 4 * 7 * 86_400_000;
 const SENT_LIST = 'sent_list';
+const RESTORED_WITH_PHONES = 'restored_with_phones';
 
 interface NotedList extends ListDigest {
   /** What each phone knows whose records were merged since the list was sent, by device. */
   readonly of_phones?: Readonly<Record<string, ListDigest>>;
 }
 
-/** Whether this device has ever sent its list to another one or merged results; a backup tells of none. */
+/** Whether the club has other devices, as far as this one knows. */
 export async function hasMetOtherDevices(): Promise<boolean> {
-  return (await exchanges()).length > 0;
+  return (await exchangesWithPhones()) !== null;
 }
 
-/** What other devices know by the last children's list from here; null where this one has met no other. */
+/** What other devices know by the last children's list from here; null where the club seems to have none. */
 export async function lastSentList(): Promise<SentList | null> {
-  const all = await exchanges();
-  if (all.length === 0) return null;
+  const all = await exchangesWithPhones();
+  if (!all) return null;
   const sent = all.filter(
     ({ action, details }) => action !== 'IMPORT_MERGE' && details.kind === 'ROSTER',
   );
@@ -74,6 +78,25 @@ export async function noteListOfPhone(bundle: SyncBundle): Promise<void> {
   }
 }
 
+/**
+ * A backup brings no activity log: whether its club has phones, the devices tell that have made its records. Never
+ * fails: the records are stored.
+ */
+export async function notePhonesOfBackup(bundle: SyncBundle): Promise<void> {
+  const { assessments, diagnostics, live_observations, class_sessions } = incomingLists(bundle);
+  const laptops = [bundle.from_device, bundle.cohort?.created_by_device];
+  const devices = [
+    ...[...assessments, ...diagnostics, ...live_observations].map(({ device_id }) => device_id),
+    ...class_sessions.flatMap(held => held.attendance_records.map(mark => mark.updated_by_device)),
+  ];
+  if (devices.every(id => laptops.includes(id))) return;
+  try {
+    await getStore().setMeta(RESTORED_WITH_PHONES, true);
+  } catch (error) {
+    console.error('Could not note that the club has phones', error);
+  }
+}
+
 /** When the last children's list came, if this device has placed children since; else null. */
 export async function listBeforeResults(cohort_id: string): Promise<string | null> {
   const store = getStore();
@@ -88,6 +111,16 @@ export async function listBeforeResults(cohort_id: string): Promise<string | nul
   const at = lastTimeOf(lists);
   const own = assessments.filter(each => each.device_id === device_id && isRealAssessment(each));
   return at && own.some(({ completed_at }) => completed_at && completed_at > at) ? at : null;
+}
+
+/** Null where nothing speaks for phones. */
+async function exchangesWithPhones() {
+  const all = await exchanges();
+  const since = new Date(Date.now() - SENT_COUNTS_MS).toISOString();
+  const hasPhones =
+    all.some(({ action, at }) => action === 'IMPORT_MERGE' || at >= since) ||
+    (await getStore().meta(RESTORED_WITH_PHONES)) === true;
+  return hasPhones ? all : null;
 }
 
 async function exchanges() {

@@ -11,7 +11,7 @@ import {
 import {
   dismissedThisWeek,
   plansSince,
-  previousSessionId,
+  previousSessionIds,
   splitStationTools,
 } from '../../../rules/planning/adapt/adapt-inputs.ts';
 import {
@@ -40,7 +40,7 @@ export function AdaptBanner({ planner, plan, records }: AdaptBannerProps) {
       plans: records.nextStepPlans,
       plansSince: plansSince(session.session_date),
       observations: records.observations,
-      previousSessionId: previousSessionId(records.sessions, session),
+      previousSessionIds: previousSessionIds(records.sessions, session),
       plan,
       dismissed: dismissedThisWeek(records.sessions, session, plan),
       toolsIn: splitStationTools(lessons.WHOLE),

@@ -6,8 +6,9 @@ import {
 import { blockSettingValue } from '../../../rules/course/plan/block-types/block-types.ts';
 import { isLessonRef } from '../../../rules/course/plan/lessons/lesson-entries.ts';
 import { setBlockValue } from '../../../rules/course/plan/plan-edits.ts';
+import { fieldBook } from '../../../rules/course/story/story-sequence.ts';
 import type { ClubTier } from '../../../rules/model/tiers.ts';
-import { type BookRequest, fieldBook } from '../../../rules/planning/builder/book-choice.ts';
+import type { BookRequest } from '../../../rules/planning/builder/book-choice.ts';
 import {
   lessonCodeOf,
   lessonOptions,

@@ -1,5 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { hasStoppedComing, presentIds } from '../../model/attendance-weeks.ts';
+import { attendanceOfWeek, hasStoppedComing, presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { type PhonicsTeam, phonicsTeamOf } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
@@ -17,19 +17,26 @@ export function presentChildren(
     .sort((a, b) => compareCodeUnits(a.learner_code, b.learner_code));
 }
 
-/** Until the check-in is taken, all active children who have not stopped coming. */
-export function expectedChildren(
-  session: Pick<ClassSession, 'attendance_records'>,
-  students: readonly Student[],
-): readonly Student[] {
-  return session.attendance_records.length > 0
+type Marks = Pick<ClassSession, 'attendance_records'>;
+
+/** Until somebody is checked in, all who may still come. */
+export function expectedChildren(session: Marks, students: readonly Student[]): readonly Student[] {
+  return presentIds(session).size > 0
     ? presentChildren(session, students)
-    : childrenToCome(students);
+    : childrenToCome(students, session);
 }
 
-/** After weeks in which nobody came, as in heavy rain, that is the whole club. */
-export function childrenToCome(students: readonly Student[]): readonly Student[] {
+/**
+ * The active children who have not stopped coming and are not marked absent beforehand. Where most have stayed away, as
+ * in weeks of heavy rain, the whole club may come back.
+ */
+export function childrenToCome(
+  students: readonly Student[],
+  session: Marks | null,
+): readonly Student[] {
   const active = students.filter(child => child.active);
   const coming = active.filter(child => !hasStoppedComing(child));
-  return coming.length > 0 ? coming : active;
+  const mayCome = coming.length < active.length / 2 ? active : coming;
+  const marks = attendanceOfWeek(session ? [session] : []);
+  return mayCome.filter(child => marks.get(child.student_id) !== 'A');
 }

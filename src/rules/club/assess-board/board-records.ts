@@ -48,7 +48,7 @@ export interface BoardRecords extends BoardInput {
   liveSessionId: string | undefined;
   /** In learner-code order. */
   active: readonly Student[];
-  /** Those at the session; until its check-in is taken, everybody who has not stopped coming. */
+  /** Those at the session; until its check-in is taken, all who may still come. */
   expected: ReadonlySet<string>;
   nominations: Nominations;
   askedAt: ReadonlyMap<string, string>;
@@ -98,7 +98,7 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
     active,
     expected: session?.checked_in
       ? session.present
-      : new Set(childrenToCome(active).map(child => child.student_id)),
+      : new Set(childrenToCome(active, stored).map(child => child.student_id)),
     nominations,
     askedAt: askedAtOf(nominations),
     moveUpDecisions,

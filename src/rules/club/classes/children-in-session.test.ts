@@ -1,6 +1,8 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClass, aClub, anApprovedMove, aSession } from '../../../testing/club/club.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import { lessonTracksOf } from '../move-up/level-history.ts';
 import { inNewGroup } from '../move-up/promotions.ts';
 import { childrenInSessions } from './children-in-session.ts';
@@ -141,4 +143,24 @@ test('a class that changes its level keeps its children in the sessions before',
   expect(students).toMatchObject([{ current_group: 'UGO_A2', group_assigned_at: now }]);
   const after = { ...club, students, teams: [team, club.teams[1]!] };
   expect(childrenInSessions(after)(held)).toMatchObject([{ team_id: sunrise.team_id }]);
+});
+
+test('a move approved before the register of a Saturday is typed in starts after that Saturday', () => {
+  const decidedAt = '2026-01-25T10:00:00.000Z';
+  const reviewed = sessionOfWeek(2, {}, anApprovedMove('child-1', 'UGO_A2', decidedAt));
+  const typedIn = sessionOfWeek(3, { 'child-1': 'P' }, { ended_at: '2026-01-25T11:00:00.000Z' });
+  const child = aChild({ team_id: 'class-1', current_group: 'UGO_A1' });
+  const moved = inNewGroup(child, 'UGO_A2', decidedAt, 2, aClub().start_date);
+  const club = {
+    students: [{ ...moved, team_id: 'class-2' }],
+    teams: [aClass(), aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' })],
+    sessions: [reviewed, typedIn],
+    assessments: [aPlacement({ assessed_on: '2026-01-10' })],
+  };
+  const teamIn = (session: ClassSession) => childrenInSessions(club)(session)[0]?.team_id;
+  expect([reviewed, typedIn, sessionOfWeek(4)].map(teamIn)).toEqual([
+    'class-1',
+    'class-1',
+    'class-2',
+  ]);
 });

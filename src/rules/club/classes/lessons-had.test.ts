@@ -9,13 +9,19 @@ test('a new season takes no lesson from a child, and neither does moving up', ()
   const sessions = Array.from({ length: 14 }, (_, i) =>
     sessionOfWeek(i + 1, { ada: 'P' }, { ended_at: `${saturdayOf(i + 1)}T12:00:00.000Z` }),
   );
-  const hadBy = (week: number, child: ReturnType<typeof aChild>) =>
-    furthestLessonsHad(child, { config: aClub().config, sessions, teams: TEAMS }, saturdayOf(week));
+  const hadBy = (week: number, child: ReturnType<typeof aChild>, known = sessions) => {
+    const facts = { config: aClub().config, sessions: known, teams: TEAMS };
+    return furthestLessonsHad(child, facts, saturdayOf(week));
+  };
   const since = '2026-01-10T09:00:00.000Z';
   const stays = aChild({ team_id: 'sun', current_group: 'UGO_A1', group_assigned_at: since });
   expect(hadBy(1, stays)).toEqual({});
   expect(hadBy(6, stays)).toEqual({ B1: 'L05' });
   expect(hadBy(14, stays)).toEqual({ B1: 'L12' });
+  // A phone that has just joined the club.
+  expect(hadBy(15, stays, sessions.slice(-1))).toEqual({ B1: 'L12' });
+  const joins = { ...stays, group_assigned_at: `${saturdayOf(13)}T12:00:00.000Z` };
+  expect(hadBy(15, joins, sessions.slice(-1))).toEqual({ B1: 'L02' });
 
   const until = `${saturdayOf(8)}T13:00:00.000Z`;
   const movedUp = aChild({

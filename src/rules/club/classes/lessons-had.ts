@@ -1,3 +1,6 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import { dayNumberOf, localDateOf } from '../../../base/dates.ts';
+import { seasonStartWeek } from '../../course/calendar/lesson-slots.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import {
   calendarLessonRef,
@@ -11,8 +14,9 @@ import type { Cohort } from '../../model/club-config.ts';
 import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
-import type { Track } from '../../model/tracks.ts';
+import { type Track, trackOfGroupCode } from '../../model/tracks.ts';
 import { countsAsHeld } from '../../model/used-session.ts';
+import { groupSince } from '../move-up/promotions.ts';
 import { areGroupsOver } from '../run/groups-over.ts';
 import { nextClubDay } from '../sessions/session-days.ts';
 import { planClasses } from './band-rows.ts';
@@ -72,7 +76,7 @@ export function furthestLessonsHad(
   today: string,
 ): LessonIdsByTrack {
   const childrenIn = childrenInSessions({ students: [child], teams, sessions, assessments: [] });
-  const had: Partial<Record<Track, LessonId>> = {};
+  const had = hadInEarlierSeasons(child, { config, sessions });
   for (const session of sessions) {
     if (session.session_date >= today || !countsAsHeld(session)) continue;
     const [then] = childrenIn(session);
@@ -85,4 +89,23 @@ export function furthestLessonsHad(
     }
   }
   return had;
+}
+
+/**
+ * A device that joined later has only the last sessions. Whoever had the level there before another season began has had
+ * all its lessons.
+ */
+function hadInEarlierSeasons(
+  child: Student,
+  { config, sessions }: LessonFacts,
+): Partial<Record<Track, LessonId>> {
+  const [first] = [...sessions].sort((a, b) => compareCodeUnits(a.session_date, b.session_date));
+  const track = trackOfGroupCode(child.current_group);
+  const since = localDateOf(groupSince(child));
+  if (!first || !track || !since) return {};
+  const weeks = Math.floor((dayNumberOf(first.session_date) - dayNumberOf(since)) / 7);
+  const from = Math.max(seasonStartWeek(config), first.week_number - weeks);
+  const length = Math.max(0, first.week_number - from + 1);
+  const seasons = new Set(Array.from({ length }, (_, i) => packOfWeek(config, from + i)));
+  return seasons.size > 1 ? { [track]: 'L12' } : {};
 }

@@ -15,6 +15,7 @@ import { isMentor } from '../../model/tiers.ts';
 import type { Track } from '../../model/tracks.ts';
 import { childrenInSessions } from '../classes/children-in-session.ts';
 import { attendedSessions } from './attendance-figures.ts';
+import { hasUnheardDaysBetween } from './unheard-days.ts';
 
 const ATTENDANCE_WEEKS = 4;
 
@@ -68,8 +69,10 @@ export function classOverviewRows(input: ClassOverviewInput): {
 } {
   const active = input.students.filter(child => child.active);
   const live = sortLiveTeams(input.teams);
-  const attended = latestWeeks(attendedSessions(input.sessions, input.today));
-  const marksOf = lacksWeeks(input, attended) ? () => [] : marksByClass(attended, input);
+  const attended = attendedSessions(input.sessions, input.today);
+  const marksOf = lacksWeeks(input, attended)
+    ? () => []
+    : marksByClass(latestWeeks(attended), input);
   const rows = live.map(team => {
     const members = active.filter(child => child.team_id === team.team_id);
     return classRow(team, members, marksOf(team), input);
@@ -81,12 +84,18 @@ export function classOverviewRows(input: ClassOverviewInput): {
 }
 
 function lacksWeeks(
-  { isFollowing, sessions }: ClassOverviewInput,
+  { isFollowing, sessions, teams }: ClassOverviewInput,
   attended: readonly ClassSession[],
 ): boolean {
   const latest = attended.at(-1)?.week_number ?? 0;
   const from = Math.max(1, latest - ATTENDANCE_WEEKS + 1);
-  return Boolean(isFollowing) && sessions.every(({ week_number }) => week_number > from);
+  if (!isFollowing) return false;
+  // Up to the first of these weeks nothing that is missing counts.
+  const start = attended.findLastIndex(({ week_number }) => week_number <= from);
+  return (
+    sessions.every(({ week_number }) => week_number > from) ||
+    hasUnheardDaysBetween(attended.slice(Math.max(0, start)), teams)
+  );
 }
 
 /** Each child counts for the class that it was in then. */

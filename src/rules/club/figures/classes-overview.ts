@@ -100,13 +100,14 @@ export function missedInARow(
 }
 
 /**
- * Up to the last session. A phone may lack some, and older absences would join up over the gap, but it knows for how
- * many weeks a child is away.
+ * Up to the last session, since the child came back from a pause. A phone may lack some, and older absences would join
+ * up over the gap, but it knows for how many weeks a child is away.
  */
 export function missedUntilNow(child: Student, newestFirst: readonly ClassSession[]): number {
-  const { student_id, consecutive_absences: weeksAway } = child;
-  const weekBefore = weeksAway > 0 ? weeksMissed(student_id, newestFirst)[weeksAway] : undefined;
-  return Math.max(missedInARow(student_id, newestFirst, weekBefore), weeksAway);
+  const { student_id, back_since = '', consecutive_absences: weeksAway } = child;
+  const held = newestFirst.filter(({ session_date }) => session_date >= back_since);
+  const weekBefore = weeksAway > 0 ? weeksMissed(student_id, held)[weeksAway] : undefined;
+  return Math.max(missedInARow(student_id, held, weekBefore), weeksAway);
 }
 
 /** The weeks in which the child was away and never here. */

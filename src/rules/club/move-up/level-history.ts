@@ -27,7 +27,7 @@ export function intakeOf({
 }
 
 /**
- * The oldest first, each with the Monday from which the child is in its new group. Without one that another device
+ * The oldest first, each with the day from which the child is in its new group. Without one that another device
  * has refused, not having heard of it: the child stayed, and its next move begins where this one did.
  */
 export function approvedMoves({ student, sessions }: Omit<LevelHistory, 'assessments'>) {
@@ -35,7 +35,11 @@ export function approvedMoves({ student, sessions }: Omit<LevelHistory, 'assessm
     .flatMap(session =>
       promotionDecisionsOf(session)
         .filter(move => move.student_id === student.student_id && move.decision === 'APPROVED')
-        .map(move => ({ ...move, starts: mondayAfter(move.review_date ?? session.session_date) })),
+        .map(move => {
+          const monday = mondayAfter(move.review_date ?? session.session_date);
+          const starts = [monday, localDateOf(move.decided_at) ?? ''].sort().at(-1)!;
+          return { ...move, starts };
+        }),
     )
     .sort((a, b) => compareCodeUnits(a.decided_at, b.decided_at));
   return moves.filter((move, i) => {

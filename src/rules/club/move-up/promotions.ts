@@ -229,7 +229,7 @@ export type DecisionResult =
   | { ok: true; student: Student; decision: PromotionDecision }
   | { ok: false; error: 'NO_TEAM' | 'NO_REASON' };
 
-/** The child and the decision to store together; an approved child's new group starts on Monday. */
+/** The child and the decision to store together; an approved child's new group starts on Monday at the earliest. */
 export function decidePromotion(input: DecisionInput): DecisionResult {
   const { student, row } = input;
   const reason = normalizeName(input.reason);
@@ -284,10 +284,7 @@ export function decidedResults(
   };
 }
 
-/**
- * An approved child; `week` is that of the session review. Days after that session the child may have read again since
- * the Monday, and a move from before that placement would leave it to speak for one more.
- */
+/** An approved child; `week` is that of the session review. */
 export function inNewGroup(
   child: Student,
   current_group: GroupCode,
@@ -295,30 +292,37 @@ export function inNewGroup(
   week: number,
   clubStart: string,
 ): Student {
-  const monday = nextWeekStart(week, clubStart);
-  const readAt = child.last_assessed_at ?? '';
-  const hasReadSince = readAt > monday && readAt <= decidedAt;
-  const group_assigned_at = hasReadSince ? decidedAt : monday;
+  const group_assigned_at = startOfMove(decidedAt, week, clubStart);
   return { ...withWatchFlag(child, false), current_group, group_assigned_at };
 }
 
 /**
- * Whether the child still waits for the Monday on which an approved move starts. `week` is that of the
+ * On the Monday after the review's week. A later decision holds at once: until then the child was in its old
+ * class, also on a club day that is typed in afterwards.
+ */
+export function startOfMove(decidedAt: string, week: number, clubStart: string): string {
+  const monday = nextWeekStart(week, clubStart);
+  return decidedAt > groupSince({ group_assigned_at: monday }) ? decidedAt : monday;
+}
+
+/**
+ * Whether the child still waits for its first club day after an approved move. `week` is that of the
  * session that holds the decision, `day` the one to ask for.
  */
 export function isYetToMove(
   child: Student,
   made: PromotionDecision,
+  sessions: readonly ClassSession[],
   { week, clubStart, day }: { week: number; clubStart: string; day: string },
 ): boolean {
-  const { decision, from_group, to_group } = made;
-  const start = nextWeekStart(weekOfReview(made, week, clubStart), clubStart);
+  const { decision, decided_at, from_group, to_group } = made;
+  const start = startOfMove(decided_at, weekOfReview(made, week, clubStart), clubStart);
   return (
     decision === 'APPROVED' &&
     from_group !== to_group &&
     child.current_group === to_group &&
     child.group_assigned_at === start &&
-    day < start.slice(0, 10)
+    !sessions.some(({ session_date }) => session_date >= start.slice(0, 10) && session_date <= day)
   );
 }
 
@@ -333,12 +337,14 @@ export function isStillThere(
 /** After an approval by mistake: the child is in its group as if it had never been to leave it. */
 export function takeBackMove(
   child: Student,
-  { from_group, from_group_at }: PromotionDecision,
+  { from_group, from_group_at, from_team_id }: PromotionDecision,
   { decision, decided_at }: PromotionDecision,
 ): Student {
   const group_assigned_at = from_group_at ?? decided_at;
   const stays = { ...child, current_group: from_group!, group_assigned_at };
-  return withWatchFlag(stays, decision === 'REASSESS');
+  const hasNewClass = from_team_id && groupSince(child) <= decided_at;
+  const seated = hasNewClass ? { ...stays, team_id: from_team_id } : stays;
+  return withWatchFlag(seated, decision === 'REASSESS');
 }
 
 /**

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { aChild, aSession, marks } from '../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import { withReturn } from '../../model/enrollment.ts';
 import {
   attendanceCounts,
   awayOf,
@@ -174,4 +176,15 @@ test('weeks absent in a row skip unmarked weeks and end with a visit', () => {
   const called = { ...away[0]!, follow_up_contacted_on: '2026-02-20' };
   expect(recomputeAbsenceStreaks([called], [week(5, 'A'), week(7, 'A')])).toEqual([]);
   expect(recomputeAbsenceStreaks([called], [week(7, 'A'), week(8, 'P')])).toEqual([ada]);
+});
+
+test('nobody asks after a child for the weeks before it came back from a pause, also where only those weeks are known', () => {
+  const paused = aChild({ student_id: 'ada', active: false, consecutive_absences: 2 });
+  const back = withReturn(paused, saturdayOf(9));
+  const { session_date: _, ...listed } = sessionOfWeek(5, { ada: 'A' });
+  const before = [listed, sessionOfWeek(7, { ada: 'A' }), sessionOfWeek(8, {})];
+  expect(back.consecutive_absences).toBe(0);
+  expect(recomputeAbsenceStreaks([back], before)).toEqual([]);
+  const since = [...before, sessionOfWeek(9, { ada: 'A' })];
+  expect(recomputeAbsenceStreaks([back], since)).toMatchObject([{ consecutive_absences: 1 }]);
 });

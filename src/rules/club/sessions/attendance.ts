@@ -5,9 +5,9 @@ import { nextStamp } from '../../../base/stamps.ts';
 import {
   type AttendanceStatus,
   attendanceOfWeek,
-  consecutiveAbsences,
   isReturningAfterAbsence,
   type WeekMarks,
+  weeksAwayNow,
 } from '../../model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import { withLaterParts, YEAR_MS } from '../../model/mark-parts.ts';
@@ -305,9 +305,9 @@ export function recomputeAbsenceStreaks(
   children: readonly Student[],
   sessions: readonly WeekMarks[],
 ): Student[] {
-  const streaks = consecutiveAbsences(sessions);
+  const weeksAway = weeksAwayNow(sessions);
   return children.flatMap(child => {
-    const streak = streaks.get(child.student_id) ?? 0;
+    const streak = weeksAway(child).length;
     const followUpIsOver = streak < 2 && child.follow_up_contacted_on !== undefined;
     if (streak === child.consecutive_absences && !followUpIsOver) return [];
     const counted = { ...child, consecutive_absences: streak };

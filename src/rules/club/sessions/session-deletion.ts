@@ -2,7 +2,7 @@ import { capitalised } from '../../../base/capitalised.ts';
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { listText } from '../../../base/figure-text.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import type { ClassSession } from '../../model/class-session.ts';
+import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import { currentSession } from './session-days.ts';
 
 /** What children's records a session can have; some live in it, the others only point to it. */
@@ -69,18 +69,31 @@ export function heirOfDecisions(
 }
 
 /**
- * What deleting the session takes with it and what it leaves; null for a side without records. `hasHeir` tells that
- * another session takes over its moving-up decisions.
+ * What it takes over. It keeps one decision for each child, and a move approved there has happened: what was decided
+ * after it goes.
+ */
+export function inheritedDecisions(
+  heir: ClassSession,
+  { huddle_summary }: ClassSession,
+): PromotionDecision[] {
+  const approved = new Set(heir.huddle_summary?.promoted_student_ids);
+  const made = huddle_summary?.promotion_decisions ?? [];
+  return made.filter(({ student_id }) => !approved.has(student_id));
+}
+
+/**
+ * What deleting the session takes with it and what it leaves; null for a side without records. `areDecisionsKept` tells
+ * that another session takes over all its moving-up decisions.
  */
 export function deleteConsequences(
   kinds: readonly LinkedRecordKind[],
-  hasHeir = false,
+  areDecisionsKept = false,
 ): {
   goes: string | null;
   stays: string | null;
 } {
   const going = new Set(LINKED_RECORDS.filter(({ goes }) => goes).map(({ kind }) => kind));
-  if (hasHeir) going.delete('HUDDLE');
+  if (areDecisionsKept) going.delete('HUDDLE');
   const goes = capitalised(listOf(kinds.filter(kind => going.has(kind))));
   const stays = capitalised(listOf(kinds.filter(kind => !going.has(kind))));
   return {

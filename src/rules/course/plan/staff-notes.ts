@@ -27,7 +27,10 @@ export interface LabelCounts {
   readonly rounds?: number;
 }
 
-type NotedBlock = Pick<PlanBlock, 'block_type' | 'content' | 'staff_notes' | 'type_name'>;
+type NotedBlock = Pick<
+  PlanBlock,
+  'block_type' | 'content' | 'staff_notes' | 'type_name' | 'together'
+>;
 
 export const STAFF_NOTE_MAX = 160;
 
@@ -50,8 +53,9 @@ export function staffNotesFor(
 }
 
 /** As in a lesson for two. The built-in notes for two have their share already; at the tables pairs work alone. */
-function withTasksOfA3(own: string, { block_type, staff_notes }: NotedBlock): string {
-  const left = block_type === 'station_split' ? '' : staff_notes?.T3?.trim();
+function withTasksOfA3(own: string, { block_type, staff_notes, together }: NotedBlock): string {
+  const hasTables = block_type === 'station_split' && !together;
+  const left = hasTables ? '' : staff_notes?.T3?.trim();
   if (!left || !own) return own || left || '';
   if (own === FIRST_LESSON_NOTES.T2 && left === FIRST_LESSON_NOTES.T3) {
     return A2_IN_FIRST_LESSON_OF_TWO;

@@ -7,8 +7,13 @@ import { isUsed } from '../../model/used-session.ts';
 import { RELAY_NEXT } from '../calendar/club-cycles.ts';
 import { type CalendarConfig, lessonSlot, weeksPutBefore } from '../calendar/lesson-slots.ts';
 import { isShowDay } from '../lesson/lesson-stages.ts';
-import type { BookChoice } from '../plan/block-types/block-type-record.ts';
-import type { TypesConfig } from '../plan/block-types/block-types.ts';
+import { isBookChoice } from '../plan/block-types/block-settings.ts';
+import { type BookChoice, MAIN_FIELD } from '../plan/block-types/block-type-record.ts';
+import {
+  blockSettingValue,
+  blockTypeOf,
+  type TypesConfig,
+} from '../plan/block-types/block-types.ts';
 import { typedBlockScreen } from '../plan/block-types/typed-block-screen.ts';
 import type { PlanBlock, PlannedLesson } from '../plan/lesson-plan.ts';
 import {
@@ -143,6 +148,15 @@ export function storyBlockBook(
 function bookOnScreen(config: TypesConfig, block: PlanBlock): BookChoice | null {
   const screen = typedBlockScreen(config, block);
   return screen?.kind === 'BOOK' ? screen.book : null;
+}
+
+/** The library book in the book field of a block of the club's own type, whatever the big screen shows. */
+export function fieldBook(
+  config: TypesConfig,
+  block: PlanBlock,
+): Extract<StoryBook, { src: 'LIBRARY' }> | null {
+  const value = blockSettingValue(blockTypeOf(config, block), block, MAIN_FIELD);
+  return isBookChoice(value) && value.src === 'LIBRARY' ? value : null;
 }
 
 export function libraryStoryId(block: PlanBlock, config?: TypesConfig): string | null {

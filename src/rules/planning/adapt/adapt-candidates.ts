@@ -60,12 +60,12 @@ export function candidatesFromPlans(
 export function candidatesFromNotes(
   children: readonly AdaptChild[],
   observations: readonly LiveObservation[],
-  previousSessionId: string | null,
+  sessionIds: ReadonlySet<string>,
 ): AdaptCandidate[] {
   const active = new Set(children.filter(child => child.active).map(child => child.student_id));
   const gaps = observations.filter(
     ({ session_id, signal_type, student_id }) =>
-      session_id === previousSessionId && signal_type === 'SUSPECTED_GAP' && active.has(student_id),
+      sessionIds.has(session_id) && signal_type === 'SUSPECTED_GAP' && active.has(student_id),
   );
   return [...new Set(gaps.flatMap(note => note.tags))].flatMap((tag): AdaptCandidate[] => {
     const notes = gaps.filter(note => note.tags.includes(tag));

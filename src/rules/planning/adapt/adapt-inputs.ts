@@ -9,17 +9,18 @@ import type { AdaptInputs } from './adapt-suggestions.ts';
 
 const FOUR_WEEKS_MS = 28 * 24 * 60 * 60 * 1000;
 
-/** The latest session before this one; of two on one day the one made first comes first. */
-export function previousSessionId(
+/** The sessions of the last day before this one: two devices may each have made one, and hold some of its notes. */
+export function previousSessionIds(
   sessions: readonly ClassSession[],
-  session: ClassSession,
-): string | null {
-  const orderOf = ({ session_date, created_at }: ClassSession) => `${session_date}|${created_at}`;
-  const [latest] = sessions
-    .filter(other => other.class_session_id !== session.class_session_id)
-    .filter(other => orderOf(other) < orderOf(session))
-    .sort((a, b) => compareCodeUnits(orderOf(b), orderOf(a)));
-  return latest?.class_session_id ?? null;
+  { session_date }: ClassSession,
+): ReadonlySet<string> {
+  const earlier = sessions.filter(other => other.session_date < session_date);
+  const last = earlier
+    .map(other => other.session_date)
+    .sort()
+    .at(-1);
+  const ofDay = earlier.filter(other => other.session_date === last);
+  return new Set(ofDay.map(({ class_session_id }) => class_session_id));
 }
 
 /** Counted from midnight UTC, so that every device sees the same plans. */

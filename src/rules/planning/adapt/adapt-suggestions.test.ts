@@ -7,7 +7,7 @@ import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
-import { dismissedThisWeek, plansSince, previousSessionId } from './adapt-inputs.ts';
+import { dismissedThisWeek, plansSince, previousSessionIds } from './adapt-inputs.ts';
 import { type AdaptInputs, adaptSuggestions } from './adapt-suggestions.ts';
 
 const children = [...'abcdefghijklmnop', 'left'].map(id =>
@@ -44,7 +44,7 @@ const suggest = (inputs: Partial<AdaptInputs>) =>
     plans: [],
     plansSince: plansSince('2026-02-07'),
     observations: [],
-    previousSessionId: 'session-1',
+    previousSessionIds: new Set(['session-1']),
     plan: planFromPreset('club_standard_120', null),
     dismissed: [],
     toolsIn: () => null,
@@ -133,6 +133,16 @@ test('a dismissal holds for the other sessions of its week only', () => {
   const fresh = aPlan([aBlock('break')]);
   expect(dismissedThisWeek(sessions, sessionOfWeek(3), fresh)).toEqual(['x']);
   expect(dismissedThisWeek(sessions, sessionOfWeek(4), fresh)).toEqual([]);
-  expect(previousSessionId(sessions, sessionOfWeek(3))).toBe('fri');
-  expect(previousSessionId(sessions, sessionOfWeek(2))).toBeNull();
+});
+
+test('notes count from every session of the last day, also where a device made one that nobody used', () => {
+  const sessions = [
+    sessionOfWeek(1),
+    sessionOfWeek(2),
+    sessionOfWeek(2, {}, { class_session_id: 'phone', created_at: '2026-01-18T10:00:00.000Z' }),
+    sessionOfWeek(3),
+    sessionOfWeek(3, {}, { class_session_id: 'second', created_at: '2026-01-01T10:00:00.000Z' }),
+  ];
+  const idsBefore = (week: number) => [...previousSessionIds(sessions, sessionOfWeek(week))];
+  expect([1, 2, 3].map(idsBefore)).toEqual([[], ['w1'], ['w2', 'phone']]);
 });

@@ -28,7 +28,7 @@ export interface AdaptInputs {
   /** Plans decided before this instant no longer count. */
   readonly plansSince?: string;
   readonly observations: readonly LiveObservation[];
-  readonly previousSessionId: string | null;
+  readonly previousSessionIds: ReadonlySet<string>;
   readonly plan: LessonPlan;
   readonly dismissed: readonly string[];
   /** The tools that a groups block offers; null when that isn't known, and any will do. */
@@ -59,10 +59,10 @@ const EXTRA_PRACTICE = 'plan extra practice next session.';
 
 /** One suggestion for a skill and three in all, those for the most children first. */
 export function adaptSuggestions(inputs: AdaptInputs): AdaptSuggestion[] {
-  const { children, plans, plansSince, observations, previousSessionId, dismissed } = inputs;
+  const { children, plans, plansSince, observations, previousSessionIds, dismissed } = inputs;
   const ranked = [
     ...candidatesFromPlans(children, plans, plansSince),
-    ...candidatesFromNotes(children, observations, previousSessionId),
+    ...candidatesFromNotes(children, observations, previousSessionIds),
   ]
     .filter(({ id }) => !dismissed.includes(id))
     .sort(

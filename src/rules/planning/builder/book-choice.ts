@@ -1,10 +1,5 @@
-import { isBookChoice } from '../../course/plan/block-types/block-settings.ts';
 import { MAIN_FIELD } from '../../course/plan/block-types/block-type-record.ts';
-import {
-  blockSettingValue,
-  blockTypeOf,
-  type TypesConfig,
-} from '../../course/plan/block-types/block-types.ts';
+import { blockTypeOf } from '../../course/plan/block-types/block-types.ts';
 import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { type LessonRef, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
@@ -42,12 +37,6 @@ export function chosenBook(
   const pack = row.lesson?.pack ?? seasonPack;
   const lesson = book.lesson ? { pack, lesson: book.lesson } : row.lesson;
   return lesson ? { src: 'LESSON', lesson } : null;
-}
-
-/** The library book in the book field of a block of the club's own type. */
-export function fieldBook(config: TypesConfig, block: PlanBlock): PickedBook {
-  const value = blockSettingValue(blockTypeOf(config, block), block, MAIN_FIELD);
-  return isBookChoice(value) && value.src === 'LIBRARY' ? value : null;
 }
 
 export function withPickedBook(

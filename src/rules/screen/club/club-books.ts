@@ -36,9 +36,10 @@ import {
   withoutGlosses,
 } from '../../course/story/library-stories.ts';
 import { type QuestionDeck, questionCardDeck } from '../../course/story/story-questions.ts';
+import { fieldBook } from '../../course/story/story-sequence.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { shortLevelName } from '../../model/levels.ts';
-import type { Track } from '../../model/tracks.ts';
+import { TRACK_NAMES, type Track } from '../../model/tracks.ts';
 import { type OpenedStory, storyImageUrl } from '../../stories/story-entry.ts';
 import { storyReviewStatus } from '../../stories/story-reviews.ts';
 import {
@@ -50,10 +51,11 @@ import {
 } from './club-day.ts';
 import type { StageSlot } from './stage-slot.ts';
 
-/** The library story that a view shows or asks about. */
+/** The library story that a view shows or asks about, or that the adults are told of. */
 export function wantedStoryId(day: ClubDay, shown: ClubView): string | null {
   const book = bookOfView(day, shown);
-  return book.src === 'LIBRARY' ? book.story_id : null;
+  if (book.src === 'LIBRARY') return book.story_id;
+  return (shown.block && fieldBook(day.config, shown.block)?.story_id) ?? null;
 }
 
 export function bookOfView(day: ClubDay, { block }: Pick<ClubView, 'block'>): BlockBook {
@@ -185,17 +187,17 @@ const READY_FOR_MOST: readonly (readonly [Track, RegExp, string])[] = [
   [
     'B1',
     /\b(ck cap|caps \w+ and \w+)\b/i,
-    'F1 is at another lesson: leave these caps out of its bags.',
+    'F1 is at another lesson: leave these caps out of its bags',
   ],
   [
     'INT',
     /Intermediate|reading records/i,
-    'INT is at another lesson: lay out what its card asks for.',
+    'INT is at another lesson: lay out what its card asks for',
   ],
   [
     'ADV',
     /Advanced|pencils|storyboard|bookmarks|own books/i,
-    'ADV is at another lesson: lay out what its card asks for.',
+    'ADV is at another lesson: lay out what its card asks for',
   ],
 ];
 
@@ -204,16 +206,35 @@ function withOtherLessons(
   lesson: LessonScript,
 ): LessonScript {
   const empty = levelsWithoutChildren(children);
-  const notes = READY_FOR_MOST.filter(
+  const others = READY_FOR_MOST.filter(
     ([track]) => !empty.includes(track) && lessons[track] !== lessons.WHOLE,
   );
-  if (view !== 'P1' || notes.length === 0) return lesson;
-  return withTasks(lesson, view, (task, adult) => {
+  if (view !== 'P1' || others.length === 0) return lesson;
+  const isFor = (thing: string, track: Track) => thing.includes(TRACK_NAMES[track]);
+  const ownThings = (track: Track) => {
+    const own = lessons[track] && screenOf(lessons[track], view);
+    return own?.things?.A3?.filter(thing => isFor(thing, track)) ?? [];
+  };
+  const told = withTasks(lesson, view, (task, adult) => {
     if (adult !== 'A3' && !task.includes(NO_A3_MARKER)) return task;
-    return [task, ...notes.flatMap(([, things, note]) => (things.test(task) ? note : []))].join(
-      ' ',
-    );
+    const notes = others.flatMap(([track, ofMost, note]) => {
+      const own = ownThings(track);
+      return own.length > 0 || ofMost.test(task) ? `${[note, ...own].join(' and ')}.` : [];
+    });
+    return [task, ...notes].join(' ');
   });
+  const thingsOf = (named: readonly string[] = []) => [
+    ...named.filter(thing => !others.some(([track]) => isFor(thing, track))),
+    ...others.flatMap(([track]) => ownThings(track)),
+  ];
+  return {
+    ...told,
+    screens: told.screens.map(screen => {
+      if (screen.screen_id !== view) return screen;
+      const { A1 = [], A2, A3 } = screen.things ?? {};
+      return { ...screen, things: { A1, A2: thingsOf(A2), A3: thingsOf(A3) } };
+    }),
+  };
 }
 
 /** A class that has its show a week later than the others has nobody to watch it with. */

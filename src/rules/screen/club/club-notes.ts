@@ -22,6 +22,7 @@ import { adultsLessonOf } from './club-books.ts';
 import { type ClubDay, type ClubView, contentOf, partsOfClubDay } from './club-day.ts';
 import { buildClubPrompt } from './club-prompt.ts';
 import type { ClubPrompt } from './club-status.ts';
+import { ownLinesOf } from './own-lines.ts';
 import type { StageSlot } from './stage-slot.ts';
 
 /* What the club screen says to the adults: in its menu and on a paired phone. */
@@ -108,10 +109,10 @@ export function clubPromptOf(
   // A part with notes that an adult has written is checked as a whole.
   const isFromLesson = !card && isScreenId(view) && !block?.staff_notes;
   const parts = partsOfClubDay(day);
-  const planned = planLinesOf(parts, shown.block?.instance_id).map(text => ({
-    adult: null,
-    text,
-  }));
+  const planned = [
+    ...planLinesOf(parts, shown.block?.instance_id),
+    ...ownLinesOf(day, shown, opened),
+  ].map(text => ({ adult: null, text }));
   if (day.isAlone) {
     const adult = adultOfSeat(takerOf(parts, 'T1'));
     const cues = oneAdultCues(day, lesson, shown, block, labels).map(text => ({

@@ -78,7 +78,7 @@ test('where the groups stay together nobody is sent to a corner or a table', () 
   expect(Object.keys(screen.student_actions)).toEqual(['ALL']);
   expect(screenMaterial(lesson, screen, { lesson_id: 'L02' }).chain).toBeNull();
   const ofTwo = toldOf(together, aBlock('station_split'), '2_ADULTS');
-  expect(ofTwo.labels).toEqual([...tasks, '']);
+  expect(ofTwo.labels).toEqual([tasks[0], `${tasks[1]}. Also (no A3 today): ${HELP_OLDER}`, '']);
   expect(ofTwo.phones.join()).not.toMatch(/pairs|card/i);
 });
 

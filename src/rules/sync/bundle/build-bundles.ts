@@ -1,5 +1,11 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { dateOfDay, dayNumberOf, localDate, weekdayIndex } from '../../../base/dates.ts';
+import {
+  dateOfDay,
+  dayNumberOf,
+  localDate,
+  localDateOf,
+  weekdayIndex,
+} from '../../../base/dates.ts';
 import { isRemovedNote } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
@@ -7,6 +13,7 @@ import { readWithoutResult, runsReadSince } from '../../assessment/placement/use
 import { isDecidedPlan } from '../../assessment/skill/next-step-plans.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
 import { planClasses } from '../../club/classes/band-rows.ts';
+import { promotionDecisionsOf } from '../../club/move-up/promotions.ts';
 import { markedAtMs } from '../../club/sessions/attendance.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import {
@@ -20,7 +27,7 @@ import {
   planLessonsOfClass,
 } from '../../course/plan/lessons/block-lessons.ts';
 import { isBaselinePlan } from '../../course/plan/session-presets.ts';
-import { isPresent, weeksAbsentInARow } from '../../model/attendance-weeks.ts';
+import { isPresent, weeksAwayNow } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { isUsed } from '../../model/used-session.ts';
@@ -81,7 +88,8 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
     session.session_date === lastDay ||
     (session.session_date >= fullFrom && wasHeld(session)) ||
     (taught !== undefined && session.session_date >= taught && isUsed(session)) ||
-    lastLessons.has(session);
+    lastLessons.has(session) ||
+    isRefusedSince(session, removedFrom);
   const listed = state.class_sessions.filter(isListed);
   const ofStory = sessionsBeforeStory(state, listed, meta.created_at);
   const class_sessions = state.class_sessions.filter(
@@ -122,6 +130,14 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
   };
 }
 
+/** Phones that have heard of an approval would keep the child in its new class if the week's review says no later. */
+function isRefusedSince(session: ClassSession, from: string): boolean {
+  return promotionDecisionsOf(session).some(({ decision, decided_at }) => {
+    const day = localDateOf(decided_at) ?? '';
+    return decision !== 'APPROVED' && day >= from && session.session_date < mondayOf(day);
+  });
+}
+
 /**
  * Phones have the older sessions from an earlier list, and would keep what was put right since. That list may have been
  * made in the middle of the check-in, and nearly always before the end.
@@ -145,16 +161,17 @@ function earlierAttendance(
   { students, class_sessions }: StateOfClub,
   fullFrom: string,
 ): EarlierAttendance[] {
-  const rows = weeksAbsentInARow(class_sessions);
+  const weeksAway = weeksAwayNow(class_sessions);
   const marked = class_sessions.filter(held => held.attendance_records.length > 0);
   const dayOf = new Map(marked.map(held => [held.week_number, held.session_date]));
-  return students.flatMap(({ student_id, consecutive_absences }) => {
+  return students.flatMap(child => {
+    const { student_id, consecutive_absences } = child;
     const came_on = marked
       .filter(held => isPresent(student_id, held))
       .map(held => held.session_date)
       .sort()
       .at(-1);
-    const away_on = (rows.get(student_id) ?? []).map(week => dayOf.get(week)!);
+    const away_on = weeksAway(child).map(week => dayOf.get(week)!);
     const isListed = came_on ? came_on >= fullFrom : away_on.length === 0;
     if (isListed || away_on.length !== consecutive_absences) return [];
     return { student_id, ...(came_on && { came_on }), away_on };

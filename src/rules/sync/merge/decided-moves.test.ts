@@ -61,9 +61,10 @@ test('an approval taken back after midnight in Lagos is late there, as on the de
   const since = '2026-01-19T00:00:00.000Z';
   const child = aChild({ current_group: 'UGO_A2', group_assigned_at: since });
   const known = review(2, '2026-01-17', { from_group: 'UGO_A1', to_group: 'UGO_A2' });
+  const mondayClub = aSession({ class_session_id: 'monday', session_date: '2026-01-19' });
   const groupAfter = (decided_at: string) => {
     const takenBack = review(2, '2026-01-17', { decision: 'REJECTED', decided_at });
-    const lists = { students: [child], class_sessions: [known] };
+    const lists = { students: [child], class_sessions: [known, mondayClub] };
     return withRefusals(lists, [takenBack], CLUB_START).students[0]!.current_group;
   };
   expect(groupAfter('2026-01-18T22:30:00.000Z')).toBe('UGO_A1');

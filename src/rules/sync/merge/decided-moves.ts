@@ -18,6 +18,7 @@ import {
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
+import type { BundleKind } from '../bundle/sync-bundle.ts';
 import type { RecordLists } from '../cohort-state.ts';
 import { editOf, editsOf, noteEdits } from './child-edits.ts';
 import { type MergeConflict, partsInConflict, type StudentConflict } from './conflicts.ts';
@@ -83,15 +84,15 @@ function withDecision(child: Student, decided: Student, at = child.updated_at): 
 /**
  * A device's children once it has heard of the other's refusals: a move up that was approved here and hasn't begun is
  * taken back. That comes before the copies are compared, or the approved one would win as the later change.
- * `followed` are the children of the laptop's list: where one of them never left its group, the laptop refused without
- * having heard of the approval, and a phone takes that back also later, unless an adult has given the child another
- * class on it since.
+ * `there` are the other device's children: where one of them never left its group, that device refused without having
+ * heard of the approval, and the move is taken back also later, unless an adult has given the child another class here
+ * since.
  */
 export function withRefusals<Lists extends Pick<RecordLists, 'students' | 'class_sessions'>>(
   lists: Lists,
   others: readonly ClassSession[],
   clubStart: string,
-  followed: readonly Student[] = [],
+  there: readonly Student[] = [],
 ): Lists {
   const news = latestPromotionDecisions(others);
   if (news.size === 0) return lists;
@@ -103,19 +104,28 @@ export function withRefusals<Lists extends Pick<RecordLists, 'students' | 'class
     const approvedIn = lists.class_sessions.find(held =>
       promotionDecisionsOf(held).includes(former),
     )!;
-    const there = followed.find(({ student_id }) => student_id === child.student_id);
+    const other = there.find(({ student_id }) => student_id === child.student_id);
     const isArrangedSince = editOf(child, 'current_group').updated_at > decision.decided_at;
-    const isUnheard = there && isStillThere(there, former) && !isArrangedSince;
+    const isUnheard = other && isStillThere(other, former);
     const day = localDateOf(decision.decided_at)!;
     const place = { week: approvedIn.week_number, clubStart, day };
     const isOpen = isUnheard
       ? child.current_group === former.to_group
-      : isYetToMove(child, former, place);
-    if (!isOpen) return child;
+      : isYetToMove(child, former, lists.class_sessions, place);
+    if (!isOpen || isArrangedSince) return child;
     const takenBack = takeBackMove(child, former, decision);
-    return withDecision(child, isUnheard ? withSeatingOf(there, takenBack) : takenBack);
+    return withDecision(child, isUnheard ? withSeatingOf(other, takenBack) : takenBack);
   });
   return { ...lists, students };
+}
+
+/** A phone's list says nothing about who stayed in its group: it may not have heard of the classes on the laptop. */
+export function childrenHeard(
+  kind: BundleKind,
+  { students }: Pick<RecordLists, 'students'>,
+  isFollowing = false,
+): readonly Student[] {
+  return kind === 'ROSTER' && !isFollowing ? [] : students;
 }
 
 /** The child itself where somebody has arranged something else since. */

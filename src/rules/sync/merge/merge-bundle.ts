@@ -7,7 +7,7 @@ import type { StateOfClub } from '../bundle/build-bundles.ts';
 import { carriesClub, type SyncBundle } from '../bundle/sync-bundle.ts';
 import type { CohortState, RecordLists } from '../cohort-state.ts';
 import type { MergeConflict, StudentConflict } from './conflicts.ts';
-import { heardMoves, unheardMoves, withRefusals } from './decided-moves.ts';
+import { childrenHeard, heardMoves, unheardMoves, withRefusals } from './decided-moves.ts';
 import { mergeTombstones, purgeTombstonedChildren, withoutSessions } from './deletions.ts';
 import { withLateMarks } from './late-marks.ts';
 import { mergeCohort } from './merge-cohort.ts';
@@ -88,9 +88,10 @@ export function mergeBundle(
   const here = recountWeeks(remaining, cohort, incoming.class_sessions);
   const recountIncoming = incomingClub ? recountWeeks : recountResults;
   const there = recountIncoming(purge(incoming), cohort, remaining.class_sessions);
+  const heard = childrenHeard(bundle.kind, there, isFollowing);
   const { merged, changed, added, updated, conflicts } = mergeLists(
-    withRefusals(here, there.class_sessions, cohort.start_date, isFollowing ? there.students : []),
-    withRefusals(there, here.class_sessions, cohort.start_date),
+    withRefusals(here, there.class_sessions, cohort.start_date, heard),
+    withRefusals(there, here.class_sessions, cohort.start_date, isFollowing ? [] : here.students),
   );
 
   const unheard_moves = unheardMoves(conflicts, merged.class_sessions);
