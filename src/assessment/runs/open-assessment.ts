@@ -142,7 +142,7 @@ export abstract class OpenAssessment {
     const changed = overridePlacementGroup(this.record.peek(), band, reason);
     if (!changed) throw new Error('Write one sentence on why.');
     this.record.value = changed;
-    this.child.value = await storeOverride(changed, band, this.place);
+    this.child.value = await storeOverride(changed, this.child.peek(), this.place);
   };
 
   /** For a result that is another child's. */

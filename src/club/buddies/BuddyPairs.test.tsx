@@ -7,6 +7,7 @@ import { getStore } from '../../store/store.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aChild } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { mount } from '../../testing/mount.tsx';
 import { says, texts } from '../../testing/on-screen.ts';
@@ -164,6 +165,24 @@ test('returnees are told where they sit and what they missed; nominated children
   await page.getByRole('button', { name: 'Returnee after all: Obi' }).click();
   await expect.poll(() => texts('returnee-row')).toHaveLength(2);
   expect(await markOfObi()).toBeUndefined();
+});
+
+test.each([
+  { of: 'today', type: 'storytelling', told: 'The big screen doesn’t show the groups', lists: 0 },
+  { of: 'an old plan', type: 'buddy_reading', told: 'only the group shapes', lists: 1 },
+] as const)('the page promises of the big screen what the blocks of $of show there', async plan => {
+  await open([sessionOfWeek(9, ALL_HERE, { club_plan: aPlan([aBlock(plan.type)]) })]);
+  await expect.element(page.getByText(plan.told)).toBeVisible();
+  await expect.element(byId('buddy-checks-A1')).toBeVisible();
+  expect(texts('buddy-checks-screen')).toHaveLength(plan.lists);
+});
+
+test('two adults have nobody to check children: the second is with the little ones', async () => {
+  const club_plan = aPlan([aBlock('storytelling')], { staff_mode: '2_ADULTS' });
+  await open([sessionOfWeek(9, ALL_HERE, { club_plan })]);
+  await says('buddy-duty', /A2 does A3’s jobs.*No quick checks/);
+  await expect.element(byId('buddy-trial')).toBeVisible();
+  await expect.element(byId('buddy-checks-A1')).not.toBeInTheDocument();
 });
 
 test('a club without table captains reads nothing of them', async () => {

@@ -12,6 +12,7 @@ import { type BuddyEdit, buddyDayOf, withBuddyEdit } from '../../rules/club/budd
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { buddyReviewStatus } from '../../rules/course/buddies/buddy-trial.ts';
 import { setReturneeMark } from '../../rules/course/buddies/returnees.ts';
+import { hasBuddyReading } from '../../rules/course/plan/fold-buddy-reading.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
 import { seatLabelOrNull } from '../../rules/model/seats.ts';
@@ -46,6 +47,8 @@ const DUTIES = {
   A2: 'You (A2) do quick checks: your half of the list is first below.',
   A3: 'You (A3) watch the room and keep the little ones with you. At the end, tap how it went.',
 };
+const DUTIES_OF_TWO =
+  'No third adult today: A2 does A3’s jobs, and A1 walks round and listens. No quick checks.';
 
 /** Today's reading groups, the quick checks meanwhile, and the four-week try. */
 export function BuddyPairs() {
@@ -147,6 +150,9 @@ function Buddies({ records: stored, session, config, failure, save }: BuddiesPro
   const trial = buddyReviewStatus(sessions, week);
   const seat = signIn.teacher?.seat ?? null;
   const duty = seatLabelOrNull(seat);
+  const isOnScreen = hasBuddyReading(session.club_plan);
+  const hasTwoAdults = session.club_plan?.staff_mode === '2_ADULTS';
+  const dutyText = hasTwoAdults ? DUTIES_OF_TWO : duty && DUTIES[duty];
 
   const books = useMemo(
     () =>
@@ -164,8 +170,10 @@ function Buddies({ records: stored, session, config, failure, save }: BuddiesPro
           {codeOf(books.B2)}: <b>{books.B2.title}</b>
         </p>
         <p class="muted">
-          The buddy is a role that changes every week: halfway through, the two swap who reads. The
-          big screen shows only the group shapes, never names or levels.
+          The buddy is a role that changes every week: halfway through, the two swap who reads.{' '}
+          {isOnScreen
+            ? 'The big screen shows only the group shapes, never names or levels.'
+            : 'The big screen doesn’t show the groups: call them out.'}
         </p>
       </div>
       <SaveFailure message={failure} />
@@ -190,7 +198,7 @@ function Buddies({ records: stored, session, config, failure, save }: BuddiesPro
           }))
         }
       />
-      {duty && <Alert data-testid="buddy-duty">{DUTIES[duty]}</Alert>}
+      {dutyText && <Alert data-testid="buddy-duty">{dutyText}</Alert>}
       {day.present.length === 0 ? (
         <p data-testid="buddy-empty">
           Nobody is marked present yet.{' '}
@@ -203,15 +211,18 @@ function Buddies({ records: stored, session, config, failure, save }: BuddiesPro
           first.
         </p>
       ) : (
-        <Pairs day={day} students={students} books={books} edit={edit} />
+        <Pairs day={day} students={students} books={books} isOnScreen={isOnScreen} edit={edit} />
       )}
-      <QuickChecks
-        students={students}
-        session={session}
-        sessions={sessions}
-        config={config}
-        duty={duty}
-      />
+      {!hasTwoAdults && (
+        <QuickChecks
+          students={students}
+          session={session}
+          sessions={sessions}
+          config={config}
+          duty={duty}
+          isOnScreen={isOnScreen}
+        />
+      )}
       <div class={styles.halves}>
         <TableCaptains present={day.present} students={students} />
         <BuddyTrial

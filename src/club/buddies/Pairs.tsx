@@ -19,11 +19,13 @@ interface PairsProps {
   day: BuddyDay;
   students: readonly Student[];
   books: BuddyBooks;
+  /** Whether the big screen shows the groups. */
+  isOnScreen: boolean;
   edit: (edit: BuddyEdit) => Promise<void>;
 }
 
 /** Who reads with whom. Every change is saved at once. */
-export function Pairs({ day, students, books, edit }: PairsProps) {
+export function Pairs({ day, students, books, isOnScreen, edit }: PairsProps) {
   const { plan, present, isSaved } = day;
   const byId = new Map(present.map(child => [child.student_id, child]));
   const names = namesById(students);
@@ -105,7 +107,7 @@ export function Pairs({ day, students, books, edit }: PairsProps) {
               <div class={styles.head}>
                 <b
                   class={styles.seat}
-                  title="Seat on the big screen"
+                  title={isOnScreen ? 'Seat on the big screen' : undefined}
                   data-testid="buddy-group-label"
                 >
                   {labels[index]}

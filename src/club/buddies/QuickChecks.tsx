@@ -25,6 +25,8 @@ interface QuickChecksProps {
   sessions: readonly ClassSession[];
   config: ClubConfig;
   duty: ScriptAdult | null;
+  /** Whether the big screen shows the lists. */
+  isOnScreen: boolean;
 }
 
 /** Whom A1 and A2 check while the buddies read; the reader's own list comes first. */
@@ -41,7 +43,7 @@ export function QuickChecks(props: QuickChecksProps) {
 }
 
 function BothLists(props: QuickChecksProps & { records: QuickCheckRecords }) {
-  const { records, students, session, sessions, config, duty } = props;
+  const { records, students, session, sessions, config, duty, isOnScreen } = props;
   // Only a new read changes the lists, not a save of the pairs.
   const lists = useMemo(
     () => quickCheckLists(session, { ...records, students, sessions }, config),
@@ -60,10 +62,12 @@ function BothLists(props: QuickChecksProps & { records: QuickCheckRecords }) {
           Placement only (2–3 minutes a child), from this week’s assessment list. A1 and A2 each
           take half; nobody is on both lists.{' '}
           {lists.preview && 'This list is a preview until To assess is opened. '}
-          <span data-testid="buddy-checks-screen">
-            The big screen lists these children by name only (first names, one line each for A1 and
-            A2) once the list is saved by opening To assess.
-          </span>
+          {isOnScreen && (
+            <span data-testid="buddy-checks-screen">
+              The big screen lists these children by name only (first names, one line each for A1
+              and A2) once the list is saved by opening To assess.
+            </span>
+          )}
         </p>
       )}
       <LinkButton

@@ -1,11 +1,11 @@
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { cameWhilePaused } from '../../rules/sync/merge/came-while-paused.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { ChildName } from '../../ui/ChildName.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { withCommas } from '../review/with-commas.ts';
-import { cameWhilePaused } from './came-while-paused.ts';
 
 interface Props {
   session: ClassSession;

@@ -1,6 +1,6 @@
-import { beforeEach, expect, test } from 'vitest';
+import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { formatDate, localDate } from '../../base/dates.ts';
+import { localDate } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
@@ -61,6 +61,8 @@ test('a child who has read worse since the check is not called ready', async () 
 });
 
 test('a lead teacher approves a move with a reason, which starts as what speaks for it', async () => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 0, 21, 12) });
+  onTestFinished(() => void vi.useRealTimers());
   await openReview('LEAD_TEACHER');
   await expect.element(row('Ada')).toHaveTextContent('Ready to move up');
   await row('Ada').getByRole('button', { name: 'Approve' }).click();
@@ -80,7 +82,7 @@ test('a lead teacher approves a move with a reason, which starts as what speaks 
   await userEvent.keyboard('{Enter}');
   await expect
     .element(row('Ada'))
-    .toHaveTextContent(`Approved: moves to Fundamental 2 from ${formatDate(localDate())}.`);
+    .toHaveTextContent('Approved: moves to Fundamental 2 from 21 Jan 2026.');
   await expect.element(row('Ada')).toHaveTextContent('Why: Reads her little book alone.');
 
   expect(await getStore().students.get('child-1')).toMatchObject({ current_group: 'UGO_A2' });

@@ -4,8 +4,10 @@ import { hasTrigger } from '../../rules/assessment/notes/triggers.ts';
 import {
   inSessionOfDay,
   isClockInDoubt,
+  isFarFrom,
   type ReadingTime,
   timeAfterResults,
+  timeByClass,
   timeBySessions,
 } from '../../rules/assessment/placement/result-time.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -20,7 +22,8 @@ type Stamped = Pick<Student, 'cohort_id' | 'updated_at'>;
 
 /**
  * When a child who is assessed now reads. That is what the clock says, unless the records show that it can't be
- * so: an old laptop with an empty battery starts years ago, and its results would count as the oldest.
+ * so: an old laptop with an empty battery starts years ago, and its results would count as the oldest. With a date
+ * set too late, they would count as the newest until that day.
  */
 export async function readingTime(
   clock: ReadingTime,
@@ -28,7 +31,9 @@ export async function readingTime(
   store: Store = getStore(),
 ): Promise<ReadingTime> {
   const stamps = [...known, child.updated_at, cohort.updated_at];
-  if (!isClockInDoubt(clock.now, stamps)) return timeAfterResults(clock, known);
+  if (!isClockInDoubt(clock.now, stamps)) {
+    return timeAfterResults(await timeInClass(clock, cohort.cohort_id, store), known);
+  }
   const [{ classSessions }, answer] = await Promise.all([
     loadClub(cohort.cohort_id, ['classSessions'], store),
     confirmedDate(store),
@@ -37,6 +42,24 @@ export async function readingTime(
   const isRight = stamps.every(stamp => holdsFor(answer, clock.now, stamp));
   const at = isRight ? clock : timeBySessions(clock, classSessions);
   return timeAfterResults(inSessionOfDay(at, classSessions), known);
+}
+
+/** By the class that goes on, if there is one. Never fails: nearly always the clock is right. */
+async function timeInClass(
+  clock: ReadingTime,
+  cohort_id: string,
+  store: Store,
+): Promise<ReadingTime> {
+  const { now, class_session_id: id } = clock;
+  try {
+    const asked = id ? await store.classSessions.get(id) : undefined;
+    // In class, every thumb and note would read a year of sessions.
+    if (asked && !isFarFrom(asked.session_date, now)) return clock;
+    const { classSessions } = await loadClub(cohort_id, ['classSessions'], store);
+    return timeByClass(clock, classSessions);
+  } catch {
+    return clock;
+  }
 }
 
 /**
@@ -59,13 +82,15 @@ export async function notingTime(
 
 /**
  * When adults decide something in the club. By a clock that has lost its time, it would seem older than all that was
- * decided before, and past sessions would get the classes of now.
+ * decided before, and past sessions would get the classes of now; by one that is ahead, the next sessions would not.
  */
 export async function decidingTime(cohort_id: string, store: Store = getStore()): Promise<string> {
   const now = store.nowIso();
   // A move that is dated ahead waits for its day: no other clock is put forward.
-  if (!hasLostTime(now)) return now;
-  const at = await notingTime({ cohort_id, updated_at: '' }, null, store);
+  const at = hasLostTime(now)
+    ? await notingTime({ cohort_id, updated_at: '' }, null, store)
+    : (await timeInClass({ now, class_session_id: null }, cohort_id, store)).now;
+  if (at === now) return now;
   // Between two club days the last one is over already.
   const ended = await store.classSessions
     .query({ cohort_id }, day => !!day.ended_at && day.session_date === localDateOf(at))

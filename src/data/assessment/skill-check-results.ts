@@ -27,7 +27,6 @@ import { skillCheckedElsewhereOn } from '../../rules/club/move-up/closer-look.ts
 import { isRegroupedAfter } from '../../rules/club/move-up/move-up-advice.ts';
 import {
   childAfterCorrections,
-  plansAfterCorrections,
   putBackCheck,
   removeCheck,
 } from '../../rules/club/move-up/removed-checks.ts';
@@ -183,8 +182,9 @@ export function correctSkillCheck(
 }
 
 /**
- * The plan of the latest check that counts is made again, unless somebody has decided on it; else one for the gaps that
- * have lost theirs.
+ * The plan before waits again, as on the other devices: with a new one the lead teacher would be asked twice. The plan of
+ * the latest check that counts is made again, unless somebody has decided on it; else one for the gaps that have lost
+ * theirs.
  */
 function plansAfterCorrection(
   plans: readonly NextStepPlan[],
@@ -192,7 +192,7 @@ function plansAfterCorrection(
   child: Student,
   created_at: string,
 ): PutOp[] {
-  const left = plansAfterCorrections(plans, checks);
+  const left = settlePlans(plans, checks);
   const changed = left
     .filter(plan => !plans.includes(plan))
     .map((put): PutOp => ({ table: 'nextStepPlans', put, keepStamp: true, derived: true }));

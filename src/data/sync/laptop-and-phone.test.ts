@@ -720,9 +720,14 @@ test.each([
   },
 );
 
-test.each([true, false])(
-  'a move approved on a day that fell out holds everywhere once its session is deleted (heard of before: %s)',
-  async isHeardBefore => {
+test.each([
+  ['phone', 'phone', true],
+  ['phone', 'phone', false],
+  ['phone', 'laptop', false],
+  ['laptop', 'phone', false],
+])(
+  'a move approved on a %s on a day that fell out holds everywhere once a %s deletes its session (heard of before: %s)',
+  async (decidedOn, deletedOn, isHeardBefore) => {
     const students = ['child-1', 'child-2'].map(student_id =>
       aChild({
         student_id,
@@ -736,11 +741,12 @@ test.each([true, false])(
     const records = { students, class_sessions: [sessionOfWeek(2, { 'child-1': 'P' }), fellOut] };
     const laptop = await deviceWith(records, '2026-01-24T10:00:00.000Z');
     const phone = await deviceWith(records, '2026-01-24T11:00:00.000Z');
-    await saveMoveUpDecision('w3', approval, basis, phone);
+    const device = (name: string) => (name === 'phone' ? phone : laptop);
+    await saveMoveUpDecision('w3', approval, basis, device(decidedOn));
     if (isHeardBefore) await send('RESULTS_SUMMARY', phone, laptop);
     const row = { ...approval.row, student_id: 'child-2' };
     await saveMoveUpDecision('w2', { ...approval, row, decision: 'REJECTED' }, basis, laptop);
-    await deleteSession(fellOut, phone);
+    await deleteSession(fellOut, device(deletedOn));
 
     await send('RESULTS_SUMMARY', phone, laptop);
     await send('ROSTER', laptop, phone);
@@ -753,12 +759,12 @@ test.each([true, false])(
       const decided = (await device.classSessions.list()).map(
         ({ class_session_id, huddle_summary }) => [
           class_session_id,
-          huddle_summary?.promotion_decisions?.map(made => [made.student_id, made.decision]),
+          huddle_summary?.promotion_decisions?.map(made => [made.student_id, made.decision]).sort(),
         ],
       );
       const both = [
-        ['child-2', 'REJECTED'],
         ['child-1', 'APPROVED'],
+        ['child-2', 'REJECTED'],
       ];
       expect(decided).toEqual([['w2', both]]);
     }
@@ -877,6 +883,21 @@ describe("a child's skill checks on both devices leave one plan to review", () =
     await correctSkillCheck((await phone.diagnostics.get('newer'))!, 'REMOVE', phone);
     await send('RESULTS_SUMMARY', phone, laptop);
     expect(await waitsFor(laptop)).toBe('earlier');
+  });
+
+  test('approved on a phone, that of the earlier one waits no longer where the newer was taken out', async () => {
+    const laptop = await deviceWith(records, at('11:00'));
+    const phone = await deviceWith(records, at('10:00'));
+    await storeFinishedCheck(aSkillCheck({ id: 'earlier' }), null, phone);
+    await send('RESULTS_SUMMARY', phone, laptop);
+    const { check } = await storeFinishedCheck(aSkillCheck({ id: 'mistaken' }), null, laptop);
+    await send('ROSTER', laptop, phone);
+    await correctSkillCheck(check, 'REMOVE', laptop);
+    await send('ROSTER', laptop, phone);
+    await approveOn(phone);
+    expect(await waitsFor(laptop)).toBe('earlier');
+    await send('RESULTS_SUMMARY', phone, laptop);
+    expect(await waitsFor(laptop)).toBeUndefined();
   });
 
   test('that of the newer one waits when the laptop has since gone back to an earlier check', async () => {

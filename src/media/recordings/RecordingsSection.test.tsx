@@ -123,6 +123,21 @@ test('a take that is no sound gets a sentence and leaves the earlier recording a
   expect(await listClips()).toEqual([aRecording(S, 0.5)]);
 });
 
+test('a full device is named: another try would end the same', async () => {
+  const microphone = aMicrophone();
+  vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(() => {
+    throw new DOMException('', 'QuotaExceededError');
+  });
+  mount(<RecordingsSection />);
+  await press('Record: s');
+  await expect.element(button('Stop')).toBeVisible();
+  await microphone.say();
+  await press('Stop');
+  await expect
+    .element(message)
+    .toHaveTextContent('Could not save it: This device’s storage is full.');
+});
+
 test.each([
   { lost: 'is pulled out', lose: (track: MediaStreamTrack) => track.stop() },
   {

@@ -1,5 +1,5 @@
 import { signal } from '@preact/signals';
-import { messageOf } from '../../base/message-of.ts';
+import { isStorageFull, messageOf } from '../../base/message-of.ts';
 import { deleteClip, listClips, putClip, type VoiceClip } from '../../data/media/voice-store.ts';
 import type { RecordingItem } from '../../rules/media/recordings/recording-items.ts';
 import { lengthWarning } from '../../rules/media/recordings/takes.ts';
@@ -47,7 +47,9 @@ export class OpenRecordings {
     try {
       await this.#recordAndKeep(item);
     } catch (error) {
-      const known = MICROPHONE_FAILURES.get(error instanceof Error && error.name);
+      const known = isStorageFull(error)
+        ? `Could not save it: ${messageOf(error)}`
+        : MICROPHONE_FAILURES.get(error instanceof Error && error.name);
       this.#complain(item.path, known ?? 'Could not record. Try again.');
     }
     this.#capture = null;

@@ -1,3 +1,4 @@
+import { useRecordedClips } from '../../media/audio/use-recorded-clips.ts';
 import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 import { recordingsChecklist } from '../../rules/planning/curriculum/lesson-recordings.ts';
 import { levelPageTitle } from '../../rules/planning/curriculum/level-page.ts';
@@ -8,7 +9,6 @@ import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import { AuditionLine } from '../audition/AuditionLine.tsx';
 import type { Audition } from '../audition/audition.ts';
 import { SoundButton } from '../audition/SoundButton.tsx';
-import { useRecordedClips } from '../audition/use-recorded-clips.ts';
 import styles from './AudioCheck.module.css';
 import type { LessonMap } from './lesson-map.ts';
 

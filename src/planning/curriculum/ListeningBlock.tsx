@@ -1,3 +1,4 @@
+import { useRecordedClips } from '../../media/audio/use-recorded-clips.ts';
 import { PHONEMES } from '../../rules/course/words/phonemes.ts';
 import { pairRecordings } from '../../rules/planning/curriculum/lesson-recordings.ts';
 import { levelSoundLabels } from '../../rules/planning/curriculum/level-page.ts';
@@ -6,7 +7,6 @@ import { Card } from '../../ui/layout/Card.tsx';
 import { AuditionLine } from '../audition/AuditionLine.tsx';
 import type { Audition } from '../audition/audition.ts';
 import { RecordingsLegend, SoundButton } from '../audition/SoundButton.tsx';
-import { useRecordedClips } from '../audition/use-recorded-clips.ts';
 import type { LessonMap } from './lesson-map.ts';
 
 interface ListeningBlockProps {

@@ -96,16 +96,19 @@ test('each adult reads who tests and who has the class, in the order of the sess
   expect(rows[0]!.at(-1)).toMatch(/^155–\d+Class gameBig screen: whole-class game/);
 });
 
-test('a card with tasks names the cards of the 30-second check that a child needs to move up', async () => {
+test.each([
+  { kind: 'tasks', lesson: [], place: 'task-prints' },
+  { kind: 'a lesson', lesson: presetBlocks('club_standard_120'), place: 'script-card' },
+])('a card with $kind names the cards of the 30-second check before a move up', async card => {
   await signInAs('TEACHER');
-  const club_plan = aPlan([aBlock('one_to_one_tests')]);
+  const club_plan = aPlan([...card.lesson, aBlock('one_to_one_tests')]);
   await getStore().classSessions.put(aSession({ session_date: localDate(), club_plan }));
   const last_assessed_at = '2026-01-17T10:05:00.000Z';
   await getStore().students.put(aChild({ current_group: 'UGO_A1', last_assessed_at }));
   await getStore().assessments.put(aPlacement({ result: { assigned_level: 'L2' } }));
   router.query = new URLSearchParams('session=session-1&adult=A1');
   mount(<PrintClubScript />);
-  await expect.element(page.getByTestId('task-prints')).toHaveTextContent('Skill check cards');
+  await expect.element(page.getByTestId(card.place)).toHaveTextContent('Skill check cards');
 });
 
 test('whoever tests without a laptop beside a lesson reads on the card how', async () => {

@@ -116,11 +116,13 @@ export function PrintClubScript() {
     ...(partsDay ? planLinesOfParts(partsDay) : []),
     ...(day?.club ? ownLinesOfParts(day.club, story ?? null) : []),
   ];
-  const club = tasks.length > 0 ? day?.club : null;
+  const ofDay = day?.club;
   const { value: isSkillDue } = useRecords(
-    async () => (club ? loadIsSkillCheckDue(club.session.class_session_id, club.records) : false),
-    [club],
+    async () =>
+      ofDay ? loadIsSkillCheckDue(ofDay.session.class_session_id, ofDay.records) : false,
+    [ofDay],
   );
+  const club = tasks.length > 0 ? ofDay : null;
   const prints = club ? sessionPrints(club, isHomeOnPaper(), isSkillDue) : [];
   const things = club ? sessionThings(club) : [];
   const numbers = club && things.length > 0 ? unknownNumbersText(club) : null;
@@ -204,7 +206,7 @@ export function PrintClubScript() {
         <FittedPreview>
           {cards.map(card => {
             const told = adultsDay ? rowsAsTold(card.rows, adultsDay, card.seat) : card.rows;
-            const rows = partsDay ? withOtherParts(told, partsDay, card.seat) : told;
+            const rows = partsDay ? withOtherParts(told, partsDay, card.seat, isSkillDue) : told;
             return (
               <ScriptSheet
                 key={card.adult}

@@ -29,9 +29,10 @@ import {
 } from '../club/assess-board/urgent-checks.ts';
 import { pendingPlanChildren } from '../club/children/next-action.ts';
 import { planClasses } from '../club/classes/band-rows.ts';
+import { childrenTaughtIn } from '../club/classes/session-blocks.ts';
 import { lessonOfMost, lessonsOfTracks } from '../club/classes/session-lessons.ts';
 import { planForTests } from '../club/run/ready-made-plan.ts';
-import { isOwnSession } from '../club/sessions/session-adults.ts';
+import { isHeldHere, isOwnSession } from '../club/sessions/session-adults.ts';
 import { planStatusOf } from '../club/sessions/session-days.ts';
 import { seatAdults, unsetSeats } from '../club/sessions/session-strip.ts';
 import { lateStartText, START_DATE_PLACE } from '../club/sessions/start-date.ts';
@@ -52,8 +53,8 @@ import type { TodoInput } from './todo-input.ts';
 
 const DAYS_PER_WEEK = 7;
 const IN_THE_PLANNER = 'Teach › Schedule Builder';
-const NO_PRINTER =
-  'No printer? Show the cards on a second device: Assessment › Placement, “Open the card screen”. With only one, press “Show to child” in each check, and mark when the child has read. Copy by hand the lesson cards that the Schedule Builder lists and, for an adult without a device, the placement cards twice: one for the child, one to cross out wrong words.';
+const COPY_FOR_PLACEMENT =
+  'Copy by hand the lesson cards that the Schedule Builder lists and, for an adult without a device, the placement cards twice: one for the child, one to cross out wrong words.';
 
 /** What must be ready before the next session. */
 export function beforeTodos(next: ClassSession | null, input: TodoInput): DashboardTodo[] {
@@ -74,18 +75,24 @@ export function beforeTodos(next: ClassSession | null, input: TodoInput): Dashbo
   ].filter(todo => todo !== null);
 }
 
-function createSessionTodo({ sessions, today }: TodoInput) {
+function createSessionTodo({ sessions, today, teachers, isRestored }: TodoInput) {
   const last = lastDayOf(sessions);
   // A laptop that was away would give the classes their old lessons once more.
   const mayBeBehind = last && dayNumberOf(today) - dayNumberOf(last) > DAYS_PER_WEEK;
   const sinceThen = mayBeBehind
     ? ` Held one on a phone since ${sessionLabel({ session_date: last })}? Merge its results first.`
     : '';
+  // A backup sets up a second device just like one that takes the place of a lost one.
+  const mayBeSecond = isRestored && last && !sessions.some(held => isHeldHere(held, teachers));
+  const onFirst = mayBeSecond
+    ? ' Is the device that the backup came from still in use? Create the session there, then import its new backup file here.'
+    : '';
   return makeTodo('CREATE_SESSION', {
     title: 'Create the next session',
-    detail: `There is no next session yet.${sinceThen}`,
+    detail: `There is no next session yet.${sinceThen}${onFirst}`,
     where: 'Teach › Sessions',
     action: { label: 'Create', path: '/sessions/new' },
+    ...(mayBeSecond && { also: [{ label: 'Import', path: '/import' }] }),
   });
 }
 
@@ -276,15 +283,12 @@ function dueInRound(next: ClassSession, { config, students, placements }: TodoIn
 }
 
 function papersFor(next: ClassSession, input: TodoInput): readonly TestPapers[] {
-  const { config, students } = input;
-  const isRound = currentWave(config, next.week_number) !== null;
-  // On the first day most children are added at check-in: an empty club has not finished its round.
-  const hasChildren = students.some(child => child.active);
-  if (isRound && hasChildren && dueInRound(next, input) === 0) return [];
+  const isRound = currentWave(input.config, next.week_number) !== null;
   if (!isRound && next.mode === 'WEEK1_BASELINE') {
     return isEverybodyPlacedEarly(next, input) ? [] : [PLACEMENT_PAPERS];
   }
-  return papersOfSession(next.club_plan?.blocks ?? [], input, next);
+  const club = { ...input, assessments: input.placements };
+  return papersOfSession(next.club_plan?.blocks ?? [], club, next);
 }
 
 function printTodo(next: ClassSession, input: TodoInput) {
@@ -323,8 +327,14 @@ function printTodo(next: ClassSession, input: TodoInput) {
   const scriptCards = hasGroups(next)
     ? ' An adult without a phone copies their script card, too: it says what to do with a group.'
     : '';
-  const byHand = toCopy.length > 0 && {
-    noPrinter: `No printer? Copy the ${listText(toCopy)} by hand from the screen.${scriptCards}`,
+  const byHand =
+    toCopy.length > 0 && `Copy the ${listText(toCopy)} by hand from the screen.${scriptCards}`;
+  const withoutPrinter = [
+    papers[0] && cardsOnScreen(papers[0]),
+    isAllPlacement ? COPY_FOR_PLACEMENT : byHand,
+  ].filter(Boolean);
+  const noPrinter = withoutPrinter.length > 0 && {
+    noPrinter: ['No printer?', ...withoutPrinter].join(' '),
   };
   if (due.length === 0) {
     const hasTestsForNobody =
@@ -338,7 +348,7 @@ function printTodo(next: ClassSession, input: TodoInput) {
       where: IN_THE_PLANNER,
       action: { label: 'Open list', path: '/schedule', query: { session: next.class_session_id } },
       also: certificates,
-      ...byHand,
+      ...noPrinter,
     });
   }
   // After a session the week is not over yet, and the groups would be those of its lessons.
@@ -367,9 +377,12 @@ function printTodo(next: ClassSession, input: TodoInput) {
     where: first!.where,
     action: { label: 'Print', ...first!.to },
     also: [...others.map(({ name, to }) => ({ label: name, ...to })), ...certificates],
-    ...(isAllPlacement ? { noPrinter: NO_PRINTER } : byHand),
+    ...noPrinter,
   });
 }
+
+const cardsOnScreen = ({ sheets }: TestPapers) =>
+  `Show the cards on a second device: ${sheets.where}, “Open the card screen”. With only one, press “Show to child” in each check, and mark when the child has read.`;
 
 function isShow(next: ClassSession, input: TodoInput): boolean {
   const deciding = decidingClasses(planClasses(input.teams), next.club_plan);
@@ -378,8 +391,13 @@ function isShow(next: ClassSession, input: TodoInput): boolean {
 }
 
 function quickCardsToCopy(next: ClassSession, input: TodoInput): string | null {
+  const { club_plan: plan } = next;
+  const classes = planClasses(input.teams);
+  const taught = plan
+    ? childrenTaughtIn({ config: input.config, plan, classes }, plan.blocks, input)
+    : input;
   const { B1, B2 } = lessonsOf(next, input);
-  const sounds = quickCardSounds({ B1: B1?.lesson ?? null, B2: B2?.lesson ?? null }, input);
+  const sounds = quickCardSounds({ B1: B1?.lesson ?? null, B2: B2?.lesson ?? null }, taught);
   return sounds && `quick cards (${sounds})`;
 }
 

@@ -183,6 +183,19 @@ test('a restored laptop asks for the seat that was left open on the lost one', (
   expect(todoOf('ADULTS', restored)?.title).toBe('Choose A1 and A3 for Sat 31 Jan 2026');
 });
 
+test('a device set up with a backup may be a second one, until it has made a session', () => {
+  const restored = { restoredClub: aClub().cohort_id, teachers: [NGOZI] };
+  const { teacher_roles } = sessionOfWeek(3);
+  const waysAfter = (teacher_id: string, given: Given = restored) => {
+    const T1 = { ...teacher_roles.T1, teacher_id };
+    const last = sessionOfWeek(3, {}, { ...ENDED, teacher_roles: { ...teacher_roles, T1 } });
+    return todoOf('CREATE_SESSION', { ...given, sessions: [last] })?.also;
+  };
+  expect(waysAfter('of-first-laptop')).toMatchObject([{ path: '/import' }]);
+  expect(waysAfter(NGOZI.teacher_id)).toBeUndefined();
+  expect(waysAfter('of-first-laptop', { teachers: [NGOZI] })).toBeUndefined();
+});
+
 test('the placement list holds who is not done yet', () => {
   const withTests = aPlan([aBlock('one_to_one_tests')], { adults: { T2: null, T3: null } });
   const given = {
@@ -459,6 +472,7 @@ test('before a big assessment the adults learn that it comes, for how many, and 
   expect(inTime?.also).toBeUndefined();
   expect(todoOf('PRINT', given)).toMatchObject({
     detail: 'Big assessment cards · Big assessment record sheets for adults without a device',
+    noPrinter: expect.stringContaining('Assessment › Big assessment, “Open the card screen”'),
     action: { path: '/print/wave-cards' },
     also: [{ path: '/print/wave-sheet' }],
   });
@@ -679,6 +693,20 @@ test('where no link reaches the families, the Fundamental children need their li
     detail: 'Mission cards ×1',
     noPrinter: expect.stringContaining('Copy the mission cards by hand'),
   });
+});
+
+test('nobody copies quick cards for a class that goes without a lesson that day', () => {
+  const lessons = { 'station_split-1@f1': null };
+  const todo = todoOf('PRINT', {
+    teams: [aClass({ team_id: 'f1', level: 'B1' }), aClass({ team_id: 'f2', level: 'B2' })],
+    students: [
+      child('ada', { current_group: 'UGO_A1', team_id: 'f1' }),
+      child('obi', { current_group: 'UGO_A2', team_id: 'f2' }),
+    ],
+    sessions: [ready({ club_plan: aPlan([aBlock('station_split')], { lessons }) })],
+    extras: NO_SOUNDS,
+  });
+  expect(todo?.noPrinter).toMatch(/quick cards \(F2 [^;]*\) by hand/);
 });
 
 test('children to follow up come with their notes, and count for their class', () => {

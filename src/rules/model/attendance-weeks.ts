@@ -1,4 +1,6 @@
 import { compareCodeUnits } from '../../base/compare.ts';
+import { dateOfDay, dayNumberOf } from '../../base/dates.ts';
+import { LONGEST_BREAK_WEEKS } from './club-weeks.ts';
 
 export type AttendanceStatus = 'P' | 'A';
 
@@ -71,9 +73,16 @@ export function weeksAwayNow(
   sessions: readonly WeekMarks[],
 ): (child: { readonly student_id: string; readonly back_since?: string }) => readonly number[] {
   const absences = weeksAbsentInARow(sessions);
+  const lastDay = sessions
+    .flatMap(({ session_date }) => session_date ?? [])
+    .sort()
+    .at(-1);
+  const latestReturn = lastDay && dateOfDay(dayNumberOf(lastDay) + 7 * LONGEST_BREAK_WEEKS);
   return ({ student_id, back_since }) => {
     const weeks = absences.get(student_id) ?? [];
-    if (!back_since || weeks.length === 0) return weeks;
+    // By a clock that was ahead, nobody would ask after the child until that day.
+    const isReturn = back_since && latestReturn && back_since <= latestReturn;
+    if (!isReturn || weeks.length === 0) return weeks;
     const before = sessions.filter(({ session_date }) => session_date && session_date < back_since);
     const lastBefore = Math.max(0, ...before.map(held => held.week_number));
     return weeks.filter(week => week > lastBefore);

@@ -10,6 +10,9 @@ export type DutySeat =
 /** Who assesses, week by week from week 2. */
 const ASSESSOR_ROTATION: readonly [Seat, Seat, Seat] = ['T3', 'T1', 'T2'];
 
+/** Between two club days. What seems to have been done later yet was done under a clock that was ahead. */
+export const LONGEST_BREAK_WEEKS = 12;
+
 /** Club week of a date: 1 for the week that holds the start date, 0 or less before it. */
 export function weekNumberOf(date: string, startDate: string): number {
   return (mondayBefore(dayNumberOf(date)) - mondayBefore(dayNumberOf(startDate))) / 7 + 1;

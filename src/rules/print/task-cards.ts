@@ -1,4 +1,8 @@
-import { neverPlaced, papersOfTests } from '../assessment/hub/assessment-blocks.ts';
+import {
+  neverPlaced,
+  papersOfTests,
+  skillCardsOfSession,
+} from '../assessment/hub/assessment-blocks.ts';
 import { type AdultsDay, asTold, seatName, takerOf, taskSeats } from '../club/run/day-adults.ts';
 import {
   isTesting,
@@ -110,23 +114,37 @@ export function withOtherParts(
   rows: readonly ScriptRow[],
   day: PartsDay,
   seat: Seat,
+  isSkillCheckDue = false,
 ): (ScriptRow | PartRow)[] {
   return taskRows(day, seat).map(
     (task, index) =>
       rows.find(({ minutes }) => minutes === task.minutes) ?? {
         ...task,
-        bring: [...papersOfTester(day, index, task.doing), ...thingsOfNote(task.doing)],
+        bring: [
+          ...papersOfTester(day, index, task.doing, isSkillCheckDue),
+          ...thingsOfNote(task.doing),
+        ],
       },
   );
 }
 
-function papersOfTester(day: PartsDay, index: number, task: string): string[] {
+function papersOfTester(
+  day: PartsDay,
+  index: number,
+  task: string,
+  isSkillCheckDue: boolean,
+): string[] {
   if (!/\btests\b/i.test(task)) return [];
   const { config, records, session, timeline } = day;
   const id = timeline.pacing.segments[index]?.club_instance;
   const blocks = timeline.blocks?.filter(({ instance_id }) => instance_id === id) ?? [];
   const cards = papersOfTests(blocks, { ...records, config }, session).map(each => each.cards.name);
-  return cards.length > 0 ? [...cards, 'Without a device: record sheets'] : [];
+  const skillCards = skillCardsOfSession(blocks, isSkillCheckDue);
+  return [
+    ...(skillCards ? [skillCards.name] : []),
+    ...cards,
+    ...(cards.length > 0 ? ['Without a device: record sheets'] : []),
+  ];
 }
 
 function taskRows(day: PartsDay, seat: Seat): TaskRow[] {

@@ -16,11 +16,11 @@ const NGOZI = { teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' } as cons
 const OKORO = { teacher_id: 'okoro', display_name: 'Mr Okoro', seat: 'T2' } as const;
 const FIRST_DAY = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' });
 
-function helpsOf(students: readonly Student[]) {
+function helpsOf(students: readonly Student[], club = aClub()) {
   const read = { classSessions: [FIRST_DAY], teams: [], students, teachers: [NGOZI, OKORO] };
   const asked = { session: FIRST_DAY.class_session_id, week: null };
   const today = FIRST_DAY.session_date;
-  const day = scriptDayOf(aClub(), read, asked, today, seasonRegistry, SAMPLE_LESSON);
+  const day = scriptDayOf(club, read, asked, today, seasonRegistry, SAMPLE_LESSON);
   return taskCards(partsDayOf(day)!, SCRIPT_ADULTS).map(card => taskHelps(card, day.club!));
 }
 
@@ -49,6 +49,14 @@ test('between two rounds, whoever tests on paper learns that some children have 
   const [leadWithout, secondWithout] = helpsIn(aClub());
   expect(leadWithout).toContain(': Assessment › Placement, pick');
   expect(secondWithout).toMatch(/^Take a record sheet/);
+});
+
+test('in a round, whoever tests on paper asks for each child’s form', () => {
+  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  const [, second, third] = helpsOf([aChild()], aClub({ config }));
+  for (const helps of [second, third]) {
+    expect(helps![0]!.text).toMatch(/^First ask .* which form “To assess” names for each child/);
+  }
 });
 
 test('on the first day each adult’s paper tells how to teach the short lesson that it names', () => {

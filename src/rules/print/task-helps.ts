@@ -37,6 +37,12 @@ export const PLACEMENT_ON_PAPER: TaskHelp = {
   text: `Take a record sheet for each child and write the learner code on it. Sheet and placement cards must be of the same form; new children get Form A and Form B in turn, the others the form that “To assess” on the laptop names. Ask: “Do you want to read with me today?” Everybody begins at 1 Paragraph, and the line beside each heading says where to go next. First sentence or first 5 all wrong? Stop there, tick “Stopped early” and go on by that line. For 2 Story you need a watch that shows seconds: start with the first word, stop the child after 60 seconds and write the time at T. At 5 say: “${SAY_MADE_UP_WORDS}” At 6 ask: “${SAY_LETTER_SOUND}” In the boxes at the left, L1 is line 1; at the foot it is the child’s level, which you never tell the child. Give each finished sheet to whoever has the laptop.`,
 };
 
+/** Its record sheet says how it goes, but not which of the forms a child has read before. */
+const BIG_ON_PAPER: TaskHelp = {
+  name: PLACEMENT_ON_PAPER.name,
+  text: 'First ask whoever has the laptop which form “To assess” names for each child, and write it beside the name. Take the cards and the record sheet of that form, and write the learner code on the sheet. Ask: “Do you want to read with me today?” The sheet says how it goes on; you need a watch that shows seconds. Never tell a child its level. Give each finished sheet to whoever has the laptop.',
+};
+
 /** Between two rounds, for whoever has to tell apart the children who missed the first. */
 const BOTH_ON_PAPER: TaskHelp = {
   name: PLACEMENT_ON_PAPER.name,
@@ -111,12 +117,13 @@ export function testsOnPaper(adult: ScriptAdult, rows: Tasks): boolean {
   return adult !== 'A1' && rows.some(({ doing }) => isTesting(doing));
 }
 
-/** For whoever places children without a laptop; the sheets of a big assessment say how it goes. */
+/** For whoever tests children without a laptop. */
 export function helpToTest(adult: ScriptAdult, rows: Tasks, day: ClubDay): TaskHelp | null {
   if (!testsOnPaper(adult, rows)) return null;
   const papers = papersOfDay(day);
-  if (!papers.includes(PLACEMENT_PAPERS)) return null;
-  return papers.includes(BIG_PAPERS) ? BOTH_ON_PAPER : PLACEMENT_ON_PAPER;
+  const isBig = papers.includes(BIG_PAPERS);
+  if (!papers.includes(PLACEMENT_PAPERS)) return isBig ? BIG_ON_PAPER : null;
+  return isBig ? BOTH_ON_PAPER : PLACEMENT_ON_PAPER;
 }
 
 /** What an adult has to know for the card's tasks: on paper no prompt explains them. */

@@ -502,12 +502,13 @@ test.each([
   ['the club begun anew', 'club-1', 'club-2', 'Erase the laptop, not this device.'],
   ['the sample club still open', 'club-1', SAMPLE_CLUB_ID, 'Close its window there'],
   ['the club, for a phone that practised', SAMPLE_CLUB_ID, 'club-2', 'club, erase this device in'],
+  ['the club, for a phone with an empty one', 'club-1', 'club-2', 'by mistake, erase this', 0],
 ])(
   'a laptop that has %s leads nobody to erase the wrong device',
-  async (_, here, there, advice) => {
+  async (_, here, there, advice, children = 1) => {
     await withoutClub();
     await getStore().cohorts.put(aClub({ cohort_id: here }));
-    await getStore().students.put(aChild({ cohort_id: here }));
+    if (children > 0) await getStore().students.put(aChild({ cohort_id: here }));
     await session.refreshCohort();
     stashLaptopPack(btoa(await sealed(CODE, aClub({ cohort_id: there }))));
     open('via=laptop');

@@ -58,9 +58,7 @@ export function LaptopPackPanel({ club, onBundle }: { club: Cohort | null; onBun
           {opening.failure}
         </Alert>
       )}
-      {club && otherClub.value !== null && (
-        <OtherClub here={club.cohort_id} there={otherClub.value} />
-      )}
+      {club && otherClub.value !== null && <OtherClub there={otherClub.value} />}
       {fileText.value !== null && (
         <Card>
           <FileImportPanel club={club} initialText={fileText.value} onBundle={onBundle} />
@@ -77,7 +75,7 @@ export function LaptopPackPanel({ club, onBundle }: { club: Cohort | null; onBun
   );
 }
 
-function OtherClub({ here, there }: { here: string; there: string }) {
+function OtherClub({ there }: { there: string }) {
   return (
     <Alert
       tone="alert"
@@ -89,10 +87,10 @@ function OtherClub({ here, there }: { here: string; there: string }) {
           The sample club is open on the laptop. Close its window there, and open your own club.
           Then sync again.
         </p>
-      ) : isSampleClub(here) ? (
-        <OtherClubHint there={there} />
       ) : (
-        <MovedOrBegunAnew />
+        <OtherClubHint there={there}>
+          <MovedOrBegunAnew />
+        </OtherClubHint>
       )}
     </Alert>
   );

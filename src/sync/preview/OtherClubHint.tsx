@@ -1,3 +1,4 @@
+import type { ComponentChildren } from 'preact';
 import { loadClub } from '../../data/load-club.ts';
 import { isSampleClub } from '../../rules/model/sample-club.ts';
 import { DEMO_PIN } from '../../shell/build-settings.ts';
@@ -9,9 +10,16 @@ import { useRecords } from '../../shell/use-records.ts';
 
 /**
  * What to do where a device that was to join a club has another one. No laptop's children are to be erased
- * for it, and no demo is to take a real club in. `there` is the id of the other club.
+ * for it, and no demo is to take a real club in. `there` is the id of the other club, `children` the advice for a
+ * device whose own club has children.
  */
-export function OtherClubHint({ there }: { there: string }) {
+export function OtherClubHint({
+  there,
+  children = isTouchDevice() && <MovedHint />,
+}: {
+  there: string;
+  children?: ComponentChildren;
+}) {
   const { cohort } = session;
   const { value: club } = useRecords(
     async () => cohort && loadClub(cohort.cohort_id, ['students']),
@@ -22,7 +30,7 @@ export function OtherClubHint({ there }: { there: string }) {
   }
   const isSample = isSampleClub(cohort?.cohort_id);
   if (isSample ? DEMO_PIN !== '' : !club) return null;
-  if (!isSample && club?.students.length) return isTouchDevice() ? <MovedHint /> : null;
+  if (!isSample && club?.students.length) return <>{children}</>;
   return (
     <p data-testid="other-club-hint">
       {isSample

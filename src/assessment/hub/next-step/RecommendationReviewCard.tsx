@@ -154,6 +154,8 @@ function PlanTerms({ plan, source }: { plan: NextStepPlan; source: SkillCheck | 
   const { phonemes_to_flash: sounds, words_for_chain: words } = plan.targeted_items;
   const { id, minutes } = plan.home_pack;
   const isOnTrack = plan.primary_focus_skill === 'on_track';
+  // The same check may be what speaks for a move up. Above Advanced there is no level.
+  const mayMoveUp = isOnTrack && source?.track !== 'ADV';
   return (
     <TermList
       terms={[
@@ -182,8 +184,7 @@ function PlanTerms({ plan, source }: { plan: NextStepPlan; source: SkillCheck | 
         ],
         ['Flash cards', sounds.length > 0 ? <ForChildren items={sounds} /> : null],
         ['Word chain', words.length > 0 ? <ForChildren items={words} /> : null],
-        // The same check may be what speaks for a move up.
-        ['Track', `${plan.tier_suggestion}${isOnTrack ? ' until a move up is approved' : ''}`],
+        ['Track', `${plan.tier_suggestion}${mayMoveUp ? ' until a move up is approved' : ''}`],
         [
           'Home',
           <>

@@ -702,19 +702,23 @@ test('a plan that was decided on in another window says so on return, and keeps 
   await expect.element(page.getByTestId('plan-approve')).not.toBeInTheDocument();
 });
 
-test('a plan that finds a child on track says in what, and leaves a move up open', async () => {
-  const check = aSkillCheck({ parts: { subtest2_sounds: {} } });
-  await getStore().diagnostics.put(check);
-  await getStore().nextStepPlans.put(aPlanOf(check));
-  showPage({ id: 'child-1', diag: check.id });
-  await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('On track');
-  await expect
-    .element(page.getByTestId('plan-checked'))
-    .toHaveTextContent('In what was checked: 2. Sounds.');
-  await expect
-    .element(page.getByTestId('plan-card'))
-    .toHaveTextContent('Stay in the current track until a move up is approved');
-});
+test.each([
+  ['F1', 'B1', /Stay in the current track until a move up is approved/],
+  ['Advanced', 'ADV', /Stay in the current track(?! until)/],
+] as const)(
+  'a plan that finds a child of %s on track says in what, and leaves a move up open where there is one',
+  async (_, track, text) => {
+    const check = aSkillCheck({ track, parts: { subtest2_sounds: {} } });
+    await getStore().diagnostics.put(check);
+    await getStore().nextStepPlans.put(aPlanOf(check));
+    showPage({ id: 'child-1', diag: check.id });
+    await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('On track');
+    await expect
+      .element(page.getByTestId('plan-checked'))
+      .toHaveTextContent('In what was checked: 2. Sounds.');
+    await expect.element(page.getByTestId('plan-card')).toHaveTextContent(text);
+  },
+);
 
 test('after a check of another part the plan that waits for a gap is shown', async () => {
   const gap = aSkillCheck({ parts: { subtest2_sounds: { wrong: [3, 4, 5, 9] } } });

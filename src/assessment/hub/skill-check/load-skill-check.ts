@@ -1,4 +1,4 @@
-import { localDate, nowIso } from '../../../base/dates.ts';
+import { localDate, localDateOf, nowIso } from '../../../base/dates.ts';
 import { newId } from '../../../base/ids.ts';
 import { skillCheckBank } from '../../../content/assessment/skill-check-bank.ts';
 import { readingTime } from '../../../data/assessment/reading-time.ts';
@@ -70,7 +70,14 @@ export async function loadSkillCheckPage(
   const purpose = parsePurpose(params.get('purpose')) ?? (note ? 'TRIGGERED' : null);
   const requested = parseSubtestList(params.get('prefill'));
   const own = checks.filter(check => check.student_id === student_id);
-  const known = [...resultTimes(child, assessments), ...own.map(({ updated_at }) => updated_at)];
+  // What was stamped after its day tells nothing: a sheet was typed in, or a clock was ahead.
+  const ofTheirDay = own.filter(
+    ({ assessed_on, updated_at }) => localDateOf(updated_at) === assessed_on,
+  );
+  const known = [
+    ...resultTimes(child, assessments),
+    ...ofTheirDay.map(({ updated_at }) => updated_at),
+  ];
   const clock = { now: nowIso(), class_session_id: null };
   const { now } = await readingTime(clock, { cohort, child, known });
   const today = localDate(new Date(now));

@@ -10,6 +10,7 @@ import {
   type PlacementFormId,
   SEATS,
   type Seat,
+  type Wave,
   type WaveFormId,
 } from '../../../rules/model/club-constants.ts';
 import { seatWithName } from '../../../rules/model/seats.ts';
@@ -21,6 +22,7 @@ import { TextField } from '../../../ui/fields/TextField.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { AbsentThatDay } from './AbsentThatDay.tsx';
+import { OtherRound } from './OtherRound.tsx';
 import { clubTime, type PaperChild } from './open-paper.ts';
 import card from './PaperCard.module.css';
 import { openResult } from './way-on.ts';
@@ -46,6 +48,8 @@ interface TopOfPaperProps {
   /** What to copy, and the way to the other kind of sheet. */
   intro: ComponentChildren;
   assessorLabel: string;
+  /** Only a big assessment belongs to one. */
+  round?: Wave | null;
   form: PlacementFormId | WaveFormId | null;
   /** Says what is still missing, or begins. */
   onStart: () => string | null;
@@ -54,7 +58,7 @@ interface TopOfPaperProps {
 }
 
 export function TopOfPaper(props: TopOfPaperProps) {
-  const { paper, intro, assessorLabel, form, onStart, children } = props;
+  const { paper, intro, assessorLabel, round, form, onStart, children } = props;
   const top = props.top.value;
   const { child, assessments, seats, cohort, sessions } = paper;
   const today = useMemo(() => localDateOf(clubTime(paper))!, [paper]);
@@ -95,6 +99,7 @@ export function TopOfPaper(props: TopOfPaperProps) {
           <AbsentThatDay child={child} date={date} sessions={sessions} saving="Saving the sheet" />
         )}
         {children}
+        {round && <OtherRound paper={paper} date={date} round={round} />}
         <RadioGroup<Seat | 'NONE'>
           label={assessorLabel}
           segments

@@ -698,6 +698,18 @@ test('a lead teacher sets another level with a reason; the child moves and the l
       details: { to: 'ODUM_B', assessment_id: 'placement-1' },
     });
   expect((await storedChild()).current_group).toBe('ODUM_B');
+
+  await press('Override level');
+  await page.getByLabelText('Fundamental 2').click();
+  await press('Save level');
+  // Saved once more as it stands, the level has not changed.
+  await press('Override level');
+  await press('Save level');
+  await expect.element(page.getByRole('button', { name: 'Override level' })).toBeVisible();
+  const log = await getStore().auditLog();
+  const changes = log.filter(({ action }) => action === 'GROUP_OVERRIDE');
+  expect(changes).toHaveLength(2);
+  expect(changes[0]!.details).toMatchObject({ from: 'ODUM_B', to: 'UGO_A2' });
 });
 
 test.each<[StaffRole, string, string]>([

@@ -1,9 +1,7 @@
 import { giveGroupOfResult } from '../../../data/assessment/child-assessments.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
-import type { Band } from '../../../rules/model/levels.ts';
 import type { Student } from '../../../rules/model/student.ts';
-import { GROUP_CODE_OF_TRACK } from '../../../rules/model/tracks.ts';
 import { session } from '../../../shell/session/session.ts';
 import { writeAudit } from '../../../shell/session/write-audit.ts';
 import { assessmentSaves } from '../assessment-saves.ts';
@@ -13,14 +11,14 @@ export type OverridePlace = 'assessment result' | 'big assessment summary';
 
 /**
  * Stores a result whose level a lead teacher has set (`overridePlacementGroup`), then moves the child,
- * then notes it in the activity log: each only after the one before. Fails with a sentence to show.
+ * then notes a move in the activity log: each only after the one before. Fails with a sentence to show.
  */
 export async function storeOverride(
   record: Assessment,
-  band: Band,
+  { current_group: from }: Student,
   where: OverridePlace = 'assessment result',
 ): Promise<Student> {
-  const { student_id, assessment_id, computed_result } = record;
+  const { student_id, assessment_id } = record;
   // The work may be done later, with another adult signed in.
   const { teacher } = session;
   const stored = await assessmentSaves.load(assessment_id);
@@ -30,9 +28,10 @@ export async function storeOverride(
   assessmentSaves.save(record);
   return assessmentSaves.onceStored(record, 'level', async () => {
     const child = await giveGroupOfResult(record);
-    const from = computed_result?.recommended_group ?? null;
-    const details = { from, to: GROUP_CODE_OF_TRACK[band], where, assessment_id };
-    await writeAudit('GROUP_OVERRIDE', student_id, details, teacher);
+    const to = child.current_group;
+    if (to !== from) {
+      await writeAudit('GROUP_OVERRIDE', student_id, { from, to, where, assessment_id }, teacher);
+    }
     return child;
   });
 }

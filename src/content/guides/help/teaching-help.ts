@@ -38,8 +38,8 @@ export const TEACH_HELP: HelpSection = {
       testid: 'help-songs',
       text: '*Teach › Songs* plays the songs for the sounds. No sung songs come with the app: an admin adds them once, with *Get or add songs*. Listen to a song to the end before you play it to the children.',
     },
-    'The app’s own voice is a computer voice with a British accent. Where it sounds wrong, say the sound or word yourself. It has no f, v, th, b, d, g, j or ch: you hear a beep, and you say the sound. It says no Igbo words.',
-    'In *Settings › Recordings* an admin can record the sounds and words, Igbo too, in an adult’s own voice. That laptop uses them at once. Start with the sounds that beep. Never record a child.',
+    'The app’s own voice is a computer voice with a British accent. Where it sounds wrong, say the sound or word yourself. It has no f, v, th, b, d, g, j or ch: you hear a beep or nothing, and you say the sound. It says no Igbo words.',
+    'In *Settings › Recordings* an admin can record the sounds and words, Igbo too, in an adult’s own voice. That laptop uses them at once. Start with the sounds that the app doesn’t have. Never record a child.',
     {
       testid: 'help-start-assessment',
       text: 'To assess during class, add a *One-to-one tests* block to the plan. Its *Details* have the button *Start assessment*. The other children see a quiet activity, with no names.',

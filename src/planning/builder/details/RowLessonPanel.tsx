@@ -1,4 +1,5 @@
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
+import { useRecordedClips } from '../../../media/audio/use-recorded-clips.ts';
 import {
   ASSESSMENT_BLOCK_HINTS,
   assessmentBlockHints,
@@ -15,7 +16,6 @@ import { rowLessons } from '../../../rules/planning/builder/class-row.ts';
 import { lessonPreviewOf, previewView } from '../../../rules/planning/builder/lesson-preview.ts';
 import { type CardContent, trackCardContents } from '../../../rules/planning/track-cards.ts';
 import { BigScreenPreview } from '../../audition/BigScreenPreview.tsx';
-import { useRecordedClips } from '../../audition/use-recorded-clips.ts';
 import type { BlockRowProps } from '../class-view.ts';
 import { PlanTextField } from '../PlanTextField.tsx';
 import { CueCards } from './BlockHowTo.tsx';

@@ -1,5 +1,6 @@
 import { childrenText, countText } from '../../../base/figure-text.ts';
 import { blockTypeName, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
+import { hasBuddyReading } from '../../course/plan/fold-buddy-reading.ts';
 import { enabledBlockOrdinal, type PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { SESSION_PRESETS } from '../../course/plan/session-presets.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -7,7 +8,7 @@ import type { StaffMode } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { currentWave } from '../big/assessment-windows.ts';
 import { dueBetweenRounds, type RoundsClub } from '../big/missed-start.ts';
-import { inCodeOrder } from '../big/round-status.ts';
+import { countDueInRound, inCodeOrder } from '../big/round-status.ts';
 import { lastAssessedOn } from '../placement/newest-result.ts';
 import { placedLongAgo, weeksToRound } from '../queue/placed-again.ts';
 import { expectedChildren } from '../queue/present-children.ts';
@@ -133,7 +134,7 @@ export function papersOfTests(
 ): readonly TestPapers[] {
   const placesChildren = enabledTests(blocks).some(({ values }) => values?.main !== 'Skill check');
   if (!placesChildren) return [];
-  if (currentWave(club.config, session.week_number)) return [BIG_PAPERS];
+  if (currentWave(club.config, session.week_number)) return papersOfRound(club, session);
   if (isEverybodyPlacedEarly(session, club)) return [];
   const coming = expectedChildren(session, club.students).filter(child => child.active);
   const late = dueBetweenRounds(coming, club, session.week_number);
@@ -141,12 +142,27 @@ export function papersOfTests(
   return late.length < coming.length ? [BIG_PAPERS, PLACEMENT_PAPERS] : [BIG_PAPERS];
 }
 
-/** In a round every child is due, also where the plan has no tests. */
+/** In a round children are due also where the plan has no tests. */
 export function papersOfSession(
   ...[blocks, club, session]: Parameters<typeof papersOfTests>
 ): readonly TestPapers[] {
   const isRound = currentWave(club.config, session.week_number) !== null;
-  return isRound ? [BIG_PAPERS] : papersOfTests(blocks, club, session);
+  return isRound ? papersOfRound(club, session) : papersOfTests(blocks, club, session);
+}
+
+/**
+ * None once everybody has read. On the first day most children are added at check-in: an empty club has not finished
+ * its round.
+ */
+function papersOfRound(
+  { config, students, assessments = [] }: RoundsClub,
+  session: TestedSession,
+): readonly TestPapers[] {
+  const coming = expectedChildren(session, students);
+  const isOver =
+    students.some(child => child.active) &&
+    countDueInRound(config, session.week_number, coming, assessments) === 0;
+  return isOver ? [] : [BIG_PAPERS];
 }
 
 /** For the skill checks that a plan has time for, and for a child who needs one whatever is planned. */
@@ -172,10 +188,7 @@ export function hasNoPlacementChecks(
   plan: { staff_mode?: StaffMode; blocks: readonly PlanBlock[] } | null | undefined,
 ): boolean {
   if (!plan?.staff_mode || hasAssessmentBlock(plan.blocks)) return false;
-  const hasBuddies = plan.blocks.some(
-    ({ enabled, block_type }) => enabled && block_type === 'buddy_reading',
-  );
-  return plan.staff_mode === '2_ADULTS' || !hasBuddies;
+  return plan.staff_mode === '2_ADULTS' || !hasBuddyReading(plan);
 }
 
 /** The children whose level nobody knows yet, in the order in which they will be listed for assessment. */

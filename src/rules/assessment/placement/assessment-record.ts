@@ -226,12 +226,12 @@ export function abandonAssessment(record: Assessment, at: string): Assessment | 
   };
 }
 
-/** Never before its start: that may be later than a clock that is behind, which still tells how long it took. */
+/** On the day of its start, which a wrong clock doesn't show. But that still tells how long the run took. */
 function endOfRun({ started_at, section_timestamps }: Assessment, at: string): string {
-  const startMs = Date.parse(started_at);
-  if (Date.parse(at) >= startMs) return at;
-  const begun = section_timestamps.S0?.start ?? at;
-  return new Date(startMs + Math.max(0, Date.parse(at) - Date.parse(begun))).toISOString();
+  const [startMs, atMs] = [Date.parse(started_at), Date.parse(at)];
+  const begunMs = Date.parse(section_timestamps.S0?.start ?? started_at);
+  if (atMs >= startMs && begunMs <= startMs) return at;
+  return new Date(startMs + Math.max(0, atMs - begunMs)).toISOString();
 }
 
 /** A clock set back during the run gives 0, never less. Null for one that was put forward by days or years. */

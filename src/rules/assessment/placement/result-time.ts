@@ -8,12 +8,12 @@ import { isRealAssessment } from './latest-results.ts';
 import { finishedAt } from './removed-results.ts';
 
 const DAY_MS = 86_400_000;
-/** A clock with an empty battery is years behind. Who marks next Saturday's session early has a right one. */
-const MOST_DAYS_BEHIND = 7;
+/** A wrong clock is off by more. Who marks next Saturday's session early, or runs the last one late, has a right one. */
+const MOST_DAYS_OFF = 7;
 
 type Held = Pick<
   ClassSession,
-  'class_session_id' | 'session_date' | 'attendance_records' | 'ended_at'
+  'class_session_id' | 'session_date' | 'attendance_records' | 'ended_at' | 'timeline_run'
 >;
 
 /** When a child reads, and in which session. */
@@ -34,7 +34,7 @@ export function resultTimes(
 
 /** Whether the records are so much newer than the clock that the sessions should be asked for the day. */
 export function isClockInDoubt(clock: string, stamps: readonly string[]): boolean {
-  const latest = Date.parse(clock) + MOST_DAYS_BEHIND * DAY_MS;
+  const latest = Date.parse(clock) + MOST_DAYS_OFF * DAY_MS;
   return stamps.some(stamp => Date.parse(stamp) > latest);
 }
 
@@ -44,23 +44,54 @@ export function isClockInDoubt(clock: string, stamps: readonly string[]): boolea
  */
 export function timeBySessions(at: ReadingTime, sessions: readonly Held[]): ReadingTime {
   const held = sessions.filter(session => presentIds(session).size > 0);
-  const lastDay = held
-    .map(({ session_date }) => session_date)
-    .sort()
-    .at(-1);
+  const lastDay = latestDayOf(held);
   const today = localDateOf(at.now);
   if (!lastDay || !today) return at;
   // Where a session is open on the clock's day, the later ones come from a clock that was ahead.
   if (sessions.some(({ session_date, ended_at }) => session_date === today && !ended_at)) return at;
   const behind = dayNumberOf(lastDay) - dayNumberOf(today);
-  if (behind <= MOST_DAYS_BEHIND) return at;
-  const now = new Date(Date.parse(at.now) + behind * DAY_MS).toISOString();
+  if (behind <= MOST_DAYS_OFF) return at;
+  const now = daysLater(at.now, behind);
   // The session that was asked for was found by the same clock.
   const ofDay = held.filter(({ session_date }) => session_date === lastDay);
   const isOfDay = ofDay.some(({ class_session_id }) => class_session_id === at.class_session_id);
   if (!at.class_session_id || isOfDay) return { ...at, now };
   return { now, class_session_id: ofDay[0]!.class_session_id };
 }
+
+/**
+ * A clock that is ahead finds nothing newer than itself. But by it the last session with children was weeks ago, and
+ * yet that class has begun today: so it is put back to that day.
+ */
+export function timeByClass(at: ReadingTime, sessions: readonly Held[]): ReadingTime {
+  const today = localDateOf(at.now);
+  if (!today) return at;
+  const held = sessions.filter(
+    session => session.session_date <= today && presentIds(session).size > 0,
+  );
+  const lastDay = latestDayOf(held);
+  const hasBegun = held.some(
+    ({ session_date, timeline_run: run }) =>
+      session_date === lastDay && run && localDateOf(run.started_at) === today,
+  );
+  if (!lastDay || !hasBegun || !isFarFrom(lastDay, at.now)) return at;
+  return { ...at, now: daysLater(at.now, dayNumberOf(lastDay) - dayNumberOf(today)) };
+}
+
+/** Whether a clock that is right would hardly show this time on the day of a class. */
+export function isFarFrom(day: string, clock: string): boolean {
+  const today = localDateOf(clock);
+  return today !== null && Math.abs(dayNumberOf(today) - dayNumberOf(day)) > MOST_DAYS_OFF;
+}
+
+const latestDayOf = (sessions: readonly Held[]) =>
+  sessions
+    .map(({ session_date }) => session_date)
+    .sort()
+    .at(-1);
+
+const daysLater = (time: string, days: number) =>
+  new Date(Date.parse(time) + days * DAY_MS).toISOString();
 
 /** After a result from a clock that was ahead the next one gets a later day, too: then only this says when it was. */
 export function inSessionOfDay(at: ReadingTime, sessions: readonly Held[]): ReadingTime {

@@ -1,5 +1,6 @@
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
+import { earliestOf } from '../../course/plan/lessons/block-lessons.ts';
 import type { BuddyGroup, ClassSession } from '../../model/class-session.ts';
 import { lessonCode } from '../../model/lesson-codes.ts';
 import type { Team } from '../../model/team.ts';
@@ -33,9 +34,16 @@ export function buddyBooks(
 ): BuddyBooks {
   const classes = planClasses(teams);
   const known = withComingLessons(facts, classes, today);
-  const readable = readableLessonsOfTracks(known, classes, session);
+  // Groups mix the classes of a level: all read the book of the one that has had least.
+  const readableIn = (track: BookTrack) => {
+    const ofTrack = classes.filter(({ level }) => level === track);
+    const refs = ofTrack.flatMap(
+      cls => readableLessonsOfTracks(known, [cls], session)[track] ?? [],
+    );
+    return refs.length > 0 ? earliestOf(refs) : null;
+  };
   const bookOf = (track: BookTrack): BuddyBook => {
-    const ref = readable[track];
+    const ref = readableIn(track);
     const lesson = ref ? seasons.lessonOf(ref.pack, ref.lesson) : sampleLesson;
     const reading = lesson && screenOf(lesson, 'P5')?.big_screen_ui.reading;
     return {

@@ -1,16 +1,19 @@
 import { capitalised } from '../../../base/capitalised.ts';
 import { isOneOf } from '../../../base/fields.ts';
+import { listText } from '../../../base/figure-text.ts';
 import { CARD_TRACKS, type CardTrack } from '../../course/cards/mission-cards.ts';
 import { textForTable } from '../../course/plan/lessons/table-texts.ts';
 import { type OnlyChild, SIDE_BY_SIDE } from '../../course/run/only-child.ts';
 import { BAND_SHAPES, shortLevelName } from '../../model/levels.ts';
 import type { ClubTier } from '../../model/tiers.ts';
-import { TRACK_NAMES, type Track } from '../../model/tracks.ts';
+import { TRACK_NAMES, TRACKS, type Track } from '../../model/tracks.ts';
 import { withoutBookCircle } from './book-circle.ts';
 
 const PAIRS = 'INT and ADV work in pairs';
 /** Two groups by their shapes. As the subject of a sentence they can't become one. */
 const TWO_SHAPES = /\b(circle|triangle) and (square|diamond)\b( groups)?(?! stand)/gi;
+/** Begins what an adult does in a game with two groups; with their families there is more to do. */
+const HELPS_TWO_SHAPES = /^(?:\p{L}+ ){1,2}(?:the )?(circle|triangle) and (square|diamond)\b/iu;
 
 /** The details for one class: what they say of the other older table goes when nobody is there. */
 export function textForClass(
@@ -55,9 +58,22 @@ export function withEmptyTables(text: string, empty: readonly ClubTier[]): strin
   return `${text} ${named.map(shortLevelName).join(' and ')}: nobody yet, so skip what is for them.`;
 }
 
+/** Whether the task is for two groups of which the class's screen shows neither. */
+export function isForEmptyShapes(task: string, empty: readonly Track[]): boolean {
+  const [, ...named] = HELPS_TWO_SHAPES.exec(task) ?? [];
+  const hidden = empty.map(shapeOf);
+  return named.length > 0 && named.every(shape => hidden.includes(shape));
+}
+
+/** For an adult whose own groups are empty. */
+export function helpWithShapes(empty: readonly Track[]): string {
+  const shown = TRACKS.filter(level => !empty.includes(level)).map(shapeOf);
+  return `Help the ${listText(shown)} ${shown.length === 1 ? 'group' : 'groups'}.`;
+}
+
 /** The class's screen has no shape for a level without children: a task for two groups is for the other one. */
 export function withoutEmptyShapes(text: string, empty: readonly Track[]): string {
-  const hidden = empty.map(level => BAND_SHAPES[level].toLowerCase());
+  const hidden = empty.map(shapeOf);
   return text.replace(
     TWO_SHAPES,
     (both: string, first: string, second: string, groups?: string) => {
@@ -68,3 +84,5 @@ export function withoutEmptyShapes(text: string, empty: readonly Track[]): strin
     },
   );
 }
+
+const shapeOf = (level: Track) => BAND_SHAPES[level].toLowerCase();

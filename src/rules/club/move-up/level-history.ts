@@ -3,13 +3,18 @@ import { localDateOf } from '../../../base/dates.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { lastOfEachDay } from '../../assessment/placement/latest-results.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { mondayOfWeek } from '../../model/club-weeks.ts';
 import { bandOfLevel } from '../../model/levels.ts';
 import type { EarlierGroup, Student } from '../../model/student.ts';
 import { lessonTrackOf } from '../../model/tiers.ts';
 import { type Track, trackOfGroupCode } from '../../model/tracks.ts';
 import { type RealResult, realPlacements } from './move-up-advice.ts';
-import { groupSince, isStillThere, promotionDecisionsOf } from './promotions.ts';
+import {
+  groupSince,
+  isStillThere,
+  nextWeekStart,
+  promotionDecisionsOf,
+  startFrom,
+} from './promotions.ts';
 
 /** What tells the levels that a child has had. */
 interface LevelHistory {
@@ -36,9 +41,9 @@ export function approvedMoves({ student, sessions }: Omit<LevelHistory, 'assessm
       promotionDecisionsOf(session)
         .filter(move => move.student_id === student.student_id && move.decision === 'APPROVED')
         .map(move => {
-          const monday = mondayAfter(move.review_date ?? session.session_date);
-          const starts = [monday, localDateOf(move.decided_at) ?? ''].sort().at(-1)!;
-          return { ...move, starts };
+          const monday = nextWeekStart(1, move.review_date ?? session.session_date);
+          const group_assigned_at = startFrom(monday, move.decided_at);
+          return { ...move, starts: localDateOf(groupSince({ group_assigned_at }))! };
         }),
     )
     .sort((a, b) => compareCodeUnits(a.decided_at, b.decided_at));
@@ -112,8 +117,4 @@ function earlierSteps(history: LevelHistory): LevelStep[] {
     add(trackOfGroupCode(to_group ?? null), starts);
   }
   return steps;
-}
-
-function mondayAfter(date: string): string {
-  return mondayOfWeek(2, date);
 }

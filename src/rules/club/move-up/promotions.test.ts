@@ -9,6 +9,7 @@ import {
   latestPromotionDecisions,
   moveUpTargetGroup,
   promotionRows,
+  takeBackMove,
   withFlag,
 } from './promotions.ts';
 
@@ -115,6 +116,29 @@ test('an approved child is in the next group at once, dated from the Monday to c
       from_team_id: 'class-1',
       to_group: 'UGO_A2',
     },
+  });
+});
+
+test.each([
+  ['in the week after', '2026-01-28T12:00:00.000Z', '2026-01-28T12:00:00.000Z'],
+  ['after long holidays', '2026-03-20T12:00:00.000Z', '2026-03-20T12:00:00.000Z'],
+  ['by a clock that is a year ahead', '2027-01-24T12:00:00.000Z', '2026-01-26T00:00:00.000Z'],
+])(
+  'a move that is approved after its Monday counts from the decision, unless a clock was ahead: %s',
+  (_, now, group_assigned_at) => {
+    expect(decide({ now })).toMatchObject({ student: { group_assigned_at } });
+  },
+);
+
+test('a refusal that comes in after the Monday brings the child back into its own class', () => {
+  const inClass = { ...watched, team_id: 'second class of F1' };
+  const approved = decide({ student: inClass });
+  if (!approved.ok) throw new Error(approved.error);
+  const moved = { ...approved.student, team_id: 'class of F2' };
+  const refusal = decision({ decided_at: '2026-01-25T12:00:00.000Z' });
+  expect(takeBackMove(moved, approved.decision, refusal)).toMatchObject({
+    current_group: 'UGO_A1',
+    team_id: 'second class of F1',
   });
 });
 

@@ -5,7 +5,7 @@ import { finishedAt } from '../../assessment/placement/removed-results.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import { normalizeName } from '../../model/club-config.ts';
 import { LEARNER_FLAGS, type LearnerFlag } from '../../model/club-constants.ts';
-import { mondayOfWeek, weekNumberOf } from '../../model/club-weeks.ts';
+import { LONGEST_BREAK_WEEKS, mondayOfWeek, weekNumberOf } from '../../model/club-weeks.ts';
 import type { GroupCode } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { stepBackFromMentor } from '../../model/tiers.ts';
@@ -83,11 +83,14 @@ export function withFlag(
   return LEARNER_FLAGS.filter(known => (known === flag ? on : flags.includes(known)));
 }
 
+/** The last decision on each child, or the last of one kind. */
 export function latestPromotionDecisions(
   sessions: readonly ClassSession[],
+  kind?: PromotionDecision['decision'],
 ): Map<string, PromotionDecision> {
   const latest = new Map<string, PromotionDecision>();
   for (const decision of sessions.flatMap(promotionDecisionsOf)) {
+    if (kind && decision.decision !== kind) continue;
     const held = latest.get(decision.student_id);
     if (!held || isLater(decision, held)) latest.set(decision.student_id, decision);
   }
@@ -296,13 +299,19 @@ export function inNewGroup(
   return { ...withWatchFlag(child, false), current_group, group_assigned_at };
 }
 
-/**
- * On the Monday after the review's week. A later decision holds at once: until then the child was in its old
- * class, also on a club day that is typed in afterwards.
- */
+/** On the Monday after the review's week at the earliest. */
 export function startOfMove(decidedAt: string, week: number, clubStart: string): string {
-  const monday = nextWeekStart(week, clubStart);
-  return decidedAt > groupSince({ group_assigned_at: monday }) ? decidedAt : monday;
+  return startFrom(nextWeekStart(week, clubStart), decidedAt);
+}
+
+/**
+ * A decision after that Monday holds at once: until then the child was in its old class, also on a club day that is
+ * typed in afterwards. Under a clock that was ahead the child would be in its old class until that day.
+ */
+export function startFrom(monday: string, decidedAt: string): string {
+  const isLater = decidedAt > groupSince({ group_assigned_at: monday });
+  const isAhead = Date.parse(decidedAt) - Date.parse(monday) > LONGEST_BREAK_WEEKS * WEEK_MS;
+  return isLater && !isAhead ? decidedAt : monday;
 }
 
 /**
@@ -342,8 +351,8 @@ export function takeBackMove(
 ): Student {
   const group_assigned_at = from_group_at ?? decided_at;
   const stays = { ...child, current_group: from_group!, group_assigned_at };
-  const hasNewClass = from_team_id && groupSince(child) <= decided_at;
-  const seated = hasNewClass ? { ...stays, team_id: from_team_id } : stays;
+  // It may be in its new class by now, also where the refusal was made before and comes from another device.
+  const seated = from_team_id ? { ...stays, team_id: from_team_id } : stays;
   return withWatchFlag(seated, decision === 'REASSESS');
 }
 

@@ -2,6 +2,7 @@ import { asSentence } from '../../../base/as-sentence.ts';
 import { assessmentDayText, currentWave } from '../../assessment/big/assessment-windows.ts';
 import type { RoundsClub } from '../../assessment/big/missed-start.ts';
 import { queueCapacity } from '../../assessment/big/queue-capacity.ts';
+import { countDueInRound } from '../../assessment/big/round-status.ts';
 import { neverPlaced } from '../../assessment/hub/assessment-blocks.ts';
 import { placedLongAgo } from '../../assessment/queue/placed-again.ts';
 import { expectedChildren } from '../../assessment/queue/present-children.ts';
@@ -52,7 +53,9 @@ export function taskInPart(day: PartsDay, segment: PacingSegment, seat: Seat): s
 function sharedChildren({ config, records, session }: PartsDay): SharedChildren | null {
   if (session.mode === 'WEEK1_BASELINE') return null;
   const children = expectedChildren(session, records.students);
-  if (currentWave(config, session.week_number)) return childrenToShare(0, children.length);
+  if (currentWave(config, session.week_number)) {
+    return childrenToShare(0, countDueInRound(config, session.week_number, children, []));
+  }
   const longAgo = placedLongAgo(children, config, session);
   return childrenToShare(neverPlaced(children).length, longAgo.length);
 }

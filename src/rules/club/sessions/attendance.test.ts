@@ -187,4 +187,8 @@ test('nobody asks after a child for the weeks before it came back from a pause, 
   expect(recomputeAbsenceStreaks([back], before)).toEqual([]);
   const since = [...before, sessionOfWeek(9, { ada: 'A' })];
   expect(recomputeAbsenceStreaks([back], since)).toMatchObject([{ consecutive_absences: 1 }]);
+  const byClockAhead = withReturn(paused, saturdayOf(61));
+  expect(recomputeAbsenceStreaks([byClockAhead], since)).toMatchObject([
+    { consecutive_absences: 3 },
+  ]);
 });

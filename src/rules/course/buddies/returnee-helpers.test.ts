@@ -46,8 +46,9 @@ test('beginners catch up on sounds and words', () => {
 test.each([
   { cards: ['#1A'], sounds: 'Card from SB-INT-L02: #1A' },
   { cards: ['#1A', '#1B'], sounds: 'Cards from SB-INT-L02: #1A, #1B' },
+  { cards: ['FOUR_SQUARE'], sounds: 'Card from SB-INT-L02: Bookmark “My reading bookmark”' },
   { cards: [], sounds: null },
-])('better readers catch up on $cards.length mission cards', ({ cards, sounds }) => {
+])('better readers catch up on the mission cards $cards', ({ cards, sounds }) => {
   const kit = { track: 'INT', previous_lesson: 'L02', cards } as const;
   expect(returneeCatchupText(kit, PHONEMES, 'SEASON_B')).toMatchObject({ sounds, words: null });
 });

@@ -6,6 +6,7 @@ import type { LessonId } from '../../model/lesson-ids.ts';
 import type { Track } from '../../model/tracks.ts';
 import { capLabels, phonemeCardLabel } from '../board/sound-cards.ts';
 import { knownUpTo } from '../calendar/course-outline.ts';
+import { stationCardName } from '../cards/reading-bookmarks.ts';
 import type { LessonReview } from '../lesson/review-words.ts';
 import type { Phoneme } from '../words/phonemes.ts';
 import { RETURNEE_CARD_TIP, RETURNEE_CLASS_TIP } from './returnees.ts';
@@ -62,8 +63,9 @@ export function returneeCatchupText(
   const lesson = lessonCode(pack, kit.track, kit.previous_lesson);
   if ('cards' in kit) {
     const label = kit.cards.length === 1 ? 'Card' : 'Cards';
+    const cards = kit.cards.map(card => (card.startsWith('#') ? card : stationCardName(card)));
     return {
-      sounds: listLine(`${label} from ${lesson}`, kit.cards),
+      sounds: listLine(`${label} from ${lesson}`, cards),
       words: null,
       how: RETURNEE_CARD_TIP,
     };

@@ -10,7 +10,7 @@ export function isShowDay(lesson: unknown): boolean {
   return lesson === 'L12';
 }
 
-/** The lesson before it invites the families. Like the show it brings no new sounds. */
-export function isLastBeforeShow(lesson: unknown): boolean {
-  return lesson === 'L11';
+/** A class that is still here can read the words of the show: no later lesson brings new sounds. */
+export function isCloseToShow(lesson: unknown): boolean {
+  return lesson === 'L10' || lesson === 'L11';
 }

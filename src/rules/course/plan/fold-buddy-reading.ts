@@ -2,6 +2,13 @@ import { BLOCK_CATALOGUE } from './block-types/block-catalogue.ts';
 import type { LessonPlan } from './lesson-plan.ts';
 import { removeBlock } from './plan-edits.ts';
 
+/** Only plans of older versions have it, in which the big screen shows who reads with whom. */
+export function hasBuddyReading(plan: Pick<LessonPlan, 'blocks'> | undefined): boolean {
+  return !!plan?.blocks.some(
+    ({ enabled, block_type }) => enabled && block_type === 'buddy_reading',
+  );
+}
+
 const LONGEST_STORY = BLOCK_CATALOGUE.storytelling.max;
 
 /** Takes the reading buddies out; their minutes go to the picture book before them. */

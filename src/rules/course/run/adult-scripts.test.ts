@@ -245,6 +245,8 @@ describe('an adult’s printed script', () => {
     expect(rowOf(lead, 'P3')?.bring[2]).toMatch(
       /^Bottle-cap bags, one per pair, with every sound so far: s, a, t/,
     );
+    const withoutF1 = rowOf(scriptOf('A1', 'L07', { absent: ['B1'] }), 'P3')?.bring;
+    expect(withoutF1?.join()).not.toMatch(/bags|words/);
     expect(rowOf(lead, 'P6')?.bring).toEqual([
       'Game words: F1 sat, pin, tap, nap, tin · F2 rain, goat, jam, road · INT and ADV stop, star, spoon, speak',
     ]);

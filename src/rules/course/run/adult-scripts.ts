@@ -165,7 +165,7 @@ function factsFor(screen: LessonScreen, options: AdultScriptOptions): MaterialFa
 function questionsRow(
   lesson: LessonScript,
   adult: ScriptAdult,
-  { template, qa }: AdultScriptOptions,
+  { template, qa, absent }: AdultScriptOptions,
 ): ScriptRow | null {
   const segment = segmentForView(template, 'QA');
   const questions = qa ?? lesson.tiered_qa;
@@ -173,7 +173,7 @@ function questionsRow(
   return {
     ...emptyRow('QA', template),
     doing: segment.label_by_seat[ADULT_SEATS[adult]],
-    bring: seatQaLines(questions, adult),
+    bring: seatQaLines(questions, adult, absent),
   };
 }
 

@@ -136,6 +136,7 @@ function stationLines(
 ): string[] {
   if (adult === 'A1') {
     const { track, widgets } = left;
+    if (facts.absent?.includes(track)) return [];
     const lines = widgets.flatMap(widget => toolLine(widget, track, facts) ?? []);
     // The screen adds words to build: those of new sounds, of a review, or picked for the lesson.
     const isAdded =

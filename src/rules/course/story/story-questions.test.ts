@@ -88,6 +88,9 @@ test('the adults of the youngest classes have the answer and the question at han
     'F2 · What Happened: What did Obi do first?',
   ]);
   expect(seatQaLines(QUESTIONS, 'A2')).toEqual([]);
+  expect(seatQaLines(WITH_SEQUENCE.tiered_qa, 'A1', ['B1'])).toEqual([]);
+  expect(seatQaLines(WITH_SEQUENCE.tiered_qa, 'A2', ['B2'])).toEqual([]);
+  expect(seatQaLines(QUESTIONS, 'A1', ['B1'])).toEqual(['F1 answer: Her little book']);
 });
 
 test('a plan may tell the story of another lesson', () => {

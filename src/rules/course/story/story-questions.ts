@@ -213,12 +213,20 @@ export function qaLinesForBands(qa: AdultQaLines, bands: readonly Band[]): Adult
   };
 }
 
-/** What one adult has at hand for the youngest classes. */
-export function seatQaLines(questions: TieredQuestions, adult: ScriptAdult): string[] {
+/** What one adult has at hand for the youngest classes, without those that are `absent`. */
+export function seatQaLines(
+  questions: TieredQuestions,
+  adult: ScriptAdult,
+  absent: readonly Band[] = [],
+): string[] {
   const { answer } = questions.tiers.LITERAL;
   const sequence = sequenceTier(questions);
-  if (adult === 'A1' && answer) return [`${shortLevelName('B1')} answer: ${answer}`];
-  if (adult === 'A2' && sequence) {
+  // Without a question of its own F2 is asked that of F1.
+  const isAsked = !absent.includes('B1') || (!sequence && !absent.includes('B2'));
+  if (adult === 'A1' && answer && isAsked) {
+    return [`${shortLevelName('B1')} answer: ${answer}`];
+  }
+  if (adult === 'A2' && sequence && !absent.includes('B2')) {
     return [`${shortLevelName('B2')} · ${SEQUENCE_LABEL}: ${sequence.question}`];
   }
   return [];

@@ -53,8 +53,12 @@ const partsOf = (day: ClubDay) =>
 
 const lesson = (id: LessonId, pack: ThemePackId = 'SEASON_A'): LessonRef => ({ pack, lesson: id });
 
-test.each(TRACKS)('the club has one show, also when %s is a lesson behind', behind => {
-  const show = saturdayOf(lesson('L12'), behind, lesson('L11'));
+const STILL_BEHIND = TRACKS.flatMap(behind =>
+  (['L10', 'L11'] as const).map(its => ({ behind, its })),
+);
+
+test.each(STILL_BEHIND)('one show for all, also with $behind still at $its', ({ behind, its }) => {
+  const show = saturdayOf(lesson('L12'), behind, lesson(its));
   expect(show.warmUp.cues).toMatch(/Welcome!.*each family copies its child’s nine/);
   expect((show.warmUp.slot as WarmUpSlot).ui.flashcards).toHaveLength(42);
   expect(show.game.cues).toMatch(/wait for every family.*Nine caps for each family/);

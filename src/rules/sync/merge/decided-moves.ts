@@ -97,8 +97,9 @@ export function withRefusals<Lists extends Pick<RecordLists, 'students' | 'class
   const news = latestPromotionDecisions(others);
   if (news.size === 0) return lists;
   const known = latestPromotionDecisions(lists.class_sessions);
+  const approvals = latestPromotionDecisions(lists.class_sessions, 'APPROVED');
   const students = lists.students.map(child => {
-    const [former, decision] = [known, news].map(held => held.get(child.student_id));
+    const [former, decision] = [approvals, news].map(held => held.get(child.student_id));
     if (!former || !decision || decision.decision === 'APPROVED') return child;
     if (decision.decided_at <= former.decided_at) return child;
     const approvedIn = lists.class_sessions.find(held =>
@@ -109,10 +110,14 @@ export function withRefusals<Lists extends Pick<RecordLists, 'students' | 'class
     const isUnheard = other && isStillThere(other, former);
     const day = localDateOf(decision.decided_at)!;
     const place = { week: approvedIn.week_number, clubStart, day };
+    // The refusal alone may have come before, with a phone's results.
     const isOpen = isUnheard
       ? child.current_group === former.to_group
-      : isYetToMove(child, former, lists.class_sessions, place);
-    if (!isOpen || isArrangedSince) return child;
+      : known.get(child.student_id) === former &&
+        isYetToMove(child, former, lists.class_sessions, place);
+    // In the new group there, too, the child was refused the next move.
+    const isOfNextMove = other?.current_group === former.to_group;
+    if (!isOpen || isArrangedSince || isOfNextMove) return child;
     const takenBack = takeBackMove(child, former, decision);
     return withDecision(child, isUnheard ? withSeatingOf(other, takenBack) : takenBack);
   });

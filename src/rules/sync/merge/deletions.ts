@@ -28,11 +28,6 @@ export function purgeTombstonedChildren(
   };
 }
 
-export function withoutSessions(lists: RecordLists, ids: ReadonlySet<string>): RecordLists {
-  const class_sessions = lists.class_sessions.filter(session => !ids.has(session.class_session_id));
-  return { ...lists, class_sessions };
-}
-
 function withoutChild(session: ClassSession, studentId: string): ClassSession {
   return scrubStudentFromClassSession(session, studentId) ?? session;
 }

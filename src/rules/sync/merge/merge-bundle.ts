@@ -3,12 +3,14 @@ import {
   mergeSessionTombstones,
   tombstonedSessionIds,
 } from '../../club/sessions/session-deletion.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
 import { carriesClub, type SyncBundle } from '../bundle/sync-bundle.ts';
 import type { CohortState, RecordLists } from '../cohort-state.ts';
 import type { MergeConflict, StudentConflict } from './conflicts.ts';
 import { childrenHeard, heardMoves, unheardMoves, withRefusals } from './decided-moves.ts';
-import { mergeTombstones, purgeTombstonedChildren, withoutSessions } from './deletions.ts';
+import { mergeTombstones, purgeTombstonedChildren } from './deletions.ts';
+import { withoutSessions } from './inherited-moves.ts';
 import { withLateMarks } from './late-marks.ts';
 import { mergeCohort } from './merge-cohort.ts';
 import { affectedStudentIds, newlyReplacedWaves, unknownStudentIds } from './merge-findings.ts';
@@ -74,8 +76,8 @@ export function mergeBundle(
   );
   const goneChildren = new Set(tombstones.map(child => child.student_id));
   const goneSessions = tombstonedSessionIds(session_tombstones, [local, incoming]);
-  const purge = (lists: RecordLists) =>
-    purgeTombstonedChildren(withoutSessions(lists, goneSessions), tombstones);
+  const purge = (lists: RecordLists, others?: readonly ClassSession[]) =>
+    purgeTombstonedChildren(withoutSessions(lists, session_tombstones, others), tombstones);
   const remaining = purge(local);
 
   const clubs = mergeTable(
@@ -87,7 +89,11 @@ export function mergeBundle(
   const cohort = clubs.merged[0]!;
   const here = recountWeeks(remaining, cohort, incoming.class_sessions);
   const recountIncoming = incomingClub ? recountWeeks : recountResults;
-  const there = recountIncoming(purge(incoming), cohort, remaining.class_sessions);
+  const there = recountIncoming(
+    purge(incoming, remaining.class_sessions),
+    cohort,
+    remaining.class_sessions,
+  );
   const heard = childrenHeard(bundle.kind, there, isFollowing);
   const { merged, changed, added, updated, conflicts } = mergeLists(
     withRefusals(here, there.class_sessions, cohort.start_date, heard),

@@ -4,6 +4,7 @@ import type { MergePreview } from './merge-bundle.ts';
 import { movedByMistake } from './moved-by-mistake.ts';
 import { movedTwice } from './moved-twice.ts';
 import { outrunPlans } from './outrun-plans.ts';
+import { pausedThoughHere } from './paused-though-here.ts';
 import { placedTwice } from './placed-twice.ts';
 import { presentByMistake } from './present-by-mistake.ts';
 
@@ -17,5 +18,6 @@ export function mergeNotices(preview: MergePreview): string[] {
     ...presentByMistake(preview),
     ...movedByMistake(preview),
     ...movedTwice(preview),
+    ...pausedThoughHere(preview),
   ];
 }

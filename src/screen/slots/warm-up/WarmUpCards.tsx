@@ -3,7 +3,7 @@ import type { Ref } from 'preact';
 import { useImperativeHandle, useMemo, useRef } from 'preact/hooks';
 import { clamp } from '../../../base/clamp.ts';
 import { isOneOf } from '../../../base/fields.ts';
-import { RECORDABLE_PHONEMES } from '../../../content/media/shipped-clips.ts';
+import { useRecordedClips } from '../../../media/audio/use-recorded-clips.ts';
 import { HandIcon } from '../../../media/widgets/HandIcon.tsx';
 import {
   type DeckState,
@@ -47,7 +47,8 @@ export function WarmUpCards({ ui, spiral, owners, state, ref }: WarmUpCardsProps
   const card = item?.kind === 'CARD' ? item.card : null;
   const face = card === null ? null : flashcardItem(card, PHONEMES);
   const phoneme = face?.kind === 'SOUND' ? face.phoneme : null;
-  const hasPureSound = phoneme !== null && RECORDABLE_PHONEMES.has(phoneme);
+  const clips = useRecordedClips();
+  const hasPureSound = phoneme !== null && clips.sound(phoneme);
   const storySound = isOneOf(STORY_SOUNDS, phoneme) ? phoneme : null;
   const cardOwners = (card !== null && owners[ui.flashcards.indexOf(card)]) || [];
 

@@ -1,8 +1,11 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
+import { DEFAULT_WAVE_WINDOWS } from '../../../../rules/assessment/big/assessment-windows.ts';
 import { openRoute, router } from '../../../../shell/routing/router.ts';
+import { session } from '../../../../shell/session/session.ts';
 import { getStore } from '../../../../store/store.ts';
-import { aChild } from '../../../../testing/club/club.ts';
+import { aBigAssessment } from '../../../../testing/assessment/big-assessments.ts';
+import { aChild, aClub } from '../../../../testing/club/club.ts';
 import { mount } from '../../../../testing/mount.tsx';
 import { signInAs } from '../../../../testing/sign-in.ts';
 import { WavePaperEntry } from './WavePaperEntry.tsx';
@@ -73,4 +76,26 @@ test('a big sheet is typed in section by section, with the passage that the rule
       l1_flags: ['L1-TH'],
     },
   });
+});
+
+test('a round that the child has behind it is questioned before its result is replaced', async () => {
+  await signInAs('TEACHER');
+  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  await getStore().cohorts.put(aClub({ config }));
+  await session.refreshCohort();
+  await getStore().students.put(aChild());
+  await getStore().assessments.put(aBigAssessment('L1'));
+  openRoute('/paper/wave', { student: 'child-1' });
+  await expect.poll(() => router.path).toBe('/paper/wave');
+  mount(<WavePaperEntry />);
+
+  const date = page.getByLabelText('Date on the paper');
+  const question = page.getByTestId('wave-paper-round');
+  await choose('Baseline');
+  await date.fill('2026-03-07');
+  await expect.element(question).toHaveTextContent('Ada has a Baseline of these 24 weeks already');
+  await date.fill('2026-03-28');
+  await expect.element(question).toHaveTextContent('check of Sat 28 Mar is the Midline. Tick that');
+  await choose('Midline');
+  await expect.element(question).not.toBeInTheDocument();
 });

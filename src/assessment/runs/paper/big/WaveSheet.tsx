@@ -82,6 +82,7 @@ export function WaveSheet({ title, paper }: { title: string; paper: PaperChild }
           paper={paper}
           top={top}
           assessorLabel="Teacher"
+          round={round}
           form={form}
           onStart={start}
           intro={

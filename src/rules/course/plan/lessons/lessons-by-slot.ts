@@ -4,7 +4,7 @@ import type { ClubTier } from '../../../model/tiers.ts';
 import { SLOT_KEYS, type SlotKey, TRACKS, type Track } from '../../../model/tracks.ts';
 import { type LessonSet, lessonForTier } from '../../calendar/lesson-sets.ts';
 import type { LessonScript } from '../../lesson/lesson-script.ts';
-import { isLastBeforeShow, isShowDay } from '../../lesson/lesson-stages.ts';
+import { isCloseToShow, isShowDay } from '../../lesson/lesson-stages.ts';
 import type { PlanBlock } from '../lesson-plan.ts';
 import { isPerClassLessonBlock } from './block-lessons.ts';
 
@@ -40,9 +40,9 @@ export function withChosenLesson(
   return { ...(isShow ? joiningShow(lessons, chosen) : lessons), WHOLE: chosen };
 }
 
-/** Each family makes a card of nine words. A class that is a lesson behind can read the show's, and has fewer. */
+/** Each family makes a card of nine words. A class one or two lessons behind can read the show's, and has fewer. */
 function joiningShow(lessons: LessonsBySlot, show: LessonScript): LessonsBySlot {
-  const joined = TRACKS.filter(track => isLastBeforeShow(lessons[track]?.lesson_id));
+  const joined = TRACKS.filter(track => isCloseToShow(lessons[track]?.lesson_id));
   return { ...lessons, ...Object.fromEntries(joined.map(track => [track, show])) };
 }
 

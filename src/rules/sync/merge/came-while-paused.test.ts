@@ -1,8 +1,8 @@
 import { expect, test } from 'vitest';
-import { markUnmarked } from '../../rules/club/sessions/attendance.ts';
-import { noteEdits } from '../../rules/sync/merge/child-edits.ts';
-import { aChild, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aSession, marks } from '../../../testing/club/club.ts';
+import { markUnmarked } from '../../club/sessions/attendance.ts';
 import { cameWhilePaused } from './came-while-paused.ts';
+import { noteEdits } from './child-edits.ts';
 
 test('a child who was paused before the check-in came all the same', () => {
   const paused = (id: string, updated_at: string) =>

@@ -1,7 +1,7 @@
-import { markedAtMs } from '../../rules/club/sessions/attendance.ts';
-import type { ClassSession } from '../../rules/model/class-session.ts';
-import type { Student } from '../../rules/model/student.ts';
-import { editOf } from '../../rules/sync/merge/child-edits.ts';
+import { markedAtMs } from '../../club/sessions/attendance.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { Student } from '../../model/student.ts';
+import { editOf } from './child-edits.ts';
 
 /**
  * Paused children who came all the same, checked in where nobody had heard of the pause. A mark from before the

@@ -1,0 +1,43 @@
+import {
+  cycleDateLabel,
+  hasWaveWindows,
+} from '../../../rules/assessment/big/assessment-windows.ts';
+import { nextWaveFor } from '../../../rules/assessment/big/form-rotation.ts';
+import {
+  recordsOfCycle,
+  waveRecordsOf,
+  withWaveElsewhere,
+} from '../../../rules/assessment/big/round-status.ts';
+import { WAVE_NAMES } from '../../../rules/assessment/big/wave-texts.ts';
+import type { Wave } from '../../../rules/model/club-constants.ts';
+import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
+import { Alert } from '../../../ui/status/Alert.tsx';
+import type { PaperChild } from './open-paper.ts';
+
+interface OtherRoundProps {
+  paper: PaperChild;
+  date: string;
+  /** As ticked on the paper. */
+  round: Wave;
+}
+
+/** With the wrong box ticked, a sheet would take the place of the child's result of an earlier round. */
+export function OtherRound({ paper, date, round }: OtherRoundProps) {
+  const { child, assessments, cohort } = paper;
+  const { config, start_date } = cohort;
+  if (!hasWaveWindows(config)) return null;
+  const week = weekNumberOf(date, start_date);
+  const due = nextWaveFor(child, [child], config, week, assessments)?.wave ?? round;
+  const history = withWaveElsewhere(child, waveRecordsOf(child.student_id, assessments));
+  const isTaken = recordsOfCycle(config, history, week).some(
+    past => past.wave.wave === round && past.week_number !== week,
+  );
+  if (due === round && !isTaken) return null;
+  return (
+    <Alert tone="careful" data-testid="wave-paper-round">
+      {due === round
+        ? `${child.display_name} has a ${WAVE_NAMES[round]} of these 24 weeks already, and this sheet would take its place. Check the date and the round on the paper.`
+        : `By the results on this device, ${child.display_name}’s check of ${cycleDateLabel(date)} is the ${WAVE_NAMES[due]}. Tick that, unless the date is wrong or an earlier sheet is still to be typed in.`}
+    </Alert>
+  );
+}

@@ -1,0 +1,42 @@
+import { expect, test } from 'vitest';
+import { aChild, marks } from '../../../testing/club/club.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aBundle, aState } from '../../../testing/sync/states.ts';
+import { mergeBundle } from './merge-bundle.ts';
+import { pausedThoughHere } from './paused-though-here.ts';
+
+const made = { updated_at: '2026-01-10T10:00:00.000Z', updated_by_device: 'laptop' };
+const ada = aChild({ display_name: 'Ada', ...made });
+const pausedOn = (day: string) => {
+  const active = { updated_at: `${day}T12:00:00.000Z`, updated_by_device: 'laptop' };
+  return { ...ada, ...active, active: false, last_edits: { earlier: made, active } };
+};
+const mark = { updated_at: '2026-01-24T10:00:00.000Z', updated_by_device: 'phone' };
+const came = sessionOfWeek(
+  3,
+  {},
+  { attendance_records: [{ ...marks({ 'child-1': 'P' })[0]!, ...mark }] },
+);
+
+test.each([
+  ['paused a week before', '2026-01-17', true],
+  ['paused after that class', came.session_date, false],
+])('a child marked present on one device and %s on the other is named: %s', (_, day, isNamed) => {
+  const [paused, present] = [
+    { students: [pausedOn(day)] },
+    { students: [ada], class_sessions: [came] },
+  ];
+  for (const [here, there] of [
+    [paused, present],
+    [present, paused],
+  ]) {
+    const [local, bundle] = [aState(here), aBundle(there)];
+    const notices = pausedThoughHere({ local, bundle, result: mergeBundle(local, bundle) });
+    expect(notices).toEqual(isNamed ? [expect.stringContaining('since: Ada.')] : []);
+  }
+  const heard = aState({ students: [pausedOn(day)], class_sessions: [came] });
+  const again = aBundle(paused);
+  expect(
+    pausedThoughHere({ local: heard, bundle: again, result: mergeBundle(heard, again) }),
+  ).toEqual([]);
+});
