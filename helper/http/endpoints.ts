@@ -76,7 +76,11 @@ export function makeEndpoints(parts: EndpointParts): Record<'laptop' | 'anybody'
         const sentence = 'The laptop could not save the pack. Its disk may be full.';
         throw noRoom(sentence, `(${messageOf(error)})`);
       });
-      if (!isKept) throw noRoom('Too many packs wait on the laptop. Merge or discard them there.');
+      if (!isKept) {
+        throw noRoom(
+          'Too many packs wait on the laptop. A lead teacher has to merge them there. Your results stay on this phone.',
+        );
+      }
       window.say(`A pack (${formatBytes(text.length)}) came from the phone at ${caller.peer}.`);
       return textReply(201, 'The pack is on the laptop.');
     },

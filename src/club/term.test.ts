@@ -220,6 +220,7 @@ function namedAt(
     can: () => true,
     phonePacks: 0,
     mayApproveMoves: true,
+    mayMergeResults: true,
   });
   const lessonsOf = (team: number, view: 'P3' | 'P4') => {
     const { team_id, level } = teams[team]!;

@@ -101,6 +101,30 @@ test('the rules for profiles are tested before any PIN or question', async () =>
   await shows(/^Another profile on this device already has this seat\. It is Ngozi’s\. Does Obi /);
 });
 
+test('whoever takes the last lead teacher’s role away is told what the device then lacks', async () => {
+  await signInAs('LEAD_TEACHER', 'ADMIN');
+  await open('/settings/teachers', { next: 'import' });
+  await expect
+    .element(page.getByRole('link', { name: 'Import' }))
+    .toHaveAttribute('href', '#/import');
+  await press('Edit Ngozi');
+  const warning = page.getByTestId('no-lead-left');
+  expect(warning.query()).toBeNull();
+  await page.getByRole('checkbox', { name: /^Lead teacher/ }).click();
+  await expect.element(warning).toHaveTextContent('Only a lead teacher can open a backup');
+  await press('Cancel');
+  await getStore().addTeacher(
+    { display_name: 'Obi', seat: 'T2', roles: ['LEAD_TEACHER'] },
+    TEST_PIN,
+  );
+  await press('Edit Ngozi');
+  await press('Cancel');
+  await press('Edit Ngozi');
+  await page.getByRole('checkbox', { name: /^Lead teacher/ }).click();
+  await expect.element(page.getByRole('checkbox', { name: /^Lead teacher/ })).not.toBeChecked();
+  expect(warning.query()).toBeNull();
+});
+
 test('the link of a seat that nobody has opens a new profile with that seat, and leaves the list and the way back behind', async () => {
   await open('/settings/teachers', { seat: 'T2', plan: 'w4' });
   await shows('New teacher');
@@ -126,6 +150,12 @@ test('a new adult gets the first free seat, or the one from another device, unle
   await name.fill('obi');
   await hasSeat('A3');
   await name.fill('Obinna');
+  await hasSeat('A2');
+  // An admin alone only looks after the device.
+  await page.getByRole('checkbox', { name: /^Admin/ }).click();
+  await page.getByRole('checkbox', { name: /^Teacher/ }).click();
+  await hasSeat('No seat');
+  await page.getByRole('checkbox', { name: /^Teacher/ }).click();
   await hasSeat('A2');
   await page.getByRole('radio', { name: 'No seat' }).click();
   await name.fill('Obi');

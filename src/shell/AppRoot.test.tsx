@@ -72,6 +72,14 @@ test('an admin who does not teach reads why a page stays closed', async () => {
   await signInAs('ADMIN');
   await open('/sessions');
   await expect.element(heading('Not available')).toBeVisible();
+  // Nobody else could be asked.
+  const ownRole = (role: string) =>
+    expect
+      .element(page.getByText(`tick “${role}” in your profile: Settings › Teachers`))
+      .toBeVisible();
+  await ownRole('Teacher');
+  await open('/irr');
+  await ownRole('Lead teacher');
   await open('/sessions/');
   await expect.element(heading('Page not found')).toBeVisible();
 });

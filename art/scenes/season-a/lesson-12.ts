@@ -20,11 +20,10 @@ import { type Acting, person } from '../../kit/people/person.ts';
 import { LEFT, type Scenes } from '../../kit/scene.ts';
 import { bookFromBehind, closedBook, flags, openBook } from '../../kit/things/books.ts';
 import { doorway, stool, table } from '../../kit/things/furniture.ts';
-import { horn } from '../../kit/things/instruments.ts';
 import { lettering, spoken } from '../../kit/things/lettering.ts';
 import { moon, rainfall, twig } from '../../kit/things/outdoors.ts';
 import { tree } from '../../kit/things/plants.ts';
-import { drop, noise, questionMark, thought } from '../../kit/things/signs.ts';
+import { drop, questionMark, thought } from '../../kit/things/signs.ts';
 import { paddle, pen } from '../../kit/things/tools.ts';
 import { sail, waves } from '../../kit/things/vehicles.ts';
 
@@ -111,14 +110,13 @@ export const SCENES: Scenes = {
     ],
   },
   'ph-l12-sounds': {
-    says: 'One child rows, one hisses like a tyre, one blows a horn.',
+    says: 'One child rows, one hisses like a tyre, one waves.',
     place: 'hall',
     cast: [
       [170, 660, 1.35, person('ada', 'row', { face: 'glad', hugs: put(paddle(), { at: [44, 40], rot: 52, k: 0.85 }) })],
       [430, 650, 1.35, person('chidi', 'hips', { face: 'glad', turn: 2 })],
       [570, 170, 0.95, spoken('sss')],
-      [660, 690, 1.3, person('ugo', 'stand', { face: 'puffing', farInFront: true, hugs: put(horn(), { at: [14, -14], k: 0.85 }), far: { to: [72, 14], hand: 'fist', way: 150 } })],
-      [890, 310, 1, noise(), { rot: -45 }],
+      [740, 690, 1.35, person('ugo', 'wave', { face: 'calling' })],
     ],
   },
   'ph-l12-show': {

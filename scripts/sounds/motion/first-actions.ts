@@ -1,9 +1,12 @@
-import { circle, ellipse, line } from '../../../src/media/stage/shapes.ts';
-import { C } from '../../../src/media/stage/stage.ts';
+import { bigLeaf } from '../../../src/media/sound-stories/f/props.ts';
+import { specs } from '../../../src/media/sound-stories/h/props.ts';
+import { lamp } from '../../../src/media/sound-stories/l/props.ts';
+import { line } from '../../../src/media/stage/shapes.ts';
+import { C, el, place } from '../../../src/media/stage/stage.ts';
 import { lerp } from '../../../src/rules/media/timing.ts';
 import { type Action, bothArms } from './action.ts';
 import { breath, touch, trail, waves } from './marks.ts';
-import { ball, cup, flame, handlebar, mortar, pestle, table } from './things.ts';
+import { table } from './things.ts';
 
 /** Teaching groups 1 to 3. No hand may cover the mouth: the children copy it. */
 // biome-ignore format: an arm reads best on one line.
@@ -15,10 +18,10 @@ export const FIRST_ACTIONS: Readonly<Record<string, Action>> = {
   },
   a: {
     who: 'obi', mouth: 'a', times: 3,
-    pose: ({ isSaying, beat }) => ({
-      brows: isSaying ? 'up' : 'none',
-      arms: { r: { to: [-9, -105 + 5 * beat], hand: 'flat', handAngle: -90, elbow: 'down' } },
-    }),
+    pose({ beat }) {
+      const open = { a: lerp(12, 122, beat), b: lerp(8, 40, beat), hand: 'open' } as const;
+      return { eyes: beat > 0.5 ? 'wide' : 'open', brows: beat > 0.5 ? 'up' : 'none', arms: { l: open, r: open } };
+    },
   },
   t: {
     who: 'titi', mouth: 's', times: 3,
@@ -29,13 +32,9 @@ export const FIRST_ACTIONS: Readonly<Record<string, Action>> = {
     },
   },
   i: {
-    who: 'chika', mouth: 'ee', times: 3,
-    pose: () => ({ look: 0.5, gaze: [1, 0], arms: { r: { to: [44, -118], hand: 'pinch', handAngle: 180, elbow: 'down' } } }),
-    before(g, { r: [x, y], beat }) {
-      const gap = lerp(7, 2.6, beat);
-      for (const side of [-1, 1]) line(g, `M${x + 2 * side} ${y} Q${x + 9 * side} ${y - 6} ${x + gap * side} ${y - 11}`, C.skin, 3.2);
-      ellipse(g, [x, y - 12, 1.8, 2.6], C.leaf);
-    },
+    who: 'chika', mouth: 'e', times: 3,
+    pose: ({ beat }) => ({ arms: { r: { to: [30, -146 - 8 * beat], hand: 'up', elbow: 'down' } } }),
+    before: (g, at) => touch(g, [at.r[0], at.r[1] - 8], at),
   },
   p: {
     who: 'obi', mouth: ['oo', 'm'], times: 3,
@@ -56,47 +55,49 @@ export const FIRST_ACTIONS: Readonly<Record<string, Action>> = {
     before: (g, at) => touch(g, [7, -72], at),
   },
   e: {
-    who: 'chika', mouth: 'e', times: 3,
+    who: 'obi', mouth: 'e', times: 3, whole: true,
     pose: ({ beat }) => ({
-      brows: 'up', gaze: [1, 0], headX: 2 * beat, headTilt: 5 * beat,
-      arms: { r: { to: 'ear', dx: 8, dy: -3, hand: 'open', handAngle: 180, elbow: 'out' } },
+      brows: beat > 0.4 ? 'up' : 'none', look: 0.5, gaze: [0.8, 1], headTilt: 6 * beat,
+      arms: { r: { to: [50, -46 + 6 * beat], hand: 'point', handAngle: 18, elbow: 'out' } },
     }),
+    before: (g, at) => trail(g, `M${at.r[0] + 2} ${at.r[1] + 5} L70 -6`),
   },
   h: {
-    who: 'titi', mouth: 'u', times: 3,
-    pose: ({ swing }) => ({ brows: 'worried', arms: { r: { to: [31 + 6 * swing(2), -116], hand: 'open', handAngle: 195 - 28 * swing(2), elbow: 'down' } } }),
-    before: (g, at) => breath(g, at, 12, 2),
+    who: 'titi', mouth: 'a', times: 3,
+    pose: () => ({ gaze: [0, 1], arms: bothArms({ to: [30, -93], hand: 'pinch', handAngle: 180, elbow: 'out' }) }),
+    before(g, at) {
+      specs(g).pose(0, -90, 0.8, { fog: at.beat });
+      const downward = el(g, 'g');
+      place(downward, -118, -118, 1, 90);
+      breath(downward, at, 10, 2);
+    },
   },
   r: {
-    who: 'chidi', mouth: 'sh', times: 2,
-    pose: ({ slow, swing }) => ({ brows: 'think', squash: 0.04 * swing(6), arms: bothArms({ to: [37, -77 - 3 * slow], handAngle: lerp(10, 110, slow) }) }),
-    before(g, at) {
-      handlebar(g, -78);
-      for (const [x, y] of [at.l, at.r]) circle(g, [x, y, 5.8], C.skin);
-      for (const side of [-1, 1]) waves(g, [50 * side, -78], at, side);
+    who: 'chidi', mouth: 'er', times: 2,
+    pose({ swing }) {
+      const [x, y] = [13 * swing(3, 0.25), 13 * swing(3)];
+      return { eyes: 'happy', arms: { l: { to: [-3 - x, -84 - y] }, r: { to: [3 + x, -84 + y] } } };
     },
+    before: g => trail(g, 'M25 -84 a25 25 0 1 0 -50 0 a25 25 0 1 0 50 0'),
   },
   m: {
-    who: 'obi', mouth: 'm', times: 1,
-    pose: ({ swing }) => ({ eyes: 'happy', headTilt: 4 * swing(1), arms: { r: { to: [-7 + 7 * swing(3), -72 + 6 * swing(3, 0.25)], hand: 'flat', handAngle: -85 } } }),
-    before: (g, at) => waves(g, [28, -119], at),
+    who: 'titi', mouth: 'm', times: 1,
+    pose: ({ swing }) => ({ eyes: 'happy', headTilt: 3 * swing(1), arms: { r: { to: 'lips', dx: 2, dy: 1, hand: 'point', handAngle: 195, elbow: 'down' } } }),
+    before(g, at) {
+      for (const side of [-1, 1]) waves(g, [28 * side, -119], at, side);
+    },
   },
   d: {
-    who: 'titi', mouth: 's', times: 3,
-    pose({ beat }) {
-      const y = lerp(-100, -78, beat);
-      return { look: 0.4, squash: 0.15 * beat, arms: { l: { to: [30, y + 5], handAngle: 90, elbow: 'down' }, r: { to: [32, y - 7], handAngle: 90, elbow: 'down' } } };
-    },
-    before(g, at) {
-      pestle(g, [33, at.r[1]]);
-      for (const [, y] of [at.l, at.r]) circle(g, [32, y, 5.6], C.skin);
-      mortar(g, [33, -54]);
+    who: 'chika', mouth: 'l', times: 3,
+    pose: ({ beat }) => ({ nod: beat, squash: 0.2 * beat, gaze: [0, beat] }),
+    before(g, { beat }) {
+      for (const x of [-38, 38]) line(g, `M${x} ${-146 + 8 * beat} v14 m-4 -4 l4 4 l4 -4`, C.orange, 2);
     },
   },
   g: {
     who: 'ada', mouth: 'u', times: 3,
-    pose: ({ beat }) => ({ look: 0.5, eyes: 'closed', headTilt: -7 * beat, arms: { r: { to: [25, -110 - 4 * beat], handAngle: -150, elbow: 'down' } } }),
-    before: (g, { beat }) => cup(g, [6, -115], -lerp(35, 58, beat)),
+    pose: ({ beat }) => ({ nod: 0.4 * beat, arms: { r: { to: [-6, -103], hand: 'flat', handAngle: -105, elbow: 'down' } } }),
+    before: (g, at) => touch(g, [0, -97], at),
   },
   o: {
     who: 'titi', mouth: 'o', times: 2,
@@ -108,24 +109,23 @@ export const FIRST_ACTIONS: Readonly<Record<string, Action>> = {
     pose: ({ beat }) => ({ brows: 'up', shrug: 0.9 * beat, arms: bothArms({ to: [54, -80 - 14 * beat], hand: 'open', handAngle: 110, elbow: 'down' }) }),
   },
   l: {
-    who: 'chika', mouth: 'l', times: 1,
-    pose: ({ slow }) => ({ gaze: [0.8, -0.6], arms: { r: { to: [44, lerp(-134, -154, slow)], hand: 'point', handAngle: 180, elbow: 'down' } } }),
-    before: (g, at) => waves(g, [-28, -119], at, -1),
+    who: 'titi', mouth: 'l', times: 1,
+    pose: ({ slow }) => ({ x: -8, gaze: [0.6, 0.4 - 1.2 * slow], arms: { r: { a: lerp(78, 152, slow), b: lerp(24, 4, slow) } } }),
+    before: (g, { r: [x, y] }) => lamp(g).pose({ x, y, k: 0.7, lit: 1 }),
   },
   f: {
-    who: 'chidi', mouth: 'f', times: 1,
-    pose: () => ({ look: 0.8, gaze: [1, 0], arms: { r: { to: [46, -113], hand: 'point', handAngle: 180, elbow: 'down' } } }),
+    who: 'chika', mouth: 'f', times: 1,
+    pose: ({ swing }) => ({ eyes: 'happy', arms: { r: { to: [44 + 2 * swing(6), -94], elbow: 'down' } } }),
     before(g, at) {
-      flame(g, [46, -115], 50 * at.slow + 6 * at.swing(9));
-      breath(g, at, 26, 4);
+      bigLeaf(g).pose(...at.r, 0.5, 8 - 26 * at.swing(6));
+      breath(el(g, 'g', { transform: 'scale(-1 1)' }), at, 40, 4);
     },
   },
   b: {
-    who: 'obi', mouth: ['u', 'm'], times: 3, whole: true,
-    pose: ({ beat }) => ({ legs: 'apart', gaze: [1, 1], arms: { r: { to: [58, lerp(-88, -72, beat)], hand: 'flat', handAngle: 85 } } }),
+    who: 'chidi', mouth: ['u', 'm'], times: 3,
+    pose: ({ beat }) => ({ arms: bothArms({ to: [38, -100 - 5 * beat], hand: beat > 0.35 ? 'open' : 'fist', handAngle: 170, elbow: 'down' }) }),
     before(g, at) {
-      ball(g, [50, lerp(-71, -10, at.beat)]);
-      touch(g, [50, 0], at);
+      for (const hand of [at.l, at.r]) touch(g, hand, at);
     },
   },
 };

@@ -1,27 +1,25 @@
-import type { Arms } from '../../../src/media/stage/character/character.ts';
 import { circle, line, path } from '../../../src/media/stage/shapes.ts';
 import { C } from '../../../src/media/stage/stage.ts';
 import { bump, lerp, riseFall } from '../../../src/rules/media/timing.ts';
 import { type Action, bothArms, type Things } from './action.ts';
-import { breath, touch, waves } from './marks.ts';
+import { breath, touch, trail, waves } from './marks.ts';
 import {
   bell,
   boat,
   crown,
+  door,
   drop,
-  horn,
   hotPot,
   moon,
   mosquito,
   oar,
   okra,
+  spoon,
+  steeringWheel,
   swaddledBaby,
   table,
+  torch,
 } from './things.ts';
-
-const HAND_ON_THROAT: Arms = {
-  r: { to: [-6, -103], hand: 'flat', handAngle: -105, elbow: 'down' },
-};
 
 const buzzing: Things = (g, at) => {
   for (const side of [-1, 1]) waves(g, [27 * side, -113], at, side);
@@ -31,13 +29,8 @@ const buzzing: Things = (g, at) => {
 // biome-ignore format: an arm reads best on one line.
 export const LATER_ACTIONS: Readonly<Record<string, Action>> = {
   ai: {
-    who: 'ada', mouth: ['e', 'ee'], times: 2,
-    pose: ({ slow, swing }) => ({ arms: bothArms({ to: [52, lerp(-140, -84, slow)], hand: 'open', handAngle: 60 + 14 * swing(4), elbow: 'down' }) }),
-    behind(g, { share }) {
-      [-70, -58, -44, 44, 58, 70].forEach((x, i) => {
-        for (const later of [0, 0.5]) drop(g, [x, lerp(-195, -25, (share + 0.37 * i + later) % 1)], C.blue);
-      });
-    },
+    who: 'ada', mouth: ['e', 'ee'], times: 1,
+    pose: ({ swing }) => ({ headTilt: 3 * swing(2), arms: { r: { a: 126 + 14 * swing(2), b: -20 - 16 * swing(2), hand: 'open' } } }),
   },
   j: {
     who: 'chidi', mouth: 'sh', times: 3, whole: true,
@@ -65,23 +58,16 @@ export const LATER_ACTIONS: Readonly<Record<string, Action>> = {
     },
   },
   ee: {
-    who: 'chika', mouth: 'ee', times: 1,
-    pose: ({ slow }) => ({ arms: bothArms({ to: [lerp(38, 62, slow), -88], handAngle: 150, elbow: 'down' }) }),
-    before(g, { l, r, slow }) {
-      const slack = lerp(14, 3, slow);
-      line(g, `M${l} Q0 ${-88 - slack} ${r} Q0 ${-88 + slack} ${l}`, C.orange, lerp(2.6, 1.6, slow));
-    },
+    who: 'ada', mouth: 'ee', times: 1,
+    pose: ({ slow }) => ({
+      eyes: slow > 0.3 ? 'happy' : 'open',
+      arms: bothArms({ to: [lerp(15, 19, slow), -119], hand: 'point', handAngle: -125, elbow: 'down' }),
+    }),
   },
   or: {
-    who: 'chidi', mouth: 'o', times: 1,
-    pose: ({ slow }) => ({
-      look: 0.8, eyes: slow > 0.3 ? 'closed' : 'open',
-      arms: { l: { to: [19, -113], handAngle: 130, elbow: 'down' }, r: { to: [38, -111], handAngle: 180, elbow: 'down' } },
-    }),
-    before(g, at) {
-      horn(g, [8, -118]);
-      waves(g, [62, -112], at);
-    },
+    who: 'chika', mouth: 'o', times: 1, whole: true,
+    pose: ({ slow }) => ({ x: -40, look: 0.7, gaze: [1, 0], arms: { r: { a: lerp(20, 90, slow), b: 0, hand: 'point' } } }),
+    behind: g => door(g, [76, -6]),
   },
   z: {
     who: 'obi', mouth: 's', times: 1,
@@ -90,7 +76,13 @@ export const LATER_ACTIONS: Readonly<Record<string, Action>> = {
   },
   w: {
     who: 'ada', mouth: 'oo', times: 3,
-    pose: ({ swing }) => ({ headTilt: 3 * swing(1), arms: { r: { a: 105, b: -60 + 24 * swing(1), hand: 'open' } } }),
+    pose({ beat }) {
+      const wing = { a: lerp(78, 22, beat), b: lerp(150, 165, beat) };
+      return { squash: 0.15 * beat, arms: { l: wing, r: wing } };
+    },
+    before(g, { beat }) {
+      for (const side of [-1, 1]) trail(g, `M${48 * side} ${-104 + 12 * beat} q${7 * side} 12 0 24`);
+    },
   },
   ng: {
     who: 'titi', mouth: 'u', times: 2,
@@ -105,7 +97,15 @@ export const LATER_ACTIONS: Readonly<Record<string, Action>> = {
       waves(g, [62, -168], at);
     },
   },
-  v: { who: 'chika', mouth: 'f', times: 1, pose: () => ({ arms: HAND_ON_THROAT }), before: buzzing },
+  v: {
+    who: 'chika', mouth: 'f', times: 1,
+    pose: ({ swing }) => ({ squash: 0.04 * swing(12), arms: bothArms({ to: [21, -80 + 0.6 * swing(12)], elbow: 'out' }) }),
+    behind: buzzing,
+    before(g, { l, r }) {
+      steeringWheel(g, [0, -78]);
+      for (const [x, y] of [l, r]) circle(g, [x, y, 5.4], C.skin);
+    },
+  },
   oo_long: {
     who: 'chidi', mouth: 'oo', times: 1,
     pose: ({ slow }) => ({ look: 0.5, gaze: [1, -1 + slow], arms: { r: { a: lerp(148, 100, slow), b: 0, hand: 'point' } } }),
@@ -125,10 +125,8 @@ export const LATER_ACTIONS: Readonly<Record<string, Action>> = {
   },
   y: {
     who: 'titi', mouth: 'ee', times: 3,
-    pose: ({ beat }) => ({ nod: beat, squash: 0.2 * beat, gaze: [0, beat], arms: bothArms({ to: [18, -66] }) }),
-    before(g, { beat }) {
-      for (const x of [-38, 38]) line(g, `M${x} ${-146 + 8 * beat} v14 m-4 -4 l4 4 l4 -4`, C.orange, 2);
-    },
+    pose: ({ beat }) => ({ eyes: 'happy', squash: -0.2 * beat, arms: { r: { a: lerp(40, 160, beat), b: lerp(-135, -8, beat) } } }),
+    before: (g, at) => touch(g, at.r, at),
   },
   x: {
     who: 'obi', mouth: ['e', 's'], times: 2,
@@ -154,11 +152,18 @@ export const LATER_ACTIONS: Readonly<Record<string, Action>> = {
     }),
     before: (g, { swing }) => swaddledBaby(g, [9 * swing(2), -81], 8 - 7 * swing(2)),
   },
-  th_voiced: { who: 'chidi', mouth: 'th', times: 1, pose: () => ({ arms: HAND_ON_THROAT }), before: buzzing },
+  th_voiced: {
+    who: 'chidi', mouth: 'th', times: 1,
+    pose: () => ({ arms: bothArms({ to: [27, -133], hand: 'flat', handAngle: 190, elbow: 'out' }) }),
+    before: buzzing,
+  },
   th_unvoiced: {
     who: 'ada', mouth: 'th', times: 1,
-    pose: () => ({ look: 0.8, gaze: [1, 0], arms: { r: { to: [44, -128], hand: 'flat', handAngle: 180, elbow: 'down' } } }),
-    before: (g, at) => breath(g, at, 24, 4),
+    pose: () => ({ look: 0.8, gaze: [1, 0], arms: { r: { to: [52, -97], elbow: 'down' } } }),
+    before(g, at) {
+      spoon(g, at.r, at.swing(4));
+      breath(g, at, 22, 4);
+    },
   },
   qu: {
     who: 'titi', mouth: 'oo', times: 2,
@@ -188,7 +193,10 @@ export const LATER_ACTIONS: Readonly<Record<string, Action>> = {
   },
   ue: {
     who: 'chidi', mouth: ['ee', 'oo'], times: 2,
-    pose: ({ beat }) => ({ look: 0.7, gaze: [1, 0], arms: { r: { to: [lerp(54, 76, beat), -104], hand: 'point', handAngle: 90, elbow: 'down' } } }),
+    pose: ({ beat }) => ({
+      look: 0.7, gaze: [1, 0],
+      arms: { l: { to: [lerp(18, 34, beat), -82], hand: 'open', handAngle: 100, elbow: 'down' }, r: { to: [lerp(44, 66, beat), -92], hand: 'open', handAngle: 100, elbow: 'down' } },
+    }),
   },
   er: {
     who: 'ada', mouth: 'er', times: 1,
@@ -199,6 +207,7 @@ export const LATER_ACTIONS: Readonly<Record<string, Action>> = {
   },
   ar: {
     who: 'obi', mouth: 'a', times: 1,
-    pose: ({ slow }) => ({ brows: 'up', arms: bothArms({ to: [lerp(46, 66, slow), lerp(-92, -116, slow)], hand: 'open', elbow: 'down' }) }),
+    pose: ({ slow }) => ({ tilt: -8 * slow, headTilt: -14 * slow, look: 0.9, gaze: [1, -1] }),
+    before: (g, { slow }) => torch(g, [lerp(74, 56, slow), -112], slow),
   },
 };

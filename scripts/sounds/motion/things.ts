@@ -15,42 +15,10 @@ export function table(g: Element, top: number): void {
   rect(g, [-64, top, 128, 7, 3], C.wood);
 }
 
-export function handlebar(g: Element, y: number): void {
-  line(g, `M-44 ${y} H-22 L-10 ${y + 12} H10 L22 ${y} H44`, C.iron, 3.6);
-  rect(g, [-7, y + 12, 14, 50, 4], C.red);
-  circle(g, [0, y + 18, 11], C.red);
-  circle(g, [0, y + 18, 7.5], C.moon);
-}
-
-export function pestle(g: Element, [x, y]: Point): void {
-  line(g, `M${x} ${y - 34} V${y + 40}`, C['wood-light'], 5.5);
-}
-
-export function mortar(g: Element, [x, y]: Point): void {
-  path(
-    placed(g, [x, y]),
-    'M-19 0 H19 Q18 18 10 26 L15 44 H-15 L-10 26 Q-18 18 -19 0 Z',
-    C['wood-dark'],
-  );
-  rect(g, [x - 21, y - 2, 42, 5, 2.5], C.wood);
-}
-
-/** Placed by the lip that the child drinks from. */
-export function cup(parent: Element, at: Point, turn: number): void {
-  const g = placed(parent, at, turn);
-  path(g, 'M0 0 H16 L14 18 H2 Z', C.teal);
-  rect(g, [-0.5, -1, 17, 2.5, 1], C.white);
-}
-
-export function flame(parent: Element, at: Point, lean: number): void {
+function flame(parent: Element, at: Point, lean: number): void {
   const g = placed(parent, at, lean);
   path(g, 'M0 0 C-8 -2 -4 -9 0 -15 C4 -9 8 -2 0 0 Z', C.fire);
   ellipse(g, [0, -3.6, 2, 3], C.flame);
-}
-
-export function ball(g: Element, [x, y]: Point): void {
-  circle(g, [x, y, 12], C.red);
-  line(g, `M${x - 11} ${y - 2} q11 7 22 0`, C.white, 2.5);
 }
 
 export function drop(g: Element, [x, y]: Point, colour: string): void {
@@ -70,11 +38,31 @@ export function oar(parent: Element, hand: Point, side: number): void {
   ellipse(g, [60, 0, 11, 4.5], C['wood-dark']);
 }
 
-/** Placed by its mouthpiece. */
-export function horn(parent: Element, at: Point): void {
-  const g = placed(parent, at, 8);
-  path(g, 'M0 -2 Q30 -2 50 -13 V11 Q30 3 0 2 Z', C.amber);
-  ellipse(g, [50, -1, 3.5, 12], C['wood-dark']);
+export function door(g: Element, [x, y]: Point): void {
+  rect(g, [x - 27, y - 138, 54, 138], C['wood-dark']);
+  rect(g, [x - 22, y - 133, 44, 133], C.wood);
+  circle(g, [x - 15, y - 66, 3], C.amber);
+}
+
+/** Hot soup steams in its bowl. */
+export function spoon(parent: Element, at: Point, curl: number): void {
+  const g = placed(parent, at);
+  line(g, 'M4 4 L-10 -10', C.iron, 2.6);
+  ellipse(g, [-15, -13, 8, 4], C.iron);
+  ellipse(g, [-15, -14.5, 6.5, 2.2], C.fire);
+  for (const x of [-18, -12]) line(g, `M${x} -20 q${3 * curl} -4 0 -8 t0 -8`, C.white, 1.8);
+}
+
+export function steeringWheel(g: Element, [x, y]: Point): void {
+  circle(g, [x, y, 21], 'none', { stroke: C.iron, 'stroke-width': 5 });
+  line(g, `M${x - 20} ${y} H${x + 20} M${x} ${y} V${y + 20}`, C.iron, 4);
+}
+
+/** It shines to the left. */
+export function torch(parent: Element, at: Point, light: number): void {
+  const g = placed(parent, at);
+  path(g, 'M0 -5 L-36 -12 V8 L0 5 Z', C.flame, { opacity: 0.6 * light });
+  path(g, 'M0 -7 L8 -4 H26 V4 H8 L0 7 Z', C.iron);
 }
 
 export function mosquito(g: Element, [x, y]: Point, flap: number): void {

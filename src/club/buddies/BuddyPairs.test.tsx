@@ -5,7 +5,7 @@ import type { Student } from '../../rules/model/student.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
-import { aChild } from '../../testing/club/club.ts';
+import { aChild, aClass } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
@@ -177,10 +177,25 @@ test.each([
   expect(texts('buddy-checks-screen')).toHaveLength(plan.lists);
 });
 
-test('two adults have nobody to check children: the second is with the little ones', async () => {
+test('a class that everybody has left doesn’t hold back the others’ book', async () => {
+  const lessons = {
+    'station_split-1@moon': { pack: 'SEASON_A', lesson: 'L05' },
+    'station_split-1@sun': { pack: 'SEASON_A', lesson: 'L09' },
+  } as const;
+  const club_plan = aPlan([aBlock('station_split')], { lessons });
+  await open([sessionOfWeek(9, ALL_HERE, { club_plan })], async () => {
+    const teams = ['moon', 'sun'].map(team_id => aClass({ team_id, name: team_id }));
+    await getStore().teams.putMany(teams);
+    const children = await getStore().students.list();
+    await getStore().students.putMany(children.map(child => ({ ...child, team_id: 'sun' })));
+  });
+  await says('buddy-session', /F1 book \(SA-F1-L09\)/);
+});
+
+test('without a third adult nobody can check children', async () => {
   const club_plan = aPlan([aBlock('storytelling')], { staff_mode: '2_ADULTS' });
   await open([sessionOfWeek(9, ALL_HERE, { club_plan })]);
-  await says('buddy-duty', /A2 does A3’s jobs.*No quick checks/);
+  await says('buddy-duty', /^No third adult today, so no quick checks/);
   await expect.element(byId('buddy-trial')).toBeVisible();
   await expect.element(byId('buddy-checks-A1')).not.toBeInTheDocument();
 });

@@ -9,6 +9,7 @@ import { loadBuddyRecords } from '../../data/club/club-records.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { type BuddyBook, buddyBooks } from '../../rules/club/buddies/buddy-books.ts';
 import { type BuddyEdit, buddyDayOf, withBuddyEdit } from '../../rules/club/buddies/buddy-day.ts';
+import { classesWithChildren } from '../../rules/club/classes/taught-levels.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { buddyReviewStatus } from '../../rules/course/buddies/buddy-trial.ts';
 import { setReturneeMark } from '../../rules/course/buddies/returnees.ts';
@@ -47,8 +48,9 @@ const DUTIES = {
   A2: 'You (A2) do quick checks: your half of the list is first below.',
   A3: 'You (A3) watch the room and keep the little ones with you. At the end, tap how it went.',
 };
-const DUTIES_OF_TWO =
-  'No third adult today: A2 does A3’s jobs, and A1 walks round and listens. No quick checks.';
+/** Any of them may be the one who is there alone. */
+const DUTIES_WITHOUT_THIRD =
+  'No third adult today, so no quick checks. One adult keeps the little ones; a second one walks round and listens.';
 
 /** Today's reading groups, the quick checks meanwhile, and the four-week try. */
 export function BuddyPairs() {
@@ -152,11 +154,18 @@ function Buddies({ records: stored, session, config, failure, save }: BuddiesPro
   const duty = seatLabelOrNull(seat);
   const isOnScreen = hasBuddyReading(session.club_plan);
   const hasTwoAdults = session.club_plan?.staff_mode === '2_ADULTS';
-  const dutyText = hasTwoAdults ? DUTIES_OF_TWO : duty && DUTIES[duty];
+  const dutyText = hasTwoAdults ? DUTIES_WITHOUT_THIRD : duty && DUTIES[duty];
 
   const books = useMemo(
     () =>
-      buddyBooks({ config, sessions }, teams, session, localDate(), seasonRegistry, SAMPLE_LESSON),
+      buddyBooks(
+        { config, sessions },
+        classesWithChildren(records),
+        session,
+        localDate(),
+        seasonRegistry,
+        SAMPLE_LESSON,
+      ),
     [session, records, config],
   );
 

@@ -11,6 +11,7 @@ import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { isHomeOnPaper } from '../../shell/device.ts';
 import { followsAnotherDevice, wayToNewerList } from '../../shell/phones/other-device.ts';
 import { mayOpenPath } from '../../shell/session/permissions.ts';
+import type { Permission } from '../../shell/session/roles.ts';
 import { session } from '../../shell/session/session.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './ClubAtAGlance.module.css';
@@ -30,6 +31,13 @@ const loadMusic = () => import('../../media/audio/music/DashMusic.tsx');
 const NO_CHARTS = <Alert tone="careful">The charts could not load on this device.</Alert>;
 const NO_MUSIC = <Alert tone="careful">The music could not load on this device.</Alert>;
 
+/** Who may only read these pages can do nothing there that a to-do asks for. */
+const TO_ACT_ON_PAGE: Readonly<Partial<Record<string, Permission>>> = {
+  '/groups': 'teams.edit',
+  '/assessment': 'assessment.run',
+  '/assessment/skill': 'assessment.run',
+};
+
 interface ClubAtAGlanceProps {
   club: Cohort;
   today: string;
@@ -48,12 +56,14 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
   );
   const model = useMemo(() => {
     const listFrom = isFollowing ? wayToNewerList() : null;
-    // Who may only read the classes can put nobody in one.
-    const can = (path: string) =>
-      mayOpenPath(path) && (path !== '/groups' || session.can('teams.edit'));
+    const can = (path: string) => {
+      const toAct = TO_ACT_ON_PAGE[path];
+      return mayOpenPath(path) && (!toAct || session.can(toAct));
+    };
     return dashboardModel({
       ...{ data, cohort: club, today, extras, can, phonePacks, listFrom },
       mayApproveMoves: session.can('promotion.approve'),
+      mayMergeResults: session.can('bundle.merge_results'),
       teacherId: session.teacher?.teacher_id,
       isHomeOnPaper: isHomeOnPaper(),
     });

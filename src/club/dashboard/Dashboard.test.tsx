@@ -339,8 +339,9 @@ test('an admin, who may not add children, begins with a teacher', async () => {
   await expect.element(way).toHaveAttribute('href', '#/settings/teachers');
 });
 
-test('an admin sees an old online copy, and a failed backup as it comes, but no families', async () => {
+test('an admin sees an old online copy, and a failed backup as it comes, but no families and no tests', async () => {
   await smallClub('ADMIN');
+  await getStore().students.put(aChild({ student_id: 'new', learner_code: 'ZLM-009' }));
   await saveCloudStatus(newCloudBackupState('token', '2026-01-10T08:00:00.000Z'));
   await open();
   expect(kinds()).toEqual(['ADULTS', 'PRINT', 'CLASSES', 'EXPORT', 'CLOUD_BACKUP_STALE']);

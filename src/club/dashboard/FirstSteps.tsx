@@ -36,8 +36,9 @@ export function FirstSteps({ hasChildren, clubDay }: FirstStepsProps) {
       {hasChildren && <LateStart day={clubDay} sessions={[]} />}
       {hasChildren && hasPhones && (
         <p data-testid="dash-phones">
-          Another adult with a phone? Send the club to it:{' '}
-          <Link href={href('/export')}>Data › Export</Link>
+          Another adult with a phone? Add them on this laptop, too, and the first session gives them
+          children to test: <Link href={href('/settings/teachers')}>Settings › Teachers</Link>. Then
+          send the club to the phone: <Link href={href('/export')}>Data › Export</Link>
         </p>
       )}
       <div class="row">

@@ -1,5 +1,6 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
+import { updateStudent } from '../../data/club/students.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
@@ -121,9 +122,9 @@ test('a cell opens its class at its session, without a step in the history, and 
 });
 
 test.each([
-  ['laptop', ' in the current 24 weeks.', '.', 'Skipped'],
-  ['phone', ' in the current 24 weeks on this device.', ' on this device.', 'Not known here'],
-])('a %s says of what it lacks only what it can know', async (device, notes, followUps, lesson) => {
+  ['laptop', '', 'Skipped'],
+  ['phone', ' on this device', 'Not known here'],
+])('a %s says of what it lacks only what it can know', async (device, here, lesson) => {
   await smallClub();
   if (device === 'phone') onPhoneOf();
   await open({ class: 'boats' });
@@ -131,7 +132,28 @@ test.each([
     .poll(() =>
       ['notes-empty', 'follow-ups-empty', 'season-lesson-state'].map(testid => texts(testid)[0]),
     )
-    .toEqual([`No class notes for this class${notes}`, `Nothing to follow up${followUps}`, lesson]);
+    .toEqual([
+      `No class notes for this class in the current 24 weeks${here}.`,
+      `Nothing to follow up${here}.`,
+      lesson,
+    ]);
+  expect(texts('class-stats')[0]).toContain(`here, last 8 sessions${here}0 class notes`);
+});
+
+test('a child who moves up on Monday is expected in its new class on the next club day', async () => {
+  setToday('2026-01-24');
+  await smallClub();
+  await getStore().teams.put(aClass({ team_id: 'comets', name: 'Comets', level: 'B2' }));
+  await updateStudent('ada', ada => ({
+    ...ada,
+    current_group: 'UGO_A2',
+    group_assigned_at: '2026-01-26T00:00:00.000Z',
+  }));
+  await getStore().classSessions.put(sessionOfWeek(4));
+  await open({ class: 'class-1', session: 'w4' });
+  await expect.element(byId('session-expected')).toHaveTextContent(/2 children\s*Obi\s*Uche/);
+  openRoute('/classes', { class: 'comets', session: 'w4' });
+  await expect.element(byId('session-expected')).toHaveTextContent(/1 child\s*Ada/);
 });
 
 test('a class that is left out at the next session still stands at its lesson, and the page says so', async () => {

@@ -10,7 +10,8 @@ import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
+import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
 import { secondClickOn } from '../../testing/second-click.ts';
@@ -129,6 +130,30 @@ test('an approval by mistake is taken back before the child moves', async () => 
   await expect
     .element(row('Ada').getByRole('link', { name: 'Send Ada again' }))
     .toHaveAttribute('href', '#/students?moveup=child-1');
+});
+
+test.each([
+  ['that has its session', [sessionOfWeek(3)]],
+  ['that lacks it', []],
+])('an approval can be taken back until the next club day, on a device %s', async (_, next) => {
+  vi.useFakeTimers({ toFake: ['Date'], now: new Date(2026, 0, 21, 12) });
+  onTestFinished(() => void vi.useRealTimers());
+  await openReview('LEAD_TEACHER');
+  const move = anApprovedMove('child-1', 'UGO_A2', '2026-01-17T12:00:00.000Z', 'UGO_A1');
+  await getStore().classSessions.putMany([aSession(move), ...next]);
+  const moved = { current_group: 'UGO_A2', group_assigned_at: '2026-01-19T00:00:00.000Z' } as const;
+  await getStore().students.put(aChild(moved));
+  announceMerge(() => '/huddle');
+  const takeBack = page.getByRole('group', { name: 'Take back the approval of Ada' });
+  await expect.element(takeBack).toBeVisible();
+  // On a page that was left open.
+  vi.setSystemTime(new Date(2026, 0, 24, 9));
+  await takeBack.getByRole('button', { name: 'Reject' }).click();
+  await expect
+    .element(page.getByRole('alert'))
+    .toHaveTextContent('Nothing was saved: Ada’s level or move up changed in the meantime.');
+  await expect.element(takeBack).not.toBeInTheDocument();
+  expect(await getStore().students.get('child-1')).toMatchObject(moved);
 });
 
 test('a child without a class can be rejected or re-assessed, not approved', async () => {

@@ -1,5 +1,5 @@
 import { batch, computed, type Signal, signal } from '@preact/signals';
-import { localDate } from '../../base/dates.ts';
+import { localDate, localDateOf } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import {
   type SavedDecision,
@@ -11,12 +11,13 @@ import { placementsOnHoldNext } from '../../rules/club/assess-board/asked-checks
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { lineOfDecision } from '../../rules/club/move-up/move-up-lines.ts';
 import {
+  groupSince,
   isYetToMove,
   type PromotionRow,
   promotionDecisionsOf,
 } from '../../rules/club/move-up/promotions.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
-import { currentSession } from '../../rules/club/sessions/session-days.ts';
+import { currentSession, suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
 import { huddleSummaryBasis } from '../../rules/club/sessions/session-review.ts';
 import { namesById } from '../../rules/model/child-names.ts';
 import type { ClassSession, PromotionDecision } from '../../rules/model/class-session.ts';
@@ -162,23 +163,26 @@ export class OpenReview {
     );
   }
 
-  /** The session of an approval that can still be taken back: no club day has been since the child moved. */
+  /** The session of an approval that can still be taken back: no club day has come since the child moved. */
   sessionOfOpenApproval(decision: PromotionDecision): ClassSession | undefined {
     const child = this.childOf(decision.student_id);
     const { sessions } = this.data.value!;
     const session = sessions.find(held => promotionDecisionsOf(held).includes(decision));
     if (!child || !session) return undefined;
-    const place = {
-      week: session.week_number,
-      clubStart: this.club.start_date,
-      day: localDate(),
-    };
-    return isYetToMove(child, decision, sessions, place) ? session : undefined;
+    const clubStart = this.club.start_date;
+    const today = localDate();
+    const place = { week: session.week_number, clubStart, day: today };
+    if (!isYetToMove(child, decision, sessions, place)) return undefined;
+    // A phone may lack that day's session, while the laptop has had the child in its new class.
+    const since = localDateOf(groupSince(child))!;
+    const hasClubMet = since < today && suggestedSessionDate(sessions, since, clubStart) <= today;
+    return hasClubMet ? undefined : session;
   }
 
   async takeBack(approved: PromotionDecision, instead: 'REJECTED' | 'REASSESS'): Promise<void> {
     const session = this.sessionOfOpenApproval(approved);
-    if (!session) return;
+    // The page may have been open since the day before.
+    if (!session) return this.#refuse('CHILD_CHANGED', approved.student_id);
     await this.#save(approved.student_id, () =>
       takeBackApproval(session.class_session_id, approved, instead, this.club.start_date),
     );

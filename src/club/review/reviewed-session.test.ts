@@ -68,7 +68,7 @@ test('only a child who has been here before is back after time away', () => {
       class_session_id: day,
       session_date: day,
       week_number: n,
-      attendance_records: marks(statuses),
+      attendance_records: marks(statuses, day),
     });
   const sessions = [
     week(1, '2026-01-03', { ada: 'P', obi: 'A' }),

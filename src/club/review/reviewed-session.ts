@@ -31,6 +31,7 @@ import { nonwordPercent } from '../../rules/club/move-up/word-check.ts';
 import { wholeDayOf } from '../../rules/club/sessions/club-days.ts';
 import { isNewcomer } from '../../rules/club/sessions/first-time.ts';
 import { isCheckOf, isResultOf } from '../../rules/club/sessions/results-of-session.ts';
+import { isCheckedIn } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { DECODING_TAGS, type DecodingTag } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -162,15 +163,15 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
     .map(({ team, members }) => reviewClass(team, members));
   const unplaced = unplacedActiveChildren(students, teams);
   const others = reviewClass(null, unplaced);
-  const isCheckedIn = attendance_records.length > 0;
+  const hasCheckIn = isCheckedIn(day.session);
   // Also a child whom the check-in passed over counts in the total, which the classes add up to.
-  if (unplaced.some(child => touched.has(child.student_id)) || (isCheckedIn && others.of > 0)) {
+  if (unplaced.some(child => touched.has(child.student_id)) || (hasCheckIn && others.of > 0)) {
     classes.push(others);
   }
 
   return {
     recorded: touched.size > 0,
-    checked_in: isCheckedIn,
+    checked_in: hasCheckIn,
     classes,
     errors: { assessed: results.size, top: topErrors([...results.values()]) },
     totals: totalsOf(classes),

@@ -36,7 +36,8 @@ export function readingFindings(
 ): ReadingFindings {
   const id = child.student_id;
   const { assessments, checks, plans, notes } = evidence;
-  const due = patternNudges(id, notes, week, { diagnostics: checks, placements: assessments });
+  const known = { child, diagnostics: checks, placements: assessments };
+  const due = patternNudges(id, notes, week, known);
   const nudges = undismissedNudges(id, due, dismissed);
   const { advice, step, needsCloserLook } = moveUpState(child, assessments, checks);
   const newest = newestResult(child, assessments);

@@ -16,7 +16,7 @@ import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
-import { setPhonePacks } from '../../shell/background/phones-banner.ts';
+import { phonesBanner, setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session as signIn } from '../../shell/session/session.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
@@ -415,7 +415,7 @@ test('done marks name a class by its level, or by its name where two share one',
   await expect.poll(() => texts('timeline-part-done')).toEqual(['✓ Done', '✓ Done: Boats, INT']);
 });
 
-test('the first week leads to the assessments, then to sending the results', async () => {
+test('the first week leads to the assessments, then to a lead teacher who merges the results', async () => {
   const plan = planFromPreset('week1_baseline', null);
   const tests = plan.blocks.findLastIndex(({ block_type }) => block_type === 'one_to_one_tests');
   await open(byHand(plan, tests));
@@ -427,7 +427,7 @@ test('the first week leads to the assessments, then to sending the results', asy
     .element(byId('timeline-start-assessment'))
     .toHaveAttribute('href', `#/assessment?session=w6&block=${plan.blocks[tests]!.instance_id}`);
   await byId('timeline-next-block').click();
-  await says('notice-MERGE_PROMPT', 'Send your results to the lead teacher.');
+  await says('notice-MERGE_PROMPT', 'A lead teacher has to unlock this device for that.');
   await expect.element(byId('notice-BASELINE_GAP_CHECK')).not.toBeInTheDocument();
 
   const placed = aChild({ last_assessed_at: START });
@@ -479,6 +479,31 @@ test('a lead teacher merges the results on the laptop, and sends them from a pho
   await markBundleHandedOver(await buildBundle(signIn.cohort!, 'RESULTS_SUMMARY'));
   dispatchEvent(new Event('focus'));
   await expect.element(byId('notice-MERGE_PROMPT')).not.toBeInTheDocument();
+});
+
+test('without a lead teacher the laptop asks for the sheets, and only a phone for sending', async () => {
+  const plan = planFromPreset('week1_baseline', null);
+  await open(byHand(plan, plan.blocks.length - 1), 'TEACHER', async () => {
+    await getStore().students.put(aChild());
+  });
+  const attendance_records = marks({ 'child-1': 'P' });
+  await updateSession('w6', session => ({ ...session, attendance_records }));
+  dispatchEvent(new Event('focus'));
+  await says('notice-MERGE_PROMPT', 'Still without a result or a class: 1 child. Marked on paper?');
+  const notice = byId('notice-MERGE_PROMPT');
+  await expect.element(notice).not.toHaveTextContent(/Send your|lead teacher/);
+  expect(notice.getByRole('link').elements()).toHaveLength(1);
+  // This laptop would refuse a phone's codes.
+  phonesBanner.hasHelper = true;
+  await says('notice-MERGE_PROMPT', 'Sync. Without Wi-Fi, wait for a lead teacher. Marked on');
+  phonesBanner.hasHelper = false;
+  setPhonePacks([{ id: 'one', bytes: 2300, at: START }]);
+  await says('notice-MERGE_PROMPT', 'A lead teacher has to unlock this device for that.');
+  setPhonePacks([]);
+
+  onPhoneOf();
+  dispatchEvent(new Event('focus'));
+  await says('notice-MERGE_PROMPT', 'Send your results to the lead teacher.');
 });
 
 test('the last part of any day asks a phone to send what only it has', async () => {

@@ -16,6 +16,7 @@ import {
   withRunMoved,
   withTemplatePlan,
 } from '../../rules/club/run/run-changes.ts';
+import { withSeatsLeftEmpty } from '../../rules/club/sessions/session-adults.ts';
 import { fitToTypes } from '../../rules/course/plan/block-types/block-type-effects.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { lastStartClock } from '../../rules/course/plan/plan-timing.ts';
@@ -85,7 +86,12 @@ export class OpenRun {
       startClock: lastStartClock(sessions, session.session_date),
       staffMode,
       withLessons: (plan: LessonPlan) =>
-        withSessionLessons(fitToTypes(config, plan), facts, planClasses(teams), session),
+        withSessionLessons(
+          withSeatsLeftEmpty(fitToTypes(config, plan), session, sessions),
+          facts,
+          planClasses(teams),
+          session,
+        ),
     };
     const mustAsk = ({ club_plan, timeline_run }: ClassSession) =>
       !mayLoseEdits && !timeline_run && isEditedPlan(club_plan, basis);

@@ -42,8 +42,15 @@ export function CopyReminder({ session: { ended_at }, hidden }: Props) {
         {isSaved && phonesBanner.count > 0 && (
           <>
             {' '}
-            It lacks what phones have sent since: open the{' '}
-            <Link href={href('/dashboard')}>Dashboard</Link>, which merges it and saves again.
+            It lacks what phones have sent since:{' '}
+            {signedIn.can('bundle.merge_results') ? (
+              <>
+                open the <Link href={href('/dashboard')}>Dashboard</Link>
+              </>
+            ) : (
+              'a lead teacher has to unlock this laptop and open the Dashboard'
+            )}
+            , which merges it and saves again.
           </>
         )}
       </p>

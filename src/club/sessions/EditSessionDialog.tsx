@@ -10,6 +10,7 @@ import {
   childrenOnRoll,
 } from '../../rules/club/sessions/attendance.ts';
 import { planStatusOf } from '../../rules/club/sessions/session-days.ts';
+import { isCheckedIn } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import {
   applySessionName,
@@ -64,11 +65,11 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
   const [isHereToEnd] = useState(() => mayEnd && addressParams().has('end'));
   const isBusy = actions.isBusy;
   const hasRun = hasRunOnItsDay(session);
-  const isCheckedIn = session.attendance_records.length > 0;
+  const hasCheckIn = isCheckedIn(session);
   const counts = attendanceCounts(session, childrenOnRoll([session], students));
-  const hasTakenPlace = hasRun || isCheckedIn;
+  const hasTakenPlace = hasRun || hasCheckIn;
   const isToCome = session.session_date > localDate();
-  const isDatedAhead = isCheckedIn && isToCome;
+  const isDatedAhead = hasCheckIn && isToCome;
   const lacksCheckIn = props.isCheckInForgotten && !isToCome;
 
   async function save(event: Event): Promise<void> {
@@ -171,7 +172,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
         </Alert>
       )}
       {/* To assess and the dashboard pass over it on its day. */}
-      {status === 'ENDED' && isToCome && !isCheckedIn && !isDeleting.value && (
+      {status === 'ENDED' && isToCome && !hasCheckIn && !isDeleting.value && (
         <Alert tone="careful" data-testid="ended-ahead">
           This session has ended, but the day is still to come. Ended by mistake? Delete it, then
           make it again.

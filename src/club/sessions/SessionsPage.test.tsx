@@ -120,7 +120,13 @@ test('“End session” says that the folder has the backup, and names the way w
   await expect.element(copy).toHaveTextContent(/^Backup saved to the folder STICK.$/);
   setPhonePacks([{ id: 'one', bytes: 2300, at: '2026-01-17T11:00:00Z' }]);
   onTestFinished(() => setPhonePacks([]));
-  await expect.element(copy).toHaveTextContent('It lacks what phones have sent since');
+  // On the Dashboard of an adult who may not merge, nothing would happen.
+  await expect
+    .element(copy)
+    .toHaveTextContent(/phones have sent since: a lead teacher has to unlock this laptop and open/);
+  vi.spyOn(session, 'can').mockReturnValue(true);
+  dispatchEvent(new Event(BACKUP_EVENT));
+  await expect.element(copy).toHaveTextContent(/phones have sent since: open the Dashboard, which/);
   lapseAccess('granted');
   dispatchEvent(new Event(BACKUP_EVENT));
   await expect.element(page.getByRole('link', { name: 'Data › Backup' })).toBeVisible();
@@ -255,6 +261,16 @@ test.each([
   await expect.element(page.getByTestId(mistake.replace(' ', '-'))).toHaveTextContent(way);
 });
 
+test('a child whose family has said that it stays away speaks for no wrong date', async () => {
+  const tomorrow = dateOfDay(dayNumberOf(localDate()) + 1);
+  const attendance_records = marks({ 'child-1': 'A' }, localDate());
+  const coming = aSession({ session_date: tomorrow, attendance_records });
+  await getStore().classSessions.put(coming);
+  await open('/session', { id: coming.class_session_id });
+  await expect.element(button('Save')).toBeVisible();
+  await expect.element(page.getByTestId('dated-ahead')).not.toBeInTheDocument();
+});
+
 test('the page leads to a check-in that a clock put a year ahead, and not to one made a day early', async () => {
   const today = dayNumberOf(localDate());
   const inDays = (days: number) =>
@@ -316,9 +332,21 @@ test('on a club day without a session, the last one’s check-in says so, howeve
   const lastWeek = dateOfDay(dayNumberOf(localDate()) - 7);
   await getStore().classSessions.put(aSession({ session_date: lastWeek }));
   await open('/checkin', { id: aSession().class_session_id });
-  await expect
-    .element(page.getByTestId('no-session-today'))
-    .toHaveTextContent('The check-in below is for another day.');
+  const notice = page.getByTestId('no-session-today');
+  // The date may be wrong, and the session below today's.
+  await expect.element(notice).toHaveTextContent(/^This laptop says today is/);
+  await expect.element(notice).toHaveTextContent('The check-in below is for another day.');
+});
+
+test('a second laptop, set up with a backup, looks for today’s session in a new one first', async () => {
+  const { cohort_id, class_session_id } = aSession();
+  const lastWeek = dateOfDay(dayNumberOf(localDate()) - 7);
+  await getStore().classSessions.put(aSession({ session_date: lastWeek }));
+  await getStore().updateDevice({ restored_club: cohort_id });
+  await open('/checkin', { id: class_session_id });
+  const notice = page.getByTestId('no-session-today');
+  await expect.element(notice).toHaveTextContent('import its new backup file first');
+  await expect.element(notice.getByRole('link', { name: 'Import' })).toBeVisible();
 });
 
 test('a day for which two devices made a session shows both, and each check-in leads to the other', async () => {

@@ -1,9 +1,13 @@
 import { hasMetOtherDevices } from '../../data/sync/phones/other-devices.ts';
-import { STILL_ON_PHONE_TEXT } from '../../rules/devices/packs/pack-words.ts';
+import {
+  STILL_ON_PHONE_FOR_LEAD_TEXT,
+  STILL_ON_PHONE_TEXT,
+} from '../../rules/devices/packs/pack-words.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
 
 /**
@@ -17,11 +21,19 @@ export function useMaybeOnPhones(): boolean {
 
 export function StillOnPhones({ inline }: { inline?: boolean }) {
   if (!useMaybeOnPhones()) return null;
-  if (inline) return <>{STILL_ON_PHONE_TEXT} </>;
+  const mayMerge = session.can('bundle.merge_results');
+  const text = mayMerge ? STILL_ON_PHONE_TEXT : STILL_ON_PHONE_FOR_LEAD_TEXT;
+  if (inline) return <>{text} </>;
   return (
     <p class="muted" data-testid="still-on-phones">
-      {STILL_ON_PHONE_TEXT} This laptop takes those in under{' '}
-      <Link href={href('/import', { next: 'review' })}>Data › Import</Link>.
+      {text}
+      {mayMerge && (
+        <>
+          {' '}
+          This laptop takes those in under{' '}
+          <Link href={href('/import', { next: 'review' })}>Data › Import</Link>.
+        </>
+      )}
     </p>
   );
 }

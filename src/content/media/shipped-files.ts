@@ -391,7 +391,7 @@ export const SHIPPED_FILES: readonly string[] = [
   'audio/tts/pack-49-874aef77.bin',
   'audio/tts/pack-50-0fccdd2c.bin',
   'audio/tts/pack-51-7e2fb1cf.bin',
-  'audio/tts/pack-52-ac40fd39.bin',
+  'audio/tts/pack-52-6d3d4bc8.bin',
   'audio/words/as.opus',
   'audio/words/at.opus',
   'audio/words/back.opus',

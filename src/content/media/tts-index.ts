@@ -54,7 +54,7 @@ export const TTS_PACKS: readonly string[] = [
   'pack-49-874aef77.bin',
   'pack-50-0fccdd2c.bin',
   'pack-51-7e2fb1cf.bin',
-  'pack-52-ac40fd39.bin',
+  'pack-52-6d3d4bc8.bin',
 ];
 
 /** Where each clip lies, by its key: `w-<word>` or `s-<hash>`. */
@@ -2048,4 +2048,7 @@ export const TTS_INDEX: Readonly<
   's-1fd9882446e6bd': [52, 59982, 3244],
   's-1fddd0362d85dd': [52, 63226, 3370],
   's-1feaee61ad3bd3': [52, 66596, 3823],
+  's-04c240f935a21a': [52, 70419, 4532],
+  's-0eae86434a9a3c': [52, 74951, 4211],
+  's-12fb97443bfee7': [52, 79162, 7344],
 };

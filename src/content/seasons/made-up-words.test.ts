@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { KNOWN_ALIEN_WORDS } from '../../rules/home/alien-words.ts';
 import { builtInBigForms } from '../../testing/assessment/big-assessments.ts';
 import { builtInPlacement } from '../../testing/assessment/placement-runs.ts';
 import { skillCheckBank } from '../assessment/skill-check-bank.ts';
@@ -18,9 +19,10 @@ const ASSESSED = new Set([
 test.each([
   ...SEASON_PACKS.map(pack => [pack.pack, pack] as const),
   ['the sample lesson', SAMPLE_LESSON] as const,
+  ['home practice', [...KNOWN_ALIEN_WORDS]] as const,
 ])('no text of %s holds a made-up word of an assessment', (_, content) => {
   const words = textsIn(content).flatMap(text => text.toLowerCase().match(/\p{L}+/gu) ?? []);
-  expect(words.length).toBeGreaterThan(100);
+  expect(words.length).toBeGreaterThan(50);
   expect([...new Set(words)].filter(word => ASSESSED.has(word))).toEqual([]);
 });
 

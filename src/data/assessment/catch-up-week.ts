@@ -8,6 +8,7 @@ import { lessonsHad } from '../../rules/club/classes/lessons-had.ts';
 import { takerOf } from '../../rules/club/run/day-adults.ts';
 import { areGroupsOver } from '../../rules/club/run/groups-over.ts';
 import { currentSession, nextOpenSession } from '../../rules/club/sessions/session-days.ts';
+import { isCheckedIn } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { seatLabel } from '../../rules/model/seats.ts';
@@ -44,7 +45,7 @@ export async function loadCatchUpWeek(
         session =>
           session.session_date === today &&
           !session.ended_at &&
-          session.attendance_records.length > 0 &&
+          isCheckedIn(session) &&
           !areGroupsOver(session, club.config),
       ),
       sessionsFailure: null,

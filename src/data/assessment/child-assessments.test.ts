@@ -1,11 +1,16 @@
 import { expect, test } from 'vitest';
-import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
+import {
+  type Assessment,
+  overridePlacementGroup,
+} from '../../rules/assessment/placement/assessment-record.ts';
 import { isSettled } from '../../rules/club/move-up/move-up-advice.ts';
+import { withWatchFlag } from '../../rules/club/move-up/promotions.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
+import { updateStudent } from '../club/students.ts';
 import { loadTeacherPhoneData } from '../devices/teacher-phone-data.ts';
 import { buildBundle } from '../sync/bundles.ts';
 import {
@@ -86,6 +91,27 @@ test('a level set on a laptop settles the result of a phone whose clock is ahead
   const child = await giveGroupOfResult(result, laptop);
   expect(child.current_group).toBe('ODUM_B');
   expect(isSettled(child, result)).toBe(true);
+});
+
+test('a child whose level is set wrongly, and put right that day, is in its own class of two again', async () => {
+  const seated = {
+    current_group: 'UGO_A1',
+    group_assigned_at: day(9),
+    team_id: 'sunrise',
+  } as const;
+  const names = { sunrise: 'Sunrise', moon: 'Moon' };
+  const teams = Object.entries(names).map(([team_id, name]) => aClass({ team_id, name }));
+  const laptop = await deviceWith({ students: [aChild(seated)], teams }, at('11:00'));
+  const result = await storeAssessment(aPlacementRun('L1'), laptop);
+  for (const [level, group] of [
+    ['B2', 'UGO_A2'],
+    ['B1', 'UGO_A1'],
+  ] as const) {
+    const set = overridePlacementGroup(result, level, 'A slip')!;
+    const { current_group } = await giveGroupOfResult(await storeAssessment(set, laptop), laptop);
+    expect(current_group).toBe(group);
+  }
+  expect(await laptop.students.get('child-1')).toMatchObject(seated);
 });
 
 test('a result taken out on the laptop is out on every phone, and so is the level it gave', async () => {
@@ -215,17 +241,23 @@ test('a child whose two results give one level keeps its class, whichever is cor
 });
 
 const WATCHED = { mastery_watch: { jolly_group: 1, set_at: at('08:00') } };
-/** Refused, and sent by an adult after that. */
-const SENT_AGAIN = {
-  ...WATCHED,
-  last_edits: { watch: { updated_at: at('10:30'), updated_by_device: 'laptop' } },
+const sentAt = (time: string) => {
+  const edit = { updated_at: at(time), updated_by_device: 'laptop' };
+  return { last_edits: { earlier: edit, watch: edit } };
 };
 
 test.each([
   ['of another result', 'own', {}, true],
   ['of that result', 'wrong', {}, false],
   ['of the sounds it holds', 'wrong', WATCHED, true],
-  ['of that result, long after a mastery watch', 'wrong', SENT_AGAIN, false],
+  ['of a result before that', 'wrong', sentAt('09:30'), true],
+  // Refused, and sent by an adult after that.
+  [
+    'of that result, long after a mastery watch',
+    'wrong',
+    { ...WATCHED, ...sentAt('10:30') },
+    false,
+  ],
 ])('a child sent to the lead because %s stays on the list: %s', async (_, id, watch, stays) => {
   const child = aChild({ current_group: 'UGO_A1', active_flags: ['FLAG_PROMOTION_WATCH'] });
   const laptop = await deviceWith({ students: [{ ...child, ...watch }] });
@@ -236,8 +268,19 @@ test.each([
     await storeAssessment(aPlacementRun(level, { assessment_id, completed_at: at(time) }), laptop);
   }
   const result = await laptop.assessments.get(id);
-  const corrected = await correctResult(result!, 'REMOVE', laptop);
-  expect(corrected.child.active_flags.includes('FLAG_PROMOTION_WATCH')).toBe(stays);
+  const sentAfter = async (correction: ResultCorrection) => {
+    const { active_flags } = (await correctResult(result!, correction, laptop)).child;
+    return active_flags.includes('FLAG_PROMOTION_WATCH');
+  };
+  expect(await sentAfter('REMOVE')).toBe(stays);
+  expect(await sentAfter('PUT_BACK')).toBe(true);
+
+  // The lead teacher has said no meanwhile.
+  await sentAfter('REMOVE');
+  for (const sent of [true, false]) {
+    await updateStudent('child-1', stored => withWatchFlag(stored, sent), laptop);
+  }
+  expect(await sentAfter('PUT_BACK')).toBe(false);
 });
 
 test('a phone that takes a result out goes back to the level it knew from the laptop', async () => {

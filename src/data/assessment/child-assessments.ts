@@ -129,32 +129,52 @@ export async function correctResult(
 ): Promise<{ record: Assessment; child: Student }> {
   const stored = await store.assessments.get(assessment_id);
   // Another window may have done it already.
-  const corrected = stored && CORRECTIONS[correction](stored, store.nowIso());
+  let corrected = stored && CORRECTIONS[correction](stored, store.nowIso());
   if (corrected && correction === 'REMOVE') {
-    await withdrawMoveUp(corrected, store);
+    corrected = await withdrawMoveUp(corrected, store);
     // First: while the result still counts, it settles the notes again.
     await reopenNotes(corrected, store);
   }
   const record = corrected ? await storeAssessment(corrected, store) : stored;
   if (corrected) await followNewLevel(cohort_id, store);
   // With its only result the child has lost its class, too.
-  if (corrected && correction === 'PUT_BACK') await giveResult(corrected, store);
+  if (corrected && correction === 'PUT_BACK') {
+    await giveResult(corrected, store);
+    await sendAgain(stored!, store);
+  }
   const child = await store.students.get(student_id);
   if (!record || !child) throw new ChildGoneError();
   return { record, child };
 }
 
 /** A child whom this very result has sent to the lead teacher leaves the list of moves to decide. */
-async function withdrawMoveUp(record: Assessment, store: Store): Promise<void> {
+async function withdrawMoveUp(record: Assessment, store: Store): Promise<Assessment> {
   const assessments = await assessmentsOfChild(record, store);
-  await updateStudent(
+  let isWithdrawn = false;
+  const left = await updateStudent(
     record.student_id,
     child => {
       const { state, assessment_id } = moveUpAdvice(child, assessments);
       const isReason = state === 'READY_TO_MOVE_UP' && assessment_id === record.assessment_id;
       const isSent = child.active_flags.includes('FLAG_PROMOTION_WATCH') && !isForItsSounds(child);
-      return isReason && isSent ? withWatchFlag(child, false) : child;
+      const sentAt = child.last_edits?.watch?.updated_at;
+      // For an earlier result, or by an adult: that still holds.
+      const wasSent = sentAt !== undefined && sentAt < finishedAt(record);
+      isWithdrawn = isReason && isSent && !wasSent;
+      return isWithdrawn ? withWatchFlag(child, false) : child;
     },
+    store,
+  );
+  return isWithdrawn && left ? { ...record, unsent_at: left.updated_at } : record;
+}
+
+/** Unless an adult has decided on the child's way up since. */
+async function sendAgain({ student_id, unsent_at }: Assessment, store: Store): Promise<void> {
+  if (!unsent_at) return;
+  await updateStudent(
+    student_id,
+    child =>
+      child.last_edits?.watch?.updated_at === unsent_at ? withWatchFlag(child, true) : child,
     store,
   );
 }
@@ -200,7 +220,9 @@ export async function giveGroupOfResult(
       const student = level ? setTrackGroup(stored, level, at) : stored;
       // Until its first class, a child whose group dates from a result follows the results.
       const group_assigned_at = stored.team_id === undefined ? at : student.group_assigned_at;
-      return settledInNewLevel({ ...student, group_assigned_at }, stored);
+      const isKept = group_assigned_at !== at && record.computed_result?.teacher_override_group;
+      const kept = isKept && { level_kept_after: finishedAt(record) };
+      return settledInNewLevel({ ...student, group_assigned_at, ...kept }, stored);
     },
     store,
     { decided: 'current_group' },

@@ -1,12 +1,14 @@
 import { expect, test } from 'vitest';
 import { completeTriggers } from '../../rules/assessment/notes/triggers.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { storeConfirmedDate } from '../../store/confirmed-date.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { readingTime, timeAfterNotes } from './reading-time.ts';
+import { decidingTime, notingTime, readingTime, timeAfterNotes } from './reading-time.ts';
 
 const NOW = '2026-01-24T10:00:00.000Z';
 const OF_APRIL = '2026-04-18T10:00:00.000Z';
@@ -71,3 +73,69 @@ test("a placement on a slow laptop settles the phone's note that asked for it, b
   await damageRow(store, 'liveObservations');
   expect(await timeAfterNotes(clock, { cohort: aClub(), child: aChild() }, store)).toEqual(clock);
 });
+
+const OF_YEAR_AHEAD = '2027-01-24T10:00:00.000Z';
+const OF_MAY = '2026-05-24T10:00:00.000Z';
+const OF_MARCH = '2026-03-24T10:00:00.000Z';
+
+/** The class of 24 January, with one child marked and the lesson begun. */
+function classOfJanuary(markedAt: string, begunAt: string | null): ClassSession {
+  const [mark] = marks({ ada: 'P' });
+  return aSession({
+    class_session_id: 'of-january',
+    session_date: '2026-01-24',
+    week_number: 3,
+    attendance_records: [{ ...mark!, updated_at: markedAt }],
+    ...(begunAt && { timeline_run: { template: 'CUSTOM', started_at: begunAt, events: [] } }),
+  });
+}
+
+test.each([
+  ['months ahead', OF_MAY, classOfJanuary(OF_MAY, OF_MAY), '2026-01-24'],
+  [
+    'a year ahead, all present at once',
+    OF_YEAR_AHEAD,
+    classOfJanuary(NOW, OF_YEAR_AHEAD),
+    '2026-01-24',
+  ],
+  [
+    'right, the last session is taken after a break',
+    OF_MARCH,
+    classOfJanuary(OF_MARCH, OF_MARCH),
+    '2026-03-24',
+  ],
+  ['right, an old check-in is typed in', OF_MAY, classOfJanuary(OF_MAY, null), '2026-05-24'],
+  [
+    'right, a lesson is tried out in the holidays',
+    OF_MAY,
+    classOfJanuary(NOW, OF_MAY),
+    '2026-05-24',
+  ],
+  ['right, the class was left open', OF_MAY, classOfJanuary(NOW, NOW), '2026-05-24'],
+])(
+  'notes and decisions are dated by the class that goes on: the clock is %s',
+  async (_, now, held, day) => {
+    const { store } = await memoryStore({ now });
+    await store.write([
+      { table: 'cohorts', put: aClub() },
+      { table: 'classSessions', put: held },
+    ]);
+    const times = () =>
+      Promise.all([
+        notingTime(aChild({ updated_at: NOW }), 'of-january', store),
+        decidingTime(aClub().cohort_id, store),
+      ]);
+    expect((await times()).map(time => time.slice(0, 10))).toEqual([day, day]);
+
+    // An adult's word counts for more, and so does a session of this week.
+    await storeConfirmedDate({ newest: NOW, said_at: now }, store);
+    expect(await times()).toEqual([now, now]);
+    await storeConfirmedDate({ newest: NOW, said_at: NOW }, store);
+    const session_date = now.slice(0, 10);
+    const week_number = weekNumberOf(session_date, aClub().start_date);
+    await store.classSessions.put(
+      aSession({ class_session_id: 'today', session_date, week_number }),
+    );
+    expect(await times()).toEqual([now, now]);
+  },
+);

@@ -4,7 +4,6 @@ import { hasTrigger } from '../../rules/assessment/notes/triggers.ts';
 import {
   inSessionOfDay,
   isClockInDoubt,
-  isFarFrom,
   type ReadingTime,
   timeAfterResults,
   timeByClass,
@@ -32,7 +31,7 @@ export async function readingTime(
 ): Promise<ReadingTime> {
   const stamps = [...known, child.updated_at, cohort.updated_at];
   if (!isClockInDoubt(clock.now, stamps)) {
-    return timeAfterResults(await timeInClass(clock, cohort.cohort_id, store), known);
+    return timeAfterResults(await timeInClass(clock, cohort, store), known);
   }
   const [{ classSessions }, answer] = await Promise.all([
     loadClub(cohort.cohort_id, ['classSessions'], store),
@@ -47,16 +46,20 @@ export async function readingTime(
 /** By the class that goes on, if there is one. Never fails: nearly always the clock is right. */
 async function timeInClass(
   clock: ReadingTime,
-  cohort_id: string,
+  { cohort_id, start_date }: Cohort,
   store: Store,
 ): Promise<ReadingTime> {
-  const { now, class_session_id: id } = clock;
   try {
-    const asked = id ? await store.classSessions.get(id) : undefined;
-    // In class, every thumb and note would read a year of sessions.
-    if (asked && !isFarFrom(asked.session_date, now)) return clock;
+    const today = localDateOf(clock.now)!;
+    const week_number = weekNumberOf(today, start_date);
+    // As a rule, the class has its session there. Else every thumb and note would read a year of them.
+    const ofWeek = await store.classSessions.query({ cohort_id, week_number });
+    if (ofWeek.length > 0) return clock;
     const { classSessions } = await loadClub(cohort_id, ['classSessions'], store);
-    return timeByClass(clock, classSessions);
+    const at = timeByClass(clock, classSessions);
+    const answer = at === clock ? null : await confirmedDate(store);
+    // Since that class an adult has said that the date is right.
+    return answer && answer.said_at > at.now ? clock : at;
   } catch {
     return clock;
   }
@@ -89,13 +92,18 @@ export async function decidingTime(cohort_id: string, store: Store = getStore())
   // A move that is dated ahead waits for its day: no other clock is put forward.
   const at = hasLostTime(now)
     ? await notingTime({ cohort_id, updated_at: '' }, null, store)
-    : (await timeInClass({ now, class_session_id: null }, cohort_id, store)).now;
+    : await decidingInClass(now, cohort_id, store);
   if (at === now) return now;
   // Between two club days the last one is over already.
   const ended = await store.classSessions
     .query({ cohort_id }, day => !!day.ended_at && day.session_date === localDateOf(at))
     .catch(() => []);
   return ended.reduce((time, day) => nextStamp(time, endOf(day)), at);
+}
+
+async function decidingInClass(now: string, cohort_id: string, store: Store): Promise<string> {
+  const cohort = await store.cohorts.get(cohort_id).catch(() => undefined);
+  return cohort ? (await timeInClass({ now, class_session_id: null }, cohort, store)).now : now;
 }
 
 /** The day on which something happens now that is typed in without a date. */

@@ -169,3 +169,26 @@ test.each<[string, Student[]]>([
   await checkIn(laptop, 3, { uche: 'P' }, '15:00', now);
   expect(await nextLessons(laptop, 4)).toEqual(['L04', 'L04']);
 });
+
+test.each<[string, Marks, Record<string, string>, Marks, string]>([
+  ['still away', { uche: 'A' }, {}, WITHOUT_MOON, 'L03'],
+  ['joined by a child who comes', WITHOUT_MOON, { ada: 'class-2' }, { ada: 'P' }, 'L04'],
+  ['left by the one who comes', { uche: 'A' }, { obi: 'class-1' }, { ada: 'P', obi: 'P' }, 'L03'],
+  ['left by all', WITHOUT_MOON, { obi: 'class-1', uche: 'class-1' }, { ada: 'P' }, 'L04'],
+])('after families sent word, a class %s goes on with the right lesson', async (...of) => {
+  const [, word, moves, onTheDay, lesson] = of;
+  const moved = students.map(child => ({
+    ...child,
+    team_id: moves[child.student_id] ?? child.team_id!,
+  }));
+  for (const isMovedByEnd of [false, true]) {
+    const laptop = await deviceWith(records);
+    await hold(laptop, 2, EVERYBODY);
+    await checkIn(laptop, 3, word, '07:00');
+    if (!isMovedByEnd) await laptop.students.putMany(moved);
+    await checkIn(laptop, 3, onTheDay, '10:00', isMovedByEnd ? students : moved);
+    if (isMovedByEnd) await laptop.students.putMany(moved);
+    await hold(laptop, 3);
+    expect(await nextLessons(laptop, 4)).toEqual(['L04', lesson]);
+  }
+});

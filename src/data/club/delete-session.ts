@@ -1,11 +1,9 @@
-import { reviewOfDecisions } from '../../rules/club/move-up/promotions.ts';
 import {
   recomputeAbsenceStreaks,
   setFollowUpContacted,
 } from '../../rules/club/sessions/attendance.ts';
-import { heirOfDecisions, inheritedDecisions } from '../../rules/club/sessions/session-deletion.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { withNewerMoves } from '../../rules/sync/merge/merge-session.ts';
+import { heirWithDecisions } from '../../rules/sync/merge/inherited-moves.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { WriteOp } from '../../store/write-ops.ts';
 import { clearAbsentCatchUpFlags } from '../assessment/queue-data.ts';
@@ -62,20 +60,4 @@ async function changesWithout(
     console.error('Could not count the weeks absent without a deleted session', error);
     return [];
   }
-}
-
-/** The session before, with the decisions on moves up that a day which fell out would take along. */
-function heirWithDecisions(
-  deleted: ClassSession,
-  others: readonly ClassSession[],
-): ClassSession | null {
-  const heir = heirOfDecisions(deleted, others);
-  if (!heir) return null;
-  const decisions = inheritedDecisions(heir, deleted).map(made => ({
-    review_date: deleted.session_date,
-    ...made,
-  }));
-  if (decisions.length === 0) return null;
-  const huddle_summary = { ...deleted.huddle_summary!, ...reviewOfDecisions(decisions) };
-  return withNewerMoves(heir, { ...deleted, huddle_summary });
 }

@@ -1,11 +1,8 @@
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
-import {
-  isBulkMark,
-  markUnmarked,
-  unmarkedActiveChildren,
-} from '../../rules/club/sessions/attendance.ts';
+import { markUnmarked, unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
 import { checkedInDays } from '../../rules/club/sessions/club-days.ts';
+import { isBulkMark } from '../../rules/model/check-in.ts';
 import type { AttendanceRecord, ClassSession } from '../../rules/model/class-session.ts';
 import { markedAt } from '../../rules/model/mark-parts.ts';
 import { getStore, type Store } from '../../store/store.ts';

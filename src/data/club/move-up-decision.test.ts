@@ -10,7 +10,7 @@ import type { PromotionDecision } from '../../rules/model/class-session.ts';
 import { growthPath } from '../../rules/records/growth/growth-path.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
-import { aChild, aClass, aClub, anApprovedMove, aSession } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { storeFinishedCheck } from '../assessment/skill-check-results.ts';
@@ -194,6 +194,29 @@ test('an approval can be taken back until the next session, and the child return
     current_group: 'UGO_A1',
     team_id: 'own',
   });
+});
+
+test('on a laptop whose clock is months ahead, what was approved in class can be taken back there', async () => {
+  const now = '2026-06-17T12:00:00.000Z';
+  const { store } = await reviewDevice(now);
+  await store.cohorts.put(aClub());
+  const [mark] = marks({ 'child-1': 'P' });
+  const today = sessionOfWeek(
+    2,
+    {},
+    {
+      attendance_records: [{ ...mark!, updated_at: now }],
+      timeline_run: { template: 'CUSTOM', started_at: now, events: [] },
+    },
+  );
+  await store.classSessions.putMany([today, sessionOfWeek(3)]);
+  const approved = await saveMoveUpDecision('w2', approval, basis, store);
+  if (!approved.ok) throw new Error(approved.error);
+  const { decision } = approved;
+  expect(decision.decided_at).toMatch(/^2026-01-17/);
+  expect(
+    await takeBackApproval('w2', decision, 'REJECTED', approval.cohortStart, store),
+  ).toMatchObject({ ok: true, decision: { decided_at: expect.stringMatching(/^2026-01-17/) } });
 });
 
 test('what was decided on a day that fell out outlasts its session, and can still be taken back', async () => {

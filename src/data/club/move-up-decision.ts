@@ -130,7 +130,7 @@ export async function takeBackApproval(
     ]);
     if (!student) return { ok: false, error: 'CHILD_GONE' };
     if (!session) return { ok: false, error: 'SESSION_GONE' };
-    const clock = store.nowIso();
+    const clock = await decidingTime(session.cohort_id, store);
     const decisions = promotionDecisionsOf(session);
     const held = decisions.find(decision => decision.student_id === student_id);
     const sessions = await store.classSessions.query({ cohort_id: session.cohort_id });
@@ -147,6 +147,7 @@ export async function takeBackApproval(
       // The child may have been read with since the approval.
       ...decidedResults(student, latest, assessment_id),
       decided_at: now,
+      takes_back: decided_at,
     };
     const back = takeBackMove(student, held, refusal);
     const decision = await withCheckAsked(refusal, back, store);

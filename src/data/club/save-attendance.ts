@@ -12,6 +12,7 @@ import { sameClassesAway } from '../../rules/model/classes-away.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { loadClub } from '../load-club.ts';
 import { loadEarlierMarks } from './earlier-marks.ts';
 import { followTaughtDays } from './run-writes.ts';
 
@@ -45,8 +46,8 @@ export async function saveAttendance(
     const children = await Promise.all(marks.map(mark => store.students.get(mark.student_id)));
     const ofChildren = marks.filter((_, i) => children[i]);
     const marked = layMarksOver(stored, ofChildren);
-    const { students, teams } = known;
-    const noted = teams ? noteClassesAway(stored, marked, { students, teams }) : marked;
+    const teams = known.teams ?? (await loadClub(stored.cohort_id, ['teams'], store)).teams;
+    const noted = noteClassesAway(stored, marked, { ...known, teams }, store.nowIso());
     return saveSessionWithStreaks(noted, known, store);
   });
   // Until the session ends its lessons are not over; after that the next ones may be planned already.

@@ -1,5 +1,6 @@
 import { newId } from '../../base/ids.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
+import { noteClassesAway } from '../../rules/club/classes/note-classes-away.ts';
 import {
   checkSessionDate,
   newClassSession,
@@ -20,6 +21,7 @@ import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { applySessionName } from '../../rules/model/session-label.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { refreshAbsentCatchUp } from '../assessment/queue-data.ts';
+import { loadClub } from '../load-club.ts';
 import { loadSessionsAndStudents, seatTeachers } from './club-records.ts';
 import { endRun, followTaughtDays } from './run-writes.ts';
 import { type SessionsAndStudents, saveSessionWithStreaks } from './save-attendance.ts';
@@ -84,10 +86,29 @@ export async function finishSession(
   }
   // A phone's adults may have other seats on the laptop.
   const teachers = isTouchDevice() ? [] : await store.listTeachersForLogin().catch(() => []);
+  const noteAway = await loadAwayNotes(session.cohort_id, store);
   // Two windows may ask the same question: the day was over when the first answered it.
-  const end = (stored: ClassSession) =>
-    stored.ended_at
-      ? stored
-      : endSession(withAdultsOfHere(stored, teachers), store.nowIso(), teacherId);
+  const end = (stored: ClassSession) => {
+    if (stored.ended_at) return stored;
+    const now = store.nowIso();
+    return noteAway(stored, endSession(withAdultsOfHere(stored, teachers), now, teacherId), now);
+  };
   return endRun(session, end, store);
+}
+
+/** A child may have changed its level after the check-in. */
+async function loadAwayNotes(clubId: string, store: Store) {
+  try {
+    const { classSessions: sessions, ...club } = await loadClub(
+      clubId,
+      ['classSessions', 'students', 'teams'],
+      store,
+    );
+    return (before: ClassSession, ended: ClassSession, now: string) =>
+      noteClassesAway(before, ended, { ...club, sessions }, now);
+  } catch (error) {
+    // One record that can't be read must not keep the day open. The notes of the check-in stay.
+    console.error('Could not note which classes were away', error);
+    return (_: ClassSession, ended: ClassSession) => ended;
+  }
 }

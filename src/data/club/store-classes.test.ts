@@ -155,6 +155,51 @@ test.each([
   expect(held.map(session => trackAt(session.ended_at!))).toEqual(['B1', 'B2']);
 });
 
+const move = (team_id: string) => (store: Store) =>
+  moveChild('club-1', { student_id: 'ada', team_id, reason: 'A slip.' }, store);
+const setLevel = (level: 'B2' | 'ADV') => (store: Store) =>
+  saveClass('club-1', 'class-4', anEdit({ fields: { level } }), store);
+const tick = (team_id: string) => (store: Store) =>
+  saveClass('club-1', team_id, anEdit({ fields: {}, added: ['ada'], reason: 'A slip.' }), store);
+
+test.each([
+  ['alone', move('class-2'), move('class-4')],
+  ['with its class', setLevel('B2'), setLevel('ADV')],
+  ['by ticking it', tick('class-2'), tick('class-4')],
+])(
+  'a child given a wrong level %s, and its own again that day, has lost nothing',
+  async (_, slip, back) => {
+    const store = await clubWith({
+      student_id: 'ada',
+      team_id: 'class-4',
+      current_group: 'ENYI_C',
+      group_assigned_at: '2026-01-10T10:00:00.000Z',
+      mentor_since: '2026-01-12',
+      active_flags: ['FLAG_PROMOTION_WATCH'],
+    });
+    await store.teams.put(aClass({ team_id: 'class-4', name: 'Bookworms', level: 'ADV' }));
+    await store.assessments.put(aPlacement({ student_id: 'ada' }));
+    const records = async () => {
+      const [[child], [result]] = [await store.students.list(), await store.assessments.list()];
+      const { updated_at: _at, updated_by_device: _by, last_edits: _edits, ...ada } = child!;
+      return [ada, result!.computed_result];
+    };
+    const before = await records();
+    const now = vi.spyOn(store, 'nowIso').mockReturnValue('2026-01-24T12:00:00.000Z');
+    expect(await slip(store)).toMatchObject({ ok: true });
+    expect((await store.students.get('ada'))?.current_group).toBe('UGO_A2');
+    now.mockReturnValue('2026-01-24T12:05:00.000Z');
+    expect(await back(store)).toMatchObject({ ok: true });
+    expect(await records()).toEqual(before);
+
+    await slip(store);
+    now.mockReturnValue('2026-01-31T12:00:00.000Z');
+    await back(store);
+    const decided = { group_assigned_at: '2026-01-31T12:00:00.000Z', active_flags: [] };
+    expect(await store.students.get('ada')).toMatchObject(decided);
+  },
+);
+
 test('a child ticked into a class on one device leaves the name that another has given it', async () => {
   const records = { teams: [sunrise], students: [aChild()] };
   const laptop = await deviceWith(records);

@@ -11,11 +11,7 @@ import {
 import { defaultTeam, furtherTeamId } from '../../rules/club/classes/default-teams.ts';
 import { deleteTeam } from '../../rules/club/classes/team-edits.ts';
 import { assignToTeam, crossesLevel, placeInTeam } from '../../rules/club/classes/team-members.ts';
-import {
-  overrideAssessmentGroup,
-  placementSuggestions,
-  resultToOverride,
-} from '../../rules/club/classes/team-placement.ts';
+import { placementSuggestions, resultAfterMove } from '../../rules/club/classes/team-placement.ts';
 import { settledInNewLevel } from '../../rules/club/move-up/promotions.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
@@ -110,9 +106,7 @@ export function moveChild(
     }
     const now = await decidingTime(clubId, store);
     const placed = settledInNewLevel(placeInTeam(child, team, club.teams, now), child);
-    const result = isCrossing ? resultToOverride(child, club.assessments) : null;
-    const overridden =
-      placed.current_group && overrideAssessmentGroup(result, placed.current_group, move.reason);
+    const overridden = isCrossing && resultAfterMove(placed, child, club.assessments, move.reason);
     await store.write([putStudent(placed), ...(overridden ? [putAssessment(overridden)] : [])]);
     return {
       ok: true,

@@ -20,7 +20,7 @@ import type { DirectCall, DirectRequest } from './native-request.ts';
 
 /* Inside the native shell a phone calls the helper itself, without the bridge page. */
 
-const UNREACHABLE_TEXT =
+export const UNREACHABLE_TEXT =
   'Could not reach the laptop. Check this phone is on the same Wi-Fi or hotspot, and the helper is open on the laptop.';
 const INVALID: TextResult = { ok: false, reason: 'The package on the laptop is not valid.' };
 

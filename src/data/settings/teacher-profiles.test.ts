@@ -1,5 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { localDate } from '../../base/dates.ts';
+import { seatedAdults } from '../../rules/club/sessions/session-adults.ts';
 import { seatAdults } from '../../rules/club/sessions/session-strip.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
@@ -143,6 +144,25 @@ test('a third adult has a part in a session that was planned before they had a p
   expect(await named()).toContainEqual({ teacher_id, name: 'Uche' });
   await updateTeacherProfile(teacher_id, { display_name: 'Uchenna' }, store);
   expect(await named()).toContainEqual({ teacher_id, name: 'Uchenna' });
+});
+
+test('a second adult has a part in a session that was planned while one ran the club', async () => {
+  const { store } = await memoryStore();
+  const adults = { T2: null, T3: null };
+  const club_plan = aPlan([], { staff_mode: '2_ADULTS', adults });
+  await store.classSessions.put(aSession({ session_date: localDate(), club_plan }));
+  const obi = await addTeacherProfile(
+    { display_name: 'Obi', seat: 'T2', roles: ['TEACHER'] },
+    TEST_PIN,
+    store,
+  );
+  const [session] = await store.classSessions.list();
+  const teachers = await store.listTeachersForLogin();
+  expect(session!.club_plan!.staff_mode).toBe('2_ADULTS');
+  expect(seatedAdults(session!.club_plan!, session!, teachers)).toMatchObject({
+    T2: obi.teacher_id,
+    T3: null,
+  });
 });
 
 test('an adult is added and deleted although a session can’t be read', async () => {

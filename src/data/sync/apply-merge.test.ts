@@ -62,6 +62,17 @@ test('a bundle that can not be merged, or not stored, changes nothing', async ()
   expect(await stateOf(store)).toEqual(aSampleState());
 });
 
+test('a phone that missed the Saturday on which a child came back brings nothing new', async () => {
+  const days = [2, 3, 4].map(week => sessionOfWeek(week, { 'child-1': week === 4 ? 'P' : 'A' }));
+  const child = aChild({ consecutive_absences: 0 });
+  const store = await deviceWith({ students: [child], class_sessions: days });
+  const class_sessions = days.slice(0, 2);
+  const bundle = aBundle({ students: [{ ...child, consecutive_absences: 2 }], class_sessions });
+  const { result } = await previewMerge(aClub(), bundle, store);
+  expect(result.ok && result.report).toMatchObject({ added: 0, updated: 0, conflicts: [] });
+  expect(await merge(store, bundle)).toEqual(NOTHING);
+});
+
 test('a withdrawn consent deletes the child and its records, and is noted once', async () => {
   const store = await deviceWith(aSampleState());
   const tombstones = [{ student_id: 'child-1', deleted_at: at('08:00') }];

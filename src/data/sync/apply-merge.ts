@@ -1,6 +1,7 @@
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { type CohortState, LIST_NAMES } from '../../rules/sync/cohort-state.ts';
+import { isCanonicallyEqual } from '../../rules/sync/merge/canonical-json.ts';
 import { editOf } from '../../rules/sync/merge/child-edits.ts';
 import { type ConflictChoices, partsInConflict } from '../../rules/sync/merge/conflicts.ts';
 import {
@@ -32,7 +33,25 @@ export async function previewMerge(
   isFollowing = false,
 ): Promise<MergePreview> {
   const local = await loadCohortState(club, store);
-  return { bundle, local, result: mergeBundle(local, bundle, isFollowing), isFollowing };
+  const result = mergeBundle(local, bundle, isFollowing);
+  const counted = result.ok && bundle.kind === 'FULL' ? withoutRecounted(result, local) : result;
+  return { bundle, local, result: counted, isFollowing };
+}
+
+/**
+ * Weeks absent are counted again from the sessions, which a full bundle brings. Children who differ in these alone
+ * would be called updated at every import of the same file.
+ */
+function withoutRecounted(merged: Merged, local: CohortState): Merged {
+  const held = new Map(local.students.map(child => [child.student_id, child]));
+  const recounted = merged.nextState.students.filter(child => {
+    const before = held.get(child.student_id);
+    if (!before || before.consecutive_absences === child.consecutive_absences) return false;
+    const { consecutive_absences } = before;
+    return isCanonicallyEqual({ ...child, consecutive_absences }, before);
+  });
+  const updated = merged.report.updated - recounted.length;
+  return { ...merged, report: { ...merged.report, updated } };
 }
 
 /**

@@ -1,6 +1,6 @@
 import { describe, expect, test, vi } from 'vitest';
 import { WAVE_FORM_ROTATIONS } from '../../rules/assessment/big/form-rotation.ts';
-import { completeTriggers } from '../../rules/assessment/notes/triggers.ts';
+import { completeTriggers, waitingTriggers } from '../../rules/assessment/notes/triggers.ts';
 import { overridePlacementGroup } from '../../rules/assessment/placement/assessment-record.ts';
 import { latestRealByStudent } from '../../rules/assessment/placement/latest-results.ts';
 import { assessedElsewhereOn } from '../../rules/assessment/placement/newest-result.ts';
@@ -18,6 +18,7 @@ import {
 } from '../../rules/club/classes/team-members.ts';
 import { assessmentBand, placementSuggestions } from '../../rules/club/classes/team-placement.ts';
 import { moveUpToCheck } from '../../rules/club/figures/club-figures.ts';
+import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
@@ -63,7 +64,7 @@ import { moveChild, placeChildren, saveClass } from '../club/store-classes.ts';
 import { deleteStudent, updateStudent } from '../club/students.ts';
 import { ensureTeams } from '../club/teams.ts';
 import { updateSession } from '../club/update-session.ts';
-import { takeOutNote } from '../devices/class-notes.ts';
+import { cancelCheck, takeOutNote } from '../devices/class-notes.ts';
 import { loadClub } from '../load-club.ts';
 import { deleteQuizAttempt } from '../planning/quiz-attempts.ts';
 import { previewMerge } from './apply-merge.ts';
@@ -311,6 +312,36 @@ test.each([
       // Who was there already has been there since then.
       expect(await childOf(device)).toMatchObject({ current_group: 'UGO_A2', ...seat });
     }
+  },
+);
+
+test.each([
+  ['', []],
+  [', after a level by mistake', ['INT']],
+] as const)(
+  'once the lead teacher has kept a child in its class%s, the phone that placed it asks no more',
+  async (_, slips) => {
+    const seat = {
+      current_group: 'UGO_A1',
+      group_assigned_at: at('08:00'),
+      team_id: 'class-1',
+    } as const;
+    const records = { students: [aChild(seat)], teams: [aClass()] };
+    const phone = await deviceWith(records, at('10:00'));
+    const laptop = await deviceWith(records, at('10:10'));
+    const placed = await storeAssessment(aPlacementRun('L3'), phone);
+    await giveResult(placed, phone);
+    await send('RESULTS_SUMMARY', phone, laptop);
+    const advice = async () => moveUpAdvice(await childOf(phone), await phone.assessments.list());
+    expect((await advice()).reasons).toEqual(['ABOVE_TRACK']);
+
+    for (const level of [...slips, 'B1'] as const) {
+      const set = overridePlacementGroup(placed, level, 'Stays with her sister')!;
+      await giveGroupOfResult(await storeAssessment(set, laptop), laptop);
+    }
+    await send('ROSTER', laptop, phone);
+    expect(await advice()).toMatchObject({ state: 'STAY', reasons: ['REGROUPED'] });
+    expect((await phone.assessments.list())[0]?.has_marks).toBe(true);
   },
 );
 
@@ -1272,6 +1303,18 @@ test('a class note and a score that turn out to be about another child two weeks
     [],
     [],
   ]);
+});
+
+test('a check that is cancelled on the laptop is no longer asked for on the phone whose note asked for it', async () => {
+  const trigger = { type: 'TYPE2_EGRA', mode: 'QUEUE_NEXT_WEEK', status: 'QUEUED' } as const;
+  const note = aNote({ trigger: { ...trigger, prefill_subtests: [] } });
+  const records = { students: [aChild()], live_observations: [note] };
+  const laptop = await deviceWith(records, '2026-01-31T11:00:00.000Z');
+  const phone = await deviceWith(records, '2026-01-31T11:00:00.000Z');
+  await cancelCheck(note.id, laptop);
+  await send('ROSTER', laptop, phone);
+  const { liveObservations } = await loadClub('club-1', ['liveObservations'], phone);
+  expect(waitingTriggers(liveObservations, [], [], [])).toEqual([]);
 });
 
 test.each([

@@ -1,7 +1,7 @@
 import { describe, expect, test } from 'vitest';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
-import { promotionRows } from '../../rules/club/move-up/promotions.ts';
+import { promotionDecisionsOf, promotionRows } from '../../rules/club/move-up/promotions.ts';
 import { setFollowUpContacted } from '../../rules/club/sessions/attendance.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { autoMergeable } from '../../rules/devices/packs/auto-merge.ts';
@@ -16,11 +16,12 @@ import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { correctResult, giveResult } from '../assessment/child-assessments.ts';
 import { correctSkillCheck, storeFinishedCheck } from '../assessment/skill-check-results.ts';
-import { saveMoveUpDecision } from '../club/move-up-decision.ts';
+import { saveMoveUpDecision, takeBackApproval } from '../club/move-up-decision.ts';
 import { finishSession } from '../club/sessions.ts';
 import { moveChild } from '../club/store-classes.ts';
 import { updateStudent } from '../club/students.ts';
@@ -282,6 +283,37 @@ test.each([
     if (first === 'new laptop') sendBoth.reverse();
     for (const sendNext of sendBoth) await sendNext();
     for (const device of [phone, laptop, newLaptop]) {
+      expect(await childOf(device)).toMatchObject({ current_group: 'UGO_A1', team_id: 'first' });
+    }
+  },
+);
+
+test.each(['phone', 'laptop'])(
+  'a move up taken back on a phone without the day that the child spent in its new class is taken back everywhere, first sent by the %s',
+  async first => {
+    const noon = '2026-01-24T12:00:00.000Z';
+    const approved = await deviceWith(records, '2026-01-24T08:00:00.000Z');
+    await decide(approved, 'APPROVED');
+    const moved = {
+      ...records,
+      students: [{ ...(await childOf(approved)), team_id: 'second' }],
+      class_sessions: await approved.classSessions.list(),
+    };
+    const today = sessionOfWeek(3, { 'child-1': 'P' });
+    const taught = { ...moved, class_sessions: [...moved.class_sessions, today] };
+    const [phone, laptop] = [await deviceWith(moved, noon), await deviceWith(taught, noon)];
+    const [held] = moved.class_sessions.flatMap(promotionDecisionsOf);
+    const { start_date } = aClub();
+    const takenBack = await takeBackApproval('session-1', held!, 'REJECTED', start_date, phone);
+    expect(takenBack.ok).toBe(true);
+
+    const sendBoth = [
+      () => send('RESULTS_SUMMARY', phone, laptop, true),
+      () => send('ROSTER', laptop, phone),
+    ];
+    if (first === 'laptop') sendBoth.reverse();
+    for (const sendNext of sendBoth) await sendNext();
+    for (const device of [laptop, phone]) {
       expect(await childOf(device)).toMatchObject({ current_group: 'UGO_A1', team_id: 'first' });
     }
   },

@@ -549,6 +549,10 @@ test('what a Sync took to the laptop is no longer only on this phone, but still 
   expect(await store.unexportedCount({ isOnlyHere: true })).toBe(waiting.length);
   expect(laptopListDay.read()).toBe('');
 
+  // Its inbox was full.
+  await onList(await listOf(session.cohort!), true);
+  expect(await resultsToSend()).toContain('placement-1');
+
   await onList(await listOf(session.cohort!));
   expect(laptopListDay.read()).toBe(localDate());
   expect(await store.listUnexported()).toEqual(waiting);

@@ -13,14 +13,16 @@ import { OverWifi } from '../teacher/sync/OverWifi.tsx';
 
 let calls: string[];
 let roster: string | null;
+let isFull: boolean;
 
 beforeEach(async () => {
   await signInAs('LEAD_TEACHER');
   calls = [];
   roster = null;
+  isFull = false;
   async function request({ method, url }: { method: string; url: string }) {
     calls.push(`${method} ${url}`);
-    if (method === 'POST') return { status: 201, data: {} };
+    if (method === 'POST') return isFull ? { status: 507, data: 'Full.' } : { status: 201 };
     if (roster === null) return { status: 404 };
     const packs = [{ id: 'laptop-roster', bytes: roster.length, at: '2026-03-07T10:00:00.000Z' }];
     return { status: 200, data: url.endsWith('/outbox') ? { packs } : roster };
@@ -67,6 +69,12 @@ test('Sync in the native shell stays in the room, and tells the notes from the l
   // The line itself says what is left.
   expect(page.getByText('1 child is left').query()).toBeNull();
   expect(await getStore().students.list()).toHaveLength(1);
+
+  isFull = true;
+  await sync('192.168.1.20');
+  await shows('bridge-problem', 'The laptop answered HTTP 507 Full.');
+  await shows('bridge-list', 'The children’s list is already up to date.');
+  expect(page.getByTestId('bridge-sent').query()).toBeNull();
 });
 
 test("Import in the native shell leads from the laptop's pack to the preview", async () => {

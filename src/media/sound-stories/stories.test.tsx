@@ -1,4 +1,5 @@
 import { describe, expect, it } from 'vitest';
+import { phonemeOf } from '../../rules/course/words/phonemes.ts';
 import { type CueTiming, STORY_SOUNDS } from '../../rules/media/sound-stories/cue-timing.ts';
 import { buildFullClip, FULL_CLIPS, newStage, seenOf } from '../../testing/media/stage.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -16,6 +17,8 @@ const CLIPS: Record<string, [say: number, sfx: number]> = {
 
 /** Their lines are short exclamations and questions, timed as they are spoken. */
 const QUICKLY_SPOKEN = ['s', 't', 'p', 'n', 'r', 'o', 'u', 'oa', 'or'];
+
+const FILLERS = ['now', 'you', 'your', 'a', 'the', 'at', 'on', 'them', 'with', 'and', 'say'];
 
 it('every story sound has a scene, and no other sound has', () => {
   const drawn = Object.keys(import.meta.glob('./*/scene.ts')).map(file => file.split('/')[1]);
@@ -69,6 +72,23 @@ describe.each(STORY_SOUNDS)('the story of %s', sound => {
 
   const loadClip = FULL_CLIPS.get(sound);
   if (loadClip) {
+    it('asks for the action that the cards and lessons teach', async () => {
+      const { CUES } = await loadClip();
+      const asked = CUES.flatMap(([name, , cue]) =>
+        name === 'nowyou' && cue && 'say' in cue ? cue.say : [],
+      );
+      const words =
+        asked
+          .join(' ')
+          .toLowerCase()
+          .match(/[a-z]+/g) ?? [];
+      const told = words.filter(word => !FILLERS.includes(word));
+      expect(told).not.toEqual([]);
+      const taught = phonemeOf(sound)!.action_cue.toLowerCase();
+      const shared = told.filter(word => taught.includes(word));
+      expect(shared.length, `${told} in “${taught}”`).toBeGreaterThanOrEqual(told.length / 2);
+    });
+
     it('goes on into a teaching half in its full clip', async () => {
       const [{ timing }, clip] = await Promise.all([loadStory(sound), loadClip()]);
       const cues = clip.CUES.map(([name, at]) => [name, at] as const);

@@ -590,6 +590,37 @@ test('with two adults, whoever must be checked all the same is not told to wait'
   await expect.element(byId('staff-advice')).not.toHaveTextContent('can wait');
 });
 
+test('with two adults and older children alone, the plan says who teaches a class and how', async () => {
+  await signInAs('LEAD_TEACHER');
+  await getStore().teams.put(aClass({ level: 'INT' }));
+  await getStore().students.put(aChild({ team_id: 'class-1', current_group: 'ODUM_B' }));
+  const club_plan = aPlan([aBlock('station_split')], { staff_mode: '2_ADULTS' });
+  await getStore().classSessions.put(sessionOfWeek(4, {}, { club_plan }));
+  await open();
+  await expect
+    .element(page.getByLabelText('Teacher for Sunrise: Groups').first())
+    .toHaveValue('T1');
+  await byId('row-toggle').first().click();
+  await expect.element(byId('cue-card').first()).toHaveTextContent(/^A1Intermediate: hop, hope\.$/);
+});
+
+test('a card with a child’s name is said to stay off the big screen, beside the field and with closed details', async () => {
+  await setUp({ club_plan: aPlan([aBlock('custom_card')]) });
+  await getStore().students.put(aChild({ display_name: 'Wunmi' }));
+  await open();
+  await byId('row-text').fill('Happy birthday Wunmi!');
+  await userEvent.tab();
+  const problem = byId('row-problem');
+  await expect.element(problem).toHaveTextContent('title: "Wunmi" cannot go on the big screen');
+  await byId('row-toggle').click();
+  await byId('card-line-1').fill('Wunmi is 8');
+  await userEvent.tab();
+  await expect.element(byId('card-problems')).toHaveTextContent(/^Custom card, line 1: "Wunmi"/);
+  expect(problem.elements()).toHaveLength(1);
+  await byId('row-toggle').click();
+  await expect.poll(() => problem.elements()).toHaveLength(2);
+});
+
 test('an empty seat makes it a day of two adults', async () => {
   await setUp();
   await open();

@@ -19,6 +19,7 @@ import {
   classSummaries,
   selectedClass,
 } from '../../rules/planning/builder/class-summaries.ts';
+import { dayWithAdults } from '../../rules/planning/builder/plan-day.ts';
 import { planClassChoice } from '../../shell/plan-class-choice.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -57,7 +58,11 @@ interface ScheduleBuilderProps {
 
 /** A loaded plan: one class's rows, or all classes side by side. */
 export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilderProps) {
-  const { day } = planner;
+  const { teachers } = records;
+  const day = useMemo(
+    () => dayWithAdults(planner.day, plan, teachers),
+    [planner.day, plan, teachers],
+  );
   const choice = useSignal(planClassChoice.read());
   const openRow = useSignal<string | null>(null);
   const files = useMemo(() => new PlanFiles(planner), [planner]);

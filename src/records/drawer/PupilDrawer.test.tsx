@@ -7,6 +7,7 @@ import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aSession, marks } from '../../testing/club/club.ts';
+import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { mount } from '../../testing/mount.tsx';
 import { texts } from '../../testing/on-screen.ts';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -71,7 +72,7 @@ function mountList(given: Partial<PupilDrawerProps>) {
 test('a child who may read from memory is summed up; approving its plan takes the flag and the row', async () => {
   await signInAs('TEACHER');
   const plan = await getStore().nextStepPlans.put(aPlanOf(check));
-  const away = aSession({ week_number: 1, attendance_records: marks({ 'child-1': 'A' }) });
+  const away = sessionOfWeek(1, { 'child-1': 'A' });
   const next = aSession({ attendance_records: marks({ 'child-1': 'P' }) });
   const wordCheck = aSkillCheck({
     id: 'words',

@@ -40,7 +40,11 @@ export function childStory(
     facts: recordFacts(student, sessions),
     classInfo: teamInfoOfStudent(student, teams),
     homeLine: homeTickSentence(homeTickSummary(sessions, id, today)),
-    nudges: patternNudges(id, observations, week, { diagnostics, placements: assessments }),
+    nudges: patternNudges(id, observations, week, {
+      child: student,
+      diagnostics,
+      placements: assessments,
+    }),
     hasOpenGap: hasOpenGap(student, observations, diagnostics),
     source: { student, sessions, assessments, diagnostics, today },
     entries: recordEntries({

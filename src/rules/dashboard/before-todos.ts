@@ -29,10 +29,15 @@ import {
 } from '../club/assess-board/urgent-checks.ts';
 import { pendingPlanChildren } from '../club/children/next-action.ts';
 import { planClasses } from '../club/classes/band-rows.ts';
+import { classesOnDay } from '../club/classes/default-teams.ts';
 import { childrenTaughtIn } from '../club/classes/session-blocks.ts';
 import { lessonOfMost, lessonsOfTracks } from '../club/classes/session-lessons.ts';
 import { planForTests } from '../club/run/ready-made-plan.ts';
-import { isHeldHere, isOwnSession } from '../club/sessions/session-adults.ts';
+import {
+  isOwnSession,
+  mayBeSecondDevice,
+  seatsLeftEmpty,
+} from '../club/sessions/session-adults.ts';
 import { planStatusOf } from '../club/sessions/session-days.ts';
 import { seatAdults, unsetSeats } from '../club/sessions/session-strip.ts';
 import { lateStartText, START_DATE_PLACE } from '../club/sessions/start-date.ts';
@@ -75,15 +80,17 @@ export function beforeTodos(next: ClassSession | null, input: TodoInput): Dashbo
   ].filter(todo => todo !== null);
 }
 
-function createSessionTodo({ sessions, today, teachers, isRestored }: TodoInput) {
+function createSessionTodo({ sessions, today, teachers, isRestored, mayMergeResults }: TodoInput) {
   const last = lastDayOf(sessions);
   // A laptop that was away would give the classes their old lessons once more.
   const mayBeBehind = last && dayNumberOf(today) - dayNumberOf(last) > DAYS_PER_WEEK;
+  const whatFirst = mayMergeResults
+    ? 'Merge its results first.'
+    : 'Create this one all the same: its lessons follow once a lead teacher has merged the results.';
   const sinceThen = mayBeBehind
-    ? ` Held one on a phone since ${sessionLabel({ session_date: last })}? Merge its results first.`
+    ? ` Held one on a phone since ${sessionLabel({ session_date: last })}? ${whatFirst}`
     : '';
-  // A backup sets up a second device just like one that takes the place of a lost one.
-  const mayBeSecond = isRestored && last && !sessions.some(held => isHeldHere(held, teachers));
+  const mayBeSecond = mayBeSecondDevice(Boolean(isRestored), sessions, teachers);
   const onFirst = mayBeSecond
     ? ' Is the device that the backup came from still in use? Create the session there, then import its new backup file here.'
     : '';
@@ -166,10 +173,12 @@ function lessonList(next: ClassSession, input: TodoInput): string {
   }).join(', ');
 }
 
-function adultsTodo(next: ClassSession, { teachers, staffMode, listFrom, isRestored }: TodoInput) {
+function adultsTodo(next: ClassSession, input: TodoInput) {
+  const { teachers, staffMode, listFrom, isRestored, sessions } = input;
   // They come with the laptop's plan.
   if (listFrom && planStatusOf(next) === 'NOT_PLANNED') return null;
-  const seats = seatAdults(next, teachers, staffMode, isRestored);
+  const left = seatsLeftEmpty(next, sessions);
+  const seats = seatAdults(next, teachers, staffMode, isRestored, left);
   const unset = unsetSeats(seats).map(({ seat }) => seat);
   if (unset.length === 0) return null;
   const set = seats.flatMap(({ seat, name }) => (name ? `${seat} (${name})` : []));
@@ -393,9 +402,10 @@ function isShow(next: ClassSession, input: TodoInput): boolean {
 function quickCardsToCopy(next: ClassSession, input: TodoInput): string | null {
   const { club_plan: plan } = next;
   const classes = planClasses(input.teams);
+  const club = classesOnDay(input, next);
   const taught = plan
-    ? childrenTaughtIn({ config: input.config, plan, classes }, plan.blocks, input)
-    : input;
+    ? childrenTaughtIn({ config: input.config, plan, classes }, plan.blocks, club)
+    : club;
   const { B1, B2 } = lessonsOf(next, input);
   const sounds = quickCardSounds({ B1: B1?.lesson ?? null, B2: B2?.lesson ?? null }, taught);
   return sounds && `quick cards (${sounds})`;

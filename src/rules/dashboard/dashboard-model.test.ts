@@ -10,7 +10,10 @@ import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { aLoan } from '../../testing/stories/book-bank.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../assessment/big/assessment-windows.ts';
 import type { Assessment } from '../assessment/placement/assessment-record.ts';
+import { readyMadePlan } from '../club/run/ready-made-plan.ts';
+import { isOneAdultDay } from '../club/sessions/session-adults.ts';
 import type { PlanBlockType } from '../course/plan/block-types/block-catalogue.ts';
+import type { LessonPlan } from '../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../course/plan/plan-from-preset.ts';
 import { startRun } from '../course/run/session-clock.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
@@ -61,7 +64,7 @@ function modelOf(given: Given) {
     cloud: null,
     ...given,
   };
-  const adult = { can: () => true, mayApproveMoves: true };
+  const adult = { can: () => true, mayApproveMoves: true, mayMergeResults: true };
   const rest = { cohort: aClub(), today: TODAY, extras: null, phonePacks: 0, ...adult };
   const input = { ...rest, ...given, data };
   const figures = dashboardFigures({ ...input, isFollowing: Boolean(given.listFrom) });
@@ -169,6 +172,24 @@ test('a club of two adults is never asked for a third, until the third has a pro
       action: { path: '/schedule', query: { session: 'w4', open: 'adults' } },
     });
   }
+});
+
+test('one adult alone says only once that nobody else comes', () => {
+  const alone = { adults: { T2: null, T3: null }, staff_mode: '2_ADULTS' } as const;
+  const held = (week: number, adults: Partial<LessonPlan> = alone) =>
+    sessionOfWeek(week, {}, { ...ENDED, club_plan: aPlan([], adults) });
+  const asked = (...before: ClassSession[]) =>
+    todoOf('ADULTS', { teachers: [NGOZI], sessions: [...before, sessionOfWeek(4)] })?.title;
+  expect(asked()).toBe('Choose A2 and A3 for Sat 31 Jan 2026');
+  expect(asked(held(3))).toBeUndefined();
+  expect(asked(held(2), held(3))).toBeUndefined();
+  // Somebody without a seat of their own was only away.
+  const forTwo = { adults: { T2: 'obi', T3: null }, staff_mode: '2_ADULTS' } as const;
+  expect(asked(held(2, forTwo), held(3))).toBe('Choose A2 and A3 for Sat 31 Jan 2026');
+
+  const next = sessionOfWeek(4);
+  const plan = readyMadePlan({ config: null, sessions: [held(3), next] }, next, '2_ADULTS');
+  expect(isOneAdultDay(plan, plan.staff_mode, next, [NGOZI])).toBe(true);
 });
 
 test('a restored laptop asks for the seat that was left open on the lost one', () => {
@@ -435,6 +456,10 @@ test('who has come and has no result stays a to-do until it is typed in, merged 
   const given = { students, sessions: [held] };
   const unplaced = { title: 'Came, but not placed yet: 1 child', studentIds: ['ada'] };
   expect(todoOf('UNPLACED', given)).toMatchObject(unplaced);
+  expect(todoOf('UNPLACED', given)?.detail).toContain('on a phone? Merge its results. ');
+  expect(todoOf('UNPLACED', { ...given, mayMergeResults: false })?.detail).toContain(
+    'on a phone? A lead teacher merges its results. ',
+  );
   const withTests = ready({ club_plan: aPlan([aBlock('one_to_one_tests')]) });
   expect(todoOf('UNPLACED', { ...given, sessions: [held, withTests] })).toMatchObject(unplaced);
   expect(todoOf('UNPLACED', { ...given, students: [child('ada')] })).toBeUndefined();
@@ -709,6 +734,21 @@ test('nobody copies quick cards for a class that goes without a lesson that day'
   expect(todo?.noPrinter).toMatch(/quick cards \(F2 [^;]*\) by hand/);
 });
 
+test('quick cards are copied also for a child who will be the first of its new class', () => {
+  const move = { current_group: 'UGO_A2', group_assigned_at: '2026-01-26T00:00:00.000Z' } as const;
+  const todo = todoOf('PRINT', {
+    teams: [aClass({ team_id: 'f1', level: 'B1' }), aClass({ team_id: 'f2', level: 'B2' })],
+    students: [
+      child('ada', { ...move, team_id: 'f1' }),
+      child('obi', { current_group: 'UGO_A1', team_id: 'f1' }),
+    ],
+    sessions: [withGroups()],
+    today: '2026-01-25',
+    extras: NO_SOUNDS,
+  });
+  expect(todo?.noPrinter).toMatch(/quick cards \(F1 [^;]*; F2 [^;]*\) by hand/);
+});
+
 test('children to follow up come with their notes, and count for their class', () => {
   const run = aPlacementRun('L4');
   const { todos, classes } = modelOf({
@@ -870,6 +910,10 @@ test('the last session asks to be ended, also while that of today is open, and n
     'There is no next session yet.',
     'There is no next session yet. Held one on a phone since Sat 31 Jan 2026? Merge its results first.',
   ]);
+  const withoutLead = { today: '2026-02-08', sessions: [ready(ENDED)], mayMergeResults: false };
+  expect(todoOf('CREATE_SESSION', withoutLead)?.detail).toMatch(
+    /2026\? Create this one all the same/,
+  );
   expect(kindsOf({ sessions: [ready(), sessionOfWeek(5)] })).toEqual([]);
 });
 

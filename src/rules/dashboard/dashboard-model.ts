@@ -34,6 +34,7 @@ export interface DashboardInput {
   /** Whether the adult may open a page. */
   can: (path: string) => boolean;
   mayApproveMoves: boolean;
+  mayMergeResults: boolean;
   phonePacks: number;
   /** No link reaches the families from here. */
   isHomeOnPaper?: boolean;
@@ -48,7 +49,7 @@ export type DashboardModel = ReturnType<typeof dashboardModel>;
 /** What the cards of the dashboard are drawn from, but for the tiles and the charts. */
 export function dashboardModel(input: DashboardInput) {
   const { data, cohort, today, extras, can, phonePacks, isHomeOnPaper = false, listFrom } = input;
-  const { mayApproveMoves } = input;
+  const { mayApproveMoves, mayMergeResults } = input;
   const { sessions, students, teachers, teams, assessments: placements } = data;
   const { config } = cohort;
   const next = nextOpenSession(sessions, today);
@@ -82,6 +83,7 @@ export function dashboardModel(input: DashboardInput) {
     placements,
     phonePacks,
     mayApproveMoves,
+    mayMergeResults,
     listFrom,
     askedChecks: extras?.askedChecks,
     assessmentList: next && stillToAssess(next, data, config),
@@ -104,7 +106,7 @@ export function dashboardModel(input: DashboardInput) {
     week,
     pack: packOfWeek(config, week),
     todos,
-    strip: nextSessionStrip({ next, teachers, students, staffMode, isRestored }),
+    strip: nextSessionStrip({ next, teachers, students, staffMode, isRestored, sessions }),
     classes: classOverviewRows({
       students,
       teams,

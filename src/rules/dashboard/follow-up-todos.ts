@@ -7,7 +7,7 @@ import { latestPromotionDecisions } from '../club/move-up/promotions.ts';
 import { absenceFollowUps, attendanceOfWeek } from '../model/attendance-weeks.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { loanOverview } from '../stories/bank/book-loans.ts';
-import { type DashboardTodo, makeTodo, type TodoKind } from './todo.ts';
+import { type DashboardTodo, makeTodo, mergeResultsText, type TodoKind } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
 const MOVE_UP_STEP_NOTES: Readonly<Record<Exclude<MoveUpTodoStep, 'CHOOSE_CLASS'>, string>> = {
@@ -35,8 +35,9 @@ export function followUpTodos(
 function unplacedTodo(
   last: ClassSession | null,
   before: readonly DashboardTodo[],
-  { students, sessions, listFrom }: TodoInput,
+  input: TodoInput,
 ) {
+  const { students, sessions, listFrom } = input;
   // The other device may have their results.
   if (!last || listFrom) return null;
   const held = sessions.filter(({ session_date }) => session_date <= last.session_date);
@@ -48,7 +49,7 @@ function unplacedTodo(
   if (unplaced.length === 0) return null;
   return makeTodo('UNPLACED', {
     title: `Came, but not placed yet: ${childrenText(unplaced.length)}`,
-    detail: `${TYPE_IN_SHEETS} Tested on a phone? Merge its results. Place the others next time.`,
+    detail: `${TYPE_IN_SHEETS} Tested on a phone? ${mergeResultsText(input)}. Place the others next time.`,
     where: 'Assessment › To assess',
     action: { label: 'Open list', path: '/assessment' },
     studentIds: unplaced.map(({ student_id }) => student_id),
@@ -103,7 +104,7 @@ function moveUpTodos(input: TodoInput) {
   }
   return [
     studentsTodo('MOVE_UP', 'Move up?', [...notes.keys()], notes),
-    // Only a lead teacher can answer. On the other device one may have: the children's list doesn't say who was kept.
+    // Only a lead teacher can answer, and on the other device one may have since.
     mayApproveMoves && !listFrom ? studentsTodo('CLASS_FIT', CLASS_IN_DOUBT, inDoubt) : null,
   ];
 }

@@ -8,6 +8,7 @@ import { assessmentsOfWeek, sessionsOfWeek } from '../club/sessions/records-of-w
 import { SPLIT_BASE_4_TRACKS } from '../club/sessions/seat-layouts.ts';
 import { currentSession } from '../club/sessions/session-days.ts';
 import { phonesWaitingAlert } from '../devices/packs/pack-words.ts';
+import { isCheckedIn } from '../model/check-in.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { sessionLabel } from '../model/session-label.ts';
 import { countsAsHeld } from '../model/used-session.ts';
@@ -16,14 +17,15 @@ import { cloudBackupWarning } from '../sync/backup/cloud-backup-warning.ts';
 import { backupFolderAlert } from '../sync/backup/folder-status.ts';
 import { placeOfList } from './before-todos.ts';
 import { EXPORT_DUE_COUNT } from './dashboard-data.ts';
-import { type DashboardTodo, deviceBehind, makeTodo, sendText } from './todo.ts';
+import { type DashboardTodo, deviceBehind, makeTodo, mergeResultsText, sendText } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
 const EXPORT_DUE_DAYS = 7;
 const DAYS_PER_YEAR = 365;
 
 /** Deleted here, the session would take a phone's check-in with it. */
-const CHECKED_IN_ON_PHONE = 'Checked in on a phone? Merge its results first.';
+const checkedInOnPhone = (input: TodoInput) =>
+  `Checked in on a phone? ${mergeResultsText(input)} first.`;
 
 const TO_BACKUP = { where: 'Data › Backup', action: { label: 'Backup', path: '/data/backup' } };
 const TO_PHONES = {
@@ -78,7 +80,7 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   if (later.some(hasRunOnItsDay)) {
     itsLessons =
       '. Today’s lessons stay as they are: pick those left out in the next session’s plan';
-  } else if (later.some(other => other.attendance_records.length > 0)) {
+  } else if (later.some(isCheckedIn)) {
     // Without the big screen nothing tells whether today's lessons have begun.
     itsLessons = ' before you teach: its lessons then come today';
   }
@@ -91,22 +93,23 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
     title: `Last session ${sessionLabel(last)}: End session not pressed`,
     detail: hasTakenPlace
       ? `If it is over, open it and press End session.${whyNow}`
-      : `Nobody was checked in. ${CHECKED_IN_ON_PHONE} If the club didn’t meet, open it and press Delete${whatThen}.`,
+      : `Nobody was checked in. ${checkedInOnPhone(input)} If the club didn’t meet, open it and press Delete${whatThen}.`,
     where: 'Teach › Sessions',
     action: { label: 'Open', path: '/sessions', query: hasTakenPlace ? { id, end: '1' } : { id } },
   });
 }
 
 /** A check-in that was forgotten can still be taken. */
-function checkInTodo(last: ClassSession, { sessions, students, listFrom }: TodoInput) {
+function checkInTodo(last: ClassSession, input: TodoInput) {
+  const { sessions, students, listFrom } = input;
   // The other device may have it.
   if (listFrom || !isDayUnmarked(last, sessions)) return null;
   if (childrenOnRoll([last], students).length === 0) return null;
   return makeTodo('CHECK_IN', {
     title: `Last session ${sessionLabel(last)}: check-in not taken`,
     detail: hasRunOnItsDay(last)
-      ? `Mark who came. ${CHECKED_IN_ON_PHONE} Until then this session is missing from the attendance.`
-      : `Mark who came. ${CHECKED_IN_ON_PHONE} If the club didn’t meet, press Edit session, Delete.`,
+      ? `Mark who came. ${checkedInOnPhone(input)} Until then this session is missing from the attendance.`
+      : `Mark who came. ${checkedInOnPhone(input)} If the club didn’t meet, press Edit session, Delete.`,
     where: 'Teach › Sessions',
     action: { label: 'Check in', path: '/checkin', query: { id: last.class_session_id } },
   });

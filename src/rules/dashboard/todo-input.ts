@@ -42,6 +42,7 @@ export interface TodoInput
   };
   phonePacks?: number;
   mayApproveMoves: boolean;
+  mayMergeResults: boolean;
   /** The way to the newer list, on a device that gets its sessions from another one. */
   listFrom?: TodoAction | null;
 }

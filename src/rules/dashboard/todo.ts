@@ -1,6 +1,7 @@
 import { countText } from '../../base/figure-text.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { sessionLabel } from '../model/session-label.ts';
+import type { TodoInput } from './todo-input.ts';
 
 export const TODO_GROUPS = ['BEFORE', 'FOLLOW_UP', 'RECORDS'] as const;
 export type TodoGroup = (typeof TODO_GROUPS)[number];
@@ -55,6 +56,10 @@ export function deviceBehind({ path }: TodoAction): string {
 
 export const sendText = (count: number, way: TodoAction) =>
   `Send ${countText(count, 'record')} to ${deviceBehind(way)}`;
+
+/** After a question about a phone. Whoever can't merge would look for a button that isn't there. */
+export const mergeResultsText = ({ mayMergeResults }: Pick<TodoInput, 'mayMergeResults'>) =>
+  mayMergeResults ? 'Merge its results' : 'A lead teacher merges its results';
 
 /** Worked out from the records and never stored: it goes away when the thing is done. */
 export interface DashboardTodo {

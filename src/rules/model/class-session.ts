@@ -31,10 +31,15 @@ export interface AttendanceRecord {
   returnee?: boolean;
   read_to_three?: true;
   /** When each was last changed, once an adult has answered: the stamps say only when any was. */
-  changed_at?: { status?: string; home_practised?: string; returnee?: string };
+  changed_at?: {
+    status?: string;
+    home_practised?: string;
+    returnee?: string;
+    classes_away?: string;
+  };
   /** The family of this child, who was away, had been called on that day: for when the mark is put right. */
   contacted_on?: string;
-  /** With this absence everybody of a level was away: its classes, and their children. */
+  /** This child and everybody else of its level were away: the level's classes, and their children. */
   classes_away?: { class_keys: string[]; student_ids: string[] };
 }
 
@@ -88,6 +93,8 @@ export interface PromotionDecision {
   /** All that the child lacks is the made-up word check: it is to do that, not to be placed again. */
   asks_word_check?: true;
   decided_at: string;
+  /** When the approval was made that the lead teacher has taken back by this decision. */
+  takes_back?: string;
   /** The club day in whose review it was made, where that session was deleted and this one took it over. */
   review_date?: string;
   reason?: string;

@@ -3,16 +3,18 @@ import { nextStamp } from '../../base/stamps.ts';
 import type { AttendanceRecord } from './class-session.ts';
 
 /*
- * Whether a child is here, and each answer that an adult has given beside that, counts as it was changed last: whoever
- * changes the one on a phone may not have heard of the others.
+ * Whether a child is here, each answer that an adult has given beside that, and the note that its whole level was away
+ * count as they were changed last: whoever changes the one on a phone may not have heard of the others.
  */
 
 /** By so much the marks for "everyone else" are stamped back. */
 export const YEAR_MS = 365 * 24 * 60 * 60 * 1000;
 
 const ANSWERS = ['home_practised', 'returnee'] as const;
+const PARTS = [...ANSWERS, 'classes_away'] as const;
 
 type Answer = (typeof ANSWERS)[number];
+type Part = (typeof PARTS)[number];
 
 /** The mark with an answer, or without it where there is none. */
 export function withAnswer<Key extends Answer>(
@@ -42,14 +44,14 @@ export function withLaterParts(newer: AttendanceRecord, other: AttendanceRecord)
   if (!newer.changed_at && !other.changed_at) return newer;
   const isMarkedLater = markedAt(other) > markedAt(newer);
   const [marked, rest] = isMarkedLater ? [other, newer] : [newer, other];
-  const later = ANSWERS.filter(answer => answeredAt(rest, answer) > answeredAt(marked, answer));
+  const later = PARTS.filter(part => changedAt(rest, part) > changedAt(marked, part));
   const { updated_at, updated_by_device } = newer;
   const changed_at = {
     ...marked.changed_at,
     status: markedAt(marked),
-    ...Object.fromEntries(later.map(answer => [answer, answeredAt(rest, answer)])),
+    ...Object.fromEntries(later.map(part => [part, changedAt(rest, part)])),
   };
-  return later.reduce((merged, answer) => withField(merged, answer, rest[answer]), {
+  return later.reduce((merged, part) => withField(merged, part, rest[part]), {
     ...marked,
     changed_at,
     updated_at,
@@ -57,8 +59,8 @@ export function withLaterParts(newer: AttendanceRecord, other: AttendanceRecord)
   });
 }
 
-function answeredAt({ changed_at }: AttendanceRecord, answer: Answer): string {
-  return changed_at?.[answer] ?? '';
+function changedAt({ changed_at }: AttendanceRecord, part: Part): string {
+  return changed_at?.[part] ?? '';
 }
 
 /** Since when the child has counted as here, or as away. */

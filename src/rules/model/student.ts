@@ -35,6 +35,9 @@ export interface EarlierGroup {
   team_id: string;
   since: string;
   until: string;
+  /** What ended with that level. */
+  mentor_since?: string;
+  was_sent_up?: true;
 }
 
 /** A child of the club (table `students`). */
@@ -56,6 +59,8 @@ export interface Student {
   current_level: ChildLevel;
   current_group: GroupCode | null;
   group_assigned_at: string | null;
+  /** The time of the latest result after which a lead teacher kept the child in its level. */
+  level_kept_after?: string;
   /** The oldest first. Approved moves up are in the session reviews. */
   earlier_groups?: readonly EarlierGroup[];
   active_flags: LearnerFlag[];

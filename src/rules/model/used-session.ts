@@ -1,4 +1,5 @@
 import { localDateOf } from '../../base/dates.ts';
+import { isCheckedIn, type MarkedSession } from './check-in.ts';
 
 interface SessionUse {
   ended_at?: string | null;
@@ -12,8 +13,8 @@ export function isUsed({ ended_at, club_plan, timeline_run }: SessionUse): boole
 }
 
 /** On a day that fell out nobody was taught, though its session stays in the list. */
-export function countsAsHeld(session: SessionUse & { attendance_records: unknown[] }): boolean {
-  return isUsed(session) || session.attendance_records.length > 0;
+export function countsAsHeld(session: SessionUse & MarkedSession): boolean {
+  return isUsed(session) || isCheckedIn(session);
 }
 
 /**

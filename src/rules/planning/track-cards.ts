@@ -1,5 +1,6 @@
 import { textForClass } from '../club/classes/one-table.ts';
 import { bringsNewSounds } from '../course/calendar/course-outline.ts';
+import { CARD_TRACKS } from '../course/cards/mission-cards.ts';
 import { stationCardName } from '../course/cards/reading-bookmarks.ts';
 import { type GroupWidget, type LessonScript, screenOf } from '../course/lesson/lesson-script.ts';
 import { QUIET_CARD_TITLE } from '../course/plan/block-types/block-catalogue.ts';
@@ -10,6 +11,7 @@ import { stationOfBlock } from '../course/plan/lessons/applied-station.ts';
 import { type LessonsBySlot, lessonOfClass } from '../course/plan/lessons/lessons-by-slot.ts';
 import { partnerForA3 } from '../course/plan/lessons/partner-for-a3.ts';
 import type { StaffMode } from '../model/club-constants.ts';
+import { isSeat } from '../model/seats.ts';
 import type { ClubTier } from '../model/tiers.ts';
 
 /** What a class works from during a block. */
@@ -112,7 +114,9 @@ function groupCards(
     return linesCard('Offline corner', [teacher_cues?.A2 ?? teacher_actions.A2]);
   }
   const { card_id, instruction } = big_screen_ui.right[level];
-  const withAdult = row.who === 'T3' ? textForClass(teacher_actions.A3, level, empty) : undefined;
+  // On a day for two, whoever leads one table stays there.
+  const others = mode === '3_ADULTS' ? empty : [...empty, ...CARD_TRACKS];
+  const withAdult = isSeat(row.who) ? textForClass(teacher_actions.A3, level, others) : undefined;
   const task = mode === '3_ADULTS' ? instruction : partnerForA3(instruction);
   return linesCard(stationCardName(card_id, 'Mission card'), [task, withAdult]);
 }

@@ -134,7 +134,7 @@ function papersOfTester(
   task: string,
   isSkillCheckDue: boolean,
 ): string[] {
-  if (!/\btests\b/i.test(task)) return [];
+  if (!/\b(tests|skill checks)\b/i.test(task)) return [];
   const { config, records, session, timeline } = day;
   const id = timeline.pacing.segments[index]?.club_instance;
   const blocks = timeline.blocks?.filter(({ instance_id }) => instance_id === id) ?? [];

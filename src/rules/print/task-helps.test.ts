@@ -3,6 +3,7 @@ import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../assessment/big/assessment-windows.ts';
 import { SCRIPT_ADULTS } from '../course/lesson/lesson-script.ts';
 import { planFromPreset } from '../course/plan/plan-from-preset.ts';
@@ -10,7 +11,7 @@ import type { Cohort } from '../model/club-config.ts';
 import type { Student } from '../model/student.ts';
 import { partsDayOf, scriptDayOf } from './script-day.ts';
 import { taskCards } from './task-cards.ts';
-import { taskHelps } from './task-helps.ts';
+import { helpToTest, taskHelps } from './task-helps.ts';
 
 const NGOZI = { teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' } as const;
 const OKORO = { teacher_id: 'okoro', display_name: 'Mr Okoro', seat: 'T2' } as const;
@@ -57,6 +58,22 @@ test('in a round, whoever tests on paper asks for each child’s form', () => {
   for (const helps of [second, third]) {
     expect(helps![0]!.text).toMatch(/^First ask .* which form “To assess” names for each child/);
   }
+});
+
+test.each([
+  ['Placement', 'First ask'],
+  ['Skill check', undefined],
+])('in a round, a plan with time for “%s” explains only its own papers', (main, begins) => {
+  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  const club_plan = aPlan([aBlock('one_to_one_tests', { values: { main } })]);
+  const today = sessionOfWeek(12, {}, { club_plan });
+  const read = { classSessions: [today], teams: [], students: [aChild()] };
+  const asked = { session: today.class_session_id, week: null };
+  const club = aClub({ config });
+  const day = scriptDayOf(club, read, asked, today.session_date, seasonRegistry, SAMPLE_LESSON);
+  const [card] = taskCards(partsDayOf(day)!, ['A2']);
+  const help = helpToTest('A2', card!.rows, day.club!);
+  expect(help?.text.slice(0, 9)).toBe(begins);
 });
 
 test('on the first day each adult’s paper tells how to teach the short lesson that it names', () => {

@@ -2,11 +2,12 @@ import {
   BIG_PAPERS,
   PLACEMENT_PAPERS,
   papersOfSession,
+  papersOfTests,
   type TestPapers,
 } from '../assessment/hub/assessment-blocks.ts';
 import { SAY_LETTER_SOUND, SAY_MADE_UP_WORDS } from '../assessment/hub/how-to-texts.ts';
 import { hasFirstLesson, isOffScreenTask } from '../club/classes/empty-classes.ts';
-import { taughtLevels } from '../club/classes/taught-levels.ts';
+import { isNobodyPlaced } from '../club/classes/taught-levels.ts';
 import { isTesting } from '../club/run/part-tasks.ts';
 import { CARD_TRACKS } from '../course/cards/mission-cards.ts';
 import { type LessonScreen, type ScriptAdult, screenOf } from '../course/lesson/lesson-script.ts';
@@ -120,7 +121,8 @@ export function testsOnPaper(adult: ScriptAdult, rows: Tasks): boolean {
 /** For whoever tests children without a laptop. */
 export function helpToTest(adult: ScriptAdult, rows: Tasks, day: ClubDay): TaskHelp | null {
   if (!testsOnPaper(adult, rows)) return null;
-  const papers = papersOfDay(day);
+  const { run, config, records, session } = day;
+  const papers = papersOfTests(run.blocks, { ...records, config }, session);
   const isBig = papers.includes(BIG_PAPERS);
   if (!papers.includes(PLACEMENT_PAPERS)) return isBig ? BIG_ON_PAPER : null;
   return isBig ? BOTH_ON_PAPER : PLACEMENT_ON_PAPER;
@@ -171,7 +173,7 @@ function helpsAtScreen(tasks: readonly string[], day: ClubDay): TaskHelp[] {
 function helpOffScreen(tasks: readonly string[], day: ClubDay): TaskHelp[] {
   const isLed = tasks.some(isOffScreenTask);
   const older = CARD_TRACKS.filter(track => tasks.some(task => hasFirstLesson(task, track)));
-  const mayBeLed = older.length > 0 && taughtLevels(day.records).size === 0;
+  const mayBeLed = older.length > 0 && isNobodyPlaced(day.records);
   if (!isLed && !mayBeLed) return [];
   const rounds = screensOfFirstLesson(day).flatMap(({ screen }) =>
     screen.layout_mode === 'SPLIT_STATION'

@@ -5,6 +5,7 @@ import { usualSeatOf } from '../../rules/club/sessions/session-adults.ts';
 import { normalizeName } from '../../rules/model/club-config.ts';
 import { SEATS, type Seat } from '../../rules/model/club-constants.ts';
 import { seatLabel } from '../../rules/model/seats.ts';
+import { mayTeach } from '../../rules/model/teacher-list.ts';
 import { session } from '../../shell/session/session.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { useRecords } from '../../shell/use-records.ts';
@@ -41,13 +42,15 @@ export function AddTeacher({ seat, teachers, onEnd }: Props) {
   const sessions = useRecords(loadSessions, []).value ?? [];
   const usualSeat = usualSeatOf(name, sessions);
   const knownSeat = freeSeats.find(each => each === usualSeat) ?? null;
+  const isTeaching = mayTeach({ seat: null, roles: profile.value.roles });
   const filledIn = useRef(seat);
   useEffect(() => {
-    // The seat that the adult has on another device, unless one was chosen here.
+    // The seat that the adult has on another device, unless one was chosen here. Whoever only looks after the device
+    // would get children to test, and the place of an adult who comes.
     if (profile.peek().seat !== filledIn.current) return;
-    filledIn.current = knownSeat ?? seat;
+    filledIn.current = isTeaching ? (knownSeat ?? seat) : null;
     profile.value = { ...profile.peek(), seat: filledIn.current };
-  }, [knownSeat]);
+  }, [knownSeat, isTeaching]);
 
   function next(): void {
     saving.clearFailure();

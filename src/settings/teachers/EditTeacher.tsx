@@ -1,4 +1,5 @@
 import { useSignal } from '@preact/signals';
+import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { useKept, useKeptSignal } from '../../shell/session/use-kept.ts';
 import type { TeacherProfile } from '../../store/profiles.ts';
 import { useAction } from '../../ui/use-action.ts';
@@ -17,9 +18,8 @@ export function EditTeacher({ teacher, teachers, onEnd }: RowTaskProps) {
   const profile = useKeptSignal(`profile ${teacher.teacher_id}`, filled);
   const problem = useSignal<string | null>(null);
   const saving = useAction();
-  const isOnlyAdmin = !teachers.some(
-    other => other.teacher_id !== teacher.teacher_id && other.roles.includes('ADMIN'),
-  );
+  const isOnly = (role: StaffRole) =>
+    !teachers.some(other => other.teacher_id !== teacher.teacher_id && other.roles.includes(role));
 
   function save(): void {
     problem.value = profileProblem(teachers, profile.value, teacher);
@@ -33,7 +33,8 @@ export function EditTeacher({ teacher, teachers, onEnd }: RowTaskProps) {
         profile={profile}
         problem={problem.value ?? saving.failure}
         submit="Save"
-        adminLocked={isOnlyAdmin && profile.value.roles.includes('ADMIN')}
+        adminLocked={isOnly('ADMIN') && profile.value.roles.includes('ADMIN')}
+        isOnlyLead={isOnly('LEAD_TEACHER')}
         busy={saving.isBusy}
         onSubmit={save}
         onCancel={() => onEnd()}

@@ -11,6 +11,7 @@ interface Props {
   problem: string | null;
   submit: string;
   adminLocked?: boolean;
+  isOnlyLead?: boolean;
   busy?: boolean;
   onSubmit: () => void;
   onCancel: () => void;
@@ -21,6 +22,7 @@ export function ProfileForm({
   problem,
   submit,
   adminLocked,
+  isOnlyLead,
   busy,
   onSubmit,
   onCancel,
@@ -36,6 +38,7 @@ export function ProfileForm({
     >
       <TeacherFields
         adminLocked={adminLocked}
+        isOnlyLead={isOnlyLead}
         value={profile.value}
         onValue={value => {
           profile.value = value;

@@ -81,6 +81,7 @@ export function TeacherProfiles() {
           Schedule Builder
         </BackLink>
       )}
+      {router.query.get('next') === 'import' && <BackLink href={href('/import')}>Import</BackLink>}
       <Card title="Teacher profiles" data-testid="teacher-profiles">
         <Notice text={lines.value.done ?? null} />
         {lines.value.refusal && <Alert tone="alert">{lines.value.refusal}</Alert>}

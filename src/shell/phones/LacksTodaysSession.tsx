@@ -1,8 +1,8 @@
 import type { ComponentChildren } from 'preact';
 import { localDate } from '../../base/dates.ts';
+import { mayBeSecondDevice } from '../../rules/club/sessions/session-adults.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { dateHere } from '../date-here.ts';
-import { isTouchDevice } from '../device.ts';
 import { LinkButton } from '../routing/LinkButton.tsx';
 import { href } from '../routing/router.ts';
 import { GetTheList } from './NewerList.tsx';
@@ -18,6 +18,9 @@ interface Props {
 export function LacksTodaysSession({ device, children }: Props) {
   const isFollowing = followsAnotherDevice(device);
   const other = otherDeviceName();
+  const { club, sessions, restoredClub, teachers } = device;
+  const isRestored = restoredClub === club.cohort_id;
+  const isSecond = !isFollowing && mayBeSecondDevice(isRestored, sessions, teachers);
   return (
     <Alert
       tone="careful"
@@ -25,6 +28,11 @@ export function LacksTodaysSession({ device, children }: Props) {
       actions={
         <>
           {isFollowing && <GetTheList />}
+          {isSecond && (
+            <LinkButton size="small" href={href('/import')}>
+              Import
+            </LinkButton>
+          )}
           <LinkButton
             size="small"
             variant={isFollowing ? 'quiet' : undefined}
@@ -35,10 +43,12 @@ export function LacksTodaysSession({ device, children }: Props) {
         </>
       }
     >
-      {isTouchDevice() && `${dateHere()} `}
+      {dateHere()}{' '}
       {isFollowing
         ? `Today’s session is not on this device yet. Get it from ${other}; add one only if ${other} has none.`
         : 'There is no session for today yet.'}{' '}
+      {isSecond &&
+        'Is the device that the backup came from still in use? Then import its new backup file first: today’s session may be in it. '}
       {children}
     </Alert>
   );

@@ -167,6 +167,20 @@ test('a phone leaves the lead teacher’s seat to the lead teacher', async () =>
   await expect.element(page.getByRole('radio', { name: 'A2' })).toBeChecked();
 });
 
+test('a laptop that is set up without a lead teacher says what it then lacks, and a phone needs none', async () => {
+  mount(<SetupWizard />);
+  await page.getByLabelText('Device name').fill('Club laptop');
+  await button('Next').click();
+  const isLead = page.getByRole('checkbox', { name: /^Lead teacher/ });
+  await isLead.click();
+  await expect.element(page.getByTestId('no-lead-left')).toBeVisible();
+  await isLead.click();
+  onPhoneOf();
+  await isLead.click();
+  await expect.element(isLead).not.toBeChecked();
+  expect(page.getByTestId('no-lead-left').query()).toBeNull();
+});
+
 test('a club that could not be saved is sent again as the same club', async () => {
   await signUp();
   const refresh = vi.spyOn(session, 'refreshCohort').mockRejectedValueOnce(new Error('full'));

@@ -5,6 +5,8 @@ import type { TeacherProfile } from '../../store/profiles.ts';
 import { CheckboxField } from '../../ui/fields/CheckboxField.tsx';
 import { RadioGroup } from '../../ui/fields/RadioGroup.tsx';
 import { TextField } from '../../ui/fields/TextField.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
+import { isTouchDevice } from '../device.ts';
 import { ROLE_LABELS } from '../session/roles.ts';
 import styles from './setup.module.css';
 
@@ -24,9 +26,13 @@ interface Props {
   onValue: (value: TeacherProfile) => void;
   /** The profile must stay an admin: it is the only one. */
   adminLocked?: boolean;
+  /** Without this adult the device has no lead teacher. */
+  isOnlyLead?: boolean;
 }
 
-export function TeacherFields({ value, onValue, adminLocked = false }: Props) {
+export function TeacherFields({ value, onValue, adminLocked = false, isOnlyLead }: Props) {
+  // A phone sends its results to the lead teacher's device.
+  const lacksLead = isOnlyLead && !value.roles.includes('LEAD_TEACHER') && !isTouchDevice();
   const setRole = (role: StaffRole, isHeld: boolean) => {
     const roles = STAFF_ROLES.filter(each => (each === role ? isHeld : value.roles.includes(each)));
     onValue({ ...value, roles });
@@ -72,6 +78,12 @@ export function TeacherFields({ value, onValue, adminLocked = false }: Props) {
           />
         ))}
         {adminLocked && <p class={styles.hint}>{TEACHER_RULE_MESSAGES.NO_ADMIN_LEFT}</p>}
+        {lacksLead && (
+          <Alert tone="careful" data-testid="no-lead-left">
+            Nobody on this device is a lead teacher then. Only a lead teacher can open a backup,
+            merge phones’ results and approve moves up.
+          </Alert>
+        )}
       </fieldset>
     </div>
   );

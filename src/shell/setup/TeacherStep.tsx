@@ -20,6 +20,7 @@ export function TeacherStep({ problem, onStep }: StepProps) {
     <form class={styles.form} onSubmit={next}>
       <TeacherFields
         adminLocked
+        isOnlyLead
         value={teacher.value}
         onValue={value => {
           teacher.value = value;

@@ -1,6 +1,6 @@
 import type { ComponentChildren } from 'preact';
 import type { StoryPack, SyntaxAnchor } from '../../rules/stories/pack/story-pack.ts';
-import { ANCHOR_LABELS } from '../../rules/stories/reading/grammar-anchors.ts';
+import { ANCHOR_LABELS, anchorWords } from '../../rules/stories/reading/grammar-anchors.ts';
 import {
   ANCHOR_CATEGORIES,
   type AnchorCategory,
@@ -99,6 +99,5 @@ function InIgbo({ text }: { text: string | undefined }) {
 
 function grammarWords(category: AnchorCategory, anchors: readonly SyntaxAnchor[]): string {
   if (anchors.length === 0) return 'found automatically';
-  const tokens = anchors.filter(anchor => anchor.category === category).map(({ token }) => token);
-  return tokens.join(', ') || 'none in this book';
+  return anchorWords(category, anchors).join(', ') || 'none in this book';
 }

@@ -262,6 +262,33 @@ test('a phone with children of another club is told to hand their results over f
   expect(page.getByTestId('moved-hint').query()).toBeNull();
 });
 
+test('an admin who is no lead teacher is led to that role before a lost club’s backup is opened, and after it', async () => {
+  await signInAs('TEACHER', 'ADMIN');
+  await withoutClub();
+  open('');
+  const toProfile = () => page.getByRole('link', { name: 'Settings › Teachers' });
+  const way = '#/settings/teachers?next=import';
+  await says('import-needs-lead', /Results and backups need a lead teacher\. ?Is it your club’s/);
+  await expect.element(toProfile()).toHaveAttribute('href', way);
+  router.query = new URLSearchParams('via=file');
+  await pick(await sealed());
+  await typeCode(CODE);
+  await says('merge-not-allowed', 'Only a lead teacher can merge');
+  await expect.element(toProfile()).toHaveAttribute('href', way);
+});
+
+test('a teacher without that right is told so before a phone shows its codes; a phone’s own adult needs no role', async () => {
+  await signInAs('TEACHER', 'ADMIN');
+  open('via=scan');
+  await says('import-needs-lead', 'leave them on the other device until then');
+  await says('import-needs-lead', 'Do you lead the club now?');
+  onPhoneOf();
+  open('');
+  await expect
+    .element(page.getByTestId('import-needs-lead').last())
+    .not.toHaveTextContent('Do you lead the club now?');
+});
+
 test('a file under another code asks for it, and complains only about a typed one', async () => {
   open('via=file');
   await pick(await sealed('ABCD0123'));

@@ -15,6 +15,7 @@ import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import { mergeIntoDevice } from '../merge-into-device.ts';
+import { NeedsLead } from '../NeedsLead.tsx';
 import { PageStep } from '../PageStep.tsx';
 import { deletePack } from '../phones/phone-polling.ts';
 import { MergePreviewView } from '../preview/MergePreviewView.tsx';
@@ -89,13 +90,19 @@ export function ImportSteps({ via }: { via: Source }) {
           {importing.failure}
         </Alert>
       )}
-      {step.name === 'source' && <SourcePanel via={via} onBundle={showPreview} />}
+      {step.name === 'source' && (
+        <>
+          {via !== 'phones' && via !== 'laptop' && <NeedsLead />}
+          <SourcePanel via={via} onBundle={showPreview} />
+        </>
+      )}
       {step.name === 'preview' && (
         <PageStep>
           <MergePreviewView
             bundle={step.preview.bundle}
             preview={step.preview}
             canMergeResults={session.can('bundle.merge_results')}
+            isScanned={via === 'scan'}
             otherPacks={phonesBanner.packs.filter(({ id }) => id !== step.packId).length}
             busy={importing.isBusy}
             onApply={merge}

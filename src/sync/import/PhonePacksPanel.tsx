@@ -7,11 +7,13 @@ import { AUTO_HINT_TEXT, LEAD_HINT_TEXT } from '../../rules/devices/packs/auto-m
 import {
   type PackRow,
   packListRows,
+  STILL_ON_PHONE_FOR_LEAD_TEXT,
   STILL_ON_PHONE_TEXT,
 } from '../../rules/devices/packs/pack-words.ts';
 import { PAIR_TEXTS } from '../../rules/devices/remote/pair-texts.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { mergesByItself, phonesBanner } from '../../shell/background/phones-banner.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -27,6 +29,9 @@ import type { OnBundle } from './on-bundle.ts';
 
 const NO_HELPER =
   'No connection helper found on this laptop. Start it from the USB stick, then check again.';
+/** A helper runs on laptops alone. */
+const ON_PHONE =
+  'Phones send each other results as QR codes or as a file: on the other phone, open Data › Export.';
 const NO_PACKS = 'No packs from phones right now.';
 
 /** On the laptop: the packs that wait on the connection helper. Each stays there until it is merged. */
@@ -80,10 +85,14 @@ export function PhonePacksPanel({ club, onBundle }: { club: Cohort | null; onBun
       ) : (
         helper.value &&
         helper.value !== 'NO_PERMISSION' && (
-          <p data-testid="from-phones-empty">{helper.value === 'READY' ? NO_PACKS : NO_HELPER}</p>
+          <p data-testid="from-phones-empty">
+            {helper.value === 'READY' ? NO_PACKS : isTouchDevice() ? ON_PHONE : NO_HELPER}
+          </p>
         )
       )}
-      {rows.length === 0 && helper.value === 'READY' && <p>{STILL_ON_PHONE_TEXT}</p>}
+      {rows.length === 0 && helper.value === 'READY' && (
+        <p>{mayMerge ? STILL_ON_PHONE_TEXT : STILL_ON_PHONE_FOR_LEAD_TEXT}</p>
+      )}
       {isRefused.value && (
         <Alert tone="careful" title={PAIR_TEXTS.noPermission} data-testid="from-phones-refused">
           {PAIR_TEXTS.allowNetwork}{' '}

@@ -8,6 +8,7 @@ import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import type { IconName } from '../../ui/Icon.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
+import { NeedsLead } from '../NeedsLead.tsx';
 import { leadsToClasses, type Source, sourceHref } from './import-links.ts';
 import { PacksLeft } from './PacksLeft.tsx';
 import styles from './SourceChooser.module.css';
@@ -26,6 +27,7 @@ export function SourceChooser() {
           need the club’s transfer code: its other devices show it under Data › Export, too.
         </p>
       )}
+      <NeedsLead />
       <PacksLeft />
       <div class={styles.ways}>
         <Card title="Codes or a file">

@@ -61,6 +61,13 @@ test.each([
   },
 );
 
+test('results that were scanned in vain stay on the phone that shows them', async () => {
+  const { change } = show(aState(), aBundle({}, 'RESULTS_SUMMARY'), false);
+  expect(page.getByTestId('merge-codes-back').query()).toBeNull();
+  change({ isScanned: true });
+  await expect.element(page.getByTestId('merge-codes-back')).toHaveTextContent('press “Back”');
+});
+
 test("any adult may merge a children's list, even one with nothing new", async () => {
   const created_at = new Date(2026, 2, 7, 14, 5).toISOString();
   const { onApply, change } = show(aState(), { ...aBundle({}, 'ROSTER'), created_at }, false);

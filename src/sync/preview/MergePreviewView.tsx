@@ -15,6 +15,7 @@ import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
+import { BecomeLead } from '../NeedsLead.tsx';
 import { whenText } from '../when-text.ts';
 import { ConflictList } from './ConflictList.tsx';
 import { MergeCounts } from './MergeCounts.tsx';
@@ -27,6 +28,8 @@ export interface MergePreviewViewProps {
   bundle: SyncBundle;
   preview: MergePreview;
   canMergeResults: boolean;
+  /** It came as codes, which the other device still shows. */
+  isScanned?: boolean;
   /** How many others phones have sent that nobody has merged. */
   otherPacks?: number;
   /** The merge is being written. */
@@ -42,11 +45,13 @@ const ERROR_TEXTS: Readonly<Record<MergeError, string>> = {
 };
 const NOT_ALLOWED =
   "Only a lead teacher can merge results into a device. Send these to the lead teacher's device instead.";
+const KEEP_TO_SEND =
+  'On the other device, press “Back” below the codes. It then keeps these results to send later.';
 const NO_CHOICES: ConflictChoices = new Map();
 
 /** What a merge would do, for an adult to decide. It writes nothing itself. */
 export function MergePreviewView(props: MergePreviewViewProps) {
-  const { bundle, preview, canMergeResults, onCancel } = props;
+  const { bundle, preview, canMergeResults, isScanned, onCancel } = props;
   const { result } = preview;
   return (
     <Card title={BUNDLE_KIND_LABELS[bundle.kind]} data-testid="merge-preview" class={styles.panel}>
@@ -61,7 +66,10 @@ export function MergePreviewView(props: MergePreviewViewProps) {
           {result.error === 'COHORT_MISMATCH' && <OtherClubHint there={bundle.cohort_id} />}
         </Refusal>
       ) : bundle.kind !== 'ROSTER' && !canMergeResults ? (
-        <Refusal testid="merge-not-allowed" text={NOT_ALLOWED} onBack={onCancel} />
+        <Refusal testid="merge-not-allowed" text={NOT_ALLOWED} onBack={onCancel}>
+          {isScanned && <p data-testid="merge-codes-back">{KEEP_TO_SEND}</p>}
+          <BecomeLead />
+        </Refusal>
       ) : (
         <Decision {...props} merged={result} />
       )}

@@ -13,11 +13,12 @@ export function sessionOfWeek(
   statuses: Record<string, 'P' | 'A'> = {},
   fields: Partial<ClassSession> = {},
 ): ClassSession {
+  const session_date = saturdayOf(week);
   return aSession({
     class_session_id: `w${week}`,
     week_number: week,
-    session_date: saturdayOf(week),
-    attendance_records: marks(statuses),
+    session_date,
+    attendance_records: marks(statuses, fields.session_date ?? session_date),
     ...fields,
   });
 }

@@ -88,12 +88,15 @@ export function aSession(fields: Partial<ClassSession> = {}): ClassSession {
 }
 
 /** Marks as one word for each child: `marks({ ada: 'P', obi: 'A' })`. */
-export function marks(statuses: Record<string, 'P' | 'A'>): AttendanceRecord[] {
+export function marks(
+  statuses: Record<string, 'P' | 'A'>,
+  session_date?: string,
+): AttendanceRecord[] {
   return Object.entries(statuses).map(([student_id, status]) => ({
     student_id,
     status,
     needs_catchup_card: false,
-    updated_at: CREATED,
+    updated_at: session_date ? `${session_date}T09:00:00.000Z` : CREATED,
     updated_by_device: 'device-1',
   }));
 }

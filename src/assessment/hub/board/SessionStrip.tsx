@@ -30,6 +30,7 @@ import {
 import { childrenToShare, testingSeats } from '../../../rules/club/run/children-to-test.ts';
 import { wayToRun } from '../../../rules/club/sessions/session-days.ts';
 import { namedAdultsText, seatAdults } from '../../../rules/club/sessions/session-strip.ts';
+import { presentIds } from '../../../rules/model/attendance-weeks.ts';
 import { namesById } from '../../../rules/model/child-names.ts';
 import type { Wave } from '../../../rules/model/club-constants.ts';
 import { defaultStaffMode } from '../../../rules/model/device-defaults.ts';
@@ -78,7 +79,8 @@ export function SessionStrip({ open }: { open: OpenBoard }) {
 function SessionLines({ open, session }: { open: OpenBoard; session: BoardSession }) {
   const { device, teachers } = open.data;
   const seats = open.stored ? seatAdults(open.stored, teachers, defaultStaffMode(device)) : [];
-  const isDatedAhead = !session.live && Boolean(open.stored?.attendance_records.length);
+  // Whoever is marked absent may have said so beforehand.
+  const isDatedAhead = !session.live && !!open.stored && presentIds(open.stored).size > 0;
   const adults = namedAdultsText(seats);
   // A phone is not told whether the laptop's session has begun.
   const mayBegin = !isTouchDevice() && app.can('assessment.run');

@@ -6,7 +6,7 @@ import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-w
 import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { planFromPreset } from '../../../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../../rules/course/run/plan-run.ts';
-import type { ClassSession } from '../../../rules/model/class-session.ts';
+import type { BaselineWave, ClassSession } from '../../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import type { StaffRole } from '../../../rules/model/club-constants.ts';
 import { openRoute, type QueryInit, router } from '../../../shell/routing/router.ts';
@@ -185,6 +185,15 @@ test('a check-in on a laptop for which that day is still to come is not called m
   await expect
     .element(page.getByTestId('assess-checkin'))
     .toHaveTextContent(/ still to come\. This laptop says today is /);
+  // Somebody has only said that a child will not come.
+  await getStore().classSessions.put({
+    ...(await stored()),
+    attendance_records: marks({ Uche: 'A' }),
+  });
+  dispatchEvent(new Event('focus'));
+  await expect
+    .element(page.getByTestId('assess-checkin'))
+    .toHaveTextContent('Check-in not taken yet');
 });
 
 test('whom a class note asks for is named among those who can wait, until the check is done', async () => {
@@ -355,6 +364,28 @@ test('week 1: a fourth adult is not sent to the first child of A1', async () => 
   await expect
     .element(page.getByTestId('assess-without-list'))
     .toHaveTextContent('Test children from the end of another adult’s list');
+});
+
+test('week 1: a phone leaves the laptop’s lists alone, which don’t know its adult yet', async () => {
+  const { teacher_roles } = aSession();
+  const baseline_waves: BaselineWave[] = [
+    { wave: 1, seat: 'T2', student_ids: ['Ada'] },
+    { wave: 2, seat: 'T2', student_ids: ['Obi'] },
+  ];
+  const ofLaptop: Partial<ClassSession> = {
+    week_number: 1,
+    mode: 'WEEK1_BASELINE',
+    teacher_roles: { ...teacher_roles, T2: { ...teacher_roles.T2, teacher_id: 'on-laptop' } },
+    adult_names: [{ teacher_id: 'on-laptop', name: 'Chidi' }],
+    baseline_waves,
+  };
+  await showBoard({ onPhone: true, session: ofLaptop });
+  await expect
+    .element(page.getByTestId('assess-without-list'))
+    .toHaveTextContent(/another adult’s list, and tell them which\. Or get one: .* on the laptop/);
+  await expect.element(card('Obi')).toHaveTextContent('Second half · A2 · Chidi');
+  await expect.element(card('Obi')).toHaveTextContent('ask before you start');
+  expect((await stored()).baseline_waves).toEqual(baseline_waves);
 });
 
 test('week 1: the half that was chosen is still shown after a child’s placement', async () => {
@@ -550,6 +581,17 @@ test('an adult who does not assess sees who is due, and nothing to press', async
   await expect.element(card('Ada')).toHaveTextContent('Not placed yet');
   expect(page.getByRole('link').elements()).toEqual([]);
   expect(page.getByTestId('assess-update').elements()).toEqual([]);
+  expect(page.getByTestId('assess-on-paper').elements()).toEqual([]);
+});
+
+test.each([
+  ['the first day has given a list', 'WEEK1_BASELINE', planFromPreset('week1_baseline', null)],
+  ['the plan has test children', 'ROUTINE', aPlan([aBlock('one_to_one_tests')])],
+] as const)('an admin whom %s is told to test on paper', async (_, mode, club_plan) => {
+  await showBoard({ role: 'ADMIN', session: { mode, club_plan } });
+  await expect
+    .element(page.getByTestId('assess-on-paper'))
+    .toHaveTextContent('take a record sheet for each child');
 });
 
 test('a newcomer with a level waits for a class, which is chosen on the laptop', async () => {

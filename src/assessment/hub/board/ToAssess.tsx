@@ -126,6 +126,7 @@ function Board(source: BoardSource) {
       {!followsAnotherDevice(open.device) && <WaitingForClass {...data} />}
       <SharedOnLaptop open={open} />
       <WithoutList open={open} />
+      <TestsOnPaper open={open} />
       {data.sessionId && !session?.chosen && (
         <Alert tone="careful" data-testid="assess-unknown-session">
           That session is not on this device. This is the list for the next session.
@@ -215,17 +216,35 @@ function SharedOnLaptop({ open }: { open: OpenBoard }) {
 
 /** A fourth adult who takes the first child on the board would test the same one as A1. */
 function WithoutList({ open }: { open: OpenBoard }) {
-  const { board, data, stored } = open;
+  const { board, data, stored, device, ownList } = open;
   const { session } = board;
   const lists = stored?.baseline_waves ?? [];
   const isToday = session?.week1 && session.today && !session.ended;
   if (!isToday || !stored || lists.length === 0 || !lists.every(open.adultOfList)) return null;
   if (!app.teacher || !app.can('assessment.run')) return null;
-  if (seatInSession(stored, app.teacher.teacher_id, data.teachers)) return null;
+  if (ownList || !hasChildLeft(open)) return null;
+  // Only a device that doesn't make the lists itself has a seat without one.
+  const mayGetList =
+    followsAnotherDevice(device) && seatInSession(stored, app.teacher.teacher_id, data.teachers);
   return (
     <Alert tone="info" data-testid="assess-without-list">
       You have no list of your own today. Test children from the end of another adult’s list, and
       tell them which.
+      {mayGetList &&
+        ` Or get one: an admin adds you on ${otherDeviceName()} under Settings › Teachers and opens “To assess” there. Then get its list.`}
+    </Alert>
+  );
+}
+
+/** An admin who has a seat gets children to test like the others, but can't open a test. */
+function TestsOnPaper({ open: { board, isTester } }: { open: OpenBoard }) {
+  if (!isTester || !board.session?.today || board.session.ended || app.can('assessment.run')) {
+    return null;
+  }
+  return (
+    <Alert tone="info" data-testid="assess-on-paper">
+      Your role (Admin) can’t start tests here. Test on paper: take a record sheet for each child,
+      and give it to a teacher, who types it in.
     </Alert>
   );
 }

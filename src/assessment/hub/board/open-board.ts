@@ -132,6 +132,10 @@ export function useOpenBoard({ club, records, data, blockId, today }: BoardSourc
       const id = seated?.[seat];
       return (id && stored && adultName(id, stored, data.teachers)) || null;
     },
+    /** Whether the signed-in adult is to test children. */
+    isTester:
+      ownList !== null ||
+      (!!stored && testingAdults(stored, data).some(id => id === app.teacher?.teacher_id)),
     /** Whether the signed-in adult tests all children of the first day. */
     isAlone,
     /**
@@ -170,10 +174,15 @@ function testsAlone(stored: ClassSession, { staff_mode, teachers }: BoardData): 
 
 /** Whether the plan has nobody but the signed-in adult test children. */
 function isOnlyTester(stored: ClassSession, data: BoardData): boolean {
-  const [first, ...others] = plannedTesters(stored, data);
-  if (!first || others.length > 0) return false;
+  const [first, ...others] = testingAdults(stored, data);
+  return !!first && others.length === 0 && first === app.teacher?.teacher_id;
+}
+
+/** Whom the plan has test children; null for a seat in which nobody is known. */
+function testingAdults(stored: ClassSession, data: BoardData): (string | null)[] {
   const plan = { ...stored.club_plan, staff_mode: data.staff_mode };
-  return seatedAdults(plan, stored, data.teachers)[first] === app.teacher?.teacher_id;
+  const seated = seatedAdults(plan, stored, data.teachers);
+  return plannedTesters(stored, data).map(seat => seated[seat]);
 }
 
 function plannedTesters(stored: ClassSession, { staff_mode, blocks, teachers }: BoardData): Seat[] {

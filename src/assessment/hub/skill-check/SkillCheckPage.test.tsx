@@ -11,6 +11,7 @@ import type {
 import type { SkillCheckEvent } from '../../../rules/assessment/skill/skill-check-events.ts';
 import { FrameBanners } from '../../../shell/frame/FrameBanners.tsx';
 import { addressParams, openRoute, type QueryInit, router } from '../../../shell/routing/router.ts';
+import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aNote } from '../../../testing/assessment/class-notes.ts';
@@ -24,7 +25,7 @@ import {
 import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { effectsDone, mount } from '../../../testing/mount.tsx';
 import { microtasks, press } from '../../../testing/on-screen.ts';
-import { signInAs } from '../../../testing/sign-in.ts';
+import { handOver, signInAs } from '../../../testing/sign-in.ts';
 import { childLooksOn } from '../../runs/result/child-looks-on.ts';
 import { SkillCheckPage } from './SkillCheckPage.tsx';
 import { skillCheckSaves } from './skill-check-saves.ts';
@@ -148,6 +149,24 @@ test('a child whose check is stopped is thanked before the board is in sight', a
   await press('Stop');
   await expect.poll(() => location.hash).toBe('#/student?id=child-1&board=next');
   expect(childLooksOn()).toBe(true);
+});
+
+test('a check that another adult goes on with names that adult', async () => {
+  const first = showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await startReading();
+  await skillCheckSaves.flush();
+  render(null, first);
+  const ngozi = session.teacher!.teacher_id;
+  await handOver('TEACHER');
+  showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
+  await finishReading();
+  await item(9).click();
+  await press('Done with this part');
+  await seeResult();
+  await expect.poll(storedChecks).toMatchObject([{ status: 'COMPLETED' }]);
+  const [stored] = await storedChecks();
+  expect(stored!.assessor_teacher_id).toBe(session.teacher!.teacher_id);
+  expect(stored!.assessor_teacher_id).not.toBe(ngozi);
 });
 
 test('a part whose time ran out while the page was closed is stopped when it opens', async () => {

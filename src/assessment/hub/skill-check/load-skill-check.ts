@@ -29,6 +29,7 @@ import type { Student } from '../../../rules/model/student.ts';
 import { session } from '../../../shell/session/session.ts';
 import { NO_CLUB } from '../../../shell/WithClub.tsx';
 import { CHILD_GONE } from '../../../store/errors.ts';
+import type { Teacher } from '../../../store/profiles.ts';
 import { notStarted, type Started } from '../../runs/started.ts';
 import { skillCheckSaves } from './skill-check-saves.ts';
 
@@ -113,7 +114,7 @@ export async function loadSkillCheckPage(
     // Of the parts for earlier notes an adult may have left some out.
     const later = partsOf(waiting.filter(({ recorded_at }) => recorded_at > stored.updated_at));
     const wanted = alsoPlanning(isOfNote ? later : planned_subtests, stored);
-    const record = withClocksOfToday(wanted, today);
+    const record = takenOverBy(withClocksOfToday(wanted, today), teacher);
     const isOther = !named && purpose !== null && purpose !== record.purpose;
     const noteId = note?.id ?? record.trigger_observation_id ?? null;
     const notice = isOther ? OTHER_CHECK_OPEN : null;
@@ -136,6 +137,12 @@ export async function loadSkillCheckPage(
   });
   const noteId = note?.id ?? null;
   return { ok: true, start: { ...rest, record, isStored: false, noteId, notice: null } };
+}
+
+/** As with a placement, the result names the adult who gave it. */
+function takenOverBy(check: SkillCheck, { teacher_id }: Pick<Teacher, 'teacher_id'>): SkillCheck {
+  const isOwn = check.status !== 'IN_PROGRESS' || check.assessor_teacher_id === teacher_id;
+  return isOwn ? check : { ...check, assessor_teacher_id: teacher_id };
 }
 
 /** For an open check that was begun before the notes that ask for these. */

@@ -29,14 +29,14 @@ export function OtherRound({ paper, date, round }: OtherRoundProps) {
   const week = weekNumberOf(date, start_date);
   const due = nextWaveFor(child, [child], config, week, assessments)?.wave ?? round;
   const history = withWaveElsewhere(child, waveRecordsOf(child.student_id, assessments));
-  const isTaken = recordsOfCycle(config, history, week).some(
+  const taken = recordsOfCycle(config, history, week).findLast(
     past => past.wave.wave === round && past.week_number !== week,
   );
-  if (due === round && !isTaken) return null;
+  if (due === round && !taken) return null;
   return (
     <Alert tone="careful" data-testid="wave-paper-round">
-      {due === round
-        ? `${child.display_name} has a ${WAVE_NAMES[round]} of these 24 weeks already, and this sheet would take its place. Check the date and the round on the paper.`
+      {due === round && taken
+        ? `${child.display_name} has a ${WAVE_NAMES[round]} of these 24 weeks already, and ${taken.week_number < week ? 'this sheet would take its place' : 'this earlier sheet would not count beside it'}. Check the date and the round on the paper.`
         : `By the results on this device, ${child.display_name}’s check of ${cycleDateLabel(date)} is the ${WAVE_NAMES[due]}. Tick that, unless the date is wrong or an earlier sheet is still to be typed in.`}
     </Alert>
   );

@@ -64,7 +64,9 @@ export function TopOfPaper(props: TopOfPaperProps) {
   const today = useMemo(() => localDateOf(clubTime(paper))!, [paper]);
   const date = top.isDatePicked ? top.date : today;
   const problem = useSignal<string | null>(null);
-  const dateProblem = checkPaperDate(date, today, cohort.start_date);
+  // A class may use a session from weeks before. Then the clock is right.
+  const lastDay = [today, localDate()].sort().at(-1)!;
+  const dateProblem = checkPaperDate(date, lastDay, cohort.start_date);
   const known = assessments.find(
     record => isRealAssessment(record) && record.assessed_on === date && record.form_id === form,
   );
@@ -89,7 +91,7 @@ export function TopOfPaper(props: TopOfPaperProps) {
           type="date"
           igbo={false}
           min={cohort.start_date}
-          max={today}
+          max={lastDay}
           value={date}
           onValue={picked => choose({ date: picked, isDatePicked: true })}
           hint={dateProblem ? undefined : cycleDateLabel(date)}
@@ -99,7 +101,7 @@ export function TopOfPaper(props: TopOfPaperProps) {
           <AbsentThatDay child={child} date={date} sessions={sessions} saving="Saving the sheet" />
         )}
         {children}
-        {round && <OtherRound paper={paper} date={date} round={round} />}
+        {round && !dateProblem && <OtherRound paper={paper} date={date} round={round} />}
         <RadioGroup<Seat | 'NONE'>
           label={assessorLabel}
           segments

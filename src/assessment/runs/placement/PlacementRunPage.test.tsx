@@ -307,41 +307,55 @@ test('a placement left open for weeks counts for the day on which it is finished
   expect(record?.duration_sec).toBeLessThan(60);
 });
 
-test('on a laptop whose clock starts years ago a new result still gives the level', async () => {
-  const known = aPlacementRun('L1');
-  const { completed_at: last_assessed_at } = known;
-  await getStore().assessments.put(known);
-  await getStore().students.put(
-    aChild({ current_level: 'L1', current_group: 'UGO_A1', last_assessed_at }),
-  );
-  const mark = { student_id: 'child-1', status: 'P' } as ClassSession['attendance_records'][number];
-  const today = { class_session_id: 'today', session_date: '2026-01-24' };
-  await getStore().classSessions.put(aSession({ ...today, attendance_records: [mark] }));
-  vi.setSystemTime('2015-01-01T10:10:00');
-  onTestFinished(() => void vi.useRealTimers());
-
+test.each([
   // The session that such a clock finds is the club's first.
-  const host = showPage({ student: 'child-1', class_session: 'session-1' });
-  await page.getByText('Ada said yes to start').click();
-  await press('Start');
-  await expect.element(stepName()).toHaveTextContent('Paragraph');
-  expect(page.getByTestId('open-since').query()).toBeNull();
-  await assessmentSaves.flush();
-  render(null, host);
-  const assessment_id = addressParams().get('id')!;
-  const begun = await getStore().assessments.get(assessment_id);
-  const events = placementEvents('L4', formOf(builtInPlacement(), begun!.form_id)).slice(1, -1);
-  const machine_state = runPlacement(builtInPlacement(), begun!.machine_state!, events);
-  await getStore().assessments.put({ ...begun!, machine_state });
+  ['starts years ago', '2015-01-01T10:10:00', 'session-1'],
+  ['is far ahead', '2126-05-24T10:10:00', 'today'],
+])(
+  'on a laptop whose clock %s a new result gives the level, and is of its day',
+  async (...given) => {
+    const [, clock, class_session] = given;
+    const known = aPlacementRun('L1');
+    const { completed_at: last_assessed_at } = known;
+    await getStore().assessments.put(known);
+    await getStore().students.put(
+      aChild({ current_level: 'L1', current_group: 'UGO_A1', last_assessed_at }),
+    );
+    vi.setSystemTime(clock);
+    onTestFinished(() => void vi.useRealTimers());
+    const begunAt = new Date().toISOString();
+    const mark = { student_id: 'child-1', status: 'P', updated_at: begunAt };
+    await getStore().classSessions.put(
+      aSession({
+        class_session_id: 'today',
+        session_date: '2026-01-24',
+        attendance_records: [mark as ClassSession['attendance_records'][number]],
+        timeline_run: { template: 'CUSTOM', started_at: begunAt, events: [] },
+      }),
+    );
 
-  showPage({ id: assessment_id });
-  await press('Questions done');
-  await expect.poll(storedChild).toMatchObject({ current_level: 'L4' });
-  const record = (await getStore().assessments.get(assessment_id))!;
-  expect(record).toMatchObject({ assessed_on: '2026-01-24', class_session_id: 'today' });
-  expect(localDate(new Date(record.completed_at!))).toBe('2026-01-24');
-  expect(record.duration_sec).toBeLessThan(600);
-});
+    const host = showPage({ student: 'child-1', class_session });
+    await page.getByText('Ada said yes to start').click();
+    await press('Start');
+    await expect.element(stepName()).toHaveTextContent('Paragraph');
+    expect(page.getByTestId('open-since').query()).toBeNull();
+    await assessmentSaves.flush();
+    render(null, host);
+    const assessment_id = addressParams().get('id')!;
+    const begun = await getStore().assessments.get(assessment_id);
+    const events = placementEvents('L4', formOf(builtInPlacement(), begun!.form_id)).slice(1, -1);
+    const machine_state = runPlacement(builtInPlacement(), begun!.machine_state!, events);
+    await getStore().assessments.put({ ...begun!, machine_state });
+
+    showPage({ id: assessment_id });
+    await press('Questions done');
+    await expect.poll(storedChild).toMatchObject({ current_level: 'L4' });
+    const record = (await getStore().assessments.get(assessment_id))!;
+    expect(record).toMatchObject({ assessed_on: '2026-01-24', class_session_id: 'today' });
+    expect(localDate(new Date(record.completed_at!))).toBe('2026-01-24');
+    expect(record.duration_sec).toBeLessThan(600);
+  },
+);
 
 test('a result whose child was never brought up to date is made good when it is opened', async () => {
   await getStore().assessments.put(aPlacementRun('L2'));

@@ -1,3 +1,4 @@
+import type { ComponentChildren } from 'preact';
 import { childrenText } from '../../../base/figure-text.ts';
 import { classSlotHad, slotLessonCode } from '../../../rules/club/classes/class-lessons.ts';
 import {
@@ -7,7 +8,6 @@ import {
 } from '../../../rules/club/classes/lesson-texts.ts';
 import { usualLeadSeat } from '../../../rules/club/classes/plan-rows.ts';
 import { noteCount, notesByChild } from '../../../rules/club/figures/classes-overview.ts';
-import { isCheckedIn } from '../../../rules/club/overview/class-attendance.ts';
 import {
   type ClassesContext,
   type ClassModel,
@@ -22,11 +22,13 @@ import {
 } from '../../../rules/club/overview/session-split.ts';
 import { countedWeeks } from '../../../rules/course/calendar/club-cycles.ts';
 import { LESSON_THEME_TITLES } from '../../../rules/course/lesson/lesson-titles.ts';
+import { isCheckedIn } from '../../../rules/model/check-in.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import { weekNumberOf } from '../../../rules/model/club-weeks.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { formatSessionDate, sessionLabel } from '../../../rules/model/session-label.ts';
 import { type Team, teamInSession } from '../../../rules/model/team.ts';
+import { NoneHere } from '../../../shell/phones/NoneHere.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { factsLine } from '../class-looks.ts';
 import { FollowUpList } from '../FollowUpList.tsx';
@@ -76,7 +78,7 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
         <Stat
           id="stat-here"
           figure={rate === null ? '—' : `${rate}%`}
-          words={`here, last ${RECENT_SESSIONS} sessions`}
+          words={<NoneHere text={`here, last ${RECENT_SESSIONS} sessions`} />}
         />
         <Stat id="stat-notes" figure={noteCount(notes)} words="class notes, current 24 weeks" />
         <Stat id="stat-follow" figure={follow.open.length} words="to follow up" />
@@ -123,7 +125,13 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
   );
 }
 
-function Stat({ id, figure, words }: { id: string; figure: string | number; words: string }) {
+interface StatProps {
+  id: string;
+  figure: string | number;
+  words: ComponentChildren;
+}
+
+function Stat({ id, figure, words }: StatProps) {
   return (
     <p>
       <b data-testid={id}>{figure}</b> {words}

@@ -7,6 +7,7 @@ import { packOfWeek } from '../../../rules/club/classes/session-lessons.ts';
 import {
   type ClassesContext,
   type ClassModel,
+  classToCome,
   planRowsAt,
   rosterAt,
 } from '../../../rules/club/overview/class-model.ts';
@@ -42,11 +43,11 @@ export function SessionCard({ club, context, model, column, onCreated }: Session
   const line = lessonTitleText(config, team.level, week, slot);
   const changed =
     !slot.picked && lessonChangedText(config, team.level, week, packOfWeek(config, week));
-  const body = {
-    context,
-    model: { ...model, roster: rosterAt(context, model, session) },
-    plan: planRowsAt(context, team, session),
-  };
+  const day =
+    kind === 'DONE'
+      ? { context, model: { ...model, roster: rosterAt(context, model, session) } }
+      : classToCome(context, model.team, date);
+  const body = { ...day, plan: planRowsAt(day.context, team, session) };
   return (
     <Card data-testid="class-session" data-key={key} data-kind={kind}>
       <div class={styles.head}>

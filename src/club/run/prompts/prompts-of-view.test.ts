@@ -14,6 +14,7 @@ import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
 import type { Seat, StaffMode } from '../../../rules/model/club-constants.ts';
 import type { Team } from '../../../rules/model/team.ts';
+import { clubPromptOf } from '../../../rules/screen/club/club-notes.ts';
 import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
 import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
@@ -57,6 +58,8 @@ function promptsOf(
         seat,
         scope: 'ALL',
       }),
+    onPhone: (view: BlockView) =>
+      clubPromptOf(day, promptedView(day, { view, part: null }).shown, null).lines,
   };
 }
 
@@ -157,13 +160,18 @@ test.each([
   ['ADV', 9, /PURPLE pencils.* ADV is at another lesson: lay out what its card asks for\.$/],
   ['B1', 10, /caps ai and oa.* F1 is at another lesson: leave these caps out of its bags\.$/],
   ['INT', 10, /One sound.”$/],
+  ['INT', 11, /Intermediate.* INT is at another lesson: lay out what its card asks for\.$/],
   ['INT', 12, /card asks for and paper for the mind maps on the Intermediate table\.$/],
 ] as const)(
   '%s a lesson behind in week %i: what A3 gets ready for the others',
   (track, week, says) => {
     const behind = { [track]: [{ week, season: 1, lesson_no: week - 2 }] };
-    const { at } = promptsOf(sessionOfWeek(week), { club_track_lesson_jumps: behind });
-    expect(at('P1').card!.actions.at(-1)!.text).toMatch(says);
+    const { at, onPhone } = promptsOf(sessionOfWeek(week), { club_track_lesson_jumps: behind });
+    const { text } = at('P1').card!.actions.at(-1)!;
+    expect(text).toMatch(says);
+    // The short task there may name none of the things.
+    const [note = ''] = / \w+ is at another lesson.*/.exec(text) ?? [];
+    expect(onPhone('P1').at(-1)!.text.endsWith(note)).toBe(true);
   },
 );
 

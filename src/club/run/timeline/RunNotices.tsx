@@ -139,7 +139,7 @@ function noticeOf(kind: string, day: RunDay, time: NoticeTime): AlertProps | nul
 function mergeWays(day: RunDay): AlertProps {
   const { session: today, records } = day;
   const mayMerge = session.can('bundle.merge_results');
-  if (!mayMerge || sendsResults(day)) {
+  if (sendsResults(day)) {
     const { label, path, query } = wayToSendResults();
     return {
       children: `Send your results to ${mayMerge ? otherDeviceName() : 'the lead teacher'}.`,
@@ -151,14 +151,20 @@ function mergeWays(day: RunDay): AlertProps {
     };
   }
   const waiting = stillWithoutClass(today, records);
+  const hasSheets = neverPlaced(waiting).length > 0;
   return {
-    // After a merge the notice would else look as if nothing had been done.
-    children: waiting.length > 0 && (
+    children: (
       <>
-        Still without a result or a class: {childrenText(waiting.length)}.
-        {neverPlaced(waiting).length > 0 && (
+        {/* Once all sheets are typed in, the first classes make themselves. */}
+        {!mayMerge && (phonesBanner.count > 0 || !hasSheets) && (
+          <p>A lead teacher has to unlock this device for that.</p>
+        )}
+        {/* After a merge the notice would else look as if nothing had been done. */}
+        {waiting.length > 0 && (
+          <>Still without a result or a class: {childrenText(waiting.length)}. </>
+        )}
+        {hasSheets && (
           <>
-            {' '}
             <StillOnPhones inline />
             Marked on paper? Type in the sheets:{' '}
             <Link href={href('/assessment', { session: today.class_session_id })}>To assess</Link>
@@ -166,7 +172,7 @@ function mergeWays(day: RunDay): AlertProps {
         )}
       </>
     ),
-    actions: (
+    actions: mayMerge && (
       <>
         <LinkButton
           href={href('/import', {

@@ -2,9 +2,10 @@ import { expect, test } from 'vitest';
 import { SAMPLE_LESSON } from '../../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
+import { taskSeats } from '../../../rules/club/run/day-adults.ts';
 import { readyMadePlan } from '../../../rules/club/run/ready-made-plan.ts';
 import { sessionTimeline } from '../../../rules/club/run/session-timeline.ts';
-import { screenOf } from '../../../rules/course/lesson/lesson-script.ts';
+import { SCRIPT_ADULTS, screenOf } from '../../../rules/course/lesson/lesson-script.ts';
 import { planFromPreset } from '../../../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../../rules/course/run/plan-run.ts';
 import { firstSentence } from '../../../rules/course/run/script-adults.ts';
@@ -13,6 +14,7 @@ import type { Seat } from '../../../rules/model/club-constants.ts';
 import { runningBlock } from '../../../rules/planning/companion/running-block.ts';
 import { scriptCards } from '../../../rules/print/script-cards.ts';
 import { scriptDayOf, sessionScriptOf } from '../../../rules/print/script-day.ts';
+import { taskCards } from '../../../rules/print/task-cards.ts';
 import { clubPromptOf } from '../../../rules/screen/club/club-notes.ts';
 import { clubSlotOf } from '../../../rules/screen/club/club-slot.ts';
 import { aChild, aClub, marks } from '../../../testing/club/club.ts';
@@ -135,17 +137,20 @@ test('before its plan is stored a session has the same tasks, and nobody’s les
   const prompts = promptsOfView(clubDay, shownIn('P3'), { part: null, seat: 'T1', scope: 'ALL' });
   const script = sessionScriptOf(scriptDay, scriptDay.lessons.B1!, null)!.script;
 
-  const nobodyYet = 'F1: nobody yet, so help another group.';
+  const nobodyYet = 'F1: nobody yet, so teach INT.';
+  const atTable = expect.stringMatching(
+    /Intermediate table.* F1: nobody yet, so teach INT\. INT: only one child\..* with you\.$/,
+  );
   expect(timelineRows({ config, records, session, timeline }, 'T1')[1]?.label).toBe(nobodyYet);
   expect(prompts.card?.actions.map(({ text }) => text)).toEqual([
-    nobodyYet,
+    atTable,
     expect.stringContaining('F2'),
   ]);
   const offline = promptsOfView(clubDay, shownIn('P4'), { part: null, seat: 'T2', scope: 'ALL' });
   expect(offline.card?.students.map(({ key }) => key)).toEqual(['B2', 'INT']);
   expect(offline.card?.chain?.lists.map(({ track }) => track)).toEqual(['B2']);
   expect(screenOf(script, 'P3')).toMatchObject({
-    teacher_actions: { A1: nobodyYet },
+    teacher_actions: { A1: atTable },
     big_screen_ui: { left: { widgets: [] } },
   });
   expect(clubSlotOf(clubDay, shownIn('P3'), null)).toMatchObject({
@@ -234,6 +239,46 @@ test.each<[string, number, string[], (string | undefined)[]]>([
   },
 );
 
+test('in a plan for skill checks the adults hear of no other tests, on the page, the phone and the card', () => {
+  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  const students = ['Obi', 'Ada'].map(student_id => aChild({ student_id }));
+  const values = { main: 'Skill check' };
+  // The ready-made first day names its second tests itself.
+  const blocks = planFromPreset('week1_baseline', null).blocks.map(block =>
+    block.block_type === 'one_to_one_tests' ? { ...block, values } : block,
+  );
+  const club_plan = aPlan(blocks);
+  const toldIn = (week: number, part: number, seats: Seat[], leader: Seat) => {
+    const timeline_run = startPlanRunAtSegment(club_plan, part, '2026-02-14T10:00:00.000Z', 'T1');
+    const session = sessionOfWeek(week, { Obi: 'P', Ada: 'P' }, { club_plan, timeline_run });
+    const records = { ...recordsOf(session, ['T1', 'T2', 'T3']), students };
+    const day = { config, records, session, timeline: sessionTimeline(session, config)! };
+    const clubDay = promptsDayOf(day, seasonRegistry, SAMPLE_LESSON, session.session_date);
+    const { shown } = promptedView(clubDay, { view: 'QUIET', part });
+    const adults = seats.map(seat => `A${seat[1]}`);
+    const { lines } = clubPromptOf(clubDay, shown, null);
+    const cards = taskCards(day, SCRIPT_ADULTS).filter(({ adult }) => adults.includes(adult));
+    return {
+      page: seats.map(seat => timelineRows(day, seat)[part]!.label),
+      phone: seats.map(seat => runningBlock(day, seat, session.updated_at)?.label),
+      remote: lines.filter(({ adult }) => adult && adults.includes(adult)).map(({ text }) => text),
+      card: cards.map(({ rows }) => rows[part]!.doing),
+      leader: timelineRows(day, leader)[part]!.assessment?.byOthers,
+    };
+  };
+  const told = ['Skill checks one by one', 'Skill checks one by one'];
+  const everywhere = { page: told, phone: told, remote: told, card: told };
+  const first = { ...everywhere, leader: 'Meanwhile A1 · T1 and A2 · T2 test children.' };
+  expect([toldIn(3, 1, ['T1', 'T2'], 'T3'), toldIn(12, 1, ['T1', 'T2'], 'T3')]).toEqual([
+    first,
+    first,
+  ]);
+  expect(toldIn(3, 3, ['T2', 'T3'], 'T1')).toEqual({
+    ...everywhere,
+    leader: 'Meanwhile A2 · T2 and A3 · T3 test children.',
+  });
+});
+
 test('one adult alone is in one place at a time, on the page, the phone and the script card', () => {
   const club = aClub();
   const { config } = club;
@@ -284,4 +329,46 @@ test('one adult alone is in one place at a time, on the page, the phone and the 
   );
   expect(more).toEqual([]);
   expect(doing).toBe(`${others} Then: ${firstSentence(ownTask)}`);
+});
+
+test('a session without a plan counts the adults as the one before did', () => {
+  const { config } = aClub();
+  const club_plan = aPlan([], { staff_mode: '2_ADULTS', adults: { T2: null, T3: null } });
+  const session = sessionOfWeek(6);
+  const sessions = [sessionOfWeek(5, {}, { club_plan }), session];
+  const ready = readyMadePlan({ config, sessions }, session, '2_ADULTS');
+  const timeline = sessionTimeline(session, config, ready)!;
+  const seats = taskSeats({ records: recordsOf(session, ['T1']), session, timeline });
+  expect(seats).toEqual(['T1']);
+});
+
+test('one adult with a single class teaches it in both group rounds', () => {
+  const { config } = aClub();
+  const adults = { T2: null, T3: null };
+  const club_plan = { ...planFromPreset('club_standard_120', null, '10:00', '2_ADULTS'), adults };
+  const tasksIn = (round: 1 | 2, current_group: 'UGO_A1' | 'ODUM_B') => {
+    const timeline_run = startPlanRunAtSegment(club_plan, round, '2026-02-14T10:00:00.000Z', 'T1');
+    const session = sessionOfWeek(6, {}, { club_plan, timeline_run });
+    const records = { ...recordsOf(session, ['T1']), students: [aChild({ current_group })] };
+    const day = { config, records, session, timeline: sessionTimeline(session, config)! };
+    const clubDay = promptsDayOf(day, seasonRegistry, SAMPLE_LESSON, session.session_date);
+    const view = round === 1 ? 'P3' : 'P4';
+    const { shown } = promptedView(clubDay, { view, part: round });
+    const { card } = promptsOfView(clubDay, shown, { part: round, seat: 'T1', scope: 'ALL' });
+    const { lines } = clubPromptOf(clubDay, shown, null);
+    return [
+      timelineRows(day, 'T1')[round]!.label,
+      card!.actions[0]!.text,
+      ...lines.map(l => l.text),
+    ];
+  };
+  const ofF1 = tasksIn(2, 'UGO_A1');
+  expect(ofF1).toEqual([
+    'Off-screen corner: take F1.',
+    expect.stringMatching(/^Play a market bag with F1/),
+    expect.stringMatching(/^Offline: /),
+  ]);
+  for (const round of [1, 2] as const) {
+    for (const task of tasksIn(round, 'ODUM_B')) expect(task).toContain('so teach INT.');
+  }
 });

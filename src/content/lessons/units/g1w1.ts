@@ -16,7 +16,7 @@ export const G1W1 = lessonRecord('G1W1', {
       },
       {
         say: 'A, a, a, as in ant.',
-        tip: 'Open wide. Hold a hand under your chin and feel it drop.',
+        tip: 'Open your mouth wide, as if something surprised you.',
       },
     ],
   },
@@ -25,7 +25,7 @@ export const G1W1 = lessonRecord('G1W1', {
     ['The tyre goes sss, sss, sss!', 'Press your palms together slowly.'],
     ['Slower and slower and slower she goes.', 'March more and more slowly.'],
     ['The tyre goes sss, sss, sss!', 'Press your palms together slowly.'],
-    ['Here comes an ant, a, a, a!', 'Hold a hand under your chin and feel it drop.'],
+    ['Here comes an ant, a, a, a!', 'Open your mouth and both hands wide.'],
     ['The ant walks past, a, a, a!', 'Walk two fingers along your arm.'],
     ['Pump up the tyre, pump, pump, pump!', 'Push both fists down three times.'],
     ['Sss and a, and off we go!', 'Hold the handles and march fast.'],

@@ -24,8 +24,8 @@ export const G1W2 = lessonRecord('G1W2', {
   song: actionSong('Come and Sit', [
     ['Tap, tap, tap, t, t, t!', 'Tap one finger on your palm.'],
     ['Who is that at the door?', 'Knock in the air.'],
-    ['A tiny seed, i, i, i!', 'Pinch a tiny seed between two fingers.'],
-    ['Is there room for one more?', 'Hold up one finger.'],
+    ['Just one friend, i, i, i!', 'Hold up one finger.'],
+    ['Is there room for one more?', 'Look along the mat.'],
     ['Shift, shift, shift along the mat.', 'Take three small steps to the side.'],
     ['S, i, t, come and sit!', 'Tap your arm for each sound, then bend your knees.'],
     ['Shift, shift, shift back again.', 'Take three small steps back to your place.'],

@@ -20,9 +20,9 @@ export const G1W4 = lessonRecord('G1W4', {
   },
   song: actionSong('Six Sounds, Step by Step', [
     ['Step by step goes Dez, sss, sss.', 'Press your palms together slowly.'],
-    ['Step by step goes Dez, a, a.', 'Hold a hand under your chin.'],
+    ['Step by step goes Dez, a, a.', 'Open your mouth and both hands wide.'],
     ['Past the tap he goes, t, t.', 'Tap one finger on your palm.'],
-    ['Up the hill he goes, i, i.', 'Pinch a tiny seed between two fingers.'],
+    ['Up the hill he goes, i, i.', 'Hold up one finger.'],
     ['Puffing to the top, p, p.', 'Puff on your palm.'],
     ['Never will he stop, nnn, nnn.', 'Put one finger on the side of your nose.'],
     ['Slow and steady, sound by sound.', 'March slowly on the spot.'],

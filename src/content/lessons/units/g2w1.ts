@@ -20,7 +20,7 @@ export const G2W1 = lessonRecord('G2W1', {
   song: actionSong('Whose Cap?', [
     ['Crack the kernel, k, k, k!', 'Knock one fist on your palm.'],
     ['I have found a cap, a cap.', 'Pat your head.'],
-    ['What did you say? E, e, e?', 'Put one hand behind your ear.'],
+    ['What is on the floor? E, e, e?', 'Lift your eyebrows and point at the floor.'],
     ['Whose is the cap, the cap?', 'Open your hands and look around.'],
     ['Is it the cat’s? No, no, no!', 'Draw whiskers and shake your head.'],
     ['Is it the hen’s? No, no, no!', 'Flap your elbows and shake your head.'],

@@ -11,16 +11,16 @@ export const G2W2 = lessonRecord('G2W2', {
     contrast_pack_ids: ['correct-collect', 'pin-pen-pan'],
     mouth_theatre: [
       {
-        say: 'H, h, h: the pepper is hot!',
+        say: 'H, h, h: clean your glasses!',
         tip: 'Open your mouth and breathe out on your hand, with no voice.',
       },
-      { say: 'Rrr, like a motorbike.', tip: 'Pull your tongue back. It touches nothing.' },
+      { say: 'Rrr, like a wheel on the road.', tip: 'Pull your tongue back. It touches nothing.' },
     ],
   },
   song: actionSong('Let the Hen Rest', [
-    ['Hot, hot pepper, h, h, h!', 'Fan your mouth.'],
+    ['Clean your glasses, h, h, h!', 'Hold them up and breathe on them.'],
     ['Here is the hen, the hen.', 'Flap your elbows.'],
-    ['Start the motorbike, rrr, rrr!', 'Twist the handles.'],
+    ['Round go the wheels, rrr, rrr!', 'Roll your hands round and round.'],
     ['Off runs the hen again!', 'Run on the spot.'],
     ['Hush, hush, let her rest.', 'Put a finger on your lips.'],
     ['Tiptoe, tiptoe past her nest.', 'Tiptoe on the spot.'],

@@ -10,9 +10,9 @@ export const G2W3 = lessonRecord('G2W3', {
   warmup: {
     contrast_pack_ids: ['bad-dad', 'ten-tent'],
     mouth_theatre: [
-      { say: 'Mmm, the soup is good!', tip: 'Close your lips and hum. Rub your tummy.' },
+      { say: 'Mmm, the soup is good!', tip: 'Close your lips, hum, and feel them buzz.' },
       {
-        say: 'D, d, d: pound the yam!',
+        say: 'D, d, d: nod your head!',
         tip: 'Tap your tongue behind your top teeth with your voice on. Add no uh.',
       },
       {
@@ -22,8 +22,8 @@ export const G2W3 = lessonRecord('G2W3', {
     ],
   },
   song: actionSong('Mend the Desk', [
-    ['Rub your tummy, mmm, mmm, mmm!', 'Rub your tummy.'],
-    ['Pound the yam, d, d, d!', 'Pound with both fists.'],
+    ['Hum it softly, mmm, mmm, mmm!', 'Touch your closed lips with one finger.'],
+    ['Nod your head, d, d, d!', 'Nod three times.'],
     ['The desk tips left, the desk tips right.', 'Lean to the left, then to the right.'],
     ['Who can mend it for me?', 'Open your hands and look around.'],
     ['Dad can mend it, tap, tap, tap.', 'Hammer one fist on the other.'],

@@ -11,14 +11,14 @@ export const G3W1 = lessonRecord('G3W1', {
     contrast_pack_ids: ['gate-get', 'ten-tent'],
     mouth_theatre: [
       {
-        say: 'G, g, g: gulp the water!',
+        say: 'G, g, g, like a frog!',
         tip: 'Lift the back of your tongue with your voice on. Feel it in your throat.',
       },
       { say: 'O, o, o, as in pot.', tip: 'Make a round, open mouth and keep the sound short.' },
     ],
   },
   song: actionSong('The Pot Is Hot', [
-    ['Gulp the water, g, g, g!', 'Tip a cup to your mouth.'],
+    ['Puff like a frog, g, g, g!', 'Put one hand on your throat.'],
     ['Make a ring, o, o, o!', 'Draw a ring around your mouth.'],
     ['Here comes the dog with a hop, hop, hop.', 'Hop three times.'],
     ['Up to the pot he goes.', 'Sniff the air.'],

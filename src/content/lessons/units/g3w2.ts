@@ -20,10 +20,10 @@ export const G3W2 = lessonRecord('G3W2', {
   song: actionSong('Little Duck', [
     ['Lift your shoulders, u, u, u!', 'Lift both shoulders and let them drop.'],
     ['Little duck is lost in the mud.', 'Waddle on the spot.'],
-    ['Tongue up high, lll, lll!', 'Point one finger up.'],
+    ['Lift the lamp, lll, lll!', 'Lift one hand slowly.'],
     ['Lift one leg, and thud, thud, thud!', 'Lift one leg, then stamp three times.'],
     ['Look to the left and look to the right.', 'Shade your eyes and look both ways.'],
-    ['Down goes the sun, so bring a light.', 'Hold a lamp up high.'],
+    ['Down goes the sun, so bring a light.', 'Hold up a lamp and look around.'],
     ['D, u, ck, here is the duck!', 'Tap your arm for each sound.'],
     ['Run back home, and oh, what luck!', 'Run on the spot and clap.'],
   ]),

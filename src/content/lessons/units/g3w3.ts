@@ -11,19 +11,19 @@ export const G3W3 = lessonRecord('G3W3', {
     contrast_pack_ids: ['bad-dad', 'big-dig'],
     mouth_theatre: [
       {
-        say: 'Fff: blow the candle!',
+        say: 'Fff: fan your face!',
         tip: 'Rest your top teeth on your bottom lip and blow, with no voice.',
       },
       {
-        say: 'B, b, b: bounce the ball!',
+        say: 'B, b, b: the buds pop open!',
         tip: 'Close your lips and pop them with your voice on. Add no uh.',
       },
     ],
   },
   song: actionSong('On the Bus', [
-    ['Bounce the ball, b, b, b!', 'Bounce a ball with one hand.'],
+    ['Pop the buds, b, b, b!', 'Shut both fists and pop them open.'],
     ['Bump goes the big, big bus.', 'Bend your knees on every beat.'],
-    ['Blow the candle, fff, fff!', 'Blow on one finger.'],
+    ['Fan your face, fff, fff!', 'Fan your face with one hand.'],
     ['Find a seat for us!', 'Point to a friend, then to yourself.'],
     ['Who has left a gift behind?', 'Shade your eyes and look around.'],
     ['Give it back, for that is kind.', 'Hold out both hands.'],

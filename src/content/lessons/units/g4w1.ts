@@ -18,8 +18,8 @@ export const G4W1 = lessonRecord('G4W1', {
     ],
   },
   song: actionSong('Rain on the Snail', [
-    ['Down comes the rain, ai, ai, ai!', 'Let your fingers fall like rain.'],
-    ['Down on the snail, the snail.', 'Make a fist and put up two fingers.'],
+    ['Wave to the rain, ai, ai, ai!', 'Wave big and slow.'],
+    ['It drips on the snail, the snail.', 'Make a fist and put up two fingers.'],
     ['Jump the puddle, j, j, j!', 'Jump softly three times.'],
     ['The dog shakes his tail, his tail.', 'Shake from side to side.'],
     ['Fill the jug, fill the jug up to the top.', 'Hold a jug up high.'],

@@ -18,9 +18,9 @@ export const G4W3 = lessonRecord('G4W3', {
     ],
   },
   song: actionSong('Grow, Little Seed', [
-    ['Stretch it wide, ee, ee, ee!', 'Pull a rubber band wide.'],
+    ['Smile so wide, ee, ee, ee!', 'Smile and show all your teeth.'],
     ['Down goes the seed so deep.', 'Crouch and pat the ground.'],
-    ['Blow the horn, or, or, or!', 'Hold a long horn to your lips.'],
+    ['Out of the door, or, or, or!', 'Point to the door with a long arm.'],
     ['Wake up, seed, do not sleep!', 'Stretch and rub your eyes.'],
     ['Here comes the sun and here comes the storm.', 'Make a ring, then let your fingers fall.'],
     ['Up, up, up grows the corn.', 'Rise slowly onto your toes.'],

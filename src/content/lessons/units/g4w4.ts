@@ -23,9 +23,9 @@ export const G4W4 = lessonRecord('G4W4', {
   song: actionSong('Sail Away', [
     ['Jump in the boat, j, j, j.', 'Jump softly three times.'],
     ['Row, row, row it, oa, oa, oa.', 'Row with both arms.'],
-    ['Pull the sail wide, ee, ee, ee.', 'Pull your hands wide apart.'],
-    ['Here comes the rain, ai, ai, ai.', 'Let your fingers fall like rain.'],
-    ['Blow on the horn, or, or, or.', 'Hold a long horn to your lips.'],
+    ['Smile at the fish, ee, ee, ee.', 'Smile and show all your teeth.'],
+    ['Wave to the land, ai, ai, ai.', 'Wave big and slow.'],
+    ['Look at the shore, or, or, or.', 'Point to the shore with a long arm.'],
     ['Tie up the boat, ie, ie, ie.', 'Tie a big knot in the air.'],
     ['Six new sounds have come with me.', 'Hold up six fingers.'],
     ['Home again and dry are we!', 'Hug yourself and sway.'],

@@ -15,7 +15,7 @@ export const G5W1 = lessonRecord('G5W1', {
         tip: 'Say sss and switch your voice on. Feel your throat buzz.',
       },
       {
-        say: 'W, w, w: wave hello!',
+        say: 'W, w, w: flap your wings!',
         tip: 'Push your lips into a small ring, then open them quickly.',
       },
     ],
@@ -23,7 +23,7 @@ export const G5W1 = lessonRecord('G5W1', {
   song: actionSong('Buzz, Little Bee', [
     ['Round flies the bee, zzz, zzz!', 'Let one finger fly about.'],
     ['Zip to the left and the right.', 'Point left, then right.'],
-    ['Wave to the twins, w, w, w!', 'Wave three times.'],
+    ['Flap your wings, w, w, w!', 'Flap your elbows three times.'],
     ['Oh, the web holds her tight!', 'Lock your fingers together.'],
     ['Snap goes the web, and the bee is free.', 'Pull your hands apart.'],
     ['Off she goes to the top of the tree.', 'Reach up high.'],

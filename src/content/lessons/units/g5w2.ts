@@ -21,7 +21,7 @@ export const G5W2 = lessonRecord('G5W2', {
     ],
   },
   song: actionSong('The Green Van', [
-    ['Start the van, vvv, vvv!', 'Put one hand on your throat and feel it buzz.'],
+    ['Start the van, vvv, vvv!', 'Hold the wheel with both hands.'],
     ['Off we go along, along.', 'Turn a big wheel.'],
     ['Ring the bell, ng, ng, ng!', 'Pull the rope of a big bell.'],
     ['Sing a driving song!', 'Sway from side to side.'],

@@ -18,9 +18,9 @@ export const G5W4 = lessonRecord('G5W4', {
     ],
   },
   song: actionSong('Take Your Turn', [
-    ['Wave to your friends, w, w, w.', 'Wave three times.'],
+    ['Fly to your friends, w, w, w.', 'Flap your elbows three times.'],
     ['Zoom on the swing, zzz, zzz.', 'Swing both arms.'],
-    ['Feel the wind go vvv, vvv.', 'Put one hand on your throat.'],
+    ['Drive the van, vvv, vvv.', 'Hold the wheel with both hands.'],
     ['Time is up, so ring, ng, ng.', 'Pull the rope of a big bell.'],
     ['Up to the moon, oo, oo, oo.', 'Draw the moon’s path across the sky.'],
     ['Down with your foot, oo, oo, oo.', 'Stamp one foot three times.'],

@@ -9,19 +9,19 @@ export const G6W1 = lessonRecord('G6W1', {
   warmup: {
     contrast_pack_ids: ['ten-tent', 'pin-pen-pan'],
     mouth_theatre: [
-      { say: 'Y, y, y: nod for yes!', tip: 'Smile as for ee, then open your mouth quickly.' },
+      { say: 'Y, y, y: yes, we won!', tip: 'Smile as for ee, then open your mouth quickly.' },
       { say: 'Ks, ks, as in box.', tip: 'Say k and s quickly together. Keep the s at the end.' },
     ],
   },
   song: actionSong('Six in a Box', [
-    ['Nod your head, y, y, y!', 'Nod three times.'],
+    ['Punch the air, y, y, y!', 'Punch the air three times.'],
     ['Yes, we have a box, a box.', 'Draw a box in the air.'],
     ['Cross your arms, ks, ks, ks!', 'Cross your arms like the letter x.'],
     ['Hide it from the fox!', 'Hide your hands behind your back.'],
     ['One, two, three, and four, five, six.', 'Count on your fingers.'],
     ['Crack, crack, crack, and out come chicks!', 'Open your fists wide.'],
     ['B, o, x, they were in the box.', 'Tap your arm for each sound.'],
-    ['Y, e, s, oh yes, all six!', 'Tap your arm for each sound, then nod.'],
+    ['Y, e, s, oh yes, all six!', 'Tap your arm for each sound, then punch the air.'],
   ]),
   panels: [
     panel('Obi has six eggs in a box. “Yum!” he yells.', ['eggs', 'box']),

@@ -15,14 +15,14 @@ export const G6W3 = lessonRecord('G6W3', {
       },
       {
         say: 'Blow it: thin, thick.',
-        tip: 'Keep your tongue between your teeth and blow softly on your palm.',
+        tip: 'Keep your tongue between your teeth and blow softly, with no voice.',
       },
     ],
   },
   song: actionSong('This Cloth, That Cloth', [
-    ['Show your tongue and buzz, th, th!', 'Put one hand on your throat.'],
+    ['Show your tongue and buzz, th, th!', 'Cover both ears.'],
     ['This one here, or that?', 'Point near, then far.'],
-    ['Show your tongue and blow, th, th!', 'Blow softly on your palm.'],
+    ['Show your tongue and blow, th, th!', 'Blow softly on a hot spoon.'],
     ['This one is thin and flat.', 'Press your palms together.'],
     ['That one is thick, so wrap it round.', 'Wrap a cloth around your shoulders.'],
     ['One, two, three, it is warm!', 'Count on your fingers, then hug yourself.'],

@@ -116,7 +116,7 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
     },
   },
   game: {
-    B1: ['sat', 'at', 'as'],
+    B1: ['sat', 'at', 'tat'],
     B2: ['rain', 'goat', 'jam', 'boat', 'road', 'jump'],
     INT_ADV: ['stop', 'star', 'spoon', 'stick', 'step', 'spot'],
   },
@@ -154,11 +154,11 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
   screens: {
     P1: {
       A1: [
-        'Teach the silent signal first. Clap slow, slow, quick-quick-quick; the children clap it back, then everybody freezes with a finger on the lips. Do it twice. Now show the sound cards on the screen, s, a and t first. Say “My turn”, make the sound with its action, then “Your turn”. When “su” or “tu” comes back, do not point at anyone: say the sound again, short, and let the whole class copy you.',
+        'Teach the silent signal first. Clap slow, slow, quick-quick-quick; the children clap it back, then everybody stands as still as a stone. Do it twice. Now show the sound cards on the screen, s, a and t first. Say “My turn”, make the sound with its action, then “Your turn”. When “su” or “tu” comes back, do not point at anyone: say the sound again, short, and let the whole class copy you.',
         'Teach the clap signal. Then s, a, t: sound, action, everyone copies.',
       ],
       A2: [
-        'Bring the smallest children to the front, where they can see your hands. Hiss like a tyre for s, drop your chin for a, tap one finger for t. When a child only watches, smile and do the action again: watching is a good start.',
+        'Bring the smallest children to the front, where they can see your hands. Hiss like a tyre for s, open your hands wide for a, tap one finger for t. When a child only watches, smile and do the action again: watching is a good start.',
         'Smallest to the front. Do the actions for s, a and t big.',
       ],
       A3: [
@@ -202,7 +202,7 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Do the actions of ai, j and oa with F2: let your fingers fall like rain, jump once, row a boat. Say rain, jam and boat; they build each word with bottle caps, then you show it. Say one word of each pair, rain or ran, and let them point to the side they heard. Press the buttons of the six words, then read the four sentences about the toad. Press “Hide dots” and read them again. When a word stops them, sound it out once and start the sentence again. Before the last line ask: “Whose coat is it now?”',
+        'Do the actions of ai, j and oa with F2: wave big and slow, jump once, row a boat. Say rain, jam and boat; they build each word with bottle caps, then you show it. Say one word of each pair, rain or ran, and let them point to the side they heard. Press the buttons of the six words, then read the four sentences about the toad. Press “Hide dots” and read them again. When a word stops them, sound it out once and start the sentence again. Before the last line ask: “Whose coat is it now?”',
         'Rain or ran? They point. Then read the toad story, twice.',
       ],
       A2: [

@@ -150,8 +150,8 @@ export const LESSON_02 = seasonLesson('sa', RED_ALERT, {
         'Silent signal. Wake up each sound card: say it, do its action.',
       ],
       A2: [
-        'Sit on the floor at the back with the youngest and do the new actions slowly: pinch a tiny seed for i, puff on your palm for p. When a child mixes them up, do just that one together three times.',
-        'New actions with the youngest: a seed for i, a puff for p.',
+        'Sit on the floor at the back with the youngest and do the new actions slowly: hold up one finger for i, puff on your palm for p. When a child mixes them up, do just that one together three times.',
+        'New actions with the youngest: one finger for i, a puff for p.',
       ],
       A3: [
         'Put one bag of bottle caps on each mat and check that each has s, a, t, i, p and n. Bring late children in without stopping the class and do the next action with them.',
@@ -176,12 +176,12 @@ export const LESSON_02 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds with the sound pages: a seed for i, a puff for p, a hum in your nose for n. After each story and action they blend two words, tap them down the arm and build them: it and sit, pat and tip, nap and tin. When “it” becomes “sit”, ask: “Which sound woke up?” (The s.) When they say “tipu”, close your lips hard on the p and let everybody do the same.',
+        'Teach F1 the new sounds with the sound pages: one finger up for i, a puff for p, a hum in your nose for n. After each story and action they blend two words, tap them down the arm and build them: it and sit, pat and tip, nap and tin. When “it” becomes “sit”, ask: “Which sound woke up?” (The s.) When they say “tipu”, close your lips hard on the p and let everybody do the same.',
         'New i, p, n. Blend, tap and build it, sit, pat, tip, nap, tin.',
       ],
       A2: [
         'Hide {a seed}, {a piece of soap} and {a piece of corn} under {a cloth} in the offline corner. F2 feel one thing, say its word slowly and build it with caps: s, ee, d. When somebody lays two caps for ee, put them on top of each other and say: “Two letters, one long smile.”',
-        'Offline: feel it, say it, build it: seed, green, corn.',
+        'Offline: feel it, say it, build it: seed, soap, corn.',
       ],
       A3: [
         'Start with card #2A at the Intermediate table. Slide a finger under tr and say “tr, trip”, never “ti-rip”. Start the one minute of paired reading with “Go” and end it with one clap. Halfway through, go to the Advanced table and play a noun: say “pot”, and they pat their knees. When someone is unsure, ask: “Can you touch it?”',
@@ -194,7 +194,7 @@ export const LESSON_02 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Start with the quick cards. Then hold up the three new caps: tie a knot for ie, pull a rubber band for ee, blow a horn for or. Read the chain from feet to bee and let F2 build three words. Say feet or fit: they smile wide for the long one and shut their lips for the short one. Read the six words and the story of Dad’s green tie, first with the buttons, then without. When “green” turns into “gireen”, say “gr” alone, twice, then the word.',
+        'Start with the quick cards. Then hold up the three new caps: tie a knot for ie, smile wide for ee, point to the door for or. Read the chain from feet to bee and let F2 build three words. Say feet or fit: they smile wide for the long one and shut their lips for the short one. Read the six words and the story of Dad’s green tie, first with the buttons, then without. When “green” turns into “gireen”, say “gr” alone, twice, then the word.',
         'Feet or fit? Smile for the long one. Read the green tie twice.',
       ],
       A2: [

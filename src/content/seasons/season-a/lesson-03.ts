@@ -181,7 +181,7 @@ export const LESSON_03 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds with the sound pages: knock on your palm for c and for k, put a hand behind your ear for e. They blend, tap and build cat and kit, then pen and net. When they begin kit with c, say: “Right sound! Here it needs the cap with k.” After kit let them find the big ck cap in their bag: two letters, and still one knock.',
+        'Teach F1 the new sounds with the sound pages: knock on your palm for c and for k, lift your eyebrows and point at the floor for e. They blend, tap and build cat and kit, then pen and net. When they begin kit with c, say: “Right sound! Here it needs the cap with k.” After kit let them find the big ck cap in their bag: two letters, and still one knock.',
         'New c, k, ck and e. Blend, tap and build cat, kit, pen, net.',
       ],
       A2: [
@@ -199,7 +199,7 @@ export const LESSON_03 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'When the quick cards are done, let a mosquito fly for z, wave hello for w and pull a bell rope for ng, and show F2 the cap of each. Read the chain from king to long and build three words. Say back or bag, wing or win, and they point. Only the end tells them apart, so make them wait for it. When “wing” comes out as “win”, let the bell ring on in your nose. Read the seven words, then the story of King Eze’s song, twice. Before the last line ask: “What do the people think he is doing?” (Dancing.)',
+        'When the quick cards are done, let a mosquito fly for z, flap your wings for w and pull a bell rope for ng, and show F2 the cap of each. Read the chain from king to long and build three words. Say back or bag, wing or win, and they point. Only the end tells them apart, so make them wait for it. When “wing” comes out as “win”, let the bell ring on in your nose. Read the seven words, then the story of King Eze’s song, twice. Before the last line ask: “What do the people think he is doing?” (Dancing.)',
         'Back or bag? Wait for the end. Read King Eze’s song twice.',
       ],
       A2: [

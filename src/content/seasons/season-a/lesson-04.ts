@@ -188,7 +188,7 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds: fan your mouth for h, ride a motorbike for r, rub your tummy for m, pound yam for d. On the sound pages they blend, tap and build two words for each, from hat to pad. Last, read the first phrases: “a red hen”, “a sad ram”, “Hen pecks Ram!” Point to each word and let them say it; then all three words in one breath. When pad turns into “pa”, pound once for the d and say the word again.',
+        'Teach F1 the new sounds: breathe on your glasses for h, roll your hands for r, touch your lips for m, nod for d. On the sound pages they blend, tap and build two words for each, from hat to pad. Last, read the first phrases: “a red hen”, “a sad ram”, “Hen pecks Ram!” Point to each word and let them say it; then all three words in one breath. When pad turns into “pa”, nod once for the d and say the word again.',
         'New h, r, m, d: blend, tap, build. Read “a red hen”.',
       ],
       A2: [
@@ -206,7 +206,7 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Run through the quick cards, then teach F2 two caps with three sounds: v buzzes in your throat, and oo is long for the moon and short for a small book. Read the chain from room to hoop and build four review words. Play pool or pull, fool or full, tent or ten; when the t of tent gets lost, tap your leg on it. Read the eight words, then read how the van gets out of the mud, with buttons and without. Stop before the last line and ask: “Can a goat do what three people cannot?”',
+        'Run through the quick cards, then teach F2 two caps with three sounds: v drives a van, and oo is long for the moon and short for a small book. Read the chain from room to hoop and build four review words. Play pool or pull, fool or full, tent or ten; when the t of tent gets lost, tap your leg on it. Read the eight words, then read how the van gets out of the mud, with buttons and without. Stop before the last line and ask: “Can a goat do what three people cannot?”',
         'Tent or ten? Show me the t. Read about the stuck van twice.',
       ],
       A2: [

@@ -201,7 +201,7 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 g, o and u with the sound pages, where they blend, tap and build six words from gap to mug, and then read the two funny phrases together. Gulp for g, make a round mouth for o, drop your shoulders for u. At “a duck in a cup” ask: “Who wants to drink?” When dog turns into “dogu”, chop the air with your hand on the g.',
+        'Teach F1 g, o and u with the sound pages, where they blend, tap and build six words from gap to mug, and then read the two funny phrases together. Feel your throat for g, make a round mouth for o, drop your shoulders for u. At “a duck in a cup” ask: “Who wants to drink?” When dog turns into “dogu”, chop the air with your hand on the g.',
         'New g, o, u: blend, tap, build. Read the two funny phrases.',
       ],
       A2: [
@@ -219,7 +219,7 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Teach F2 y, x and ch after the quick cards, then follow the screen from the chain to the story of Chika’s chips. Nod for y, cross your arms for x, chop okra for ch, and show the cap each time. Build three words and read six more words. Play six or sick; when “six” turns into “sikis”, say k and s as fast as one clap. Read about the chips with and without the buttons. Before the last line stop and ask: “Who has the chips now?” (The chick.)',
+        'Teach F2 y, x and ch after the quick cards, then follow the screen from the chain to the story of Chika’s chips. Punch the air for y, cross your arms for x, chop okra for ch, and show the cap each time. Build three words and read six more words. Play six or sick; when “six” turns into “sikis”, say k and s as fast as one clap. Read about the chips with and without the buttons. Before the last line stop and ask: “Who has the chips now?” (The chick.)',
         'New y, x, ch. Six or sick? Read about Chika’s chips twice.',
       ],
       A2: [

@@ -191,7 +191,7 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 l, f and b with the sound pages, and let them blend, tap and build lip and lap, fan and fig, bat and bus. Point one finger up for l, blow on it for f, bounce a ball for b. Leave the mouth card for l and r in its bag until the club lead agrees to it. When fig turns into “figi”, close your hand on the last sound.',
+        'Teach F1 l, f and b with the sound pages, and let them blend, tap and build lip and lap, fan and fig, bat and bus. Lift a lamp for l, fan your face for f, pop your fists open for b. Leave the mouth card for l and r in its bag until the club lead agrees to it. When fig turns into “figi”, close your hand on the last sound.',
         'New l, f, b. Blend, tap and build lip, lap, fan, fig, bat, bus.',
       ],
       A2: [

@@ -155,7 +155,7 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
   screens: {
     P1: {
       A1: [
-        'Row the class down the river, three strokes between the cards, and let everybody say each sound with its action. Say “Row, row, row… rock!” and show the next card. The sound ue is new: point at a friend and say it twice, as in cue. When a sound sinks, row back and say it again together.',
+        'Row the class down the river, three strokes between the cards, and let everybody say each sound with its action. Say “Row, row, row… rock!” and show the next card. The sound ue is new: hold out your hands to a friend and say it twice, as in cue. When a sound sinks, row back and say it again together.',
         'Row three strokes, then a card: say its sound, do its action.',
       ],
       A2: [
@@ -189,8 +189,8 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
         'Real or made up? Blend frog, frim, sock, pef. Then build four words.',
       ],
       A2: [
-        'Build car with two caps with F2 in the offline corner, put m behind far, and grow the chain: car, far, farm, harm, hard, yard, card. Open your arms wide each time the ar cap is touched. When the last sound falls into the river, say “far… farm” and clap on the m.',
-        'Offline: car, far, farm, harm, hard, yard, card. Arms wide for ar.',
+        'Build car with two caps with F2 in the offline corner, put m behind far, and grow the chain: car, far, farm, harm, hard, yard, card. Open wide for the doctor each time the ar cap is touched. When the last sound falls into the river, say “far… farm” and clap on the m.',
+        'Offline: car, far, farm, harm, hard, yard, card. Open wide for ar.',
       ],
       A3: [
         'Time one minute of reading at the Intermediate table; halfway through, join sentences with and, but, so and because at the Advanced table. Say: “You race only against yourself.” At the Advanced table hold up two short sentences, “It rained” and “We played”, and let them find the word that hooks them: and, but, so, because. When two fit, ask what changes.',
@@ -203,7 +203,7 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Teach F2 the last new sounds, ue, er and ar, after the quick cards, and read on from the chain to the pepper jar. Point at a friend for ue, tap your chin for er, open your arms for ar. Build four review words, read ten more words and clap the long ones. Close each beat: mar-ket, riv-er. When a long word is too long, cover its second beat. Play card or car, look at the five tricky words and read the story of the jar. At the end stop the whole room: “These children have now met all 42 sounds!” One big cheer for everybody, and no names.',
+        'Teach F2 the last new sounds, ue, er and ar, after the quick cards, and read on from the chain to the pepper jar. Hold out your hands to a friend for ue, tap your chin for er, tip your head back for ar. Build four review words, read ten more words and clap the long ones. Close each beat: mar-ket, riv-er. When a long word is too long, cover its second beat. Play card or car, look at the five tricky words and read the story of the jar. At the end stop the whole room: “These children have now met all 42 sounds!” One big cheer for everybody, and no names.',
         'New ue, er, ar. Clap mar-ket. Read about the jar. One cheer: 42 sounds!',
       ],
       A2: [

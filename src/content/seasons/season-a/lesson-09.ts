@@ -158,8 +158,8 @@ export const LESSON_09 = seasonLesson('sa', RED_ALERT, {
         'Stir, taste, say: the sounds, then to, do, was, of.',
       ],
       A2: [
-        'Stir beside the youngest and do the new actions with them: rain falls for ai, row a boat for oa. At the word cards let them listen and copy. When a child misses an action, do it once more together.',
-        'New actions with the youngest: rain for ai, row for oa.',
+        'Stir beside the youngest and do the new actions with them: wave big and slow for ai, row a boat for oa. At the word cards let them listen and copy. When a child misses an action, do it once more together.',
+        'New actions with the youngest: wave for ai, row for oa.',
       ],
       A3: [
         'Put the big caps ai and oa into the F1 bags, lay all bags on the mats and seat late children beside a friend. Show them: “Two letters on one cap. One sound.”',

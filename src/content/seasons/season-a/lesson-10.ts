@@ -166,8 +166,8 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
         'Do the action without a sound; they answer. Faster and faster!',
       ],
       A2: [
-        'Dance every action with the youngest, and make the new one, the rubber band for ee, very long. When it gets too short, pull it together: you at one end, they at the other.',
-        'Dance the actions with the youngest. A long rubber band for ee.',
+        'Dance every action with the youngest, and make the new one, the wide smile for ee, very long. When it gets too short, smile at each other and hold it together.',
+        'Dance the actions with the youngest. A long, wide smile for ee.',
       ],
       A3: [
         'Put the big caps ee and or into the F1 bags, lay {paper for the mind maps on the Intermediate table}, and seat late children where there is room to dance.',
@@ -192,7 +192,7 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 ee and or with the sound pages, then let them read the three sentences about ten goats alone while you only listen. Pull a rubber band for ee, blow a long horn for or. They blend, tap and build feet, seed, corn and fork. At the sentences they point and read, and you wait. Sit on your hands if you have to. When a child is stuck, look at the word, not at the child, and count to five; then say: “Start it for me.”',
+        'Teach F1 ee and or with the sound pages, then let them read the three sentences about ten goats alone while you only listen. Smile wide for ee, point to the door for or. They blend, tap and build feet, seed, corn and fork. At the sentences they point and read, and you wait. Sit on your hands if you have to. When a child is stuck, look at the word, not at the child, and count to five; then say: “Start it for me.”',
         'New ee, or: blend, tap, build. Then they read alone, and you wait.',
       ],
       A2: [

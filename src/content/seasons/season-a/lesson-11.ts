@@ -70,12 +70,12 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
     moral: 'Every story counts',
     tiers: {
       LITERAL: {
-        question: 'Who or what was in one of today’s stories?',
+        question: 'Who or what was in one of the children’s stories?',
         listen_for:
           'Any person, animal or thing from a book that was read. Ask: “What did it look like?”',
       },
       SEQUENCE: {
-        question: 'How did one of today’s stories begin, and how did it end?',
+        question: 'How did one of the children’s stories begin, and how did it end?',
         listen_for:
           'A beginning and an end of the same book. If the middle comes too, enjoy it. Ask: “What changed?”',
       },
@@ -217,11 +217,11 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
         'Walk, read with the youngest, creep with Snail. Call the swap.',
       ],
       A2: [
-        'Hear the children whom your phone lists in the quiet corner, first the reading check, then the short course check if it asks for one. F1 read ten short words, and eight are enough; F2 read the red passage, and up to three slips are fine. The result stays on your phone. When the list is empty, join the readers of “The Goat and the Yam”.',
-        'Phone list: reading check, then the short course check. Tell nobody.',
+        'Hear the children on your phone list in the quiet corner: first the reading check, then F1 read fan, pig, log, net, hum, bat, lid, hop, peg and rug (eight are enough) and F2 read “A black duck sits on a big rock in the sun, but a green frog jumps out of the pond, and splash, the duck is wet from his neck to his feet!” (three slips are fine), both from {a sheet with the ten words and the long sentence}. Put the result of the sheet into a class note, and say none aloud. When the list is empty, join the readers of “The Goat and the Yam”.',
+        'Phone list: reading check, then ten words (F1) or the sentence (F2). Tell nobody.',
       ],
       A3: [
-        'Take the second quiet corner and the list on your phone, or be the listener for a child who has nobody. Begin every check with a breath and a smile, and end it with the same “Thank you” for all.',
+        'Take the second quiet corner, {a copy of A2’s sheet} and the list on your phone, or be the listener for a child who has nobody. Begin every check with a breath and a smile, and end it with the same “Thank you” for all.',
         'Second corner: your list. No list: listen to a child.',
       ],
       ALL: 'One reads, one creeps along with a finger. Swap when we call.',

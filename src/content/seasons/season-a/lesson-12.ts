@@ -56,7 +56,7 @@ export const LESSON_12 = seasonLesson('sa', SEASON_A_RED_ALERTS.L12, {
         text: 'We learned the sounds with our hands, our mouths and a lot of noise.',
         picture: picturePlaceholder(
           'ph-l12-sounds',
-          'Children do sound actions: one rows, one hisses like a tyre, one blows a horn.',
+          'Children do sound actions: one rows, one hisses like a tyre, one waves big and slow.',
         ),
         glosses: igbo('hands'),
       },

@@ -162,7 +162,7 @@ export const LESSON_01 = seasonLesson('sb', RED_ALERT, {
         'Silent signal. Welcome the new groups. Each card: sound, action, everyone copies.',
       ],
       A2: [
-        'Bring the newest and smallest children to the front and show them the clap signal. Hiss like a tyre for s, drop your chin for a, tap one finger for t. When a child only watches, smile and do the action again.',
+        'Bring the newest and smallest children to the front and show them the clap signal. Hiss like a tyre for s, open your hands wide for a, tap one finger for t. When a child only watches, smile and do the action again.',
         'Newest children to the front. Show the signal and the actions.',
       ],
       A3: [
@@ -206,7 +206,7 @@ export const LESSON_01 = seasonLesson('sb', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Show F2 the caps ai, j and oa, and do the actions together: fingers fall like rain, one jump, row a boat. Build three words. Say one word of each pair, wait or wet, and let them point to the side they heard. Blend the six words, then read about Obi’s coat. Press “Hide dots” and read it once more. Ask: “The rain has stopped. Why is Obi damp?” (He sweats.) When a child who is new to F2 stops, blend the word together and start the sentence again.',
+        'Show F2 the caps ai, j and oa, and do the actions together: a big, slow wave, one jump, a rowing boat. Build three words. Say one word of each pair, wait or wet, and let them point to the side they heard. Blend the six words, then read about Obi’s coat. Press “Hide dots” and read it once more. Ask: “The rain has stopped. Why is Obi damp?” (He sweats.) When a child who is new to F2 stops, blend the word together and start the sentence again.',
         'New ai, j, oa. Wait or wet? Read about Obi’s coat twice.',
       ],
       A2: [

@@ -146,8 +146,8 @@ export const LESSON_02 = seasonLesson('sb', RED_ALERT, {
         'Dip, lift, show the card: sound and action. Fetch it clean.',
       ],
       A2: [
-        'Stay with the youngest and do the new actions slowly: pinch a tiny seed for i, puff on your palm for p. When a child mixes them up, do just that one together three times.',
-        'With the youngest: a seed for i, a puff for p.',
+        'Stay with the youngest and do the new actions slowly: hold up one finger for i, puff on your palm for p. When a child mixes them up, do just that one together three times.',
+        'With the youngest: one finger for i, a puff for p.',
       ],
       A3: [
         'Put a bag of bottle caps on each mat and check that each has s, a, t, i, p and n. Lay BLACK pencils on the Advanced table. Seat late children and do the next action with them.',
@@ -172,7 +172,7 @@ export const LESSON_02 = seasonLesson('sb', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds: pinch a seed for i, puff on your palm for p, feel your nose hum for n. On the sound pages the story and the action come first, then two words to blend, tap and build: it and sit, pat and tip, nap and tin. Ask at each word: “Where is the new sound?” (In tip it comes last.) When they say “tipu”, shut your lips on the p and let everybody do the same.',
+        'Teach F1 the new sounds: hold up one finger for i, puff on your palm for p, feel your nose hum for n. On the sound pages the story and the action come first, then two words to blend, tap and build: it and sit, pat and tip, nap and tin. Ask at each word: “Where is the new sound?” (In tip it comes last.) When they say “tipu”, shut your lips on the p and let everybody do the same.',
         'New i, p, n: story, action, then blend, tap and build.',
       ],
       A2: [
@@ -190,7 +190,7 @@ export const LESSON_02 = seasonLesson('sb', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Open with the quick cards. Then teach F2 the caps ie, ee and or: tie a knot, pull a rubber band, blow a horn. Read the chain from reed to feet and build three words. Say peep or pip, and let them point to the word they heard; tell them that seat has the same long sound. Blend the eight words, and read about Frog with the buttons and again without. Ask: “What wakes Frog?” (A seed.) When tree turns into “tiree”, say t and r in one go: “tr, tree”.',
+        'Open with the quick cards. Then teach F2 the caps ie, ee and or: tie a knot, smile wide, point to the door. Read the chain from reed to feet and build three words. Say peep or pip, and let them point to the word they heard; tell them that seat has the same long sound. Blend the eight words, and read about Frog with the buttons and again without. Ask: “What wakes Frog?” (A seed.) When tree turns into “tiree”, say t and r in one go: “tr, tree”.',
         'New ie, ee, or. Peep or pip? Read about Frog twice.',
       ],
       A2: [

@@ -179,7 +179,7 @@ export const LESSON_03 = seasonLesson('sb', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds: one knock on your palm for c, for k and for ck, a hand behind your ear for e. On the sound pages they blend, tap and build cat and kit, then pen and net. Hold up the big ck cap before you go on to e, and let them knock once for it. When pen turns into “pin”, put your hand behind your ear and ask: “e, e, pen?”',
+        'Teach F1 the new sounds: one knock on your palm for c, for k and for ck, eyebrows up and a finger to the floor for e. On the sound pages they blend, tap and build cat and kit, then pen and net. Hold up the big ck cap before you go on to e, and let them knock once for it. When pen turns into “pin”, point at the floor and ask: “e, e, pen?”',
         'New c, k, ck, e. Blend, tap and build cat, kit, pen, net.',
       ],
       A2: [
@@ -190,14 +190,14 @@ export const LESSON_03 = seasonLesson('sb', RED_ALERT, {
         'Give out {the Book Circle’s chapter book} for the next chapter, and paper for clue notes: “Write down what tells you how the story may go on.” After that its readers help F2 with ng. Start card #B03 at the Intermediate table: read “slid”, add the e and let the i say its name, “slide”. Halfway through, go to the Advanced table and ask: “Chidi has a net. He throws it. Who is he? What is it?” When a pronoun hides, read the line again and swap your hands.',
         'Book Circle: chapter, clue notes. Intermediate: slid, slide. Halfway: Advanced, pronouns.',
       ],
-      B1: 'Hand behind your ear for e! Build pen and net.',
+      B1: 'Point at the floor for e! Build pen and net.',
       B2: 'Build sing. Change one cap and let the ng ring.',
       INT: 'Add the magic e and read the new word.',
       ADV: 'Underline the pronouns in pink and swap your hands.',
     },
     P4: {
       A1: [
-        'Let F2 call out the quick cards. Three new sounds join them: buzz like a mosquito for z, wave for w, ring a bell for ng. Read the chain from wing to song, where every word rings, and build three words. Say lock or log, king or kin; they wait for the end before they point. When song turns into “songu”, catch the bell with your hand and say it again. Blend the eight words and read about the frog and the bug, with buttons and without. Ask: “Where is the bug now?” (Inside Frog.)',
+        'Let F2 call out the quick cards. Three new sounds join them: buzz like a mosquito for z, flap your wings for w, ring a bell for ng. Read the chain from wing to song, where every word rings, and build three words. Say lock or log, king or kin; they wait for the end before they point. When song turns into “songu”, catch the bell with your hand and say it again. Blend the eight words and read about the frog and the bug, with buttons and without. Ask: “Where is the bug now?” (Inside Frog.)',
         'New z, w, ng. Lock or log? Read about the frog twice.',
       ],
       A2: [

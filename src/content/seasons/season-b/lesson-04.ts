@@ -185,7 +185,7 @@ export const LESSON_04 = seasonLesson('sb', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 h, r, m and d with the sound pages: hat and hit, rat and rip, mat and map, dip and pad. Fan your mouth for h, ride a motorbike for r, rub your tummy for m, pound yam for d. They blend each word, tap it and build it. Last, say: “Hen and Ram are on a bridge”, and let them read the three lines. Ask: “Why is Ram damp?” (The bridge broke.) When damp turns into “dam”, shut your lips on the p and say it again.',
+        'Teach F1 h, r, m and d with the sound pages: hat and hit, rat and rip, mat and map, dip and pad. Breathe on your glasses for h, roll your hands for r, touch your lips for m, nod for d. They blend each word, tap it and build it. Last, say: “Hen and Ram are on a bridge”, and let them read the three lines. Ask: “Why is Ram damp?” (The bridge broke.) When damp turns into “dam”, shut your lips on the p and say it again.',
         'New h, r, m, d: blend, tap, build. Read about Ram.',
       ],
       A2: [
@@ -203,7 +203,7 @@ export const LESSON_04 = seasonLesson('sb', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Go through the quick cards, then show F2 the caps v and oo: a hand on your throat for v, the moon for long oo, a small book for short oo. Read the chain from wood to look, all book words, and build four review words. Say pool or pull, soon or sun, band or ban, and let them point. Blend the nine words and read about the van, the second time without buttons. Ask: “How did the frog get into the pot?” (The van splashed it out of the pool.) When an oo sounds wrong, say: “Try the other one.”',
+        'Go through the quick cards, then show F2 the caps v and oo: the wheel of a van for v, the moon for long oo, a small book for short oo. Read the chain from wood to look, all book words, and build four review words. Say pool or pull, soon or sun, band or ban, and let them point. Blend the nine words and read about the van, the second time without buttons. Ask: “How did the frog get into the pot?” (The van splashed it out of the pool.) When an oo sounds wrong, say: “Try the other one.”',
         'New v and both oo. Pool or pull? Read about the van, then hide buttons.',
       ],
       A2: [

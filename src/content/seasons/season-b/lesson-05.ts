@@ -156,7 +156,7 @@ export const LESSON_05 = seasonLesson('sb', RED_ALERT, {
         'Each card: sound, action, then pull one foot out of the mud.',
       ],
       A2: [
-        'Stand with the youngest and do each action so big that they can copy it. Fan your mouth for h. When a child is lost, take both hands and do the next action together.',
+        'Stand with the youngest and do each action so big that they can copy it. Breathe on your glasses for h. When a child is lost, take both hands and do the next action together.',
         'Stand with the youngest. Do each action big.',
       ],
       A3: [
@@ -182,7 +182,7 @@ export const LESSON_05 = seasonLesson('sb', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Go through the sound pages of g, o and u with F1, let them blend, tap and build pig, dog, mug and the other words, then read the two sentences about Pig. Gulp for g, make a round mouth for o, drop your shoulders for u. Ask: “Which words have changed places?” (Pig and mud.) When mud turns into “mudu”, pound once on the d and stop.',
+        'Go through the sound pages of g, o and u with F1, let them blend, tap and build pig, dog, mug and the other words, then read the two sentences about Pig. Feel your throat for g, make a round mouth for o, drop your shoulders for u. Ask: “Which words have changed places?” (Pig and mud.) When mud turns into “mudu”, nod once on the d and stop.',
         'New g, o, u: blend, tap, build. Read about Pig.',
       ],
       A2: [
@@ -200,7 +200,7 @@ export const LESSON_05 = seasonLesson('sb', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Flash the quick cards, teach F2 y, x and ch with their caps, and work along the screen from the chain to the story of the six yams. Nod for y, cross your arms for x, chop okra for ch. Build three words, play tax or tack and blend the nine words. When fix turns into “fikis”, say k and s as fast as one clap. Read about the yams with and without the buttons. Ask: “Why does the box crack?” (It is too heavy, and Ugo drops it.)',
+        'Flash the quick cards, teach F2 y, x and ch with their caps, and work along the screen from the chain to the story of the six yams. Punch the air for y, cross your arms for x, chop okra for ch. Build three words, play tax or tack and blend the nine words. When fix turns into “fikis”, say k and s as fast as one clap. Read about the yams with and without the buttons. Ask: “Why does the box crack?” (It is too heavy, and Ugo drops it.)',
         'New y, x, ch. Tax or tack? Read about the box twice.',
       ],
       A2: [

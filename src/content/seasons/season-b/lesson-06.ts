@@ -174,7 +174,7 @@ export const LESSON_06 = seasonLesson('sb', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Go through the sound pages of l, f and b with F1: a story, an action, and two words to blend, tap and build for each sound. Point one finger up for l, blow a candle for f, bounce a ball for b. Leave out the mouth card for l and r until the club lead approves it. When fig turns into “figu”, close your hand on the last sound.',
+        'Go through the sound pages of l, f and b with F1: a story, an action, and two words to blend, tap and build for each sound. Lift a lamp for l, fan your face for f, pop your fists open for b. Leave out the mouth card for l and r until the club lead approves it. When fig turns into “figu”, close your hand on the last sound.',
         'New l, f, b: blend, tap and build two words for each.',
       ],
       A2: [

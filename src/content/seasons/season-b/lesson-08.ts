@@ -153,7 +153,7 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
   screens: {
     P1: {
       A1: [
-        'Let the class fly over the river like birds, call “Dive!” as you show each card, and have everybody come up with its sound and action. Give the silent signal first. The sound ue is new: point at a friend and say it twice, as in rescue. When a sound is missed, fly round and dive for it again.',
+        'Let the class fly over the river like birds, call “Dive!” as you show each card, and have everybody come up with its sound and action. Give the silent signal first. The sound ue is new: hold out your hands to a friend and say it twice, as in rescue. When a sound is missed, fly round and dive for it again.',
         'Fly, “Dive!”, show the card: come up with its sound and action.',
       ],
       A2: [
@@ -187,8 +187,8 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
         'Real or made up? Crab, rock, nest, pond are real. Build four words.',
       ],
       A2: [
-        'Build park with F2 in the offline corner and change one cap at a time: bark, dark, shark, sharp. Open your arms wide each time the ar cap is touched. When the last sound gets lost, say “bar, bark” and clap on the k.',
-        'Offline: park, bark, dark, shark, sharp. Arms wide for ar.',
+        'Build park with F2 in the offline corner and change one cap at a time: bark, dark, shark, sharp. Open wide for the doctor each time the ar cap is touched. When the last sound gets lost, say “bar, bark” and clap on the k.',
+        'Offline: park, bark, dark, shark, sharp. Open wide for ar.',
       ],
       A3: [
         'Time one minute of A Day at the River at the Intermediate table; halfway through, join sentences with and, but, so and because at the Advanced table. Say before the minute: “You race only against yourself.” At the Advanced table say “The bird dived” and “It saw a fish”, and let them find the word that hooks them. When two words fit, ask what changes.',
@@ -201,7 +201,7 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Finish the 42 sounds with F2: first the quick cards, then the new ue, er and ar, then the screen from the chain to the dark fin. Point at a friend for ue, tap your chin for er, open your arms for ar. Build four review words, read ten more words and clap the long ones. Play bark or bar; when the k gets lost, clap on it. Look at the five tricky words and read about the fin. Stop the whole room at the end: “These children have now met all 42 sounds!” One cheer, and no names.',
+        'Finish the 42 sounds with F2: first the quick cards, then the new ue, er and ar, then the screen from the chain to the dark fin. Hold out your hands to a friend for ue, tap your chin for er, tip your head back for ar. Build four review words, read ten more words and clap the long ones. Play bark or bar; when the k gets lost, clap on it. Look at the five tricky words and read about the fin. Stop the whole room at the end: “These children have now met all 42 sounds!” One cheer, and no names.',
         'New ue, er, ar. Clap riv-er. Read about the fin. One cheer: 42 sounds!',
       ],
       A2: [

@@ -153,8 +153,8 @@ export const LESSON_10 = seasonLesson('sb', RED_ALERT, {
         'One beat: your action. Next beat: their sound. Faster and faster!',
       ],
       A2: [
-        'Do every action with the youngest, and make the new one, the rubber band for ee, very long. When they come in late, tap the beat on their mat.',
-        'Actions with the youngest. A long rubber band for ee.',
+        'Do every action with the youngest, and make the new one, the wide smile for ee, very long. When they come in late, tap the beat on their mat.',
+        'Actions with the youngest. A long, wide smile for ee.',
       ],
       A3: [
         'Put the big caps ee and or into the F1 bags, lay {paper for the mind maps on the Intermediate table}, and give A1 {the sheets of “Goat’s Reed Boat”} for the second round. Seat late children beside a friend.',
@@ -179,7 +179,7 @@ export const LESSON_10 = seasonLesson('sb', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Go through the sound pages of ee and or with F1, then let them read the three sentences about the green boat alone while you only listen. Pull a rubber band for ee, blow a horn for or. They blend, tap and build feet, seed, corn and fork. At the sentences they point and read, and you wait. When a child is stuck, count to three, then say: “Start it for me.”',
+        'Go through the sound pages of ee and or with F1, then let them read the three sentences about the green boat alone while you only listen. Smile wide for ee, point to the door for or. They blend, tap and build feet, seed, corn and fork. At the sentences they point and read, and you wait. When a child is stuck, count to three, then say: “Start it for me.”',
         'New ee, or: blend, tap, build. Then they read alone, and you wait.',
       ],
       A2: [

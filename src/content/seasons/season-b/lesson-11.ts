@@ -67,12 +67,12 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
     moral: 'Listen to each other',
     tiers: {
       LITERAL: {
-        question: 'Where did one of today’s stories happen?',
+        question: 'Where did one of the children’s stories happen?',
         listen_for:
           'Any place from a book that was read: a river, a farm, a road in the rain. Ask: “Who was there?”',
       },
       SEQUENCE: {
-        question: 'What went wrong in one of today’s stories, and what happened then?',
+        question: 'What went wrong in one of the children’s stories, and what happened then?',
         listen_for: 'The problem and the end of the same book, in that order. Ask: “Who helped?”',
       },
       INFERENCE: {
@@ -213,11 +213,11 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
         'Walk, read with the youngest, call the swap.',
       ],
       A2: [
-        'Run the end-of-season check with the children on your phone list in the quiet corner: first the reading check, then the short course check for F1 and F2. F1 read ten short words, and eight are enough; F2 read the red passage with at most three errors. Do not help. The result stays on your phone.',
-        'Phone list: reading check, then the short course check. Tell nobody.',
+        'Run the end-of-season check with the children on your phone list in the quiet corner: first the reading check, then F1 read fan, pig, log, net, hum, bat, lid, hop, peg and rug (eight are enough) and F2 read “A black duck sits on a big rock in the sun, but a green frog jumps out of the pond, and splash, the duck is wet from his neck to his feet!” (three slips are fine), both from {a sheet with the ten words and the long sentence}. Do not help. Put the result of the sheet into a class note, and say none aloud.',
+        'Phone list: reading check, then ten words (F1) or the sentence (F2). Tell nobody.',
       ],
       A3: [
-        'Run the same check with your own phone list in the second corner, or hear “The Rain King” from a child without a buddy when the list is empty. After three seconds point to the next word, and end with the same “Thank you” for all.',
+        'Run the same check with your own phone list and {a copy of A2’s sheet} in the second corner, or hear “The Rain King” from a child without a buddy when the list is empty. After three seconds point to the next word, and end with the same “Thank you” for all.',
         'Second corner: your list. No list: hear “The Rain King”.',
       ],
       ALL: 'One reads, one points. A mistake? Blend it again.',

@@ -163,7 +163,7 @@ export const LESSON_01 = seasonLesson('sc', RED_ALERT, {
         'Silent signal. Welcome all groups. Each card: sound, action, everyone copies.',
       ],
       A2: [
-        'Bring the newest and smallest children to the front and clap the signal with them once more. Press your palms together for s, drop your chin for a, tap one finger for t. When a child only watches, smile and do the action again.',
+        'Bring the newest and smallest children to the front and clap the signal with them once more. Press your palms together for s, open your hands wide for a, tap one finger for t. When a child only watches, smile and do the action again.',
         'Newest children to the front. Show the signal and the actions.',
       ],
       A3: [
@@ -189,7 +189,7 @@ export const LESSON_01 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 s, a and t with the sound pages. Watch each story to its end, then hiss together for s, drop your chin for a, tap one finger for t. At sun and sat ask: “Which sound do you hear first?” They blend as, at and sat, tap each word down the arm and build it with bottle caps. When they are stuck, begin the word, “sssaaa”, and let them finish. When a song has no music yet, read its words aloud while they do the action.',
+        'Teach F1 s, a and t with the sound pages. Watch each story to its end, then hiss together for s, open your hands wide for a, tap one finger for t. At sun and sat ask: “Which sound do you hear first?” They blend as, at and sat, tap each word down the arm and build it with bottle caps. When they are stuck, begin the word, “sssaaa”, and let them finish. When a song has no music yet, read its words aloud while they do the action.',
         'Sound pages s, a, t. Blend, tap and build as, at, sat.',
       ],
       A2: [
@@ -207,7 +207,7 @@ export const LESSON_01 = seasonLesson('sc', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Hold up the caps ai, j and oa, and let F2 say each sound with its action: falling rain, one jump, a rowing boat. Build three words. Say main or man, and they point to the word they heard; let the long one ring like a drum. Blend the eight words, then read about Dad’s drum. Press “Hide dots” and read it again. Ask: “Why is the drum on Dad’s head?” (It keeps the rain off.) When a child who is new to F2 stops, blend the word together and start the sentence again.',
+        'Hold up the caps ai, j and oa, and let F2 say each sound with its action: a big, slow wave, one jump, a rowing boat. Build three words. Say main or man, and they point to the word they heard; let the long one ring like a drum. Blend the eight words, then read about Dad’s drum. Press “Hide dots” and read it again. Ask: “Why is the drum on Dad’s head?” (It keeps the rain off.) When a child who is new to F2 stops, blend the word together and start the sentence again.',
         'New ai, j, oa. Main or man? Read about Dad’s drum twice.',
       ],
       A2: [

@@ -146,8 +146,8 @@ export const LESSON_02 = seasonLesson('sc', RED_ALERT, {
         'Fan the card, turn it: sound and action. Keep it short.',
       ],
       A2: [
-        'Stay with the youngest and do the new actions slowly: pinch one grain of corn for i, puff on your palm for p. When a child mixes them up, do just that one together three times.',
-        'With the youngest: one grain for i, a puff for p.',
+        'Stay with the youngest and do the new actions slowly: hold up one finger for i, puff on your palm for p. When a child mixes them up, do just that one together three times.',
+        'With the youngest: one finger for i, a puff for p.',
       ],
       A3: [
         'Put a bag of bottle caps on each mat and check that each has s, a, t, i, p and n. Lay BLACK pencils on the Advanced table. Seat late children and do the next action with them.',
@@ -172,7 +172,7 @@ export const LESSON_02 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 i, p and n with the sound pages. Let them watch each story in peace; then everybody pinches a seed for i, puffs on a palm for p or hums through the nose for n. They blend, tap and build it and sit, pat and tip, nap and tin. When tin turns into “tini”, put a finger on your nose, hum the n and stop.',
+        'Teach F1 i, p and n with the sound pages. Let them watch each story in peace; then everybody holds up one finger for i, puffs on a palm for p or hums through the nose for n. They blend, tap and build it and sit, pat and tip, nap and tin. When tin turns into “tini”, put a finger on your nose, hum the n and stop.',
         'New i, p, n: story, action, then blend, tap and build.',
       ],
       A2: [
@@ -190,7 +190,7 @@ export const LESSON_02 = seasonLesson('sc', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Greet last week’s sounds on the quick cards, then teach F2 three new ones: tie a knot for ie, pull a rubber band for ee, blow a horn for or. Read the chain from fork to feel and build three words. Say feet or fit: is it long or short? They point. Blend the nine words, and read about Dad’s corn with the buttons and again without. Ask: “Why is the corn black?” (Dad slept, and it burned.) When fried turns into “firied”, say “fr” alone, twice, then the word.',
+        'Greet last week’s sounds on the quick cards, then teach F2 three new ones: tie a knot for ie, smile wide for ee, point to the door for or. Read the chain from fork to feel and build three words. Say feet or fit: is it long or short? They point. Blend the nine words, and read about Dad’s corn with the buttons and again without. Ask: “Why is the corn black?” (Dad slept, and it burned.) When fried turns into “firied”, say “fr” alone, twice, then the word.',
         'New ie, ee, or. Feet or fit? Read about Dad’s corn twice.',
       ],
       A2: [

@@ -174,7 +174,7 @@ export const LESSON_03 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds: knock on your palm for c, k and ck, all three; put a hand behind your ear for e. The sound pages show c and k; the big ck cap is in their bags. They blend, tap and build cat and kit, then pen and net. When they mix up e and i, say the word again with its action: the ear for e, the tiny seed for i.',
+        'Teach F1 the new sounds: knock on your palm for c, k and ck, all three; lift your eyebrows and point at the floor for e. The sound pages show c and k; the big ck cap is in their bags. They blend, tap and build cat and kit, then pen and net. When they mix up e and i, say the word again with its action: the floor for e, one finger up for i.',
         'New c, k, ck, e. Blend, tap and build cat, kit, pen, net.',
       ],
       A2: [
@@ -192,7 +192,7 @@ export const LESSON_03 = seasonLesson('sc', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Play the quick cards, then show F2 the caps z, w and ng: a mosquito, a wave, a bell. Read the chain from king to long and build three words. Say rang or ran, back or bag, and keep one finger up until the word has ended; then they point. Blend the eight words and read about Ugo’s gong, once with the buttons and once without. Ask: “Why do they run?” (A bee comes out of the gong.) When gong turns into “gongu”, let the ng ring in your nose, close your hand and stop.',
+        'Play the quick cards, then show F2 the caps z, w and ng: a mosquito, two wings, a bell. Read the chain from king to long and build three words. Say rang or ran, back or bag, and keep one finger up until the word has ended; then they point. Blend the eight words and read about Ugo’s gong, once with the buttons and once without. Ask: “Why do they run?” (A bee comes out of the gong.) When gong turns into “gongu”, let the ng ring in your nose, close your hand and stop.',
         'New z, w, ng. Rang or ran? Read about the gong twice.',
       ],
       A2: [

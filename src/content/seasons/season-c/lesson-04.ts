@@ -187,7 +187,7 @@ export const LESSON_04 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the new sounds with the sound pages: fan your mouth for h, ride a motorbike for r, rub your tummy for m, pound yam for d. Each sound brings two words to blend, tap and build, such as hat, rip, map and pad. Last, say: “It is a feast”, and let them read the three lines. Ask: “Why did the men run?” (A rat sat down with them.) When pad turns into “padu”, pound once on the d and stop.',
+        'Teach F1 the new sounds with the sound pages: breathe on your glasses for h, roll your hands for r, touch your lips for m, nod for d. Each sound brings two words to blend, tap and build, such as hat, rip, map and pad. Last, say: “It is a feast”, and let them read the three lines. Ask: “Why did the men run?” (A rat sat down with them.) When pad turns into “padu”, nod once on the d and stop.',
         'New h, r, m, d: blend, tap, build. Read about the rat.',
       ],
       A2: [
@@ -205,7 +205,7 @@ export const LESSON_04 = seasonLesson('sc', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Begin with the quick cards. Let F2 feel v buzz in their throats, then show the cap oo with both its sounds: the moon for the long one, a small book for the short one. Read the chain from cook to brook, where the last word gets one sound more, and build four review words. Say pool or pull, hand or had, and let them point. Blend the nine words and read about the ten guests twice. Ask: “How do the men eat?” (With their hands.) When an oo sounds wrong, say: “Try the other one.”',
+        'Begin with the quick cards. Let F2 drive a van for v, then show the cap oo with both its sounds: the moon for the long one, a small book for the short one. Read the chain from cook to brook, where the last word gets one sound more, and build four review words. Say pool or pull, hand or had, and let them point. Blend the nine words and read about the ten guests twice. Ask: “How do the men eat?” (With their hands.) When an oo sounds wrong, say: “Try the other one.”',
         'New v and both oo. Pool or pull? Read about the guests twice.',
       ],
       A2: [

@@ -153,7 +153,7 @@ export const LESSON_05 = seasonLesson('sc', RED_ALERT, {
         'Each card: sound, action, then lift it like a box.',
       ],
       A2: [
-        'Stand with the youngest and do each action so big that they can copy it. Fan your mouth for h, as at a hot pot. When a child is lost, do the next action face to face.',
+        'Stand with the youngest and do each action so big that they can copy it. Breathe on your glasses for h, as Grandma does. When a child is lost, do the next action face to face.',
         'Stand with the youngest. Do each action big.',
       ],
       A3: [
@@ -179,7 +179,7 @@ export const LESSON_05 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 the sounds g, o and u with the sound pages, let them blend, tap and build two words for each, and read the two sentences about the nuts. Gulp for g, make a round mouth for o, drop your shoulders for u. Ask: “Who ate the nuts?” (Rat.) When pot turns into “potu”, tap once on the t and stop.',
+        'Teach F1 the sounds g, o and u with the sound pages, let them blend, tap and build two words for each, and read the two sentences about the nuts. Feel your throat for g, make a round mouth for o, drop your shoulders for u. Ask: “Who ate the nuts?” (Rat.) When pot turns into “potu”, tap once on the t and stop.',
         'New g, o, u: blend, tap, build. Read about the nuts.',
       ],
       A2: [
@@ -197,7 +197,7 @@ export const LESSON_05 = seasonLesson('sc', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Teach F2 y, x and ch as soon as the quick cards are done, and follow the screen from the chain to Chika’s chin chin. Each sound has its cap and its action: nod for y, cross your arms for x, chop okra for ch. Build three words, play mix or miss and blend the ten words. When mix loses its k, say “mik” and “s”, slowly and then faster, until they meet. Read about the chin chin with and without the buttons. Ask: “What is in the box at the end?” (Nothing: the chicks ate it all.)',
+        'Teach F2 y, x and ch as soon as the quick cards are done, and follow the screen from the chain to Chika’s chin chin. Each sound has its cap and its action: punch the air for y, cross your arms for x, chop okra for ch. Build three words, play mix or miss and blend the ten words. When mix loses its k, say “mik” and “s”, slowly and then faster, until they meet. Read about the chin chin with and without the buttons. Ask: “What is in the box at the end?” (Nothing: the chicks ate it all.)',
         'New y, x, ch. Mix or miss? Read about the chin chin twice.',
       ],
       A2: [

@@ -171,7 +171,7 @@ export const LESSON_06 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 l, f and b with the sound pages, let them blend, tap and build two words for each, and clap at the end: they now know 18 sounds. Point one finger up for l, blow a candle for f, bounce a ball for b. When fig turns into “figu”, close your hand on the last sound.',
+        'Teach F1 l, f and b with the sound pages, let them blend, tap and build two words for each, and clap at the end: they now know 18 sounds. Lift a lamp for l, fan your face for f, pop your fists open for b. When fig turns into “figu”, close your hand on the last sound.',
         'New l, f, b: blend, tap, build. Clap for 18 sounds!',
       ],
       A2: [
@@ -193,7 +193,7 @@ export const LESSON_06 = seasonLesson('sc', RED_ALERT, {
         'New sh, th. Mash or mat? I, the. Read about the cloth.',
       ],
       A2: [
-        'Build bell with F1 in the offline corner and change one cap at a time: fell, fill, fit, bit, bat. Everybody says “Ting!” when the new cap lands, then reads the word. When b and d get mixed up, bounce the ball for b and pound yam for d.',
+        'Build bell with F1 in the offline corner and change one cap at a time: fell, fill, fit, bit, bat. Everybody says “Ting!” when the new cap lands, then reads the word. When b and d get mixed up, pop your fists open for b and nod for d.',
         'Offline: bell, fell, fill, fit, bit, bat. One cap each time.',
       ],
       A3: [

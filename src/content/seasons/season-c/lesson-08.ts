@@ -146,7 +146,7 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
   screens: {
     P1: {
       A1: [
-        'Show each sound card, let the class say it with its action, and then let everybody stick it high on the sky like a star. Give the silent signal first. The sound ue is new: point at a friend and say it twice, as in rescue. When a sound is missed, take that star down and say it again together.',
+        'Show each sound card, let the class say it with its action, and then let everybody stick it high on the sky like a star. Give the silent signal first. The sound ue is new: hold out your hands to a friend and say it twice, as in rescue. When a sound is missed, take that star down and say it again together.',
         'Each card: sound, action, then stick it on the sky.',
       ],
       A2: [
@@ -180,8 +180,8 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
         'Every second word is real. Blend first, then decide. Build four words.',
       ],
       A2: [
-        'Say the sound of the cap ar for F2 in the offline corner, build star, and change the word step by step: start, tart, part, park. Open your arms wide each time the ar cap is touched. When the last sound gets lost, say “star, start” and clap on the t.',
-        'Offline: star, start, tart, part, park. Arms wide for ar.',
+        'Say the sound of the cap ar for F2 in the offline corner, build star, and change the word step by step: start, tart, part, park. Open wide for the doctor each time the ar cap is touched. When the last sound gets lost, say “star, start” and clap on the t.',
+        'Offline: star, start, tart, part, park. Open wide for ar.',
       ],
       A3: [
         'Time one minute of The Beast at the Feast at the Intermediate table; halfway through, join sentences with and, but, so and because at the Advanced table. Say before the minute: “You race only against yourself.” At the Advanced table say “The lantern went out” and “It had no oil”, and let them find the word that joins them (because). When two words fit, ask what changes.',

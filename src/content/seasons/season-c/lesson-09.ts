@@ -150,8 +150,8 @@ export const LESSON_09 = seasonLesson('sc', RED_ALERT, {
         '“Stir, stir, look!” The sounds, then to, do, was, of.',
       ],
       A2: [
-        'Do the new actions with the youngest: let your fingers fall like rain for ai, and row a boat for oa. At the word cards let them listen and copy. When a child misses an action, do it once more together.',
-        'New actions with the youngest: rain for ai, row for oa.',
+        'Do the new actions with the youngest: wave big and slow for ai, and row a boat for oa. At the word cards let them listen and copy. When a child misses an action, do it once more together.',
+        'New actions with the youngest: wave for ai, row for oa.',
       ],
       A3: [
         'Put the big caps ai and oa into the F1 bags, lay all bags on the mats, and seat late children beside a friend. Show them: “Two letters on one cap. One sound.”',
@@ -176,7 +176,7 @@ export const LESSON_09 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 ai, j and oa with the sound pages, where they blend, tap and build two words for each. Rain falls for ai, jump for j, row for oa. Two letters can make one sound: goat has four letters and only three taps. When somebody says o and a one after the other, row and say “oa” together.',
+        'Teach F1 ai, j and oa with the sound pages, where they blend, tap and build two words for each. Wave big and slow for ai, jump for j, row for oa. Two letters can make one sound: goat has four letters and only three taps. When somebody says o and a one after the other, row and say “oa” together.',
         'New ai, j, oa: blend, tap, build. Goat has only three taps.',
       ],
       A2: [

@@ -158,8 +158,8 @@ export const LESSON_10 = seasonLesson('sc', RED_ALERT, {
         'Shake, shake, shake, show the card: sound and action. Faster and faster!',
       ],
       A2: [
-        'Do every action with the youngest, and make the new one, the rubber band for ee, very long. When they come in late, shake your fist with A1’s tin and count the three beats.',
-        'Actions with the youngest. A long rubber band for ee.',
+        'Do every action with the youngest, and make the new one, the wide smile for ee, very long. When they come in late, shake your fist with A1’s tin and count the three beats.',
+        'Actions with the youngest. A long, wide smile for ee.',
       ],
       A3: [
         'Bring an empty tin and give it to A1 with some bottle caps in it, put the big caps ee and or into the F1 bags, and lay {paper for the mind maps on the Intermediate table}. Seat late children beside a friend.',
@@ -184,7 +184,7 @@ export const LESSON_10 = seasonLesson('sc', RED_ALERT, {
     },
     P3: {
       A1: [
-        'Teach F1 ee and or with the sound pages, from feet to fork, then let them read the three sentences about the torn drum alone while you only listen. Pull a rubber band for ee, blow a horn for or. Ask: “Whose feet are they?” (Frog’s.) When a child is stuck, count to three, then say: “Start it for me.”',
+        'Teach F1 ee and or with the sound pages, from feet to fork, then let them read the three sentences about the torn drum alone while you only listen. Smile wide for ee, point to the door for or. Ask: “Whose feet are they?” (Frog’s.) When a child is stuck, count to three, then say: “Start it for me.”',
         'New ee, or: blend, tap, build. Then they read alone, and you wait.',
       ],
       A2: [

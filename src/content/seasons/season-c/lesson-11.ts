@@ -65,11 +65,11 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
     moral: 'Pass a story on',
     tiers: {
       LITERAL: {
-        question: 'What did somebody grow, cook or celebrate in one of today’s stories?',
+        question: 'What did somebody grow, cook or celebrate in one of the children’s stories?',
         listen_for: 'Any crop, meal or feast from a book that was read. Ask: “Who was there?”',
       },
       SEQUENCE: {
-        question: 'Tell one of today’s stories again. What came first, next and last?',
+        question: 'Tell one of the children’s stories again. What came first, next and last?',
         listen_for:
           'Three things from the same book, in their order. Let the storyteller say if anything is missing.',
       },
@@ -208,11 +208,11 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
         'Walk, read with the youngest, call the swap.',
       ],
       A2: [
-        'Run the last checks before the show with the children on your phone list in the quiet corner: the reading check, 30 seconds of made-up words where the phone asks for them, and for F1 and F2 the course check. Do not help: after three seconds point to the next word. The result stays on your phone.',
-        'Reading check, made-up words if asked, course check. Say no result.',
+        'Run the last checks with the children on your phone list in the quiet corner: the reading check, 30 seconds of made-up words if the phone asks for them, then F1 read fan, pig, log, net, hum, bat, lid, hop, peg and rug (eight are enough) and F2 read “A black duck sits on a big rock in the sun, but a green frog jumps out of the pond, and splash, the duck is wet from his neck to his feet!” (three slips are fine), both from {a sheet with the ten words and the long sentence}. After three seconds point to the next word. Put these results into a class note.',
+        'Reading check, made-up words if asked, ten words or the sentence. Say no result.',
       ],
       A3: [
-        'Run the same checks with your own phone list in the second corner, or hear “Clever Hen and the Cart” from a child without a buddy when the list is empty. Do not help in a check, and end with the same “Thank you” for all.',
+        'Run the same checks with your own phone list and {a copy of A2’s sheet} in the second corner, or hear “Clever Hen and the Cart” from a child without a buddy when the list is empty. Do not help in a check, and end with the same “Thank you” for all.',
         'Second corner: your list. No list: hear the story of the cart.',
       ],
       ALL: 'One reads, one points. A mistake? Blend it again.',

@@ -16,15 +16,16 @@ import { BridgeRun, type BridgeSetting } from './bridge-run.ts';
 export interface SendJob {
   /** Makes the sealed file to send. */
   readonly build: () => Promise<Blob>;
-  /** Takes the laptop's children's list and gives the sentence to show. */
-  readonly onList: (packText: string) => Promise<string> | string;
+  /** Takes the laptop's children's list and gives the sentence to show. The pack itself may have been refused. */
+  readonly onList: (packText: string, isRefused?: boolean) => Promise<string> | string;
 }
 
 /** Sends a phone's pack to the helper's inbox, then gets the children's list from its outbox. */
 export class BridgeSendRun extends BridgeRun {
   readonly #job: SendJob;
   #sender: ChunkSender | null = null;
-  #isSent = false;
+  /** The laptop's answer to the pack. */
+  #answer: 'taken' | 'refused' | null = null;
   #resendTimer: ReturnType<typeof setTimeout> | undefined;
 
   constructor(setting: BridgeSetting, job: SendJob) {
@@ -48,7 +49,7 @@ export class BridgeSendRun extends BridgeRun {
 
   protected receive(message: BridgeMessage): void {
     const sender = this.#sender;
-    if (this.#isSent) this.#receiveList(message);
+    if (this.#answer) this.#receiveList(message);
     else if (message.t === 'qv-bridge-ack' && sender?.takeAck(message)) this.#goOn(sender);
     else if (message.t === 'qv-bridge-done' && message.id === sender?.plan.id) {
       this.#confirm(message);
@@ -93,15 +94,16 @@ export class BridgeSendRun extends BridgeRun {
   #confirm(done: BridgeDone): void {
     const { ok, detail } = doneResult(done);
     this.step('send', 'ok');
-    if (!ok) {
+    this.#answer = ok ? 'taken' : 'refused';
+    if (ok) {
+      this.stopTimers();
+      this.step('confirm', 'ok', detail);
+    } else {
+      // Packs may wait there until a lead teacher comes, and today's children can't.
       this.fail('confirm', detail);
-      return;
     }
-    this.stopTimers();
-    this.step('confirm', 'ok', detail);
-    this.#isSent = true;
     this.show({
-      isThrough: true,
+      isThrough: ok,
       list: { text: 'Getting the children’s list…', state: 'running' },
     });
     this.#waitForList();
@@ -129,7 +131,7 @@ export class BridgeSendRun extends BridgeRun {
     this.stopTimers();
     this.popup.stopListening();
     try {
-      this.#endList('ok', await this.#job.onList(packText));
+      this.#endList('ok', await this.#job.onList(packText, this.#answer === 'refused'));
       this.popup.close();
     } catch (error) {
       this.#endList('fail', messageOf(error));
@@ -137,7 +139,9 @@ export class BridgeSendRun extends BridgeRun {
   }
 
   #endList(state: 'ok' | 'fail', text: string): void {
-    this.show({ list: { text, state } });
+    // A laptop that took no pack may have no list either: one problem is enough.
+    const isSaid = state === 'ok' || this.#answer === 'taken';
+    this.show({ list: isSaid ? { text, state } : null });
     this.end();
   }
 }

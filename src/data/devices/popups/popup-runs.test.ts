@@ -29,7 +29,8 @@ function send(build: SendJob['build'] = async () => aFile(4000)): BridgeSendRun 
     view = next;
   };
   const setting = { popup: page.popup, appOrigin: 'https://club.example.org', onView };
-  const run = new BridgeSendRun(setting, { build, onList: () => 'Updated.' });
+  const onList = (_: string, isRefused?: boolean) => (isRefused ? 'Only the list.' : 'Updated.');
+  const run = new BridgeSendRun(setting, { build, onList });
   run.start();
   return run;
 }
@@ -87,6 +88,25 @@ test('a late answer revives a run that timed out, which can time out again', asy
   expect(view).toMatchObject({ isThrough: true, problem: null });
   await pass(60);
   expect(view.list).toEqual({ state: 'fail', text: 'The list did not arrive. Tap Sync again.' });
+});
+
+test('a phone whose pack is refused still gets the children’s list, and knows that nothing was sent', async () => {
+  const refuse = async () => {
+    await sendUntilChunks();
+    const id = chunks().at(-1)!.id;
+    page.answer({ t: 'qv-bridge-done', id, ok: false, status: 507, error: 'Too many packs wait.' });
+    expect(page.posted.at(-1)).toEqual({ t: 'qv-bridge-fetch', id: 'laptop-roster' });
+  };
+  const refused = { isThrough: false, problem: 'Too many packs wait.' };
+  await refuse();
+  const list = { id: 'laptop-roster', seq: 0, total: 1, size: 4, data: 'bGlz' };
+  page.answer({ t: 'qv-bridge-chunk', ...list });
+  await pass(0);
+  expect(view).toMatchObject({ ...refused, list: { state: 'ok', text: 'Only the list.' } });
+
+  await refuse();
+  page.answer({ t: 'qv-bridge-done', id: 'laptop-roster', ok: false, status: 404 });
+  expect(view).toMatchObject({ ...refused, list: null });
 });
 
 test.each([

@@ -6,7 +6,7 @@ import { buildBundle, markBundleHandedOver } from '../../../data/sync/bundles.ts
 import { isOfAnotherClub } from '../../../data/sync/phones/open-pack.ts';
 import { settleUnsentChildren } from '../../../data/sync/phones/unsent-children.ts';
 import { listChangesOnlyHere } from '../../../data/sync/phones/unsent-results.ts';
-import { wholeDayOf } from '../../../rules/club/sessions/club-days.ts';
+import { isDayUnmarked, wholeDayOf } from '../../../rules/club/sessions/club-days.ts';
 import { todaysSession } from '../../../rules/club/sessions/session-days.ts';
 import { listSyncedText } from '../../../rules/devices/packs/auto-merge.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
@@ -32,11 +32,11 @@ export function wifiJob(club: Cohort, onMerged: (outrun: readonly string[]) => v
       return encryptBundleFile(bundle, club.transfer_secret);
     },
 
-    async onList(packText) {
+    async onList(packText, isRefused = false) {
       // Only its list says whose laptop it is. That of another club can't open what it was sent.
       if (!isOfAnotherClub(packText, club)) {
         laptopListDay.write(localDate());
-        if (bundle) await markBundleHandedOver(bundle);
+        if (bundle && !isRefused) await markBundleHandedOver(bundle);
       }
       const preview = await previewPack(packText, 'ROSTER', true);
       if (!preview) {
@@ -78,7 +78,7 @@ async function checkInOf({
   const isRecent = (time: string) =>
     Math.abs(Date.parse(created_at) - Date.parse(time)) < CHECK_IN_PAUSE_MS;
   return {
-    lacksCheckIn: marks.length === 0,
+    lacksCheckIn: isDayUnmarked(listed, classSessions),
     isMidCheckIn:
       listed.attendance_records.some(mark => isRecent(mark.updated_at)) &&
       students.some(child => child.active && !marked.has(child.student_id)),

@@ -19,7 +19,7 @@ export const picture: SongPicture = {
       k: 2.7,
       face: 'happy',
       mouth: 'e',
-      arms: { l: REST, r: { a: 100, b: -70, hand: 'pinch' } },
+      arms: { l: REST, r: { a: 100, b: -70, hand: 'up' } },
     });
   },
 };

@@ -42,7 +42,9 @@ export function CardEditor({ view, block }: CardEditorProps) {
   const change = (changes: BlockContent) =>
     planner.changeBlock(instance_id, (plan, at) => setBlockContent(plan, at, changes));
   const lines = Array.from({ length: MAX_CARD_LINES }, (_, i) => content?.card_lines?.[i] ?? '');
-  const problems = customCardProblems(content, undefined, childNames);
+  // The title of a custom card stands on the block's row, and so does what is wrong with it.
+  const typedHere = isQuiet ? content : { ...content, card_title: '' };
+  const problems = customCardProblems(typedHere, undefined, childNames);
   const headingId = `card-editor-${instance_id}`;
   return (
     <section class="form" aria-labelledby={headingId} data-testid="card-editor">

@@ -2,6 +2,7 @@ import { isAssessmentBlock } from '../../../rules/assessment/hub/assessment-bloc
 import { firstLessonOfTaught } from '../../../rules/club/classes/empty-classes.ts';
 import { textForClass } from '../../../rules/club/classes/one-table.ts';
 import { namedByRound } from '../../../rules/club/run/children-to-test.ts';
+import { CARD_TRACKS } from '../../../rules/course/cards/mission-cards.ts';
 import { gameKindOf } from '../../../rules/course/games/club-game/club-game-board.ts';
 import { BLOCK_MATERIAL_LABELS } from '../../../rules/course/plan/block-types/block-names.ts';
 import { blocksForAdults } from '../../../rules/course/plan/block-types/type-tasks.ts';
@@ -38,13 +39,17 @@ export function RowDetails({ view, row }: BlockRowProps) {
   const ofDay = row.whole ? ofRow() : day.lessons;
   const taught = day.session ? ofDay : { ...everySlot(null), WHOLE: example };
   const lessons = lessonsWithGame(day, taught, block);
-  const cards =
-    blockCueCards(lessons, { ...plan, blocks, blockTypes: day.config }, instance_id)?.cards ?? [];
+  // Whoever leads an older class in the groups has the task of A3, also on a day for two.
+  const isAtTable = row.half !== null;
+  const staff_mode = isAtTable ? '3_ADULTS' : plan.staff_mode;
+  const cued = { ...plan, blocks, staff_mode, blockTypes: day.config };
+  const cards = blockCueCards(lessons, cued, instance_id)?.cards ?? [];
   const { empty } = day.options;
+  const others = isAtTable && plan.staff_mode === '2_ADULTS' ? [...empty, ...CARD_TRACKS] : empty;
   const ofClass = cards.map(card => {
     if (card.source === 'PLAN') return card;
     const text = day.session ? namedByRound(card.text, day.config, day.session) : card.text;
-    return { ...card, text: firstLessonOfTaught(textForClass(text, cls.level, empty), empty) };
+    return { ...card, text: firstLessonOfTaught(textForClass(text, cls.level, others), empty) };
   });
   const teachers = planner.records.value?.teachers;
   const adults = day.session &&
@@ -85,7 +90,7 @@ export function RowDetails({ view, row }: BlockRowProps) {
       <BlockHowTo
         controls={isOnlyCard(day.config, block) ? [] : controls}
         who={row.who}
-        cues={leadingCues(cuesOfDay(ofClass, adults ?? null), row.who)}
+        cues={row.whole ? leadingCues(cuesOfDay(ofClass, adults ?? null), row.who) : cues}
         teachFrom={example && lessonCode(day.week.pack, cls.level, example.lesson_id)}
       />
     </div>

@@ -2,7 +2,7 @@ import { useMemo } from 'preact/hooks';
 import { useUrgentChecks } from '../../../assessment/hub/use-urgent-checks.ts';
 import { turnsBetweenRounds } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { expectedChildren } from '../../../rules/assessment/queue/present-children.ts';
-import { olderTables } from '../../../rules/club/classes/empty-classes.ts';
+import { olderTables, tablesInPairs } from '../../../rules/club/classes/empty-classes.ts';
 import { cardOfA3 } from '../../../rules/club/run/day-adults.ts';
 import { adultCount } from '../../../rules/club/sessions/session-adults.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
@@ -43,12 +43,13 @@ export function StaffAdvice({ planner, plan, advice }: StaffAdviceProps) {
   const turns =
     session &&
     turnsBetweenRounds(expectedChildren(session, known.students), { config, ...known }, session);
+  const tablesOf = advice.to === '2_ADULTS' ? tablesInPairs : olderTables;
   const { heading, items } = staffAdviceText(plan, advice, adults, {
     isRound: records?.isRoundOpen,
     cardOfA3: card,
     urgent: session ? urgent : '',
     turns: turns ?? undefined,
-    tables: records ? olderTables(records) : undefined,
+    tables: records ? tablesOf(records) : undefined,
   });
   const close = () => {
     planner.staffAdvice.value = null;

@@ -3,6 +3,7 @@ import {
   blockTypePhase,
   hasDeletedType,
 } from '../../../rules/course/plan/block-types/block-types.ts';
+import { customCardProblems } from '../../../rules/course/plan/block-types/custom-cards.ts';
 import {
   CLASS_BLOCK_DEFAULTS,
   CLASS_BLOCK_TEXT_MAX,
@@ -16,6 +17,7 @@ import {
 } from '../../../rules/course/plan/classes/plan-classes.ts';
 import type { ClassTimelineRow } from '../../../rules/course/plan/classes/timeline-rows.ts';
 import { clockAt } from '../../../rules/course/plan/clock-text.ts';
+import type { PlanBlock } from '../../../rules/course/plan/lesson-plan.ts';
 import { removePromptLine } from '../../../rules/planning/adapt/adapt-decisions.ts';
 import type { BookRequest } from '../../../rules/planning/builder/book-choice.ts';
 import {
@@ -26,7 +28,7 @@ import {
 } from '../../../rules/planning/builder/class-row.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
-import type { RowProps } from '../class-view.ts';
+import type { ClassView, RowProps } from '../class-view.ts';
 import { GroupedSelect } from '../GroupedSelect.tsx';
 import { PlanTextField } from '../PlanTextField.tsx';
 import { phaseLook } from '../phase-look.ts';
@@ -91,7 +93,7 @@ export function PlanRow({ view, row, rows, armed, isDragging, onGrip, onBook }: 
           {!isSecondHalf && <RowButtons view={view} row={row} rows={rows} armed={armed} />}
         </div>
       </div>
-      <RowNotes view={view} row={row} />
+      <RowNotes view={view} row={row} isOpen={isOpen} />
       {isOpen && <RowDetails view={view} row={row} block={block} />}
     </div>
   );
@@ -143,11 +145,24 @@ function LeadSelect({ view: { planner, cls }, row }: RowProps) {
   );
 }
 
-function RowNotes({ view: { planner, day, plan, cls }, row }: RowProps) {
+/** What the big screen won't show of a card. Open details have that of the texts that are typed there. */
+function cardProblems(
+  { childNames }: ClassView,
+  { block_type, content }: PlanBlock,
+  isOpen: boolean,
+): string[] {
+  if (isOpen && block_type !== 'custom_card') return [];
+  const typedHere = isOpen ? { ...content, card_lines: [] } : content;
+  return customCardProblems(typedHere, undefined, childNames);
+}
+
+function RowNotes({ view, row, isOpen }: RowProps & { isOpen: boolean }) {
+  const { planner, day, plan, cls } = view;
   const block = blockOfRow(plan, row);
   const part = row.class_block;
   const unnamed = CLASS_BLOCK_DEFAULTS.CUSTOM.title;
   const prompts = (row.on_screen && block?.prompt_add) || [];
+  const ofCard = block ? cardProblems(view, block, isOpen) : [];
   return (
     <div class={styles.notes}>
       {part?.kind === 'CUSTOM' && (
@@ -170,7 +185,7 @@ function RowNotes({ view: { planner, day, plan, cls }, row }: RowProps) {
           {day.nextStory?.note}
         </p>
       )}
-      {row.problems.map(({ text }) => (
+      {[...row.problems.map(({ text }) => text), ...ofCard].map(text => (
         <p key={text} role="alert" class={styles.problem} data-testid="row-problem">
           ⚠ {text}
         </p>

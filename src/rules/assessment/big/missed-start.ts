@@ -1,5 +1,6 @@
 import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
+import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
@@ -61,9 +62,7 @@ export function dueBetweenRounds(
 
 /** Told by the check-ins: a club may have come for weeks before its children were typed in. */
 function joinedAfter(week: number, sessions: readonly ClassSession[]) {
-  const before = sessions.filter(
-    session => session.week_number <= week && session.attendance_records.length > 0,
-  );
+  const before = sessions.filter(session => session.week_number <= week && isCheckedIn(session));
   const lastDay = before
     .map(session => session.session_date)
     .sort()

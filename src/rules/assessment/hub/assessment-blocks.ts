@@ -1,7 +1,11 @@
 import { childrenText, countText } from '../../../base/figure-text.ts';
 import { blockTypeName, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import { hasBuddyReading } from '../../course/plan/fold-buddy-reading.ts';
-import { enabledBlockOrdinal, type PlanBlock } from '../../course/plan/lesson-plan.ts';
+import {
+  enabledBlockOrdinal,
+  isForSkillChecks,
+  type PlanBlock,
+} from '../../course/plan/lesson-plan.ts';
 import { SESSION_PRESETS } from '../../course/plan/session-presets.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
@@ -132,7 +136,7 @@ export function papersOfTests(
   club: RoundsClub,
   session: TestedSession,
 ): readonly TestPapers[] {
-  const placesChildren = enabledTests(blocks).some(({ values }) => values?.main !== 'Skill check');
+  const placesChildren = enabledTests(blocks).some(block => !isForSkillChecks(block));
   if (!placesChildren) return [];
   if (currentWave(club.config, session.week_number)) return papersOfRound(club, session);
   if (isEverybodyPlacedEarly(session, club)) return [];

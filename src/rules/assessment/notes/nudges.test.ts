@@ -53,6 +53,15 @@ test('a skill check stops the suggestion, one for a move-up does not', () => {
   expect(focusOf(notes, 2, { diagnostics: [check] })).toEqual([]);
 });
 
+test('so does a check on another device, of which only the child tells', () => {
+  const gaps = [noteIn(1, ['blending_slow']), noteIn(2, ['blending_slow'])];
+  const strong = gaps.map(note => ({ ...note, signal_type: 'STRONG_PROGRESS' as const }));
+  const child = { last_assessed_at: '2026-01-17T11:00:00.000Z' };
+  expect(focusOf([...gaps, ...strong], 2, { child })).toEqual([['TYPE2', 'blend']]);
+  const checked = { last_assessed_at: null, skill_checked_at: '2026-01-17T11:00:00.000Z' };
+  expect(focusOf([...gaps, ...strong], 2, { child: checked })).toEqual([['TYPE1', null]]);
+});
+
 test('strong progress twice within three weeks suggests a placement, unless one waits or was done', () => {
   const strong = (week: number) => noteIn(week, ['clean_blending'], 'STRONG_PROGRESS');
   const notes = [strong(1), strong(3)];

@@ -1,6 +1,9 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { localDateOf } from '../../../base/dates.ts';
+import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
+import { lastAssessedOn } from '../placement/newest-result.ts';
 import type { SkillCheck } from '../skill/skill-check.ts';
 import { type CheckType, compareObservations, type LiveObservation } from './observations.ts';
 
@@ -16,6 +19,8 @@ export interface PatternNudge {
 }
 
 export interface NudgeContext {
+  /** Says when the child was checked on another device, whose checks are not among these. */
+  readonly child?: Pick<Student, 'skill_checked_at' | 'last_assessed_at' | 'last_sheet'>;
   readonly diagnostics?: readonly SkillCheck[];
   readonly placements?: readonly Assessment[];
 }
@@ -45,10 +50,12 @@ export function patternNudges(
 
 function skillCheckNudge(
   gaps: readonly LiveObservation[],
-  { diagnostics = [] }: NudgeContext,
+  { child, diagnostics = [] }: NudgeContext,
 ): PatternNudge | null {
   const shared = mostNamedArea(gaps);
+  const checkedOn = localDateOf(child?.skill_checked_at ?? '') ?? '';
   const wasChecked = (since: string, studentId: string) =>
+    checkedOn >= since ||
     diagnostics.some(
       check =>
         check.student_id === studentId &&
@@ -63,9 +70,11 @@ function skillCheckNudge(
 
 function placementNudge(
   progress: readonly LiveObservation[],
-  { placements = [] }: NudgeContext,
+  { child, placements = [] }: NudgeContext,
 ): PatternNudge | null {
+  const placedOn = (child && lastAssessedOn(child)) ?? '';
   const wasPlaced = (since: string, studentId: string) =>
+    placedOn >= since ||
     placements.some(
       record =>
         record.student_id === studentId && isRealAssessment(record) && record.assessed_on >= since,

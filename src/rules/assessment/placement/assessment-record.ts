@@ -52,6 +52,8 @@ export interface Assessment {
   child_before?: StudentAssessmentFields & Pick<Student, 'latest_wave'>;
   /** The level and class that the child lost as the result was taken out, for when it is put back. */
   seat_before?: Seating;
+  /** When that took the child, whom this result had sent there, off the lead teacher's list. */
+  unsent_at?: string;
   sync_status: 'LOCAL_ONLY';
   /** Only while a placement is open on the device that runs it. */
   machine_state?: PlacementRunState;
@@ -230,7 +232,8 @@ export function abandonAssessment(record: Assessment, at: string): Assessment | 
 function endOfRun({ started_at, section_timestamps }: Assessment, at: string): string {
   const [startMs, atMs] = [Date.parse(started_at), Date.parse(at)];
   const begunMs = Date.parse(section_timestamps.S0?.start ?? started_at);
-  if (atMs >= startMs && begunMs <= startMs) return at;
+  const isByClockAhead = startMs < begunMs && begunMs <= atMs;
+  if (atMs >= startMs && !isByClockAhead) return at;
   return new Date(startMs + Math.max(0, atMs - begunMs)).toISOString();
 }
 
@@ -266,6 +269,7 @@ export function overridePlacementGroup(
   const {
     teacher_override_group: earlier,
     teacher_override_reason: _,
+    override_before: __,
     ...result
   } = record.computed_result;
   if (track === bandOf(result)) return earlier ? { ...record, computed_result: result } : record;

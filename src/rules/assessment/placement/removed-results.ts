@@ -25,7 +25,7 @@ export function putBackResult(record: Assessment, now: string): Assessment | nul
 }
 
 function corrected(
-  { seat_before: _, ...record }: Assessment,
+  { seat_before: _, unsent_at: __, ...record }: Assessment,
   status: Assessment['status'],
   now: string,
 ): Assessment {

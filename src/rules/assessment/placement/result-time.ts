@@ -2,14 +2,16 @@ import { dayNumberOf, localDateOf } from '../../../base/dates.ts';
 import { nextStamp } from '../../../base/stamps.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import { LONGEST_BREAK_WEEKS } from '../../model/club-weeks.ts';
+import { YEAR_MS } from '../../model/mark-parts.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from './assessment-record.ts';
 import { isRealAssessment } from './latest-results.ts';
 import { finishedAt } from './removed-results.ts';
 
 const DAY_MS = 86_400_000;
-/** A wrong clock is off by more. Who marks next Saturday's session early, or runs the last one late, has a right one. */
-const MOST_DAYS_OFF = 7;
+/** A clock with an empty battery is years behind. Who marks next Saturday's session early has a right one. */
+const MOST_DAYS_BEHIND = 7;
 
 type Held = Pick<
   ClassSession,
@@ -34,7 +36,7 @@ export function resultTimes(
 
 /** Whether the records are so much newer than the clock that the sessions should be asked for the day. */
 export function isClockInDoubt(clock: string, stamps: readonly string[]): boolean {
-  const latest = Date.parse(clock) + MOST_DAYS_OFF * DAY_MS;
+  const latest = Date.parse(clock) + MOST_DAYS_BEHIND * DAY_MS;
   return stamps.some(stamp => Date.parse(stamp) > latest);
 }
 
@@ -50,7 +52,7 @@ export function timeBySessions(at: ReadingTime, sessions: readonly Held[]): Read
   // Where a session is open on the clock's day, the later ones come from a clock that was ahead.
   if (sessions.some(({ session_date, ended_at }) => session_date === today && !ended_at)) return at;
   const behind = dayNumberOf(lastDay) - dayNumberOf(today);
-  if (behind <= MOST_DAYS_OFF) return at;
+  if (behind <= MOST_DAYS_BEHIND) return at;
   const now = daysLater(at.now, behind);
   // The session that was asked for was found by the same clock.
   const ofDay = held.filter(({ session_date }) => session_date === lastDay);
@@ -60,28 +62,29 @@ export function timeBySessions(at: ReadingTime, sessions: readonly Held[]): Read
 }
 
 /**
- * A clock that is ahead finds nothing newer than itself. But by it the last session with children was weeks ago, and
- * yet that class has begun today: so it is put back to that day.
+ * A clock that is ahead finds nothing newer than itself. But by it the last session with children was longer ago than any
+ * break lasts, and yet that class was marked and begun today: so it is put back to that day. Who types in an old check-in
+ * begins no class, and who tries a lesson out marks nobody. After a shorter time the clock may be right: a club that comes
+ * back from a break may take the session that is still there.
  */
 export function timeByClass(at: ReadingTime, sessions: readonly Held[]): ReadingTime {
   const today = localDateOf(at.now);
   if (!today) return at;
-  const held = sessions.filter(
-    session => session.session_date <= today && presentIds(session).size > 0,
-  );
-  const lastDay = latestDayOf(held);
-  const hasBegun = held.some(
-    ({ session_date, timeline_run: run }) =>
-      session_date === lastDay && run && localDateOf(run.started_at) === today,
-  );
-  if (!lastDay || !hasBegun || !isFarFrom(lastDay, at.now)) return at;
-  return { ...at, now: daysLater(at.now, dayNumberOf(lastDay) - dayNumberOf(today)) };
+  const before = sessions.filter(session => session.session_date < today);
+  const lastDay = latestDayOf(before.filter(session => presentIds(session).size > 0));
+  if (!lastDay) return at;
+  const ahead = dayNumberOf(today) - dayNumberOf(lastDay);
+  if (ahead <= 7 * LONGEST_BREAK_WEEKS) return at;
+  const ofDay = before.filter(({ session_date }) => session_date === lastDay);
+  const isGoingOn = ofDay.some(session => hasBegunOn(today, session));
+  return isGoingOn ? { ...at, now: daysLater(at.now, -ahead) } : at;
 }
 
-/** Whether a clock that is right would hardly show this time on the day of a class. */
-export function isFarFrom(day: string, clock: string): boolean {
-  const today = localDateOf(clock);
-  return today !== null && Math.abs(dayNumberOf(today) - dayNumberOf(day)) > MOST_DAYS_OFF;
+function hasBegunOn(day: string, { timeline_run: run, attendance_records: marks }: Held): boolean {
+  if (!run || localDateOf(run.started_at) !== day) return false;
+  // Those of "everyone else" are stamped a year back.
+  const yearBack = localDateOf(new Date(Date.parse(run.started_at) - YEAR_MS).toISOString());
+  return marks.some(({ updated_at }) => [day, yearBack].includes(localDateOf(updated_at)));
 }
 
 const latestDayOf = (sessions: readonly Held[]) =>

@@ -5,6 +5,7 @@ import {
   resolveAssessmentBlock,
 } from '../../assessment/hub/assessment-blocks.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
+import { isCheckedIn } from '../../model/check-in.ts';
 import type { BaselineWave, ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Wave } from '../../model/club-constants.ts';
@@ -96,7 +97,7 @@ export function absentLastTime(
 ): Set<string> {
   let last: ClassSession | null = null;
   for (const session of clubDays(sessions)) {
-    if (session.attendance_records.length === 0) continue;
+    if (!isCheckedIn(session)) continue;
     if (board && session.session_date >= board.date) continue;
     if (!last || session.session_date > last.session_date) last = session;
   }

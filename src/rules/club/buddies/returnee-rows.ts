@@ -18,6 +18,7 @@ import {
 import { CHECKER_LEXICON } from '../../course/words/lists/phonics-lexicon.ts';
 import { PHONEMES } from '../../course/words/phonemes.ts';
 import { isEarlier, isPresent } from '../../model/attendance-weeks.ts';
+import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
@@ -62,7 +63,7 @@ export function returneeRows(
   if (ids.length === 0) return [];
 
   const earlier = known
-    .filter(day => isEarlier(day, current) && day.attendance_records.length > 0)
+    .filter(day => isEarlier(day, current) && isCheckedIn(day))
     .sort((a, b) => (isEarlier(a, b) ? 1 : -1));
   const facts = { config, sessions: known };
   const missed = new Map(

@@ -5,7 +5,7 @@ import type { Team } from '../../model/team.ts';
 import { classBefore } from './class-before.ts';
 import { newTeam, TEAM_ERRORS, type TeamFields, updateTeam } from './team-edits.ts';
 import { applyTeamMembers, teamMembers } from './team-members.ts';
-import { overrideAssessmentGroup, resultToOverride } from './team-placement.ts';
+import { resultAfterMove } from './team-placement.ts';
 
 /** The records that a change of classes can touch. */
 export interface ClubClasses {
@@ -77,10 +77,8 @@ export function classChange(
     team,
     students: [...members.values()],
     assessments: placed.cross_level.flatMap(id => {
-      const child = members.get(id)!;
-      const result = resultToOverride(child, club.assessments);
-      const group = child.current_group;
-      return (group && overrideAssessmentGroup(result, group, reason)) || [];
+      const before = students.find(child => child.student_id === id)!;
+      return resultAfterMove(members.get(id)!, before, club.assessments, reason) ?? [];
     }),
     takenAlong:
       stored && saved.levelChanged

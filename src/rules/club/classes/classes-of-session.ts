@@ -1,3 +1,4 @@
+import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { isLiveTeam, type Team, teamsInSession } from '../../model/team.ts';
 import { endOf } from '../../model/used-session.ts';
@@ -23,6 +24,6 @@ function wasThere({ team_id, created_at }: Team, session: ClassSession): boolean
 
 /** A session to come is not, even when a clock was a year ahead. */
 function isOver(session: ClassSession, at: string): boolean {
-  const isHeld = session.ended_at !== undefined || session.attendance_records.length > 0;
+  const isHeld = session.ended_at !== undefined || isCheckedIn(session);
   return isHeld && endOf(session) < at;
 }

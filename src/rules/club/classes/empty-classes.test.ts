@@ -4,7 +4,7 @@ import { aBlock, withTypes } from '../../../testing/course/plans.ts';
 import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 import type { Track } from '../../model/tracks.ts';
-import { isNobodyAtScreen, nobodyYetNotes, taskNotes } from './empty-classes.ts';
+import { isNobodyAtScreen, nobodyYetNotes, tablesInPairs, taskNotes } from './empty-classes.ts';
 import type { ClubChildren } from './taught-levels.ts';
 
 const round1 = aBlock('station_split', { content: { left_group: 'B1' } });
@@ -38,6 +38,30 @@ test('an adult is sent to a class with children, in either round and with two ad
   expect(notesOf(['B2'])).toEqual({ T1: noF1, T3: noOlder });
   expect(notesOf(['B2'], round1, '2_ADULTS')).toEqual({ T1: noF1 });
   expect(notesOf(['B1', 'B2', 'ADV'])).toEqual({});
+});
+
+test('with two adults, whoever has no class of their own teaches the older ones', () => {
+  const plan = { blocks: [round1, round2], staff_mode: '2_ADULTS' as const };
+  const tasksOf = (levels: readonly Track[], block = round1) =>
+    taskNotes(plan, block, clubWith(levels));
+  const none = (level: string, taught: string) => `${level}: nobody yet, so teach ${taught}.`;
+  expect(tasksOf(['INT', 'ADV'])).toEqual({ T1: none('F1', 'INT'), T2: none('F2', 'ADV') });
+  expect(tasksOf(['INT', 'ADV'], round2)).toEqual({ T1: none('F2', 'ADV'), T2: none('F1', 'INT') });
+  expect(tasksOf(['B1', 'INT', 'ADV'])).toEqual({ T2: none('F2', 'INT and ADV') });
+  expect(tasksOf(['B1', 'INT', 'ADV'], round2)).toEqual({ T1: none('F2', 'INT and ADV') });
+  expect(tasksOf(['B1', 'B2', 'INT', 'ADV'])).toEqual({});
+  expect(tablesInPairs(clubWith(['B1', 'B2', 'INT']))).toEqual(['INT']);
+  expect(tablesInPairs(clubWith(['B1', 'INT']))).toEqual([]);
+});
+
+test('where the only class has no lesson in a round, nobody is sent to a class without children', () => {
+  const plan = { blocks: [round1, round2], staff_mode: '3_ADULTS' as const };
+  const children = { ...clubWith(['INT']), withoutLesson: ['INT'] as const };
+  expect(nobodyYetNotes(plan, round1, children)).toEqual({
+    T1: 'F1: nobody yet, so help another group.',
+    T2: 'F2: nobody yet, so help another group.',
+    T3: 'INT and ADV: no lesson in this round, so help another group.',
+  });
 });
 
 test('a whole-class block, a note of the plan’s own and a club without a placed child keep their tasks', () => {

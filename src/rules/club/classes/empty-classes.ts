@@ -8,13 +8,22 @@ import {
   seatClassesOfBlock,
 } from '../../course/plan/lessons/block-lesson-scripts.ts';
 import { everySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
-import { FIRST_LESSON, HELP_WITH_FIRST_LESSON } from '../../course/plan/staff-note-texts.ts';
+import {
+  FIRST_LESSON,
+  HELP_ANOTHER_GROUP,
+  HELP_WITH_FIRST_LESSON,
+} from '../../course/plan/staff-note-texts.ts';
 import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import type { ClubTier } from '../../model/tiers.ts';
 import type { Track } from '../../model/tracks.ts';
 import { planClasses } from './band-rows.ts';
-import { type ClubChildren, levelsWithoutChildren, taughtLevels } from './taught-levels.ts';
+import {
+  type ClubChildren,
+  isNobodyPlaced,
+  levelsWithoutChildren,
+  taughtLevels,
+} from './taught-levels.ts';
 
 /**
  * In a group round one class works at the big screen. While it has no children, its lesson would only
@@ -28,8 +37,7 @@ export function isNobodyAtScreen(
   // A round for one class was added by hand.
   if (block?.block_type !== 'station_split' || block.only) return false;
   if (isEveryClassSplit(blockTypeOf(config, block), block)) return false;
-  const taught = taughtLevels(children);
-  return taught.size > 0 && !taught.has(leftGroupOf(block));
+  return !isNobodyPlaced(children) && !taughtLevels(children).has(leftGroupOf(block));
 }
 
 /**
@@ -43,23 +51,26 @@ export function nobodyYetNotes(
 ): Partial<Record<Seat, string>> {
   const notes = ledLevels(plan, block, children).flatMap(({ seat, taught, empty }) =>
     empty.length > 0 && taught.length === 0
-      ? [[seat, `${namesOf(empty)}: ${whyIdle(empty, children)}, so help another group.`]]
+      ? [[seat, `${namesOf(empty)}: ${whyIdle(empty, children)}, ${HELP_ANOTHER_GROUP}`]]
       : [],
   );
   return Object.fromEntries(notes);
 }
 
-/** The same for an adult who would change between two tables of which one has no children. */
+/**
+ * The same for an adult who would change between two tables of which one has no children, and for one who has
+ * the older classes in place of A3.
+ */
 export function oneTableNotes(
   plan: RunnablePlan,
   block: NotedBlock,
   children: ClubChildren,
 ): Partial<Record<Seat, string>> {
-  const notes = ledLevels(plan, block, children).flatMap(({ seat, taught, empty }) => {
+  const notes = ledLevels(plan, block, children).flatMap(({ seat, taught, empty, isForA3 }) => {
     const areTables = [...taught, ...empty].every(level => isOneOf(CARD_TRACKS, level));
-    return areTables && empty.length > 0 && taught.length > 0
-      ? [[seat, `${namesOf(empty)}: ${whyIdle(empty, children)}, so stay with ${namesOf(taught)}.`]]
-      : [];
+    if (empty.length === 0 || taught.length === 0 || !(areTables || isForA3)) return [];
+    const task = isForA3 ? `teach ${namesOf(taught)}` : `stay with ${namesOf(taught)}`;
+    return [[seat, `${namesOf(empty)}: ${whyIdle(empty, children)}, so ${task}.`]];
   });
   return Object.fromEntries(notes);
 }
@@ -102,8 +113,15 @@ export function hasFirstLesson(task: string, level: Track): boolean {
 
 /** The older classes that work at their tables in a group round. */
 export function olderTables(children: ClubChildren): readonly CardTrack[] {
+  if (isNobodyPlaced(children)) return CARD_TRACKS;
   const taught = taughtLevels(children);
-  return taught.size === 0 ? CARD_TRACKS : CARD_TRACKS.filter(track => taught.has(track));
+  return CARD_TRACKS.filter(track => taught.has(track));
+}
+
+/** Of them, those who work in pairs on a day for two: an adult whose own class has no children leads them. */
+export function tablesInPairs(children: ClubChildren): readonly CardTrack[] {
+  const empty = levelsWithoutChildren(children);
+  return empty.includes('B1') || empty.includes('B2') ? [] : olderTables(children);
 }
 
 type NotedBlock = Pick<PlanBlock, 'instance_id' | 'staff_notes'>;
@@ -112,13 +130,15 @@ interface LedLevels {
   readonly seat: Seat;
   readonly taught: readonly ClubTier[];
   readonly empty: readonly ClubTier[];
+  /** The levels with children are those of A3, who isn't here. */
+  readonly isForA3: boolean;
 }
 
 /** Of the adults for whom the plan has no note of its own. */
 function ledLevels(plan: RunnablePlan, block: NotedBlock, children: ClubChildren): LedLevels[] {
+  // On the first day there is no other group to help.
+  if (isNobodyPlaced(children)) return [];
   const taught = taughtLevels(children);
-  // On the first day nobody is placed yet: there is no other group to help.
-  if (taught.size === 0) return [];
   const ledWithout = (empty: readonly Track[]) =>
     seatClassesOfBlock(
       plan,
@@ -129,11 +149,16 @@ function ledLevels(plan: RunnablePlan, block: NotedBlock, children: ClubChildren
     );
   const usual = ledWithout([]);
   const today = ledWithout(levelsWithoutChildren(children));
-  return SEATS.filter(seat => !block.staff_notes?.[seat]).map(seat => ({
-    seat,
-    taught: (today[seat] ?? []).filter(level => taught.has(level)),
-    empty: (usual[seat] ?? []).filter(level => !taught.has(level)),
-  }));
+  return SEATS.filter(seat => !block.staff_notes?.[seat]).map(seat => {
+    const led = (today[seat] ?? []).filter(level => taught.has(level));
+    const own = usual[seat] ?? [];
+    return {
+      seat,
+      taught: led,
+      empty: own.filter(level => !taught.has(level)),
+      isForA3: plan.staff_mode === '2_ADULTS' && led.some(level => !own.includes(level)),
+    };
+  });
 }
 
 function whyIdle(levels: readonly ClubTier[], { withoutLesson = [] }: ClubChildren): string {

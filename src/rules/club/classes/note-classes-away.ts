@@ -1,38 +1,74 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
+import { withField } from '../../../base/fields.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
+import { nextStamp } from '../../../base/stamps.ts';
 import { attendanceOfWeek } from '../../model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
+import { markedAt } from '../../model/mark-parts.ts';
 import { childrenOnRoll } from '../sessions/attendance.ts';
 import { planClasses } from './band-rows.ts';
-import type { ClubChildren } from './taught-levels.ts';
+import { type ClubRecords, childrenInSessions } from './children-in-session.ts';
+import { teamsThen } from './classes-of-session.ts';
 import { trackOfStudent } from './team-members.ts';
 
+type ClassesAway = AttendanceRecord['classes_away'];
+
 /**
- * The session with a note on one of the new marks for each level of which every child is absent now. The classes of a
- * level are taught together at the big screen, so while somebody of another one is here, they all go on.
+ * The session with a note on one of its marks for each level of which every child was away. The classes of a level are
+ * taught together at the big screen, so while somebody of another one is here, they all go on.
+ *
+ * Families send word days before, and children change their level meanwhile: until the session has ended, all notes are
+ * worked out anew. Later only a changed mark can change those of its level.
  */
 export function noteClassesAway(
-  before: ClassSession,
+  before: ClassSession | undefined,
   after: ClassSession,
-  { students, teams }: Pick<ClubChildren, 'students' | 'teams'>,
+  club: Omit<ClubRecords, 'assessments'>,
+  now: string,
 ): ClassSession {
-  const known = new Set(before.attendance_records);
-  const absences = after.attendance_records.filter(mark => mark.status === 'A' && !known.has(mark));
-  if (absences.length === 0) return after;
+  const teams = teamsThen(club.teams, after);
   const marks = attendanceOfWeek([after]);
+  const children = childrenInSessions({ ...club, assessments: [] })(after);
+  const levelOf = new Map(children.map(child => [child.student_id, trackOfStudent(child, teams)]));
+  const isOpen = !before?.ended_at;
+  const marksBefore = attendanceOfWeek(before ? [before] : []);
+  const changed = [...marks].filter(([id, status]) => marksBefore.get(id) !== status);
+  const changedLevels = new Set<unknown>(changed.map(([id]) => levelOf.get(id)));
+  const classes = planClasses(teams).filter(({ level }) => isOpen || changedLevels.has(level));
+  if (classes.length === 0) return after;
+
+  const notes = new Map<string, ClassesAway>();
   // A register typed in days later asks for nobody who has joined since.
-  const expected = childrenOnRoll([after], students);
-  const notes = new Map<AttendanceRecord, AttendanceRecord['classes_away']>();
-  for (const [level, children] of groupedBy(expected, child => trackOfStudent(child, teams))) {
-    const student_ids = children.map(child => child.student_id);
-    if (!level || student_ids.some(id => marks.get(id) !== 'A')) continue;
-    const last = absences.findLast(mark => student_ids.includes(mark.student_id));
-    const classes = planClasses(teams).filter(cls => cls.level === level);
-    if (last) notes.set(last, { class_keys: classes.map(({ key }) => key), student_ids });
+  const expected = childrenOnRoll([after], children);
+  for (const [level, members] of groupedBy(expected, child => levelOf.get(child.student_id))) {
+    const class_keys = classes.filter(cls => cls.level === level).map(({ key }) => key);
+    const student_ids = members.map(child => child.student_id).sort(compareCodeUnits);
+    if (class_keys.length === 0 || student_ids.some(id => marks.get(id) !== 'A')) continue;
+    notes.set(student_ids[0]!, { class_keys, student_ids });
   }
-  if (notes.size === 0) return after;
+
+  const isRenewed = (away: ClassesAway) =>
+    away?.class_keys.some(key => classes.some(cls => cls.key === key)) &&
+    // Of a child that only another device has, nothing here tells the level.
+    away.student_ids.every(id => levelOf.has(id));
   const attendance_records = after.attendance_records.map(mark => {
-    const classes_away = notes.get(mark);
-    return classes_away ? { ...mark, classes_away } : mark;
+    const held = mark.classes_away;
+    const note = notes.get(mark.student_id) ?? (isRenewed(held) ? undefined : held);
+    return isSame(held, note) ? mark : withNote(mark, note, now);
   });
-  return { ...after, attendance_records };
+  const isChanged = attendance_records.some((mark, i) => mark !== after.attendance_records[i]);
+  return isChanged ? { ...after, attendance_records } : after;
+}
+
+function isSame(a: ClassesAway, b: ClassesAway): boolean {
+  return a === b || JSON.stringify(a) === JSON.stringify(b);
+}
+
+/** With a time of its own: the mark stays as old as the adult's word, also where that came before the day. */
+function withNote(mark: AttendanceRecord, note: ClassesAway, now: string): AttendanceRecord {
+  const classes_away = nextStamp(now, mark.changed_at?.classes_away);
+  return {
+    ...withField(mark, 'classes_away', note),
+    changed_at: { ...mark.changed_at, status: markedAt(mark), classes_away },
+  };
 }

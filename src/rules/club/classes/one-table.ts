@@ -11,9 +11,12 @@ import { withoutBookCircle } from './book-circle.ts';
 
 const PAIRS = 'INT and ADV work in pairs';
 /** Two groups by their shapes. As the subject of a sentence they can't become one. */
-const TWO_SHAPES = /\b(circle|triangle) and (square|diamond)\b( groups)?(?! stand)/gi;
-/** Begins what an adult does in a game with two groups; with their families there is more to do. */
-const HELPS_TWO_SHAPES = /^(?:\p{L}+ ){1,2}(?:the )?(circle|triangle) and (square|diamond)\b/iu;
+const TWO_SHAPES = /\b(circle|triangle) and (?:the )?(square|diamond)\b( groups)?(?! stand)/gi;
+/** Begins what an adult does in a game with two groups. */
+const HELPS_TWO_SHAPES =
+  /^[^.:]*\b(circle|triangle)(?: and (?:the )?|: [^.]+\. )(square|diamond)\b/i;
+/** On the day of the show an adult has more to do than to help two groups. A word's family is none. */
+const OF_SHOW = /\bfamilies\b|\beach family\b|\bcertificates\b/;
 
 /** The details for one class: what they say of the other older table goes when nobody is there. */
 export function textForClass(
@@ -49,11 +52,11 @@ function pairing(tables: readonly CardTrack[], ofOne: readonly OnlyChild[]): str
   return `${names} ${single.length > 0 ? SIDE_BY_SIDE : 'work in pairs'}`;
 }
 
-/** For what everybody does together: such a text gives the tables a clause, which can't be cut out. */
-export function withEmptyTables(text: string, empty: readonly ClubTier[]): string {
-  const named = CARD_TRACKS.filter(
-    track => empty.includes(track) && text.includes(TRACK_NAMES[track]),
-  );
+/** For what everybody does together: such a text gives a class a clause, which can't be cut out. */
+export function withEmptyClasses(text: string, empty: readonly ClubTier[]): string {
+  const isNamed = (track: Track) =>
+    text.includes(TRACK_NAMES[track]) || text.includes(shortLevelName(track));
+  const named = TRACKS.filter(track => empty.includes(track) && isNamed(track));
   if (named.length === 0) return text;
   return `${text} ${named.map(shortLevelName).join(' and ')}: nobody yet, so skip what is for them.`;
 }
@@ -62,27 +65,37 @@ export function withEmptyTables(text: string, empty: readonly ClubTier[]): strin
 export function isForEmptyShapes(task: string, empty: readonly Track[]): boolean {
   const [, ...named] = HELPS_TWO_SHAPES.exec(task) ?? [];
   const hidden = empty.map(shapeOf);
-  return named.length > 0 && named.every(shape => hidden.includes(shape));
+  const isForHidden = named.every(shape => hidden.includes(shape.toLowerCase()));
+  return named.length > 0 && isForHidden && !OF_SHOW.test(task);
 }
 
 /** For an adult whose own groups are empty. */
 export function helpWithShapes(empty: readonly Track[]): string {
-  const shown = TRACKS.filter(level => !empty.includes(level)).map(shapeOf);
-  return `Help the ${listText(shown)} ${shown.length === 1 ? 'group' : 'groups'}.`;
+  return `Help the ${groupsText(shapesWithout(empty))}.`;
 }
 
-/** The class's screen has no shape for a level without children: a task for two groups is for the other one. */
+/**
+ * The class's screen has no shape for a level without children: a task for two groups is for the other one, and on the
+ * day of the show for those who are there.
+ */
 export function withoutEmptyShapes(text: string, empty: readonly Track[]): string {
-  const hidden = empty.map(shapeOf);
+  const shown = shapesWithout(empty);
   return text.replace(
     TWO_SHAPES,
     (both: string, first: string, second: string, groups?: string) => {
-      const left = [first.toLowerCase(), second].filter(shape => !hidden.includes(shape));
-      if (left.length !== 1) return both;
-      const shape = /^[A-Z]/.test(first) ? capitalised(left[0]!) : left[0]!;
-      return groups ? `${shape} group` : shape;
+      const own = shown.filter(shape => shape === first.toLowerCase() || shape === second);
+      const left = own.length === 0 && OF_SHOW.test(text) ? shown : own;
+      if (own.length === 2 || left.length === 0) return both;
+      const named = groups ? groupsText(left) : listText(left);
+      return /^[A-Z]/.test(first) ? capitalised(named) : named;
     },
   );
 }
 
 const shapeOf = (level: Track) => BAND_SHAPES[level].toLowerCase();
+
+const shapesWithout = (empty: readonly Track[]) =>
+  TRACKS.filter(level => !empty.includes(level)).map(shapeOf);
+
+const groupsText = (shapes: readonly string[]) =>
+  `${listText(shapes)} ${shapes.length === 1 ? 'group' : 'groups'}`;

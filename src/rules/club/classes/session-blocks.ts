@@ -35,6 +35,7 @@ import {
 } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { isBaselinePlan } from '../../course/plan/session-presets.ts';
 import { withSharedStories } from '../../course/plan/shared-stories.ts';
+import { HELP_ANOTHER_GROUP } from '../../course/plan/staff-note-texts.ts';
 import { storyLessonOfPlan } from '../../course/story/story-questions.ts';
 import { libraryStoryId, storyBlockBefore } from '../../course/story/story-sequence.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -248,7 +249,7 @@ export function noLessonNotes(
   if (block.staff_notes?.T1) return {};
   if (!hasNoLesson(taught, block)) return {};
   const atScreen = shortLevelName(leftGroupOf(block));
-  return { T1: `${atScreen}: no lesson in this round, so help another group.` };
+  return { T1: `${atScreen}: no lesson in this round, ${HELP_ANOTHER_GROUP}` };
 }
 
 /** What a picture-book block reads, or what the questions of a later block are about. */

@@ -19,13 +19,21 @@ export interface ClubChildren {
 const isAnyLevelOpen = ({ oldListFrom, areLevelsToCome }: ClubChildren) =>
   Boolean(oldListFrom || areLevelsToCome);
 
-/** Empty while children may turn out to be in any level, or when only other devices know who is. */
+/** Empty while nobody is placed, and in a group round in which no class has a lesson. */
 export function taughtLevels(children: ClubChildren): ReadonlySet<string> {
-  if (isAnyLevelOpen(children)) return new Set();
-  const { students, teams, withoutLesson = [] } = children;
-  const active = students.filter(child => child.active);
-  const placed = active.flatMap(child => trackOfStudent(child, teams) ?? []);
-  return new Set(placed.filter(track => !withoutLesson.includes(track)));
+  const { withoutLesson = [] } = children;
+  return new Set(placedLevels(children).filter(track => !withoutLesson.includes(track)));
+}
+
+/** Whether children may turn out to be in any level, or only other devices know who is: each then counts as taught. */
+export function isNobodyPlaced(children: ClubChildren): boolean {
+  return placedLevels(children).length === 0;
+}
+
+function placedLevels(children: ClubChildren): readonly Track[] {
+  if (isAnyLevelOpen(children)) return [];
+  const active = children.students.filter(child => child.active);
+  return active.flatMap(child => trackOfStudent(child, children.teams) ?? []);
 }
 
 /**
@@ -34,7 +42,7 @@ export function taughtLevels(children: ClubChildren): ReadonlySet<string> {
  */
 export function classesWithChildren(children: ClubChildren): readonly Team[] {
   const { students, teams } = children;
-  if (taughtLevels(children).size === 0) return teams;
+  if (isNobodyPlaced(children)) return teams;
   const places = students
     .filter(child => child.active)
     .map(child => teamOfStudent(child, teams)?.team_id ?? trackOfStudent(child, teams));
@@ -75,7 +83,7 @@ export function levelsOfOneChild(
 
 /** The levels for which nothing needs to be got ready; none on the first day. */
 export function levelsWithoutChildren(children: ClubChildren): readonly Track[] {
+  if (isNobodyPlaced(children)) return children.withoutLesson ?? [];
   const taught = taughtLevels(children);
-  if (taught.size === 0) return children.withoutLesson ?? [];
   return TRACKS.filter(track => !taught.has(track));
 }

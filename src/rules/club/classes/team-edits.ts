@@ -128,7 +128,8 @@ export function updateTeam(
   const members = levelChanged
     ? teamMembers(stored, children, false).flatMap(child => {
         const moved = setTrackGroup(child, team.level, context.now);
-        return moved === child ? [] : [moved];
+        // Who came from another class today stays here, too.
+        return moved === child ? [] : [{ ...moved, team_id: child.team_id }];
       })
     : [];
   return { ok: true, team, members, levelChanged };

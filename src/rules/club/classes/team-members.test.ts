@@ -44,6 +44,14 @@ test('joining a class of the same level keeps the date of the group', () => {
   expect(assignToTeam(placed, f2, NOW).group_assigned_at).toBe(NOW);
 });
 
+test('a mentor made in a level that was given by mistake is none in its own', () => {
+  const since = '2026-01-10T10:00:00.000Z';
+  const child = aChild({ team_id: f1.team_id, current_group: 'UGO_A1', group_assigned_at: since });
+  const advanced = aClass({ team_id: 'class-4', level: 'ADV' });
+  const slipped = { ...assignToTeam(child, advanced, NOW), mentor_since: '2026-02-01' };
+  expect(assignToTeam(slipped, f1, '2026-02-01T10:05:00.000Z')).toEqual(child);
+});
+
 test('ticking the members of a class moves children in and out and names those who change level', () => {
   const children = [
     aChild({ student_id: 'stays', learner_code: 'A', team_id: 'class-2', current_group: 'UGO_A2' }),

@@ -1,8 +1,10 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import type { Student } from '../../model/student.ts';
+import { localDateOf } from '../../../base/dates.ts';
+import type { EarlierGroup, Student } from '../../model/student.ts';
 import { isLiveTeam, sortLiveTeams, type Team, teamLabel } from '../../model/team.ts';
 import { isMentor } from '../../model/tiers.ts';
 import { GROUP_CODE_OF_TRACK, type Track, trackOfGroupCode } from '../../model/tracks.ts';
+import { withWatchFlag } from '../move-up/promotions.ts';
 
 function byCode(a: Student, b: Student): number {
   return compareCodeUnits(a.learner_code, b.learner_code);
@@ -101,14 +103,47 @@ export function setTrackGroup(child: Student, track: Track, time: string): Stude
   if (child.current_group === group) return child;
   const staysInTrack = trackOfGroupCode(child.current_group) === track;
   if (staysInTrack) return { ...child, current_group: group };
+  const back = backInTrack(child, track, time);
+  if (back) return back;
   return { ...withEarlierGroup(child, time), current_group: group, group_assigned_at: time };
+}
+
+/**
+ * The child as it was before somebody gave it a wrong level, where that is put right on the same day. Dated from now,
+ * its level would seem decided: nobody would hear that it is ready to move up.
+ */
+function backInTrack(child: Student, track: Track, time: string): Student | null {
+  const { earlier_groups: groups = [], group_assigned_at, mentor_since: _, ...rest } = child;
+  const last = groups.at(-1);
+  const isLast = last && last.until === group_assigned_at && trackOfGroupCode(last.group) === track;
+  if (!isLast || localDateOf(last.until) !== localDateOf(time)) return null;
+  const { group: current_group, team_id, since, mentor_since, was_sent_up } = last;
+  const before = groups.slice(0, -1);
+  const back: Student = {
+    ...rest,
+    current_group,
+    team_id,
+    group_assigned_at: since,
+    ...(before.length > 0 && { earlier_groups: before }),
+    ...(mentor_since && { mentor_since }),
+  };
+  return was_sent_up ? withWatchFlag(back, true) : back;
 }
 
 /** Keeps where the child was, as its past sessions must not change with its level. */
 function withEarlierGroup(child: Student, until: string): Student {
   const { current_group: group, group_assigned_at: since, team_id, earlier_groups = [] } = child;
   if (!group || !since || !team_id || since >= until) return child;
-  return { ...child, earlier_groups: [...earlier_groups, { group, team_id, since, until }] };
+  const { mentor_since, active_flags } = child;
+  const left: EarlierGroup = {
+    group,
+    team_id,
+    since,
+    until,
+    ...(mentor_since && { mentor_since }),
+    ...(active_flags.includes('FLAG_PROMOTION_WATCH') && { was_sent_up: true }),
+  };
+  return { ...child, earlier_groups: [...earlier_groups, left] };
 }
 
 export function assignToTeam(child: Student, team: Team, time: string): Student {

@@ -6,6 +6,7 @@ import { bandOf, type GroupCode } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { sortLiveTeams, type Team } from '../../model/team.ts';
 import { type Track, trackOfGroupCode } from '../../model/tracks.ts';
+import { isBackInLevel } from '../move-up/promotions.ts';
 import { childrenWithoutTeam } from './team-members.ts';
 
 export interface PlacementSuggestion {
@@ -54,6 +55,35 @@ export function resultToOverride(
   return latest?.computed_result && !assessedElsewhereOn(child, own) ? latest : null;
 }
 
+/** The result as it says why a child is in another level now. Null when there is nothing to store. */
+export function resultAfterMove(
+  child: Student,
+  before: Student,
+  assessments: readonly Assessment[],
+  reason: string,
+): Assessment | null {
+  const result = resultToOverride(child, assessments);
+  if (isBackInLevel(child, before)) {
+    const isReason = result?.computed_result?.teacher_override_group === before.current_group;
+    return isReason ? withoutLastOverride(result!) : null;
+  }
+  return child.current_group && overrideAssessmentGroup(result, child.current_group, reason);
+}
+
+function withoutLastOverride(assessment: Assessment): Assessment {
+  const {
+    teacher_override_group: _,
+    teacher_override_reason: __,
+    override_before: earlier,
+    ...result
+  } = assessment.computed_result!;
+  const override = earlier && {
+    teacher_override_group: earlier.group,
+    teacher_override_reason: earlier.reason,
+  };
+  return { ...assessment, computed_result: { ...result, ...override } };
+}
+
 /** Null when there is no result to override or no reason for it. */
 export function overrideAssessmentGroup(
   assessment: Assessment | null | undefined,
@@ -62,10 +92,13 @@ export function overrideAssessmentGroup(
 ): Assessment | null {
   const cleanReason = normalizeName(reason);
   if (!assessment?.computed_result || !cleanReason) return null;
+  const { override_before: _, ...result } = assessment.computed_result;
+  const { teacher_override_group: earlier, teacher_override_reason: why = '' } = result;
   return {
     ...assessment,
     computed_result: {
-      ...assessment.computed_result,
+      ...result,
+      ...(earlier && { override_before: { group: earlier, reason: why } }),
       teacher_override_group: group === 'MIXED_BC' ? 'ODUM_B' : group,
       teacher_override_reason: cleanReason,
     },

@@ -2,6 +2,7 @@ import { compareCodeUnits } from '../../../base/compare.ts';
 import { percentOf } from '../../../base/figure-text.ts';
 import { sum } from '../../../base/sum.ts';
 import { absenceFollowUps } from '../../model/attendance-weeks.ts';
+import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { DayKind } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
@@ -31,7 +32,7 @@ export function attendedSessions(sessions: readonly ClassSession[], today: strin
   const days = clubDays(sessions);
   const next = nextOpenSession(days, today);
   return (next ? othersThan(next, days) : days)
-    .filter(session => session.session_date <= today && session.attendance_records.length > 0)
+    .filter(session => session.session_date <= today && isCheckedIn(session))
     .sort(
       (a, b) =>
         compareCodeUnits(a.session_date, b.session_date) ||

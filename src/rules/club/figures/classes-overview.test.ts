@@ -25,7 +25,7 @@ test('each child of a class has its mark of the day', () => {
     class_session_id: 's0',
     week_number: 1,
     session_date: '2026-01-10',
-    attendance_records: marks({ back: 'A' }),
+    attendance_records: marks({ back: 'A' }, '2026-01-10'),
   });
   const session = aSession({ attendance_records: marks({ here: 'P', back: 'P', away: 'A' }) });
   const roster = [

@@ -6,6 +6,7 @@ import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
 import type { AttendanceStatus } from '../../model/attendance-weeks.ts';
+import { isCheckedIn } from '../../model/check-in.ts';
 import { compareByCode } from '../../model/child-names.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { enrollmentOf } from '../../model/enrollment.ts';
@@ -78,7 +79,7 @@ export function sessionMarks(
     marks,
     here: idsMarked('HERE').length + back.length,
     of: marks.length - idsMarked('NOT_YET').length,
-    checked_in: session.attendance_records.length > 0,
+    checked_in: isCheckedIn(session),
     away: idsMarked('AWAY'),
     returnees: back,
   };

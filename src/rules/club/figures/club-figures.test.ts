@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { countText } from '../../../base/figure-text.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
-import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
@@ -160,19 +160,13 @@ test('a class shows how secure its sounds are once half of it was checked', () =
 });
 
 test('each class has its row, with the attendance of the last four weeks', () => {
-  const session = (week_number: number, status: 'P' | 'A') =>
-    aSession({
-      class_session_id: `s${week_number}`,
-      week_number,
-      session_date: `2026-02-${10 + week_number}`,
-      attendance_records: marks({ ada: status }),
-    });
+  const session = (week: number, ada: 'P' | 'A') => sessionOfWeek(week, { ada });
   const input: ClassOverviewInput = {
     students: [aChild({ student_id: 'ada', team_id: 'class-1' }), aChild({ team_id: 'gone' })],
     teams: [aClass()],
     sessions: [session(5, 'A'), session(6, 'A'), session(8, 'P'), session(9, 'P')],
     assessments: [],
-    today: '2026-03-01',
+    today: '2026-03-08',
     matrix: null,
     todos: [{ studentIds: ['ada', 'x'] }, { studentIds: ['x'] }],
     lessonOf: () => ({ lesson: 'L07', pack: 'SEASON_B' }),

@@ -6,6 +6,7 @@ import {
   type PlacementResult,
   resultFlags,
 } from '../../assessment/placement/placement-result.ts';
+import { finishedAt } from '../../assessment/placement/removed-results.ts';
 import { readsAboveClass } from '../../assessment/queue/waits-for-approval.ts';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constants.ts';
 import { bandOf, shortLevelName } from '../../model/levels.ts';
@@ -189,13 +190,14 @@ function isReady(
 
 /** Whether an adult has decided on the child's level since a result, which then speaks for no further move. */
 export function isSettled(
-  child: Pick<Student, 'current_group' | 'group_assigned_at'>,
+  child: Pick<Student, 'current_group' | 'group_assigned_at' | 'level_kept_after'>,
   record: Pick<Assessment, 'computed_result' | 'completed_at' | 'entered_at'>,
 ): boolean {
   const result = record.computed_result;
-  // A lead teacher who sets the level that the child already has leaves the child's record as it is.
+  // A lead teacher may set the level that the child already has. A phone hears of that by the child alone.
   const isKept =
-    result?.teacher_override_group && bandOf(result) === trackOfGroupCode(child.current_group);
+    child.level_kept_after === finishedAt(record) ||
+    (result?.teacher_override_group && bandOf(result) === trackOfGroupCode(child.current_group));
   return Boolean(isKept) || isRegroupedSince(child, record);
 }
 

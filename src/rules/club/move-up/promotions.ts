@@ -363,7 +363,13 @@ export function takeBackMove(
 export function settledInNewLevel(child: Student, before: Student): Student {
   const from = trackOfGroupCode(before.current_group);
   if (from === null || from === trackOfGroupCode(child.current_group)) return child;
+  if (isBackInLevel(child, before)) return child;
   return withWatchFlag(from === 'ADV' ? stepBackFromMentor(child) : child, false);
+}
+
+/** Whether a child has been taken back to the level that it had left by mistake on the same day. */
+export function isBackInLevel(child: Student, before: Student): boolean {
+  return (child.earlier_groups?.length ?? 0) < (before.earlier_groups?.length ?? 0);
 }
 
 export function withWatchFlag(child: Student, on: boolean): Student {

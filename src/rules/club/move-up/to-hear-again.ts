@@ -1,7 +1,7 @@
 import { localDateOf } from '../../../base/dates.ts';
+import { markedAtMs } from '../../model/check-in.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
-import { markedAtMs } from '../sessions/attendance.ts';
 import { latestPromotionDecisions } from './promotions.ts';
 
 /**

@@ -1,5 +1,6 @@
 import { countText, percentOf } from '../../../base/figure-text.ts';
 import { ABSENCES_TO_ASK_AFTER } from '../../model/attendance-weeks.ts';
+import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import {
@@ -10,10 +11,6 @@ import {
 } from '../figures/classes-overview.ts';
 import { clubDays } from '../sessions/club-days.ts';
 import { RECENT_SESSIONS } from './session-split.ts';
-
-export function isCheckedIn(session: ClassSession): boolean {
-  return session.attendance_records.length > 0;
-}
 
 /** Gives who was in the class in a session. */
 export type RosterAt = (session: ClassSession) => readonly Student[];

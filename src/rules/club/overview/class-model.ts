@@ -9,6 +9,7 @@ import { type Team, teamInSession, teamsInSession } from '../../model/team.ts';
 import { planClasses } from '../classes/band-rows.ts';
 import { type ChildrenInSession, childrenInSessions } from '../classes/children-in-session.ts';
 import { type ClassSlot, classSlotFor, slotLessonCode } from '../classes/class-lessons.ts';
+import { classesOnDay } from '../classes/default-teams.ts';
 import { type LessonHadBy, lessonHadByClass } from '../classes/lessons-had.ts';
 import { type PlanRows, sessionBlockCount, sessionPlanRows } from '../classes/plan-rows.ts';
 import { type LessonFacts, packOfWeek, withComingLessons } from '../classes/session-lessons.ts';
@@ -86,6 +87,17 @@ export function classModel(context: ClassesContext, team: Team): ClassModel {
     follow: classFollowUps({ ...data, config, cohortStart, today, roster, catchUp }),
     rate: attendanceRate(split.done, session => rosterAt(context, { team, roster }, session)),
   };
+}
+
+/** The class on a day to come: whoever moves up until then is in the new one. */
+export function classToCome(
+  context: ClassesContext,
+  team: Team,
+  session_date: string,
+): { context: ClassesContext; model: ClassModel } {
+  const { cohort_id } = team;
+  const onDay = { ...context, data: classesOnDay(context.data, { session_date, cohort_id }) };
+  return { context: onDay, model: classModel(onDay, team) };
 }
 
 export function planRowsAt(

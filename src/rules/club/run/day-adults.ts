@@ -9,7 +9,8 @@ import type { SessionTimeline } from './session-timeline.ts';
 export interface AdultsDay {
   readonly records: { readonly teachers: readonly Adult[] };
   readonly session: ClassSession;
-  readonly timeline: Pick<SessionTimeline, 'plan' | 'staff_mode'>;
+  readonly timeline: Pick<SessionTimeline, 'plan' | 'staff_mode'> &
+    Partial<Pick<SessionTimeline, 'ready'>>;
 }
 
 interface Adult {
@@ -78,8 +79,8 @@ export function adultsWithoutA3(day: AdultsDay): number {
 }
 
 /** A running session keeps the number of adults that it began with. */
-function planOf({ timeline: { plan, staff_mode } }: AdultsDay) {
-  return { ...plan, staff_mode };
+function planOf({ timeline: { plan, ready, staff_mode } }: AdultsDay) {
+  return { ...(plan ?? ready), staff_mode };
 }
 
 function nameIn(day: AdultsDay, taskSeat: Seat): string | null {

@@ -10,13 +10,14 @@ import { segmentName } from '../../course/plan/block-types/block-names.ts';
 import { withTypeTasks } from '../../course/plan/block-types/type-tasks.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
 import { isTaughtIn } from '../../course/plan/lessons/block-lessons.ts';
+import { SKILL_CHECKS_IN_TURN } from '../../course/plan/staff-note-texts.ts';
 import { oneAdultLabel, REST_OF_CLASS } from '../../course/run/one-adult.ts';
 import type { PacingSegment } from '../../course/run/pacing.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import { teamsInSession } from '../../model/team.ts';
 import { groupFullName, planClasses } from '../classes/band-rows.ts';
-import { firstLessonOfTaught, olderTables, taskNotes } from '../classes/empty-classes.ts';
+import { firstLessonOfTaught, tablesInPairs, taskNotes } from '../classes/empty-classes.ts';
 import { pairsAtTables } from '../classes/one-table.ts';
 import { notesBesideOneClass } from '../classes/part-of-one-class.ts';
 import { childrenTaughtIn, noLessonNotes } from '../classes/session-blocks.ts';
@@ -89,7 +90,7 @@ function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
       filledForDay(segment.label_by_seat[of], counts, block, testDay),
       empty,
     );
-    return notes[of] ?? pairsAtTables(label, olderTables(children), ofOne) ?? '';
+    return notes[of] ?? pairsAtTables(label, tablesInPairs(children), ofOne) ?? '';
   };
   const isAlone = taskSeats(day).length === 1;
   const task =
@@ -99,12 +100,15 @@ function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
   return assessmentDayText(task, session);
 }
 
+/** Tests that give a child a level, also on paper. */
 export const isTesting = (task: string) => /\btests one by one\b/i.test(task);
+
+const isBusyTesting = (task: string) => isTesting(task) || task.includes(SKILL_CHECKS_IN_TURN);
 
 /** Who tests children while this adult has the rest of the class; empty for one with another task. */
 export function testersBeside(day: PartsDay, segment: PacingSegment, seat: Seat): readonly Seat[] {
   if (!taskInPart(day, segment, seat).startsWith(REST_OF_CLASS)) return [];
-  return taskSeats(day).filter(each => isTesting(taskInPart(day, segment, each)));
+  return taskSeats(day).filter(each => isBusyTesting(taskInPart(day, segment, each)));
 }
 
 /** A custom card goes by its title. */

@@ -9,6 +9,7 @@ import {
   type WeekMarks,
   weeksAwayNow,
 } from '../../model/attendance-weeks.ts';
+import { isBulkMark, markedAtMs } from '../../model/check-in.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import { withLaterParts, YEAR_MS } from '../../model/mark-parts.ts';
 import type { Student } from '../../model/student.ts';
@@ -81,22 +82,6 @@ export function markUnmarked(
   const now = new Date(Date.parse(context.now) - YEAR_MS).toISOString();
   const marked = markAttendance(session, studentIds, status, { ...context, now });
   return newMarks(session, marked).map(mark => ({ ...mark, onlyIfUnmarked: true }));
-}
-
-/** Whether a mark was given to "everyone else", and not to this child by name. */
-export function isBulkMark(
-  { updated_at }: AttendanceRecord,
-  { session_date }: Pick<ClassSession, 'session_date'>,
-): boolean {
-  return Date.parse(session_date) - Date.parse(updated_at) > YEAR_MS / 2;
-}
-
-/** When somebody made the mark, whatever its stamp says. */
-export function markedAtMs(
-  mark: AttendanceRecord,
-  session: Pick<ClassSession, 'session_date'>,
-): number {
-  return Date.parse(mark.updated_at) + (isBulkMark(mark, session) ? YEAR_MS : 0);
 }
 
 /**

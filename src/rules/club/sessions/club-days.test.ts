@@ -1,14 +1,25 @@
 import { expect, test } from 'vitest';
 import { aChild, aSession, marks } from '../../../testing/club/club.ts';
 import { aPlan } from '../../../testing/course/plans.ts';
+import { sessionReturnees } from '../../course/buddies/returnees.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import { countsAsHeld } from '../../model/used-session.ts';
 import { buildChildRecords, presentAbsentCounts } from '../../records/child-records-file.ts';
 import { attendanceRows } from '../../records/csv/attendance-file.ts';
 import { recordFacts } from '../../records/record-facts.ts';
+import { weekCounts } from '../../records/report/week-counts.ts';
 import { attendanceSummary } from '../figures/attendance-figures.ts';
+import { attendanceRate } from '../overview/class-attendance.ts';
 import { splitSessions } from '../overview/session-split.ts';
 import { attendanceCounts, markUnmarked } from './attendance.ts';
-import { clubDays, lastMarkOfOthers, unheardDay } from './club-days.ts';
+import {
+  clubDays,
+  hasMarksOfOthers,
+  isDayUnmarked,
+  lastMarkOfOthers,
+  strayCheckIn,
+  unheardDay,
+} from './club-days.ts';
 import { classHomeSeries } from './home-ticks.ts';
 
 const [ada, obi] = ['ada', 'obi'].map(id => aChild({ student_id: id, learner_code: id }));
@@ -115,4 +126,77 @@ test('another device’s last marks are as late as its press of “everyone else
   const session = { ...planned, attendance_records };
   expect(lastMarkOfOthers(session, 'phone')).toBe(now);
   expect(lastMarkOfOthers(session, 'laptop')).toBeNull();
+});
+
+test('laptop and phones wait for the check-in where a family has only sent word the day before', () => {
+  const held = (attendance_records: ClassSession['attendance_records']) => ({
+    ...laptops,
+    attendance_records,
+  });
+  const markedOn = (day: string, statuses: Parameters<typeof marks>[0]) =>
+    held(marks(statuses).map(mark => ({ ...mark, updated_at: `${day}T10:00:00.000Z` })));
+  const context = { now: '2027-02-13T10:00:00.000Z', device_id: 'laptop', sessions: [] };
+  const days: [ClassSession, boolean][] = [
+    [held([]), true],
+    [markedOn('2027-02-12', { ada: 'A' }), true],
+    [markedOn('2027-02-13', { ada: 'A' }), false],
+    // By a clock that is behind.
+    [markedOn('2027-02-12', { ada: 'P', obi: 'A' }), false],
+    [held(markUnmarked(held([]), ['ada', 'obi'], 'A', context)), false],
+  ];
+  for (const [day, isOpen] of days) {
+    expect(isDayUnmarked(day, [firstDay, day])).toBe(isOpen);
+    expect(hasMarksOfOthers(day, 'phone')).toBe(!isOpen);
+  }
+});
+
+test('a day on which a family has only sent word is no club day, whatever counts the check-ins', () => {
+  const on = (week_number: number, session_date: string, attendance_records = marks({})) =>
+    aSession({ class_session_id: session_date, week_number, session_date, attendance_records });
+  const held = on(1, '2027-02-06', marks({ ada: 'P', obi: 'P' }, '2027-02-06'));
+  const next = on(3, '2027-02-20', marks({ ada: 'P', obi: 'P' }, '2027-02-20'));
+  const countedWhere = (madeOn: string) => {
+    const told = on(2, '2027-02-13', marks({ ada: 'A' }, madeOn));
+    const soFar = [told, held];
+    const sessions = [next, ...soFar];
+    const dates = { start_date: '2027-02-01', from: '2027-02-01', to: '2027-02-21' };
+    const results = { history: [], assessments: [], answers: [] };
+    return {
+      dashboard: attendanceSummary(soFar, children, '2027-02-14').spark,
+      classes: attendanceRate(soFar, () => children),
+      home: classHomeSeries(soFar, children, '2027-02-14').series.length,
+      report: weekCounts({
+        ...{ ...dates, ...results, sessions },
+        ...{ students: children, every_session: sessions },
+      }).map(week => week.marked),
+      returnees: sessionReturnees(next, sessions),
+      taught: countsAsHeld(told),
+    };
+  };
+  expect(countedWhere('2027-02-12')).toEqual({
+    dashboard: [2],
+    classes: 100,
+    home: 1,
+    report: [2, 0, 2],
+    returnees: [],
+    taught: false,
+  });
+  expect(countedWhere('2027-02-13')).toEqual({
+    dashboard: [2, 0],
+    classes: 50,
+    home: 2,
+    report: [2, 1, 2],
+    returnees: ['ada', 'obi'],
+    taught: true,
+  });
+});
+
+test('only somebody present on a far day speaks for a check-in under a wrong clock', () => {
+  const strayWith = (status: 'P' | 'A') => {
+    const far = { ...laptops, attendance_records: marks({ ada: status }) };
+    return strayCheckIn([{ ...firstDay, session_date: '2027-01-30' }, far], '2027-02-01');
+  };
+  expect(strayWith('P')?.class_session_id).toBe('laptop');
+  // The family is away for weeks.
+  expect(strayWith('A')).toBeNull();
 });

@@ -1,8 +1,10 @@
 import { dayNumberOf, localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
+import { presentIds } from '../../model/attendance-weeks.ts';
+import { isCheckedIn, isWordSent, markedAtMs } from '../../model/check-in.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
-import { markedAtMs, unmarkedActiveChildren } from './attendance.ts';
+import { unmarkedActiveChildren } from './attendance.ts';
 import { isOwnSession, type Profile } from './session-adults.ts';
 import { currentSession, withoutSpares } from './session-days.ts';
 
@@ -47,9 +49,9 @@ export function wholeDayOf(
   return { session: withMarksOf(session, ofDay), ids };
 }
 
-/** Whether nobody has a mark for the session's day, in whichever session of it. */
+/** Whether the check-in of the session's day is still to be taken, in whichever session of it. */
 export function isDayUnmarked(session: ClassSession, sessions: readonly ClassSession[]): boolean {
-  return wholeDayOf(session, sessions).session.attendance_records.length === 0;
+  return !isCheckedIn(wholeDayOf(session, sessions).session);
 }
 
 function mergedDays(sessions: readonly ClassSession[]): readonly ClassSession[] {
@@ -84,8 +86,8 @@ export function strayCheckIn(
 ): ClassSession | null {
   if (sessions.every(({ session_date }) => session_date > today)) return null;
   const latest = dayNumberOf(today) + MOST_DAYS_EARLY;
-  const isStray = ({ session_date, attendance_records }: ClassSession) =>
-    attendance_records.length > 0 && dayNumberOf(session_date) > latest;
+  const isStray = (session: ClassSession) =>
+    presentIds(session).size > 0 && dayNumberOf(session.session_date) > latest;
   return sessions.find(isStray) ?? null;
 }
 
@@ -124,10 +126,12 @@ export function dayOfUnknownEnd(
 
 /** Whether a check-in taken on another device has reached this one. */
 export function hasMarksOfOthers(
-  { attendance_records }: Pick<ClassSession, 'attendance_records'>,
+  session: Pick<ClassSession, 'attendance_records' | 'session_date'>,
   deviceId: string,
 ): boolean {
-  return attendance_records.some(mark => mark.updated_by_device !== deviceId);
+  return session.attendance_records.some(
+    mark => mark.updated_by_device !== deviceId && !isWordSent(mark, session),
+  );
 }
 
 /** Whether a device that follows another one can tell who is here: it has a check-in taken there, or took a whole one. */

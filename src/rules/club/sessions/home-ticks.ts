@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { isCheckedIn } from '../../model/check-in.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import { withAnswer } from '../../model/mark-parts.ts';
 import type { Student } from '../../model/student.ts';
@@ -53,7 +54,7 @@ export function countHomePractised(session: ClassSession, studentIds: readonly s
 function checkedInUpTo(sessions: readonly ClassSession[], day: string): ClassSession[] {
   const orderKey = (session: ClassSession) => `${session.session_date} ${session.created_at}`;
   return clubDays(sessions)
-    .filter(session => session.session_date <= day && session.attendance_records.length > 0)
+    .filter(session => session.session_date <= day && isCheckedIn(session))
     .sort((a, b) => compareCodeUnits(orderKey(a), orderKey(b)));
 }
 

@@ -257,6 +257,27 @@ test.each([
   expect(assessingSeats(plan, first, teachers).map(seatLabel).join(' ')).toBe(of.lists);
 });
 
+test.each([
+  ['before', []],
+  ['after', [{ wave: 1, seat: 'T1', student_ids: [] }]],
+] as const)(
+  'a phone shares the children of a first day as the laptop does, also %s its lists come',
+  (_, lists) => {
+    const { teacher_roles } = aSession();
+    const first = aSession({
+      mode: 'WEEK1_BASELINE',
+      teacher_roles: { ...teacher_roles, T1: { ...teacher_roles.T1, teacher_id: 'on-laptop' } },
+      adult_names: [{ teacher_id: 'on-laptop', name: 'Ngozi' }],
+      baseline_waves: lists.map(list => ({ ...list, student_ids: [] })),
+    });
+    for (const staff_mode of ['2_ADULTS', '3_ADULTS'] as const) {
+      expect(assessingSeats(aPlan([], { staff_mode }), first, [adult('Emeka', 'T2')])).toEqual([
+        'T1',
+      ]);
+    }
+  },
+);
+
 test('whoever has a list of the first day keeps it on a device that does not know them', () => {
   const lists = (['T1', 'T2'] as const).map(seat => ({ wave: 1 as const, seat, student_ids: [] }));
   const first = aSession({ week_number: 1, mode: 'WEEK1_BASELINE', baseline_waves: lists });

@@ -1,7 +1,7 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { withField } from '../../../base/fields.ts';
 import { resolveAdults, setAdults } from '../../course/plan/classes/plan-classes.ts';
-import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import type { LessonPlan, PlanAdults } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat, type StaffMode } from '../../model/club-constants.ts';
 import { adultNameKey } from '../../model/teacher-list.ts';
@@ -146,6 +146,18 @@ export function isHeldHere(
   return teachers.some(({ teacher_id }) => ids.includes(teacher_id));
 }
 
+/**
+ * Whether a device that was set up with a backup may be a second one: that one takes the place of a lost device just
+ * like this. Once an adult of its own has held a session it makes them.
+ */
+export function mayBeSecondDevice(
+  isRestored: boolean,
+  sessions: readonly ClassSession[],
+  teachers: readonly Pick<Profile, 'teacher_id'>[],
+): boolean {
+  return isRestored && sessions.length > 0 && !sessions.some(held => isHeldHere(held, teachers));
+}
+
 /** The seats of whom somebody is known. A list of the first day tells of an adult on another device. */
 export function knownSeats(
   plan: SeatsOfPlan,
@@ -188,10 +200,15 @@ export function assessingSeats(
   session: SharedSession,
   teachers: readonly Profile[],
 ): readonly Seat[] {
-  const seated = seatedAdults(plan, session, teachers);
   const possible = SEATS.filter(seat => plan.adults?.[seat] !== null);
-  const here = possible.filter(seat => seated[seat] !== null);
   const listed = possible.filter(seat => hasList(plan, session, seat));
+  const seatsOf = (adults: readonly Profile[]) => {
+    const seated = seatedAdults(plan, session, adults);
+    return possible.filter(seat => seated[seat] !== null);
+  };
+  // The laptop doesn't know a phone's own adult. The children that the phone gave them would be tested twice.
+  if (isPlannedElsewhere(session, teachers)) return listed.length > 0 ? listed : seatsOf([]);
+  const here = seatsOf(teachers);
   // A device that knows nobody has no plan for three of its own to go by.
   if (here.length === 0 && listed.length > 0) return listed;
   if (plan.staff_mode === '3_ADULTS') return possible;
@@ -232,13 +249,45 @@ export function usualStaffMode(
   ofDevice: StaffMode | undefined,
 ): StaffMode | undefined {
   if (ofDevice === '2_ADULTS' || !session) return ofDevice;
-  if (isClubOfTwo(session, sessions, teachers)) return '2_ADULTS';
+  if (seatsLeftEmpty(session, sessions) || isClubOfTwo(session, sessions, teachers)) {
+    return '2_ADULTS';
+  }
   const known = knownSeats({}, session, teachers).length;
   const isForTwo =
     session.mode === 'WEEK1_BASELINE'
       ? known === 1 || known === 2
       : known === 2 && teachers.length <= 2 && !lastPlanned(session, sessions);
   return isForTwo ? '2_ADULTS' : ofDevice;
+}
+
+/**
+ * The seats of a club with one adult in which nobody sits: they go on from plan to plan. Where another adult came the
+ * time before, somebody was only away.
+ */
+export function seatsLeftEmpty(
+  session: ClassSession,
+  sessions: readonly ClassSession[],
+): PlanAdults | null {
+  const last = lastPlanned(session, sessions);
+  const before = last && lastPlanned(last, sessions);
+  // The first day shares its children among those who are known, without asking.
+  const plans = [last, before?.mode === 'WEEK1_BASELINE' ? null : before];
+  const isEmpty = (seat: Seat) =>
+    !session.teacher_roles[seat].teacher_id &&
+    plans.every(planned => !planned || planned.club_plan?.adults?.[seat] === null);
+  const empty = last ? SEATS.filter(isEmpty) : [];
+  return empty.length === 2 ? Object.fromEntries(empty.map(seat => [seat, null])) : null;
+}
+
+/** A new plan for a club with one adult. */
+export function withSeatsLeftEmpty(
+  plan: LessonPlan,
+  session: ClassSession,
+  sessions: readonly ClassSession[],
+): LessonPlan {
+  const adults =
+    plan.staff_mode === '2_ADULTS' && !plan.adults && seatsLeftEmpty(session, sessions);
+  return adults ? { ...plan, adults } : plan;
 }
 
 function lastPlanned(
@@ -295,12 +344,17 @@ export function withSeatedAdult(
     ...session,
     teacher_roles: { T1: role('T1'), T2: role('T2'), T3: role('T3') },
   };
-  const isFull = plan && !Object.values(everySeat(plan, seated, teachers)).includes(null);
+  if (!plan) return withAdultNames(seated, teachers);
+  const isLeftEmpty = (seat: Seat) => !roles[seat].teacher_id && plan.adults?.[seat] === null;
+  // In a club with one adult nobody has said of this day that the seat stays empty.
+  const isComing = adult.seat && isLeftEmpty(adult.seat) && SEATS.filter(isLeftEmpty).length === 2;
+  const adults = isComing ? withField({ ...plan.adults }, adult.seat, undefined) : plan.adults;
+  const isFull = !Object.values(everySeat({ adults }, seated, teachers)).includes(null);
   const club_plan =
-    isFull && plan.staff_mode === '2_ADULTS'
-      ? setAdults(plan, plan.adults ?? {}, usualAdults(seated, teachers))
+    isComing || (isFull && plan.staff_mode === '2_ADULTS')
+      ? setAdults(plan, adults ?? {}, usualAdults(seated, teachers))
       : plan;
-  return withAdultNames(club_plan ? { ...seated, club_plan } : seated, teachers);
+  return withAdultNames({ ...seated, club_plan }, teachers);
 }
 
 /**

@@ -1,4 +1,5 @@
 import { dateOfDay, dayNumberOf, localDate, weekdayIndex } from '../../../base/dates.ts';
+import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mondayOfWeek, weekNumberOf } from '../../model/club-weeks.ts';
 import { isUsed } from '../../model/used-session.ts';
@@ -30,7 +31,7 @@ export function wayToRun(
 ): 'Back to Run the session' | 'Run the session' | null {
   if (session.session_date !== localDate(now) || session.ended_at) return null;
   if (withoutRehearsal(session, now).timeline_run) return 'Back to Run the session';
-  return mayBegin && session.attendance_records.length > 0 ? 'Run the session' : null;
+  return mayBegin && isCheckedIn(session) ? 'Run the session' : null;
 }
 
 /**

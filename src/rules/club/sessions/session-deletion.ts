@@ -2,6 +2,7 @@ import { capitalised } from '../../../base/capitalised.ts';
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { listText } from '../../../base/figure-text.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import { currentSession } from './session-days.ts';
 
@@ -58,10 +59,11 @@ export function linkedRecordsSentence(kinds: readonly LinkedRecordKind[]): strin
  * falls out they are made on the children of the last. Null where they go with the session.
  */
 export function heirOfDecisions(
-  { class_session_id, session_date, attendance_records }: ClassSession,
+  deleted: ClassSession,
   sessions: readonly ClassSession[],
 ): ClassSession | null {
-  if (attendance_records.length > 0) return null;
+  const { class_session_id, session_date } = deleted;
+  if (presentIds(deleted).size > 0) return null;
   const earlier = sessions.filter(
     other => other.class_session_id !== class_session_id && other.session_date <= session_date,
   );

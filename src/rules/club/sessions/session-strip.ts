@@ -1,11 +1,11 @@
 import { PLAN_STATUS_LABELS } from '../../assessment/big/assessment-windows.ts';
-import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import type { LessonPlan, PlanAdults } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat, type StaffMode } from '../../model/club-constants.ts';
 import { seatLabel } from '../../model/seats.ts';
 import { sessionLabel } from '../../model/session-label.ts';
 import type { Student } from '../../model/student.ts';
-import { adultName, isPlannedElsewhere, seatedAdults } from './session-adults.ts';
+import { adultName, isPlannedElsewhere, seatedAdults, seatsLeftEmpty } from './session-adults.ts';
 import { type PlanStatus, planStatusOf } from './session-days.ts';
 
 interface Teacher {
@@ -27,17 +27,19 @@ export interface SeatAdult {
 }
 
 /**
- * `usual` is how many adults new plans start with. After a restore all adults of the older sessions seem to be
- * of another device, but that one is lost.
+ * `usual` is how many adults new plans start with, and `left` the seats that they leave empty. After a restore all
+ * adults of the older sessions seem to be of another device, but that one is lost.
  */
 export function seatAdults(
   session: Pick<ClassSession, 'club_plan' | 'teacher_roles' | 'adult_names'>,
   teachers: readonly Teacher[],
   usual: StaffMode = '3_ADULTS',
   isRestored = false,
+  left: PlanAdults | null = null,
 ): SeatAdult[] {
   const plan: Partial<Pick<LessonPlan, 'adults' | 'staff_mode'>> = session.club_plan ?? {
     staff_mode: usual,
+    ...(left && { adults: left }),
   };
   const adults = seatedAdults(plan, session, teachers);
   const isAsked = isRestored || !isPlannedElsewhere(session, teachers);
@@ -86,16 +88,18 @@ export function nextSessionStrip(input: {
   students: readonly Student[];
   staffMode?: StaffMode;
   isRestored?: boolean;
+  sessions?: readonly ClassSession[];
 }): NextSessionStrip | null {
-  const { next, teachers, students, staffMode, isRestored } = input;
+  const { next, teachers, students, staffMode, isRestored, sessions = [] } = input;
   if (!next) return null;
   const status = planStatusOf(next);
+  const left = seatsLeftEmpty(next, sessions);
   return {
     class_session_id: next.class_session_id,
     label: sessionLabel(next),
     status,
     status_text: PLAN_STATUS_LABELS[status],
-    adults: seatAdults(next, teachers, staffMode, isRestored),
+    adults: seatAdults(next, teachers, staffMode, isRestored, left),
     expected: students.filter(child => child.active).length,
   };
 }

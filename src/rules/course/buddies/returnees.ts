@@ -1,4 +1,5 @@
 import { attendanceOfWeek, isEarlier } from '../../model/attendance-weeks.ts';
+import { isCheckedIn } from '../../model/check-in.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import { withAnswer } from '../../model/mark-parts.ts';
 
@@ -93,7 +94,7 @@ function returneeRule(
 ): (studentId: string) => boolean {
   // A day that fell out, or that nobody checked in, says nothing about who stayed away.
   const earlierWeeks = sessions.filter(
-    other => other.week_number < session.week_number && other.attendance_records.length > 0,
+    other => other.week_number < session.week_number && isCheckedIn(other),
   );
   const lastWeek = Math.max(...earlierWeeks.map(other => other.week_number));
   const marksOfLastWeek = attendanceOfWeek(

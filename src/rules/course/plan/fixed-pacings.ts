@@ -1,4 +1,5 @@
 import type { Pacing, PacingEvent, PacingSegment } from '../run/pacing.ts';
+import { TESTS_IN_TURN } from './staff-note-texts.ts';
 
 /*
  * Pacings that no plan stands behind: the big-screen lessons and the sessions of older clubs.
@@ -43,7 +44,6 @@ export function fixedPacings(): [template: string, pacing: Pacing][] {
   ];
 }
 
-const TESTS_IN_TURN = 'Baseline tests one by one (about {quarter} children)';
 const MATERIALS = "Set out materials; confirm today's test queue ({queue} children)";
 const PRAISE = 'Praise children one by one, with no lists';
 const ADULTS_MEETING = "Start the five-minute adults' meeting";

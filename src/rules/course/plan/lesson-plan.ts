@@ -161,6 +161,11 @@ export function isGroupRound({
   return block_type === 'station_split' && !only;
 }
 
+/** Whether the block's tests give nobody a level. */
+export function isForSkillChecks({ values }: Pick<PlanBlock, 'values'>): boolean {
+  return values?.main === 'Skill check';
+}
+
 /** The class that works at the big screen in a group split. */
 export function leftGroupOf(block: Pick<PlanBlock, 'content'>): LeftGroup {
   return block.content?.left_group ?? 'B1';

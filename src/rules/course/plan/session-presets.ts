@@ -2,7 +2,7 @@ import type { Seat } from '../../model/club-constants.ts';
 import type { PacingSnapshot } from '../run/pacing.ts';
 import type { BuiltinBlockType, PlanBlockType } from './block-types/block-catalogue.ts';
 import type { PlanBlock } from './lesson-plan.ts';
-import { FIRST_LESSON_NOTES } from './staff-note-texts.ts';
+import { FIRST_LESSON_NOTES, TESTS_IN_TURN } from './staff-note-texts.ts';
 
 /** The ready-made sessions; the first four are the timed ones. */
 export const PRESET_IDS = [
@@ -34,8 +34,6 @@ export interface PresetBlock {
   readonly content?: PlanBlock['content'];
   readonly staff_notes?: Readonly<Record<Seat, string>>;
 }
-
-const TESTS_IN_TURN = 'Baseline tests one by one (about {quarter} children)';
 
 export const SESSION_PRESETS: Readonly<Record<PresetId, SessionPreset>> = {
   compact_90: {

@@ -10,8 +10,15 @@ type NoteRow =
 /** Joins what A2 does anyway with what A3 would have done. */
 export const NO_A3_MARKER = ' Also (no A3 today): ';
 
+/** Ends the task of an adult whose own class has nobody to teach in a group round. */
+export const HELP_ANOTHER_GROUP = 'so help another group.';
+
 /** Begins the notes of a second group round. */
 export const CHILDREN_STAY = 'Children stay, you change groups. ';
+
+export const TESTS_IN_TURN = 'Baseline tests one by one (about {quarter} children)';
+/** Only the list of the day tells how many children wait for one. */
+export const SKILL_CHECKS_IN_TURN = 'Skill checks one by one';
 
 /** At the end of the first day: with two adults, A1 merges while A2 has the children. */
 export const FIRST_LESSON_NOTES = {

@@ -2,15 +2,17 @@ import { asSentence } from '../../../base/as-sentence.ts';
 import { childrenText } from '../../../base/figure-text.ts';
 import { type Seat, type StaffMode, seatsForStaffMode } from '../../model/club-constants.ts';
 import { QUIET_CARD_TITLE } from './block-types/block-catalogue.ts';
-import type { PlanBlock } from './lesson-plan.ts';
+import { isForSkillChecks, type PlanBlock } from './lesson-plan.ts';
 import {
   A2_IN_FIRST_LESSON_OF_TWO,
   CARDS_FIRST,
   CHILDREN_STAY,
   FIRST_LESSON_NOTES,
   NO_A3_MARKER,
+  SKILL_CHECKS_IN_TURN,
   STAFF_NOTES_OF_THREE,
   STAFF_NOTES_OF_TWO,
+  TESTS_IN_TURN,
 } from './staff-note-texts.ts';
 
 /** What each seat does during a block; an empty text when it has nothing to do or is not staffed. */
@@ -29,7 +31,7 @@ export interface LabelCounts {
 
 type NotedBlock = Pick<
   PlanBlock,
-  'block_type' | 'content' | 'staff_notes' | 'type_name' | 'together'
+  'block_type' | 'content' | 'staff_notes' | 'type_name' | 'together' | 'values'
 >;
 
 export const STAFF_NOTE_MAX = 160;
@@ -44,12 +46,15 @@ export function staffNotesFor(
   mode: StaffMode = '3_ADULTS',
 ): StaffNotes {
   const notes = { ...builtinNotes(block, splitRound, mode), ...block.staff_notes };
-  if (mode === '3_ADULTS') return notes;
+  const isForTwo = mode === '2_ADULTS';
   if (block.block_type !== 'one_to_one_tests') {
-    return { T1: notes.T1, T2: withTasksOfA3(notes.T2, block), T3: '' };
+    return isForTwo ? { T1: notes.T1, T2: withTasksOfA3(notes.T2, block), T3: '' } : notes;
   }
-  const forTwo = (text: string) => text.replaceAll('{quarter}', '{half}');
-  return { T1: forTwo(notes.T1), T2: forTwo(notes.T2), T3: '' };
+  const told = (text: string) => {
+    if (text === TESTS_IN_TURN && isForSkillChecks(block)) return SKILL_CHECKS_IN_TURN;
+    return isForTwo ? text.replaceAll('{quarter}', '{half}') : text;
+  };
+  return { T1: told(notes.T1), T2: told(notes.T2), T3: isForTwo ? '' : told(notes.T3) };
 }
 
 /** As in a lesson for two. The built-in notes for two have their share already; at the tables pairs work alone. */
@@ -155,11 +160,9 @@ function ledNotes(lead: Seat, task: string, mode: StaffMode): StaffNotes {
 
 function testNotes({ content }: NotedBlock, mode: StaffMode): StaffNotes {
   const rest = `Rest of the class: ${content?.card_title?.trim() || lowerFirst(QUIET_CARD_TITLE)}`;
-  if (mode === '2_ADULTS') {
-    return { T1: 'Baseline tests one by one (about {half} children)', T2: rest, T3: '' };
-  }
-  const test = 'Baseline tests one by one (about {quarter} children)';
-  return { T1: test, T2: test, T3: rest };
+  return mode === '2_ADULTS'
+    ? { T1: TESTS_IN_TURN, T2: rest, T3: '' }
+    : { T1: TESTS_IN_TURN, T2: TESTS_IN_TURN, T3: rest };
 }
 
 function lowerFirst(text: string): string {

@@ -191,7 +191,7 @@ function screenRow(
   const hasPaperCards = isHelper && quick?.lists.some(({ where }) => where === 'OFFLINE');
   const facts = factsFor(screen, options);
   const bringOf = (of: ScriptAdult) => bringList(screen, of, facts, material);
-  const standsInForA3 = options.isAlone || action.includes(NO_A3_MARKER);
+  const standsInForA3 = options.isAlone || (adult === 'A2' && screen.teacher_actions.A3 === '');
   const bringsCards = screen.layout_mode === 'SPLIT_STATION' && standsInForA3;
   const bring = [
     ...bringOf(adult),

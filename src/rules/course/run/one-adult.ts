@@ -1,10 +1,15 @@
 import { shortLevelName } from '../../model/levels.ts';
-import type { Track } from '../../model/tracks.ts';
+import { TRACKS, type Track } from '../../model/tracks.ts';
 import { CARD_TRACKS } from '../cards/mission-cards.ts';
 import { isTogetherRound, type LessonScreen, type LessonScript } from '../lesson/lesson-script.ts';
 import type { LeftGroup } from '../plan/block-types/block-catalogue.ts';
 import { leftGroupOf, type PlanBlock } from '../plan/lesson-plan.ts';
-import { FIRST_LESSON, HELP_WITH_FIRST_LESSON } from '../plan/staff-note-texts.ts';
+import {
+  CHILDREN_STAY,
+  FIRST_LESSON,
+  HELP_ANOTHER_GROUP,
+  HELP_WITH_FIRST_LESSON,
+} from '../plan/staff-note-texts.ts';
 import { cardLeadSeat, type StaffNotes } from '../plan/staff-notes.ts';
 import { type OnlyChild, onlyChildNote } from './only-child.ts';
 import type { ScreenMaterial } from './screen-material.ts';
@@ -34,7 +39,8 @@ export function oneAdultLesson(
   return {
     ...lesson,
     screens: lesson.screens.map(screen => {
-      const { teacher_actions, teacher_cues } = screen;
+      const teacher_actions = ofOneClass(screen.teacher_actions, empty);
+      const teacher_cues = screen.teacher_cues && ofOneClass(screen.teacher_cues, empty);
       const isBuddies = screen.screen_id === 'P5' && !isNoted;
       const others = besideOwnTask(screen, empty, noted, ofOne);
       const A1 = isBuddies ? BUDDIES : teacher_actions.A1;
@@ -97,8 +103,9 @@ export function oneAdultLabel(
       return own.replace(HELP_WITH_FIRST_LESSON, help => FIRST_LESSON.exec(other)?.[0] ?? help);
     }
     case 'station_split': {
+      const { A1: own } = ofOneClass({ A1: T1, A2: T2.replace(CHILDREN_STAY, '') }, empty);
       const hasOthers = !block.together && tablesAlone(leftGroupOf(block), empty) !== null;
-      return hasOthers ? `Start the others in pairs first. ${T1}` : T1;
+      return hasOthers ? `Start the others in pairs first. ${own}` : own;
     }
     default:
       return countingOne(T1);
@@ -124,11 +131,24 @@ export function materialForOne(
   };
 }
 
+const isOneClass = (empty: readonly Track[]) =>
+  TRACKS.filter(track => !empty.includes(track)).length === 1;
+
+/** Where only one class has children, it is that of A2 in one of the rounds. */
+function ofOneClass<Texts extends Readonly<Record<'A1' | 'A2', string>>>(
+  texts: Texts,
+  empty: readonly Track[],
+): Texts {
+  const isFree = isOneClass(empty) && texts.A1.endsWith(HELP_ANOTHER_GROUP);
+  return isFree ? { ...texts, A1: texts.A2 } : texts;
+}
+
 function tablesAlone(
   atScreen: LeftGroup,
   empty: readonly Track[],
   ofOne: readonly OnlyChild[] = [],
 ): string | null {
+  if (isOneClass(empty)) return null;
   const offline = atScreen === 'B1' ? 'B2' : 'B1';
   const tables = CARD_TRACKS.filter(track => !empty.includes(track)).map(shortLevelName);
   const tasks = [

@@ -51,7 +51,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['a'],
       ipa: '/æ/',
       sound_type: 'VOWEL',
-      action_cue: 'Hold one hand under your chin and feel it drop as you say a, a, a.',
+      action_cue: 'Open your mouth and both hands wide, as if a mango fell, and say a, a, a.',
       igbo_transfer_note: {
         type: 'PHONOLOGY_CONFLICT',
         prompt_text:
@@ -73,7 +73,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['i'],
       ipa: '/ɪ/',
       sound_type: 'VOWEL',
-      action_cue: 'Pinch a tiny seed between two fingers and say i, i, i, short and small.',
+      action_cue: 'Hold up one finger and say i, i, i, short and small.',
       igbo_transfer_note: {
         type: 'PHONOLOGY_CONFLICT',
         prompt_text:
@@ -121,7 +121,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['e'],
       ipa: '/e/',
       sound_type: 'VOWEL',
-      action_cue: 'Put one hand behind your ear, as if you did not hear, and ask e, e, e?',
+      action_cue: 'Lift your eyebrows, point at the floor and ask e, e, e?',
       igbo_transfer_note: {
         type: 'PHONOLOGY_CONFLICT',
         prompt_text:
@@ -138,7 +138,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['h'],
       ipa: '/h/',
       sound_type: 'BOUNCY',
-      action_cue: 'Fan your mouth, as if the pepper is hot, and breathe out h, h, h.',
+      action_cue: 'Hold up both hands, as if they held glasses, and breathe on them: h, h, h.',
     },
     {
       id: 'r',
@@ -146,7 +146,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['r'],
       ipa: '/r/',
       sound_type: 'STRETCHABLE',
-      action_cue: 'Hold the handles of a motorbike, twist them and growl rrr.',
+      action_cue: 'Roll your hands round and round, like a wheel, and growl rrr.',
       igbo_transfer_note: {
         type: 'PHONOLOGY_CONFLICT',
         prompt_text:
@@ -161,7 +161,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['m'],
       ipa: '/m/',
       sound_type: 'STRETCHABLE',
-      action_cue: 'Rub your tummy, keep your lips closed and hum mmm.',
+      action_cue: 'Touch your closed lips with one finger and hum mmm.',
     },
     {
       id: 'd',
@@ -169,7 +169,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['d'],
       ipa: '/d/',
       sound_type: 'BOUNCY',
-      action_cue: 'Pound yam with both fists and say one short d for each push.',
+      action_cue: 'Put your tongue behind your top teeth and nod once for each short d.',
     },
   ],
   [
@@ -179,7 +179,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['g', 'gg'],
       ipa: '/ɡ/',
       sound_type: 'BOUNCY',
-      action_cue: 'Tip a cup to your mouth and drink in big gulps: g, g, g.',
+      action_cue: 'Put one hand on your throat and feel it puff, like a frog’s, for each g.',
       igbo_transfer_note: {
         type: 'ORTHOGRAPHY_BLIND_SPOT',
         prompt_text:
@@ -213,7 +213,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['l', 'll'],
       ipa: '/l/',
       sound_type: 'STRETCHABLE',
-      action_cue: 'Point one finger up, like your tongue behind your top teeth, and sing lll.',
+      action_cue: 'Lift one hand slowly, as if it held a lamp, and sing lll.',
     },
     {
       id: 'f',
@@ -221,8 +221,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['f', 'ff'],
       ipa: '/f/',
       sound_type: 'STRETCHABLE',
-      action_cue:
-        'Put your top teeth on your bottom lip and blow fff on one finger, like a candle.',
+      action_cue: 'Put your top teeth on your bottom lip, fan your face and blow a long, soft fff.',
     },
     {
       id: 'b',
@@ -230,7 +229,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['b'],
       ipa: '/b/',
       sound_type: 'BOUNCY',
-      action_cue: 'Bounce a ball with one hand and pop your lips, one b for each bounce.',
+      action_cue: 'Shut your lips and both fists and pop them open, one short b for each pop.',
     },
   ],
   [
@@ -240,7 +239,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['ai'],
       ipa: '/eɪ/',
       sound_type: 'VOWEL',
-      action_cue: 'Let your fingers fall like rain, from high to low, and say ai.',
+      action_cue: 'Wave big and slow, as if Grandma is far away, and say ai.',
       igbo_transfer_note: {
         type: 'PHONOLOGY_CONFLICT',
         prompt_text:
@@ -283,7 +282,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['ee'],
       ipa: '/iː/',
       sound_type: 'VOWEL',
-      action_cue: 'Pull a rubber band wide between your hands and hold a long ee.',
+      action_cue: 'Smile wide, point at both ends of your smile and hold a long ee.',
       igbo_transfer_note: {
         type: 'PHONOLOGY_CONFLICT',
         prompt_text:
@@ -297,7 +296,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['or'],
       ipa: '/ɔː/',
       sound_type: 'VOWEL',
-      action_cue: 'Hold a long horn to your lips with both hands and blow a long or.',
+      action_cue: 'Point to the door with a long arm and say a long or.',
       igbo_transfer_note: {
         type: 'LOCAL_ACCENT',
         prompt_text:
@@ -320,7 +319,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['w'],
       ipa: '/w/',
       sound_type: 'BOUNCY',
-      action_cue: 'Push your lips out and wave hello, one quick w for each wave.',
+      action_cue: 'Push your lips out and flap your elbows like wings, one quick w for each flap.',
     },
     {
       id: 'ng',
@@ -341,8 +340,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['v'],
       ipa: '/v/',
       sound_type: 'STRETCHABLE',
-      action_cue:
-        'Put your top teeth on your bottom lip, one hand on your throat, and feel vvv buzz.',
+      action_cue: 'Put your top teeth on your bottom lip, hold the wheel of a van and buzz vvv.',
       igbo_transfer_note: {
         type: 'PHONOLOGY_CONFLICT',
         prompt_text:
@@ -375,7 +373,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['y'],
       ipa: '/j/',
       sound_type: 'BOUNCY',
-      action_cue: 'Nod your head for yes and say one quick y for each nod.',
+      action_cue: 'Punch the air, as if your team has won, and say one quick y for each punch.',
     },
     {
       id: 'x',
@@ -422,7 +420,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['th'],
       ipa: '/ð/',
       sound_type: 'STRETCHABLE',
-      action_cue: 'Show the tip of your tongue, put one hand on your throat and feel th buzz.',
+      action_cue: 'Show the tip of your tongue, cover both ears and hear th buzz.',
       igbo_transfer_note: {
         type: 'PHONOLOGY_CONFLICT',
         prompt_text:
@@ -436,7 +434,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['th'],
       ipa: '/θ/',
       sound_type: 'STRETCHABLE',
-      action_cue: 'Show the tip of your tongue and blow a soft th on your palm.',
+      action_cue: 'Show the tip of your tongue and blow a soft th on a hot spoon.',
       igbo_transfer_note: {
         type: 'PHONOLOGY_CONFLICT',
         prompt_text:
@@ -481,7 +479,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['ue'],
       ipa: '/juː/',
       sound_type: 'VOWEL',
-      action_cue: 'Point at a friend, as if to say you, and say ue.',
+      action_cue: 'Hold out both hands to a friend, as if to say you, and say ue.',
     },
     {
       id: 'er',
@@ -502,7 +500,7 @@ const GROUPS: readonly (readonly SoundEntry[])[] = [
       spellings: ['ar'],
       ipa: '/ɑː/',
       sound_type: 'VOWEL',
-      action_cue: 'Open both arms wide and hold a long ar.',
+      action_cue: 'Tip your head back, open wide for the doctor and hold a long ar.',
       igbo_transfer_note: {
         type: 'LOCAL_ACCENT',
         prompt_text:

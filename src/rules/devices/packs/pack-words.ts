@@ -10,9 +10,12 @@ export const NO_LIST_TEXT =
   'No list is waiting on the laptop. Keep the app open and unlocked there, then tap Sync again.';
 export const NOTHING_WAITING_TEXT =
   'Nothing is waiting on the laptop. Keep the app open and unlocked on the laptop for a moment, then try again.';
+const SYNC_THERE =
+  'Results still on a phone? There, open Menu › Class notes › Sync. Without Wi-Fi,';
 /** On the laptop. */
-export const STILL_ON_PHONE_TEXT =
-  'Results still on a phone? There, open Menu › Class notes › Sync. Without Wi-Fi, send QR codes or a file.';
+export const STILL_ON_PHONE_TEXT = `${SYNC_THERE} send QR codes or a file.`;
+/** The same for an adult who can't take in codes or a file. What a Sync brings waits on the laptop. */
+export const STILL_ON_PHONE_FOR_LEAD_TEXT = `${SYNC_THERE} wait for a lead teacher.`;
 
 export interface PackRow {
   readonly id: string;

@@ -21,6 +21,7 @@ import {
   sessionReturnees,
 } from '../../course/buddies/returnees.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
+import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
@@ -32,11 +33,11 @@ export function childrenHere(
   session: ClassSession,
 ): { children: Student[]; isCheckedIn: boolean } {
   const present = presentIds(session);
-  const isCheckedIn = present.size > 0;
+  const isAnyHere = present.size > 0;
   const children = students
-    .filter(child => child.active && (!isCheckedIn || present.has(child.student_id)))
+    .filter(child => child.active && (!isAnyHere || present.has(child.student_id)))
     .sort((a, b) => compareCodeUnits(a.learner_code, b.learner_code));
-  return { children, isCheckedIn };
+  return { children, isCheckedIn: isAnyHere };
 }
 
 /** What to say of each child here who is new, or back after a week away. */
@@ -45,11 +46,11 @@ export function newsOfChildren(
   session: ClassSession,
   sessions: readonly ClassSession[],
 ): Map<string, string> {
-  const { children, isCheckedIn } = childrenHere(students, session);
-  if (!isCheckedIn) return new Map();
+  const { children, isCheckedIn: isAnyHere } = childrenHere(students, session);
+  if (!isAnyHere) return new Map();
   const isBefore = (day: string) => day < session.session_date;
   const expected = sessions
-    .filter(held => isBefore(held.session_date) && held.attendance_records.length > 0)
+    .filter(held => isBefore(held.session_date) && isCheckedIn(held))
     .map(expectedAt);
   const back = new Set(sessionReturnees(session, sessions));
   const labels = children.map(child => {

@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
-import { anApprovedMove, aSession, marks } from '../../../testing/club/club.ts';
+import { anApprovedMove, aSession } from '../../../testing/club/club.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { cardLines } from './card-layout.ts';
 import { CARD_SENTENCES } from './card-sentences.ts';
@@ -18,9 +19,7 @@ const story = (words: number) => ({
   story_orf: { attempted: true, last_word_read_index: words - 1 },
 });
 const weeks = (statuses: Record<number, 'P' | 'A' | null>) =>
-  Object.entries(statuses).map(([week, ada]) =>
-    aSession({ week_number: Number(week), attendance_records: ada ? marks({ ada }) : [] }),
-  );
+  Object.entries(statuses).map(([week, ada]) => sessionOfWeek(Number(week), ada ? { ada } : {}));
 function moved(id: string, date: string) {
   const { huddle_summary } = anApprovedMove(id, 'ENYI_C', `${date}T10:00:00Z`);
   const [move] = huddle_summary!.promotion_decisions!;

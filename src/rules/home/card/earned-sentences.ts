@@ -6,6 +6,7 @@ import {
   lastOfEachDay,
 } from '../../assessment/placement/latest-results.ts';
 import { attendanceByWeek } from '../../model/attendance-weeks.ts';
+import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { GroupCode } from '../../model/levels.ts';
@@ -87,13 +88,13 @@ function moveUpDates({ studentId, group, sessions }: CardEvidence): string[] {
 }
 
 /**
- * A week in which nobody was marked was no club week. With long holidays among them or since, the last four are not
+ * A week without a check-in was no club week. With long holidays among them or since, the last four are not
  * "this month".
  */
 function cameEveryWeek({ studentId, sessions, startDate, today }: CardEvidence): boolean {
   const thisWeek = weekNumberOf(today, startDate);
-  const latest = [...attendanceByWeek(sessions)]
-    .filter(([week, statuses]) => week <= thisWeek && statuses.size > 0)
+  const latest = [...attendanceByWeek(sessions.filter(isCheckedIn))]
+    .filter(([week]) => week <= thisWeek)
     .sort(([a], [b]) => b - a)
     .slice(0, WEEKS_IN_A_ROW);
   return (

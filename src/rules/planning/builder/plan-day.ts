@@ -9,6 +9,7 @@ import {
   withComingLessons,
 } from '../../club/classes/session-lessons.ts';
 import { classesWithChildren, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { isOneAdultDay, type Profile } from '../../club/sessions/session-adults.ts';
 import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
 import type { WrittenPack } from '../../course/lesson/season-pack.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
@@ -87,6 +88,7 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
       readable: everySlot(null),
       blockTypes: config,
       empty,
+      isAlone: false,
     },
   };
   if (!session) {
@@ -110,4 +112,15 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
     takenBy: (plan, cls) => lessonOfClassOnDay(facts, cls, { ...session, club_plan: plan }),
     nextStory: { lesson: story, note: nextStoryLine(story, title, isAfterLast) },
   };
+}
+
+/** The day for a plan that may leave all of it to one adult. `teachers` is null where they can't be read. */
+export function dayWithAdults(
+  day: PlanDay,
+  plan: LessonPlan,
+  teachers: readonly Profile[] | null,
+): PlanDay {
+  const { session, options } = day;
+  const isAlone = session && teachers && isOneAdultDay(plan, plan.staff_mode, session, teachers);
+  return isAlone ? { ...day, options: { ...options, isAlone } } : day;
 }

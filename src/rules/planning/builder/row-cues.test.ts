@@ -54,6 +54,7 @@ test.each([
   ['T3', 'T2', null, ['A3 Off-screen corner']],
   ['T2', 'SELF', 2, ['A2 The older groups']],
   ['T2', 'T2', null, ['A2 Off-screen corner']],
+  ['T1', 'T1', 1, ['A1 The older groups']],
   ['MENTOR', 'T2', null, []],
 ] as const)(
   '%s instead of %s has the task that goes with the class',

@@ -61,6 +61,6 @@ function taskOfClass(
   { who, default_who, task_who = default_who, half }: LedRow,
 ) {
   const seat = half ? 'T3' : task_who;
-  const usual = who === task_who ? undefined : cards.find(card => card.seat === seat);
+  const usual = who === seat ? undefined : cards.find(card => card.seat === seat);
   return usual && { text: usual.text, also: usual.also };
 }

@@ -16,6 +16,7 @@ import type { LessonFacts } from '../../club/classes/session-lessons.ts';
 import { teamOfStudent } from '../../club/classes/team-members.ts';
 import { isOnLessonScreen } from '../../course/plan/session-templates.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
+import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { phonicsTeamOf } from '../../model/club-constants.ts';
@@ -103,7 +104,7 @@ export function daysOfChildren(club: ScoredClub): DaysOfChildren {
 
 /** What a session taught a child, who comes with the class that it had there. */
 function skillsInSession(club: Pick<ClubRecords, 'teams'> & LessonFacts, ofWeek: WeekSkillsOf) {
-  const held = club.sessions.filter(({ attendance_records }) => attendance_records.length > 0);
+  const held = club.sessions.filter(isCheckedIn);
   const firstDay = held.map(({ session_date }) => session_date).sort()[0];
   return (session: ClassSession) => {
     const classes = sortLiveTeams(classesOfSession(club.teams, session));

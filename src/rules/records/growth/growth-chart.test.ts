@@ -122,17 +122,18 @@ test("a level whose result is on another device is the chart's newest step", () 
 
 test('sessions count from the first activity on; an unmarked one is drawn but not counted', () => {
   const statuses = [undefined, 'P', 'A', 'P', undefined] as const;
-  const sessions = statuses.map((status, i) =>
-    aSession({
+  const sessions = statuses.map((status, i) => {
+    const session_date = `2026-01-${String(3 + 7 * i).padStart(2, '0')}`;
+    return aSession({
       class_session_id: `s${i}`,
-      session_date: `2026-01-${String(3 + 7 * i).padStart(2, '0')}`,
+      session_date,
       week_number: i + 1,
-      attendance_records: marks(status ? { 'child-1': status } : {}).map(mark => ({
+      attendance_records: marks(status ? { 'child-1': status } : {}, session_date).map(mark => ({
         ...mark,
         home_practised: true,
       })),
-    }),
-  );
+    });
+  });
   const chart = chartOf({
     sessions: [...sessions].reverse(),
     assessments: [aBigAssessment('L2')],

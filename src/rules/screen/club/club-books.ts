@@ -1,15 +1,19 @@
+import { isOneOf } from '../../../base/fields.ts';
 import { questionCardChips } from '../../club/classes/band-rows.ts';
 import { mayHaveBookCircle, withoutBookCircle } from '../../club/classes/book-circle.ts';
-import { nobodyYetNotes, olderTables, oneTableNotes } from '../../club/classes/empty-classes.ts';
+import { nobodyYetNotes, oneTableNotes, tablesInPairs } from '../../club/classes/empty-classes.ts';
 import {
+  helpWithShapes,
+  isForEmptyShapes,
   pairsAtTables,
-  withEmptyTables,
+  withEmptyClasses,
   withoutEmptyShapes,
 } from '../../club/classes/one-table.ts';
 import { notesBesideOneClass } from '../../club/classes/part-of-one-class.ts';
 import { type BlockBook, bookOfBlock, noLessonNotes } from '../../club/classes/session-blocks.ts';
 import { isClubShow, waitsWithoutFamilies } from '../../club/classes/show-families.ts';
 import { levelsOfOneChild, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { CARD_TRACKS, type CardTrack } from '../../course/cards/mission-cards.ts';
 import {
   type LessonScreen,
   type LessonScript,
@@ -17,13 +21,14 @@ import {
   screenOf,
 } from '../../course/lesson/lesson-script.ts';
 import { isShowDay } from '../../course/lesson/lesson-stages.ts';
-import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
+import { type BlockView, isScreenId } from '../../course/plan/block-types/block-catalogue.ts';
 import { lessonWithUsualGame } from '../../course/plan/lessons/applied-game.ts';
 import { twoAdultLesson } from '../../course/plan/lessons/applied-lesson.ts';
 import type { AppliedBlock } from '../../course/plan/lessons/setting-effects.ts';
 import { textForTable } from '../../course/plan/lessons/table-texts.ts';
 import { NO_A3_MARKER } from '../../course/plan/staff-note-texts.ts';
 import { oneAdultLesson } from '../../course/run/one-adult.ts';
+import { type OnlyChild, onlyChildNote } from '../../course/run/only-child.ts';
 import { ADULT_SEATS } from '../../course/run/script-adults.ts';
 import { withLibraryBook } from '../../course/story/library-lesson.ts';
 import type { LessonStory } from '../../course/story/library-stories.ts';
@@ -46,6 +51,7 @@ import {
   type ClubDay,
   type ClubView,
   classesInView,
+  contentOf,
   idleAtScreen,
   levelsNotInView,
 } from './club-day.ts';
@@ -209,7 +215,8 @@ function withOtherLessons(
   const others = READY_FOR_MOST.filter(
     ([track]) => !empty.includes(track) && lessons[track] !== lessons.WHOLE,
   );
-  if (view !== 'P1' || others.length === 0) return lesson;
+  const tasks = view === 'P1' && screenOf(lesson, view)?.teacher_actions;
+  if (!tasks || others.length === 0) return lesson;
   const isFor = (thing: string, track: Track) => thing.includes(TRACK_NAMES[track]);
   const ownThings = (track: Track) => {
     const own = lessons[track] && screenOf(lessons[track], view);
@@ -219,7 +226,9 @@ function withOtherLessons(
     if (adult !== 'A3' && !task.includes(NO_A3_MARKER)) return task;
     const notes = others.flatMap(([track, ofMost, note]) => {
       const own = ownThings(track);
-      return own.length > 0 || ofMost.test(task) ? `${[note, ...own].join(' and ')}.` : [];
+      // A short task names only some of the things.
+      const isReady = own.length === 0 && !ofMost.test(tasks[adult]);
+      return isReady ? [] : `${[note, ...own].join(' and ')}.`;
     });
     return [task, ...notes].join(' ');
   });
@@ -284,11 +293,8 @@ function withTasks(
  * An adult whose classes have no children yet, or no lesson, reads that in place of the task, and has nothing
  * to get ready for them.
  */
-function withoutIdleClasses(
-  { run, config, session, taught }: ClubDay,
-  shown: ClubView,
-  lesson: LessonScript,
-): LessonScript {
+function withoutIdleClasses(day: ClubDay, shown: ClubView, lesson: LessonScript): LessonScript {
+  const { run, config, session, taught } = day;
   const { view, block, isNobodyAtScreen, children } = shown;
   const empty = levelsWithoutChildren(children);
   const others = levelsNotInView(shown);
@@ -303,23 +309,38 @@ function withoutIdleClasses(
     ...nobodyYetNotes(runPlan, block, children),
   };
   const oneTable = oneTableNotes(runPlan, block, children);
-  const tables = olderTables(children);
+  const inPairs = tablesInPairs(children);
   const isGroupRound = block.block_type === 'station_split';
-  const mended = (texts: Readonly<Record<ScriptAdult, string>>, isShort = false) => {
+  const standsIn = staff_mode === '2_ADULTS' && Boolean(oneTable.T1 || oneTable.T2);
+  const withA3 = standsIn
+    ? withoutMentors(day, shown, contentOf(day, shown, '3_ADULTS').lesson)
+    : lesson;
+  const ofA3 = isScreenId(view) ? screenOf(withA3, view) : undefined;
+  const mended = (
+    texts: Readonly<Record<ScriptAdult, string>>,
+    atTables: string | undefined,
+    isShort = false,
+  ) => {
     const textOf = (adult: ScriptAdult) => {
       const seat = ADULT_SEATS[adult];
-      if (!isGroupRound && !notes[seat] && !oneTable[seat]) {
-        if (block.staff_notes?.[seat]) return texts[adult];
-        return withEmptyTables(withoutEmptyShapes(texts[adult], empty), empty);
+      const [note, stays] = [notes[seat], oneTable[seat]];
+      if (!isGroupRound && !note && !stays) {
+        const isAway = adult === 'A3' && staff_mode === '2_ADULTS';
+        return block.staff_notes?.[seat]
+          ? texts[adult]
+          : taskTogether(texts[adult], empty, isAway ? '' : helpWithShapes(empty));
       }
       const [own = '', ...takenOver] = texts[adult].split(NO_A3_MARKER);
-      const stays = oneTable[seat];
-      const atTable = stays && tables[0] && textForTable(own, tables[0]);
-      const task = atTable && !isShort ? `${atTable} ${stays}` : atTable;
-      if (isGroupRound && block.only) return notes[seat] ?? own;
+      if (isGroupRound && block.only) return note ?? own;
+      const led = CARD_TRACKS.filter(track => shown.seatClasses[seat]?.includes(track));
+      const atTable = stays && atTables && textForLed(atTables, led);
+      // A3 knows the tables, and hears of a single child with the cards; one adult alone with what comes first.
+      const single = day.isAlone ? [] : notesOfOne(ofOne, led);
+      const told = standsIn ? [stays, ...single] : [!isShort && stays];
+      const task = atTable ? [atTable, ...told].filter(Boolean).join(' ') : (note ?? own);
       // What A2 takes over from A3 is for other classes.
-      const ofOthers = takenOver.flatMap(text => pairsAtTables(text, tables, ofOne) ?? []);
-      return [notes[seat] ?? (task || own), ...ofOthers].join(NO_A3_MARKER);
+      const ofOthers = takenOver.flatMap(text => pairsAtTables(text, inPairs, ofOne) ?? []);
+      return [task, ...ofOthers].join(NO_A3_MARKER);
     };
     return { A1: textOf('A1'), A2: textOf('A2'), A3: textOf('A3') };
   };
@@ -327,13 +348,16 @@ function withoutIdleClasses(
     ...lesson,
     screens: lesson.screens.map(screen => {
       if (screen.screen_id !== view) return screen;
-      const { teacher_actions, teacher_cues } = screen;
+      const { teacher_actions, teacher_cues, things = {} } = screen;
       const student_actions = { ...screen.student_actions };
       for (const level of idle ? [...others, idle] : others) delete student_actions[level];
       const adults = {
         student_actions,
-        teacher_actions: mended(teacher_actions),
-        ...(teacher_cues && { teacher_cues: mended(teacher_cues, true) }),
+        teacher_actions: mended(teacher_actions, ofA3?.teacher_actions.A3),
+        ...(teacher_cues && { teacher_cues: mended(teacher_cues, ofA3?.teacher_cues?.A3, true) }),
+        ...(standsIn && {
+          things: { ...things, A1: [...(things.A1 ?? []), ...(things.A3 ?? [])] },
+        }),
       };
       if (screen.layout_mode !== 'SPLIT_STATION' || !(isNobodyAtScreen || idle)) {
         return { ...screen, ...adults };
@@ -343,6 +367,26 @@ function withoutIdleClasses(
       return { ...screen, ...adults, big_screen_ui };
     }),
   };
+}
+
+/** What an adult does while everybody is together; `help` where all of it was for groups that the screen leaves out. */
+function taskTogether(text: string, empty: readonly Track[], help: string): string {
+  const tasks = text.split(NO_A3_MARKER).filter(task => !isForEmptyShapes(task, empty));
+  if (tasks.length === 0) return help;
+  return withEmptyClasses(withoutEmptyShapes(tasks.join(NO_A3_MARKER), empty), empty);
+}
+
+/** What A3 does at the tables, for an adult who leads them or one of them. */
+function textForLed(text: string, [table, other]: readonly CardTrack[]): string {
+  return table && !other ? textForTable(text, table) : text;
+}
+
+function notesOfOne(ofOne: readonly OnlyChild[], led: readonly CardTrack[]): string[] {
+  const single = ofOne.filter(({ level }) => isOneOf(led, level));
+  if (single.length === 0) return [];
+  // The other table has an adult of its own.
+  const apart = led.length === 1 ? single.map(child => ({ ...child, partner: null })) : single;
+  return [onlyChildNote(apart, 'works with you')];
 }
 
 function lessonStoryOf(book: OpenedStory): LessonStory {

@@ -1,5 +1,5 @@
 import { classNamesForGroup } from '../../club/classes/band-rows.ts';
-import { firstLessonOfTaught, olderTables } from '../../club/classes/empty-classes.ts';
+import { firstLessonOfTaught, tablesInPairs } from '../../club/classes/empty-classes.ts';
 import { pairsAtTables } from '../../club/classes/one-table.ts';
 import { notesBesideOneClass } from '../../club/classes/part-of-one-class.ts';
 import { levelsOfOneChild, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
@@ -22,7 +22,7 @@ import { adultsLessonOf } from './club-books.ts';
 import { type ClubDay, type ClubView, contentOf, partsOfClubDay } from './club-day.ts';
 import { buildClubPrompt } from './club-prompt.ts';
 import type { ClubPrompt } from './club-status.ts';
-import { ownLinesOf } from './own-lines.ts';
+import { ownLinesForPhone } from './own-lines.ts';
 import type { StageSlot } from './stage-slot.ts';
 
 /* What the club screen says to the adults: in its menu and on a paired phone. */
@@ -111,7 +111,7 @@ export function clubPromptOf(
   const parts = partsOfClubDay(day);
   const planned = [
     ...planLinesOf(parts, shown.block?.instance_id),
-    ...ownLinesOf(day, shown, opened),
+    ...ownLinesForPhone(day, shown, opened),
   ].map(text => ({ adult: null, text }));
   if (day.isAlone) {
     const adult = adultOfSeat(takerOf(parts, 'T1'));
@@ -123,7 +123,7 @@ export function clubPromptOf(
     return buildClubPrompt([...cues, ...planned], false, names);
   }
   const { cards, two_adults } = adultCueCards(lesson, view, { block, staff_mode, labels });
-  const tables = olderTables(shown.children);
+  const tables = tablesInPairs(shown.children);
   const ofOne = levelsOfOneChild(shown.children, day.session);
   const screen = isScreenId(view) ? screenOf(lesson, view) : undefined;
   // The cards at the tables are for the rounds of every class.
@@ -139,8 +139,9 @@ export function clubPromptOf(
       : '';
   const cues = cards.flatMap(({ adult, seat, text, also: taken }) => {
     const ofCard = card && adult !== 'A1' ? labels?.[seat] : undefined;
-    const task = ofCard ?? (adult === 'A3' ? first : '') + text;
     const left = ofCard === undefined && taken ? pairsAtTables(taken, tables, ofOne) : null;
+    const handsOut = adult === 'A3' || (two_adults && adult === 'A2' && !left);
+    const task = ofCard ?? (handsOut ? first : '') + text;
     const also = left && first + left;
     if (!isA3Here(parts)) return { adult, text: task, also, isFromLesson };
     const taker = adultOfSeat(takerOf(parts, seat));

@@ -9,7 +9,7 @@ import { lessonOutline } from '../../course/calendar/course-outline.ts';
 import { bingoBoard, tierCards } from '../../course/games/club-game/club-game-cards.ts';
 import { dealtGame, wordsOnBoard } from '../../course/games/club-game/dealt-game.ts';
 import type { GameTypeId } from '../../course/games/club-game/game-type-record.ts';
-import { screenOf } from '../../course/lesson/lesson-script.ts';
+import { type ScriptAdult, screenOf } from '../../course/lesson/lesson-script.ts';
 import type { BlockView } from '../../course/plan/block-types/block-catalogue.ts';
 import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
@@ -18,6 +18,7 @@ import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import { startRun } from '../../course/run/session-clock.ts';
 import { viewStops } from '../../course/run/stop-navigation.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import type { StaffMode } from '../../model/club-constants.ts';
 import type { GroupCode } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import type { Track } from '../../model/tracks.ts';
@@ -391,10 +392,10 @@ test.each<[string, Partial<Record<Track, number>>, string[], string]>([
   expect(onPhone).toContain(`. ${told}; a red cap`);
 });
 
-test('what everybody does together says which table has nobody to get it ready for', () => {
-  const warmUpOf = (current_group: 'UGO_A1' | 'ENYI_C') => {
+test('what everybody does together says which class has nobody to get it ready for', () => {
+  const warmUpOf = (current_group: 'UGO_A1' | 'ENYI_C', week_number = 4) => {
     const day = aClubDay([aBlock('silent_signal')], {
-      session: { week_number: 4 },
+      session: { week_number },
       records: { students: [aChild({ current_group })] },
     });
     return screenOf(adultsLessonOf(day, viewAt(day, 0), null), 'P1')!;
@@ -405,6 +406,8 @@ test('what everybody does together says which table has nobody to get it ready f
   expect(beginners.teacher_cues?.A3).toMatch(told);
   expect(beginners.teacher_actions.A1).not.toContain('nobody');
   expect(warmUpOf('ENYI_C').teacher_actions.A3).not.toContain('nobody');
+  const capsForF1 = /F1 bags.* F1: nobody yet, so skip what is for them\.$/;
+  expect(warmUpOf('ENYI_C', 9).teacher_actions.A3).toMatch(capsForF1);
 });
 
 test('in the game the adults help only groups whose shape is on the screen', () => {
@@ -425,6 +428,73 @@ test('in the game the adults help only groups whose shape is on the screen', () 
     expect.stringMatching(/^Diamond: /),
   ]);
   expect(cuesOf('UGO_A2', 'ODUM_B')[0]).toContain('the square group');
+});
+
+test('whose groups in the game are both empty helps the others, and A2 takes over no such task', () => {
+  const dayOf = (staff_mode: StaffMode, ...groups: GroupCode[]) => {
+    const plan = aPlan([aBlock('learning_game')], { staff_mode });
+    const students = groups.map(group => aChild({ student_id: group, current_group: group }));
+    return aClubDay([], {
+      session: { timeline_run: startPlanRunAtSegment(plan, 0, '2026-01-17T10:00:00Z', null) },
+      records: { students },
+    });
+  };
+  const taskOf = (day: ClubDay, adult: ScriptAdult) =>
+    screenOf(adultsLessonOf(day, viewAt(day, 0), null), 'P6')!.teacher_actions[adult];
+  expect(taskOf(dayOf('3_ADULTS', 'UGO_A1', 'UGO_A2'), 'A3')).toBe(
+    'Help the circle and square groups.',
+  );
+  expect(taskOf(dayOf('3_ADULTS', 'UGO_A1'), 'A3')).toBe('Help the circle group.');
+  const forTwo = dayOf('2_ADULTS', 'UGO_A1', 'UGO_A2');
+  expect(taskOf(forTwo, 'A2')).not.toMatch(/triangle|diamond/);
+  const { lines } = clubPromptOf(forTwo, viewAt(forTwo, 0), null);
+  expect(lines.map(({ text }) => text).join()).not.toMatch(/No A3 today|triangle|diamond/);
+  expect(taskOf(dayOf('2_ADULTS', 'ODUM_B', 'ENYI_C'), 'A2')).toMatch(/^Help the triangle/);
+});
+
+test('in a club of one level no game sends an adult to another group, also on the day of the show', () => {
+  const tasksOf = (week_number: number, current_group: GroupCode) => {
+    const day = aClubDay([aBlock('learning_game')], {
+      session: { week_number },
+      records: { students: [aChild({ current_group })] },
+    });
+    const { teacher_actions, teacher_cues } = screenOf(
+      adultsLessonOf(day, viewAt(day, 0), null),
+      'P6',
+    )!;
+    return [teacher_actions, teacher_cues!].flatMap(({ A2, A3 }) => [A2, A3]).join(' ');
+  };
+  for (let week = 1; week <= 36; week += 1) {
+    expect(tasksOf(week, 'UGO_A1')).not.toMatch(/\btriangle|\bdiamond/i);
+    expect(tasksOf(week, 'ENYI_C')).not.toMatch(/\bcircle (and|group)|\btriangle/i);
+  }
+});
+
+test('two adults without a Fundamental class have an older one each, with the words of A3', () => {
+  const plan = aPlan([aBlock('station_split')], { staff_mode: '2_ADULTS' });
+  const students = (['ODUM_B', 'ENYI_C', 'ENYI_C'] as const).map((current_group, i) =>
+    aChild({ student_id: `child-${i}`, current_group }),
+  );
+  const day = aClubDay([], {
+    session: { timeline_run: startPlanRunAtSegment(plan, 0, '2026-01-17T10:00:00Z', null) },
+    records: { students },
+  });
+  const groups = viewAt(day, 0);
+  const ofOne = ' INT: only one child. For work in pairs, this child works with you.';
+  const { teacher_actions } = screenOf(adultsLessonOf(day, groups, null), 'P3')!;
+  expect(teacher_actions).toMatchObject({
+    A1: expect.stringMatching(
+      RegExp(`^Start with card #2A at the Intermediate table\\. .*teach INT\\.${ofOne}$`),
+    ),
+    A2: expect.stringMatching(/^Go to the Advanced table .* so teach ADV\.$/),
+  });
+  expect(clubPromptOf(day, groups, null).lines).toMatchObject([
+    {
+      adult: 'A1',
+      text: expect.stringMatching(RegExp(`^Intermediate: .* so teach INT\\.${ofOne}$`)),
+    },
+    { adult: 'A2', text: expect.stringMatching(/^First hand out Card #2A .* so teach ADV\.$/) },
+  ]);
 });
 
 test('a block that is named after a child goes by its usual name', () => {

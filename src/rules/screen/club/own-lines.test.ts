@@ -3,6 +3,7 @@ import { aClubDay } from '../../../testing/club/club-day.ts';
 import { aBlock, aBlockType, withTypes } from '../../../testing/course/plans.ts';
 import { aStoryPack } from '../../../testing/stories/stories.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
+import { BOOK_NOT_APPROVED_TEXT } from '../../course/story/library-stories.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { GAME_TYPE_DEFAULTS } from '../../planning/game-type-defaults.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
@@ -29,6 +30,14 @@ test.each<[string, Partial<ClubConfig>, PlanBlock, string[]]>([
     ['One beat each'],
   ],
   [
+    'what was chosen for it',
+    withTypes({}, [
+      aBlockType({ main: { kind: 'CHOICE', label: 'Drum', options: ['Big', 'Small'] } }),
+    ]),
+    own({ main: 'Small' }),
+    ['Settings: Drum: Small'],
+  ],
+  [
     'the lesson that was picked',
     withTypes({}, [aBlockType({ main: lesson })]),
     own({ main: { pack: 'SEASON_A', lesson: 'L03' } }),
@@ -39,6 +48,12 @@ test.each<[string, Partial<ClubConfig>, PlanBlock, string[]]>([
     withTypes({}, [aBlockType({ main: book })]),
     own({ main: { src: 'LIBRARY', story_id: 'goat' } }),
     ['Book: “The Goat”'],
+  ],
+  [
+    'why the big screen leaves out the book',
+    withTypes({}, [aBlockType({ main: book, screen: 'BOOK' })]),
+    own({ main: { src: 'LIBRARY', story_id: 'goat' } }),
+    [`Book: “The Goat”. ${BOOK_NOT_APPROVED_TEXT}`],
   ],
   [
     'the rules of a game',
@@ -58,6 +73,12 @@ test.each<[string, Partial<ClubConfig>, PlanBlock, string[]]>([
     aBlock('station_split'),
     ['Away from the screen: where a task speaks of it, use sound cards, bottle caps and paper'],
   ],
+  [
+    'which words of a card the class does not see',
+    {},
+    aBlock('custom_card', { content: { card_title: 'Well done, Level 2' } }),
+    ['Custom card, title: "Level" cannot go on the big screen (no scores, levels or rankings).'],
+  ],
   ['nothing of a usual block', {}, aBlock('station_split'), []],
   ['nothing of a type that is gone', withTypes({}), own(), []],
 ])('phones and printed cards tell the adults %s', (_, config, block, lines) => {
@@ -68,4 +89,14 @@ test.each<[string, Partial<ClubConfig>, PlanBlock, string[]]>([
   expect(told.map(({ text }) => text)).toEqual(lines);
   const printed = ownLinesOfParts(day, book).map(line => line.replace(/^[^:]+: /, ''));
   expect(printed).toEqual(lines);
+});
+
+test('a phone gets all of a game’s long rules, in lines of whole words', () => {
+  const rules = 'Call a word and wait for the last child. '.repeat(14).trim();
+  const config = { club_game_types: { games: { BINGO_3X3: { ...bingo, rules } } } };
+  const day = aClubDay([game], { config });
+  const { lines } = clubPromptOf(day, clubViewOf(day, day.run.stops[0]!), null);
+  const told = lines.filter(({ adult }) => adult === null).map(({ text }) => text);
+  expect(told.length).toBeGreaterThan(1);
+  expect(told.join(' ')).toBe(`“Word lotto”: ${rules}`);
 });

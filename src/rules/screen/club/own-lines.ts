@@ -1,4 +1,4 @@
-import { nameOfPart } from '../../club/run/part-tasks.ts';
+import { minutesOfPart, nameOfPart } from '../../club/run/part-tasks.ts';
 import { screenOf } from '../../course/lesson/lesson-script.ts';
 import { isBuiltinType, TYPED_BLOCK } from '../../course/plan/block-types/block-catalogue.ts';
 import { changedPlace } from '../../course/plan/block-types/block-type-effects.ts';
@@ -9,20 +9,28 @@ import {
   customBlockType,
 } from '../../course/plan/block-types/block-types.ts';
 import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block-types.ts';
+import { customCardProblems } from '../../course/plan/block-types/custom-cards.ts';
+import { settingsLine } from '../../course/plan/block-types/settings-line.ts';
+import { typedBlockScreen } from '../../course/plan/block-types/typed-block-screen.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { isLessonRef } from '../../course/plan/lessons/lesson-entries.ts';
+import { BOOK_NOT_APPROVED_TEXT } from '../../course/story/library-stories.ts';
 import { fieldBook } from '../../course/story/story-sequence.ts';
 import { packLessonCode } from '../../model/lesson-codes.ts';
 import { GAME_TYPE_DEFAULTS } from '../../planning/game-type-defaults.ts';
 import { resolveGameType } from '../../planning/game-types.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
-import { bookOfView } from './club-books.ts';
+import { approvedStory, bookOfView } from './club-books.ts';
 import { type ClubDay, type ClubView, clubViewOf, partsOfClubDay } from './club-day.ts';
+import { MAX_PROMPT_LENGTH } from './club-status.ts';
 
 /*
  * What the club itself has set down for a part and the adults find in no task: about its block types, and how it plays
  * a game.
  */
+
+/** Whole words: a game's rules may be longer than what a phone takes as one line. */
+const PHONE_LINE = new RegExp(`\\S.{0,${MAX_PROMPT_LENGTH - 1}}(?!\\S)`, 'gs');
 
 /** `opened` is the story of `wantedStoryId`, once it is open. */
 export function ownLinesOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null): string[] {
@@ -37,17 +45,32 @@ export function ownLinesOf(day: ClubDay, shown: ClubView, opened: OpenedStory | 
     block.block_type === TYPED_BLOCK && pickedText(day, shown, block, type, opened),
     awayText(type, block),
     gameText(day, shown),
+    ...hiddenTexts(day, shown, block),
   ];
   return lines.flatMap(line => line || []);
 }
 
+/** The same where the block's settings stand nowhere else, each line short enough for a phone. */
+export function ownLinesForPhone(...shown: Parameters<typeof ownLinesOf>): string[] {
+  return withSettings(...shown).flatMap(line => line.match(PHONE_LINE) ?? []);
+}
+
 /** The same for a printed card, which holds the whole session. */
 export function ownLinesOfParts(day: ClubDay, opened: OpenedStory | null): string[] {
+  const { segments } = day.run.pacing;
   return day.run.stops.flatMap(stop => {
-    const lines = ownLinesOf(day, clubViewOf(day, stop), opened);
-    if (stop.segment === null || lines.length === 0) return [];
-    return [`${nameOfPart(partsOfClubDay(day), stop.segment)}: ${lines.join('; ')}`];
+    const lines = withSettings(day, clubViewOf(day, stop), opened);
+    const segment = segments[stop.segment ?? -1];
+    if (stop.segment === null || !segment || lines.length === 0) return [];
+    const name = nameOfPart(partsOfClubDay(day), stop.segment);
+    return [`${minutesOfPart(segment)} ${name}: ${lines.join('; ')}`];
   });
+}
+
+function withSettings(...shown: Parameters<typeof ownLinesOf>): string[] {
+  const [{ config }, { block, isInPlace }] = shown;
+  const settings = isInPlace ? null : settingsLine(config, block);
+  return [...(settings ? [settings] : []), ...ownLinesOf(...shown)];
 }
 
 /** The lesson or the book on the plan's row. */
@@ -66,8 +89,10 @@ function pickedText(
   if (kind !== 'BOOK') return '';
   const picked = fieldBook(day.config, block);
   if (picked) {
-    const isOpen = opened?.pack.story_id === picked.story_id;
-    return `${label}: ${isOpen ? `“${opened.pack.title}”` : 'a book from Stories'}`;
+    if (opened?.pack.story_id !== picked.story_id) return `${label}: a book from Stories`;
+    const isLeftOut =
+      typedBlockScreen(day.config, block)?.kind === 'BOOK' && !approvedStory(opened, day.config);
+    return `${label}: “${opened.pack.title}”${isLeftOut ? `. ${BOOK_NOT_APPROVED_TEXT}` : ''}`;
   }
   const book = bookOfView(day, shown);
   const title = book.src === 'LESSON' && book.lesson?.tiered_qa.story_title;
@@ -79,6 +104,13 @@ function awayText(type: BlockType, { block_type, together }: PlanBlock): string 
   const followsLesson = block_type === 'silent_signal' || block_type === 'station_split';
   if (!followsLesson || together || changedPlace(type) !== 'AWAY') return '';
   return 'Away from the screen: where a task speaks of it, use sound cards, bottle caps and paper';
+}
+
+/** The tasks name a card by its title, also where the class sees none. */
+function hiddenTexts({ records }: ClubDay, { view }: ClubView, { content }: PlanBlock): string[] {
+  if (view !== 'CUSTOM' && view !== 'QUIET') return [];
+  const names = records.students.map(child => child.display_name);
+  return customCardProblems(content, view === 'QUIET' ? 'Quiet card' : undefined, names);
 }
 
 /** Only where the club has changed it: the lesson's tasks say how the game usually goes. */

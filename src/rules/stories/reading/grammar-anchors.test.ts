@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { aStoryPack } from '../../../testing/stories/stories.ts';
 import type { SyntaxAnchor } from '../pack/story-pack.ts';
-import { anchorCounts, anchorTokens } from './grammar-anchors.ts';
+import { anchorCounts, anchorTokens, anchorWords } from './grammar-anchors.ts';
 import { ANCHOR_CATEGORIES, type AnchorCategory } from './story-stages.ts';
 
 const ALL = new Set(ANCHOR_CATEGORIES);
@@ -39,11 +39,17 @@ test('a pack that lists words switches the rules off', () => {
   ]);
 });
 
+test('a listed plural without an s is neither shown nor counted', () => {
+  const syntax_anchors = ['Legs', 'feet', 'children'].map(word => anchor(word, 'PLURAL_S'));
+  expect(marked('legs feet', ALL, syntax_anchors)).toEqual(['legs:PLURAL_S', ' feet']);
+  expect(anchorWords('PLURAL_S', syntax_anchors)).toEqual(['Legs']);
+});
+
 test.each<[AnchorCategory | null, string]>([
   ['PAST_TENSE', 'needed was struck'],
-  ['PLURAL_S', 'children boxes'],
+  ['PLURAL_S', 'dogs boxes'],
   ['GENDER_PRONOUN', 'his Herself'],
-  [null, 'need shed red bus class this girl’s reads as constructor'],
+  [null, 'need shed red bus class this girl’s reads as feet children constructor'],
 ])('the rules find %s in: %s', (category, words) => {
   const found = words.split(' ').map(word => anchorTokens(word, ALL, [])[0]?.anchor);
   expect(new Set(found)).toEqual(new Set([category]));

@@ -62,11 +62,19 @@ export function anchorCounts({ pages, view_stage }: StoryPack): Record<AnchorCat
   return Object.fromEntries(counts);
 }
 
+/**
+ * The listed words of a category that are shown. For a plural the class stretches the s, so one
+ * without it, such as "feet", would be learnt as "feets".
+ */
+export function anchorWords(category: AnchorCategory, anchors: readonly SyntaxAnchor[]): string[] {
+  const listed = anchors.filter(anchor => anchor.category === category).map(({ token }) => token);
+  return category === 'PLURAL_S' ? listed.filter(word => /s$/i.test(word)) : listed;
+}
+
 /** A pack that lists any words has listed them all: the rules only guess. */
 function wordTest(category: AnchorCategory, anchors: readonly SyntaxAnchor[]) {
   if (anchors.length === 0) return WORD_RULES[category];
-  const listed = anchors.filter(anchor => anchor.category === category);
-  const keys = new Set(listed.map(({ token }) => keyOf(token)));
+  const keys = new Set(anchorWords(category, anchors).map(keyOf));
   return (key: string) => keys.has(key);
 }
 

@@ -15,7 +15,6 @@ const NOT_PAST = words(
   'need seed feed weed speed bleed breed greed shed sled hundred naked wicked sacred',
 );
 
-const IRREGULAR_PLURALS = words('children men women people feet teeth mice geese');
 const NOT_PLURAL = words(`
   is was has his hers its this us yes does goes says always as perhaps plus bus gas lens chaos
   sometimes besides upstairs downstairs towards afterwards news maths mathematics loves likes makes
@@ -25,7 +24,7 @@ const NOT_PLURAL = words(`
 /** How grammar words are found in a book that lists none; they take a word in lower case. */
 export const WORD_RULES: Readonly<Record<AnchorCategory, (key: string) => boolean>> = {
   GENDER_PRONOUN: key => PRONOUNS.has(key),
-  PLURAL_S: key => IRREGULAR_PLURALS.has(key) || (looksPlural(key) && !NOT_PLURAL.has(key)),
+  PLURAL_S: key => looksPlural(key) && !NOT_PLURAL.has(key),
   PAST_TENSE: key => IRREGULAR_PAST.has(key) || (looksPast(key) && !NOT_PAST.has(key)),
   ARTICLE: key => ARTICLES.has(key),
 };

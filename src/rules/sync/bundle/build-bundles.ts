@@ -6,7 +6,7 @@ import {
   localDateOf,
   weekdayIndex,
 } from '../../../base/dates.ts';
-import { isRemovedNote } from '../../assessment/notes/observations.ts';
+import { isCalledOff } from '../../assessment/notes/triggers.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
 import { readWithoutResult, runsReadSince } from '../../assessment/placement/used-forms.ts';
@@ -14,7 +14,6 @@ import { isDecidedPlan } from '../../assessment/skill/next-step-plans.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
 import { planClasses } from '../../club/classes/band-rows.ts';
 import { promotionDecisionsOf } from '../../club/move-up/promotions.ts';
-import { markedAtMs } from '../../club/sessions/attendance.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import {
   furthestOf,
@@ -28,6 +27,7 @@ import {
 } from '../../course/plan/lessons/block-lessons.ts';
 import { isBaselinePlan } from '../../course/plan/session-presets.ts';
 import { isPresent, weeksAwayNow } from '../../model/attendance-weeks.ts';
+import { markedAtMs } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { isUsed } from '../../model/used-session.ts';
@@ -70,8 +70,9 @@ type Sessions = Pick<RecordLists, 'class_sessions'>;
 /**
  * The children's list. It brings the recent and coming sessions too: a phone without the laptop's
  * session of the day would make a second one. Of the last weeks' scores and notes only those travel that were taken
- * out, or a phone would go on counting them. Of the plans those travel that an adult has decided on: a phone that made
- * one would ask for the decision again, and its warm-up would have other sound cards.
+ * out, or a phone would go on counting them, and notes whose check was cancelled, or it would go on asking for that.
+ * Of the plans those travel that an adult has decided on: a phone that made one would ask for the decision again, and
+ * its warm-up would have other sound cards.
  */
 export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBundle {
   const taught = lastTaughtDay(state, meta.created_at);
@@ -99,8 +100,8 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
   const removed = state.quiz_attempts.filter(
     score => isRemovedScore(score) && score.answered_on >= removedFrom,
   );
-  const removedNotes = state.live_observations.filter(
-    note => isRemovedNote(note) && note.recorded_at >= removedFrom,
+  const calledOff = state.live_observations.filter(
+    note => isCalledOff(note) && note.recorded_at >= removedFrom,
   );
   const decided = state.next_step_plans.filter(
     plan => isDecidedPlan(plan) && (plan.decided_at ?? plan.created_at) >= removedFrom,
@@ -118,7 +119,7 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
     ...(diagnostics.length > 0 && { diagnostics }),
     ...(removed.length > 0 && { quiz_attempts: removed }),
     ...(decided.length > 0 && { next_step_plans: decided }),
-    ...(removedNotes.length > 0 && { live_observations: removedNotes }),
+    ...(calledOff.length > 0 && { live_observations: calledOff }),
     ...(replaced.length > 0 && { replaced_plans: replaced.map(({ id }) => id) }),
     teams: [...state.teams],
     class_sessions,

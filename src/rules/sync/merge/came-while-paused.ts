@@ -1,4 +1,4 @@
-import { markedAtMs } from '../../club/sessions/attendance.ts';
+import { markedAtMs } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { editOf } from './child-edits.ts';

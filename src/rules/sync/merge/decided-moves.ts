@@ -82,11 +82,12 @@ function withDecision(child: Student, decided: Student, at = child.updated_at): 
 }
 
 /**
- * A device's children once it has heard of the other's refusals: a move up that was approved here and hasn't begun is
- * taken back. That comes before the copies are compared, or the approved one would win as the later change.
- * `there` are the other device's children: where one of them never left its group, that device refused without having
- * heard of the approval, and the move is taken back also later, unless an adult has given the child another class here
- * since.
+ * A device's children once it has heard of the other's refusals: a move up that was approved here is taken back. That
+ * comes before the copies are compared, or the approved one would win as the later change.
+ *
+ * `others` are the other device's sessions, `there` its children. Whoever is still in the old group there is so here
+ * again, however late that is heard: the adult who refused may not have known of the approval. Where the other device
+ * sent no children, only a move that hasn't begun is taken back.
  */
 export function withRefusals<Lists extends Pick<RecordLists, 'students' | 'class_sessions'>>(
   lists: Lists,
@@ -96,36 +97,51 @@ export function withRefusals<Lists extends Pick<RecordLists, 'students' | 'class
 ): Lists {
   const news = latestPromotionDecisions(others);
   if (news.size === 0) return lists;
-  const known = latestPromotionDecisions(lists.class_sessions);
   const approvals = latestPromotionDecisions(lists.class_sessions, 'APPROVED');
+  const copies = new Map(there.map(child => [child.student_id, child]));
   const students = lists.students.map(child => {
-    const [former, decision] = [approvals, news].map(held => held.get(child.student_id));
-    if (!former || !decision || decision.decision === 'APPROVED') return child;
-    if (decision.decided_at <= former.decided_at) return child;
-    const approvedIn = lists.class_sessions.find(held =>
-      promotionDecisionsOf(held).includes(former),
-    )!;
-    const other = there.find(({ student_id }) => student_id === child.student_id);
-    const isArrangedSince = editOf(child, 'current_group').updated_at > decision.decided_at;
-    const isUnheard = other && isStillThere(other, former);
-    const day = localDateOf(decision.decided_at)!;
-    const place = { week: approvedIn.week_number, clubStart, day };
-    // The refusal alone may have come before, with a phone's results.
-    const isOpen = isUnheard
-      ? child.current_group === former.to_group
-      : known.get(child.student_id) === former &&
-        isYetToMove(child, former, lists.class_sessions, place);
-    // In the new group there, too, the child was refused the next move.
-    const isOfNextMove = other?.current_group === former.to_group;
-    if (!isOpen || isArrangedSince || isOfNextMove) return child;
-    const takenBack = takeBackMove(child, former, decision);
-    return withDecision(child, isUnheard ? withSeatingOf(other, takenBack) : takenBack);
+    const [approval, refusal] = [approvals, news].map(made => made.get(child.student_id));
+    if (!approval || !refusal || refusal.decision === 'APPROVED') return child;
+    if (refusal.decided_at <= approval.decided_at) return child;
+    const isArrangedSince = editOf(child, 'current_group').updated_at > refusal.decided_at;
+    if (isArrangedSince) return child;
+
+    const back = takeBackMove(child, approval, refusal);
+    const copy = copies.get(child.student_id);
+    if (!copy) {
+      const isOpen = isOpenMove(child, approval, refusal, lists.class_sessions, clubStart);
+      return isOpen ? withDecision(child, back) : child;
+    }
+    // Of a child who has moved up there, too, the next move was refused.
+    const isRefused = child.current_group === approval.to_group && isStillThere(copy, approval);
+    return isRefused ? withDecision(child, withSeatingOf(copy, back)) : child;
   });
   return { ...lists, students };
 }
 
-/** A phone's list says nothing about who stayed in its group: it may not have heard of the classes on the laptop. */
-export function childrenHeard(
+/** Whether nothing was decided here since the approval, and the move had not begun when another device refused it. */
+function isOpenMove(
+  child: Student,
+  approval: PromotionDecision,
+  refusal: PromotionDecision,
+  sessions: readonly ClassSession[],
+  clubStart: string,
+): boolean {
+  if (latestPromotionDecisions(sessions).get(child.student_id) !== approval) return false;
+  const { week_number: week } = sessions.find(held =>
+    promotionDecisionsOf(held).includes(approval),
+  )!;
+  const day = localDateOf(refusal.decided_at)!;
+  // A lead teacher who took back this very move may have lacked the session in which the child was in its new class.
+  const held = refusal.takes_back === approval.decided_at ? [] : sessions;
+  return isYetToMove(child, approval, held, { week, clubStart, day });
+}
+
+/**
+ * The children of a bundle who tell `withRefusals` who stayed in the old group. A phone's list doesn't: it may not have
+ * heard of the classes on the laptop.
+ */
+export function childrenToGoBy(
   kind: BundleKind,
   { students }: Pick<RecordLists, 'students'>,
   isFollowing = false,

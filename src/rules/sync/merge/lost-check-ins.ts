@@ -1,7 +1,7 @@
 import { listText } from '../../../base/figure-text.ts';
-import { markedAtMs } from '../../club/sessions/attendance.ts';
 import { mergeSessionTombstones } from '../../club/sessions/session-deletion.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
+import { markedAtMs } from '../../model/check-in.ts';
 import { namesById } from '../../model/child-names.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { sessionLabel } from '../../model/session-label.ts';

@@ -8,7 +8,7 @@ import type { StateOfClub } from '../bundle/build-bundles.ts';
 import { carriesClub, type SyncBundle } from '../bundle/sync-bundle.ts';
 import type { CohortState, RecordLists } from '../cohort-state.ts';
 import type { MergeConflict, StudentConflict } from './conflicts.ts';
-import { childrenHeard, heardMoves, unheardMoves, withRefusals } from './decided-moves.ts';
+import { childrenToGoBy, heardMoves, unheardMoves, withRefusals } from './decided-moves.ts';
 import { mergeTombstones, purgeTombstonedChildren } from './deletions.ts';
 import { withoutSessions } from './inherited-moves.ts';
 import { withLateMarks } from './late-marks.ts';
@@ -94,7 +94,7 @@ export function mergeBundle(
     cohort,
     remaining.class_sessions,
   );
-  const heard = childrenHeard(bundle.kind, there, isFollowing);
+  const heard = childrenToGoBy(bundle.kind, there, isFollowing);
   const { merged, changed, added, updated, conflicts } = mergeLists(
     withRefusals(here, there.class_sessions, cohort.start_date, heard),
     withRefusals(there, here.class_sessions, cohort.start_date, isFollowing ? [] : here.students),

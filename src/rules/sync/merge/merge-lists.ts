@@ -1,5 +1,5 @@
 import { isFields, isText } from '../../../base/fields.ts';
-import { isRemovedNote } from '../../assessment/notes/observations.ts';
+import { isCalledOff } from '../../assessment/notes/triggers.ts';
 import { isDecidedPlan } from '../../assessment/skill/next-step-plans.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
 import { listedResults } from '../bundle/build-bundles.ts';
@@ -20,6 +20,7 @@ import { mergeSession } from './merge-session.ts';
 import { type MergeRule, mergeTable } from './merge-table.ts';
 import { pickNewer } from './pick-newer.ts';
 import {
+  mergeBook,
   mergePlan,
   mergeTeam,
   pickAssessment,
@@ -52,7 +53,7 @@ export function incomingLists(bundle: SyncBundle): RecordLists {
     ...listedResults(lists),
     quiz_attempts: lists.quiz_attempts.filter(isRemovedScore),
     next_step_plans: lists.next_step_plans.filter(isDecidedPlan),
-    live_observations: lists.live_observations.filter(isRemovedNote),
+    live_observations: lists.live_observations.filter(isCalledOff),
   };
 }
 
@@ -70,6 +71,7 @@ export function mergeLists(local: RecordLists, incoming: RecordLists): MergedLis
     assessments: notingConflicts(pickAssessment, marksConflicts),
     class_sessions: mergeSession,
     teams: mergeTeam,
+    bank_books: mergeBook,
     diagnostics: pickSkillCheck,
     live_observations: pickNote,
     next_step_plans: mergePlan,

@@ -1,4 +1,6 @@
 import { decidedTwice } from './decided-twice.ts';
+import { doubledClasses } from './doubled-classes.ts';
+import { leftTwice } from './left-twice.ts';
 import { lostCheckIns } from './lost-check-ins.ts';
 import type { MergePreview } from './merge-bundle.ts';
 import { movedByMistake } from './moved-by-mistake.ts';
@@ -19,5 +21,7 @@ export function mergeNotices(preview: MergePreview): string[] {
     ...movedByMistake(preview),
     ...movedTwice(preview),
     ...pausedThoughHere(preview),
+    ...leftTwice(preview),
+    ...doubledClasses(preview),
   ];
 }

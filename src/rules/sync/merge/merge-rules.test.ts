@@ -13,12 +13,20 @@ import { buildHuddleSummary } from '../../club/sessions/session-review.ts';
 import { returneeStatus, setReturneeMark } from '../../course/buddies/returnees.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
+import { editBankBook, setBookRetired } from '../../stories/bank/book-entry.ts';
 import { stripMarks } from '../bundle/build-bundles.ts';
 import { mergeCohort } from './merge-cohort.ts';
 import { mergeSession } from './merge-session.ts';
 import type { MergeRule } from './merge-table.ts';
 import { pickNewer } from './pick-newer.ts';
-import { mergePlan, mergeTeam, pickAssessment, pickNote, pickStudent } from './record-rules.ts';
+import {
+  mergeBook,
+  mergePlan,
+  mergeTeam,
+  pickAssessment,
+  pickNote,
+  pickStudent,
+} from './record-rules.ts';
 import { stampSettings } from './settings-stamps.ts';
 
 type Decision = PromotionDecision['decision'];
@@ -121,6 +129,21 @@ test.each([
     );
   },
 );
+
+test('a book taken out of lending stays out, and its title stays corrected, whichever came first', () => {
+  const book = SAMPLE_RECORDS.bank_books;
+  const on = (device_id: string, now: string) => ({ id: '', cohort_id: 'club-1', device_id, now });
+  const entry = { title: 'The Goat', level_color: book.level_color, copies: 9 };
+  for (const [retiredAt, editedAt] of [
+    [at('10:00'), at('10:10')],
+    [at('10:10'), at('10:00')],
+  ] as const) {
+    const retired = setBookRetired(book, true, on('laptop', retiredAt));
+    const edited = editBankBook(book, entry, [], [], on('phone', editedAt));
+    if (!edited.ok) throw new Error(edited.errors.join());
+    expect(merged(mergeBook, retired, edited.book)).toMatchObject({ ...entry, retired: true });
+  }
+});
 
 describe('an assessment and its summary copy', () => {
   const full = aPlacementRun('L1', by('phone', '10:00'));

@@ -6,7 +6,7 @@ import { namesById } from '../../model/child-names.ts';
 import type { PromotionDecision } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
-import { childrenHeard, withRefusals } from './decided-moves.ts';
+import { childrenToGoBy, withRefusals } from './decided-moves.ts';
 import type { MergePreview } from './merge-bundle.ts';
 import { incomingLists } from './merge-lists.ts';
 
@@ -19,7 +19,7 @@ export function movedTwice({
   const { cohort, students, class_sessions } = local;
   if (!cohort) return [];
   const incoming = incomingLists(bundle);
-  const heard = childrenHeard(bundle.kind, incoming, isFollowing);
+  const heard = childrenToGoBy(bundle.kind, incoming, isFollowing);
   const after = withRefusals(local, incoming.class_sessions, cohort.start_date, heard).students;
   const refused = students.filter((child, i) => after[i] !== child);
 

@@ -26,17 +26,20 @@ test.each([
     { students: [pausedOn(day)] },
     { students: [ada], class_sessions: [came] },
   ];
+  const resultsOfPhone = { class_sessions: [came] };
   for (const [here, there] of [
     [paused, present],
     [present, paused],
+    [paused, resultsOfPhone],
   ]) {
     const [local, bundle] = [aState(here), aBundle(there)];
     const notices = pausedThoughHere({ local, bundle, result: mergeBundle(local, bundle) });
     expect(notices).toEqual(isNamed ? [expect.stringContaining('since: Ada.')] : []);
   }
   const heard = aState({ students: [pausedOn(day)], class_sessions: [came] });
-  const again = aBundle(paused);
-  expect(
-    pausedThoughHere({ local: heard, bundle: again, result: mergeBundle(heard, again) }),
-  ).toEqual([]);
+  for (const old of [paused, present, resultsOfPhone]) {
+    const bundle = aBundle(old);
+    const result = mergeBundle(heard, bundle);
+    expect(pausedThoughHere({ local: heard, bundle, result })).toEqual([]);
+  }
 });

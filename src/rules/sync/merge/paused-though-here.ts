@@ -1,5 +1,7 @@
 import { listText } from '../../../base/figure-text.ts';
 import { namesById } from '../../model/child-names.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { Student } from '../../model/student.ts';
 import { cameWhilePaused } from './came-while-paused.ts';
 import type { MergePreview } from './merge-bundle.ts';
 import { incomingLists } from './merge-lists.ts';
@@ -12,22 +14,30 @@ export function pausedThoughHere({
 }: Pick<MergePreview, 'local' | 'bundle' | 'result'>): string[] {
   if (!result.ok) return [];
   const { students, class_sessions } = result.nextState;
-  const copies = [...local.students, ...incomingLists(bundle).students];
-  const expected = new Set(copies.filter(({ active }) => active).map(child => child.student_id));
   const asked = result.report.conflicts.flatMap(conflict =>
     conflict.kind === 'STUDENT_FIELDS' && conflict.fields.includes('active')
       ? conflict.student_id
       : [],
   );
-  const unheard = students.filter(
-    ({ student_id }) => expected.has(student_id) && !asked.includes(student_id),
+  const pausedThere = idsOf(incomingLists(bundle).students.filter(({ active }) => !active));
+  const isNews = ({ active, student_id }: Student) => active || !pausedThere.has(student_id);
+  const unheard = idsOf(local.students.filter(isNews));
+  const known = cameTo(local.class_sessions, local.students);
+  const came = cameTo(class_sessions, students);
+  const names = [...namesById(students)].flatMap(([id, name]) =>
+    came.has(id) && unheard.has(id) && !known.has(id) && !asked.includes(id) ? name : [],
   );
-  const came = unheard.filter(child =>
-    class_sessions.some(held => cameWhilePaused(held, [child]).length > 0),
-  );
-  if (came.length === 0) return [];
-  const names = namesById(students);
+  if (names.length === 0) return [];
   return [
-    `Paused or marked as alumni on one device, but present on another since: ${listText(came.map(child => names.get(child.student_id)!))}. Still coming? Press “Make active” on the child’s page.`,
+    `Paused or marked as alumni on one device, but present on another since: ${listText(names)}. Still coming? Press “Make active” on the child’s page.`,
   ];
+}
+
+function cameTo(sessions: readonly ClassSession[], children: readonly Student[]): Set<string> {
+  const paused = children.filter(({ active }) => !active);
+  return idsOf(sessions.flatMap(held => cameWhilePaused(held, paused)));
+}
+
+function idsOf(children: readonly Student[]): Set<string> {
+  return new Set(children.map(({ student_id }) => student_id));
 }

@@ -15,6 +15,7 @@ import { withWordCheck } from '../../club/move-up/word-check.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, type Team } from '../../model/team.ts';
 import { trackOfGroupCode } from '../../model/tracks.ts';
+import type { BankBook } from '../../stories/bank/bank-book.ts';
 import { stripMarks } from '../bundle/build-bundles.ts';
 import { isCanonicallyEqual } from './canonical-json.ts';
 import { ROLL_PARTS, type RollPart } from './child-edits.ts';
@@ -201,9 +202,10 @@ function classStep({ team_id }: Student): number {
 }
 
 export function withSeatingOf(seated: Student, child: Student): Student {
-  const { current_group, group_assigned_at, team_id, earlier_groups } = seated;
+  const { current_group, group_assigned_at, team_id, earlier_groups, level_kept_after } = seated;
   const grouped = withField({ ...child, current_group, group_assigned_at }, 'team_id', team_id);
-  return withField(grouped, 'earlier_groups', earlier_groups);
+  const kept = withField(grouped, 'level_kept_after', level_kept_after);
+  return withField(kept, 'earlier_groups', earlier_groups);
 }
 
 /** A summary copy never wipes the marks of the full record that it was made from. */
@@ -244,6 +246,23 @@ export function pickNote(local: LiveObservation, incoming: LiveObservation): Liv
   const newer = pickNewer(local, incoming);
   const { removed_at } = newer === local ? incoming : local;
   return removed_at && !newer.removed_at ? { ...newer, removed_at } : newer;
+}
+
+/** Whoever corrects a book's title may not have heard that it is no longer lent, and the other way round. */
+export function mergeBook(local: BankBook, incoming: BankBook): BankBook {
+  const newer = pickNewer(local, incoming);
+  const other = newer === local ? incoming : local;
+  const { title, level_color, copies, entered_at, retired, retired_at } = other;
+  return {
+    ...newer,
+    ...(compareTimes(entered_at, newer.entered_at) > 0 && {
+      title,
+      level_color,
+      copies,
+      entered_at: entered_at!,
+    }),
+    ...(compareTimes(retired_at, newer.retired_at) > 0 && { retired, retired_at: retired_at! }),
+  };
 }
 
 /**

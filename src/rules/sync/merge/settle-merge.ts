@@ -9,6 +9,7 @@ import {
   migrateTeamsAt,
   type TeamChanges,
 } from '../../club/classes/default-teams.ts';
+import { noteClassesAway } from '../../club/classes/note-classes-away.ts';
 import { childAfterCorrections } from '../../club/move-up/removed-checks.ts';
 import { newlyChecked } from '../../club/move-up/word-check.ts';
 import type { Student } from '../../model/student.ts';
@@ -69,7 +70,7 @@ export function settleMerge(
   const known = withoutLostClasses(merged.nextState, copies);
   const chosen = applyConflictChoices(known, overruled);
   const settledIn = (settled: StateOfClub): SettledMerge => ({
-    state: settled,
+    state: isLaptop ? withClassesAway(settled, local, now) : settled,
     freshIds: chosen.freshIds,
     mergedChildren: withoutChoices(settled.students, known.students, overruled),
   });
@@ -118,6 +119,19 @@ export function settleMerge(
   const { cohort, teams, assessments } = settled;
   const joined = joinFirstTeams(cohort.cohort_id, teams, settled.students, assessments);
   return settledIn(withClasses(settled, joined));
+}
+
+/** Each device may have marked some children of a level, and a phone may not have heard who is in it by now. */
+function withClassesAway(state: StateOfClub, local: CohortState, now: string): StateOfClub {
+  const { class_sessions: sessions, students, teams } = state;
+  const before = new Map(local.class_sessions.map(held => [held.class_session_id, held]));
+  const class_sessions = sessions.map(session => {
+    const held = before.get(session.class_session_id);
+    return held === session
+      ? session
+      : noteClassesAway(held, session, { students, teams, sessions }, now);
+  });
+  return { ...state, class_sessions };
 }
 
 /** The checks that this device didn't have as done. */

@@ -93,7 +93,12 @@ test('a round that the child has behind it is questioned before its result is re
   const question = page.getByTestId('wave-paper-round');
   await choose('Baseline');
   await date.fill('2026-03-07');
-  await expect.element(question).toHaveTextContent('Ada has a Baseline of these 24 weeks already');
+  await expect.element(question).toHaveTextContent('this sheet would take its place');
+  await date.fill('2026-01-10');
+  await expect.element(question).toHaveTextContent('this earlier sheet would not count beside it');
+  // As somebody types the date, the field is empty until all of it is there.
+  await date.fill('');
+  await expect.element(question).not.toBeInTheDocument();
   await date.fill('2026-03-28');
   await expect.element(question).toHaveTextContent('check of Sat 28 Mar is the Midline. Tick that');
   await choose('Midline');

@@ -184,7 +184,7 @@ test('the teacher hears what to say and do, and with one seed the same everywher
       [
         "The wheel stops on “o”. Make a round mouth, draw a ring around it with one finger and say o, o, o.",
         "The wheel stops on “c k”. Knock one fist on your palm, as if you crack a palm kernel, once for each k.",
-        "The wheel stops on “m”. Rub your tummy, keep your lips closed and hum mmm.",
+        "The wheel stops on “m”. Touch your closed lips with one finger and hum mmm.",
       ],
       [
         "Say “egg”. The first sound is “e” (top right square). Grid: a g e o n r i ss ck",

@@ -49,6 +49,21 @@ test('A3 stays with the one older class that has children', () => {
   expect(timelineProblems(timelinesOf(plan, { empty: ['INT'] }))).toEqual([]);
 });
 
+test('one adult has the class at the big screen, or the only one; the others work by themselves', () => {
+  const plan = aPlan([SPLIT, aBlock('fold_and_bookbank')], { staff_mode: '2_ADULTS' });
+  const who = (empty: TimelineOptions['empty'] = []) =>
+    ['B1', 'B2'].map(cls =>
+      timelinesOf(plan, { empty, isAlone: true })
+        .get(cls)!
+        .map(row => row.who),
+    );
+  expect(who()).toEqual([
+    ['T1', 'T1'],
+    ['SELF', 'T1'],
+  ]);
+  expect(who(['B1', 'INT', 'ADV'])[1]).toEqual(['T1', 'T1']);
+});
+
 test('each class reads what it does from its own lesson', () => {
   const blocks = [
     SPLIT,
@@ -134,6 +149,12 @@ test('two classes that want the same adult are both told, with two adults too', 
   const helped = aPlan([SPLIT], { who: { 'INT:station_split-1-2': 'T2' } });
   expect(problemsOf(helped)).toHaveLength(2);
   expect(problemsOf(helped, { empty: ['B2'] })).toEqual([]);
+});
+
+test('a class without a lesson in a round takes no adult from the others', () => {
+  const later = aBlock('station_split', { content: { left_group: 'B2' } });
+  const plan = aPlan([later], { lessons: { 'station_split-1@INT': null } });
+  expect(problemsOf(plan, { lessonOf: () => aLesson() })).toEqual([]);
 });
 
 test('classes that want the big screen at once clash, unless they are taught together', () => {

@@ -1,5 +1,6 @@
 import type { ThemePackId } from '../../../model/club-constants.ts';
 import type { ClubTier } from '../../../model/tiers.ts';
+import { TRACKS } from '../../../model/tracks.ts';
 import { TYPED_BLOCK } from '../block-types/block-catalogue.ts';
 import {
   applyBlockTypes,
@@ -51,6 +52,8 @@ export interface TimelineOptions {
   readonly readable?: LessonsBySlot;
   /** Levels without children: nobody needs to lead them. */
   readonly empty?: readonly ClubTier[];
+  /** One adult has the whole day. */
+  readonly isAlone?: boolean;
 }
 
 export function classTimelines(
@@ -127,7 +130,7 @@ function blockRow(
   blockStart: number | null,
   cls: PlanClass,
   lessonsOfDay: LessonsBySlot,
-  { blockTypes, lessonOf, pack, readable = lessonsOfDay, empty }: TimelineOptions,
+  { blockTypes, lessonOf, pack, readable = lessonsOfDay, empty, isAlone }: TimelineOptions,
 ): TimedRow {
   const weekLessons = followsClassLessons(block.block_type) ? readable : lessonsOfDay;
   const type = blockTypeOf(blockTypes, block);
@@ -151,7 +154,8 @@ function blockRow(
   const whereOfType = on_screen ? 'Big screen' : 'Away from the screen';
   const ofTasks = (isTyped && type.who) || content.who;
   const inPlan = (who: WhoLeads) => (plan.staff_mode === '2_ADULTS' && who === 'T3' ? 'T2' : who);
-  const default_who = inPlan(changedWho(type) ?? ofTasks);
+  const usual = inPlan(changedWho(type) ?? ofTasks);
+  const default_who = isAlone && usual === 'T2' ? leadAlone(block, empty) : usual;
 
   const weekLesson = lessonOfClass(weekLessons, cls.level);
   const ofWeek = pack && weekLesson ? { pack, lesson: weekLesson.lesson_id } : null;
@@ -178,4 +182,10 @@ function blockRow(
     minutes: row.half === null ? duration_min : isSecond ? duration_min - firstHalf : firstHalf,
     planned_min: blockStart === null ? null : blockStart + (isSecond ? firstHalf : 0),
   };
+}
+
+/** One adult has the class at the big screen, or the only one; the others work by themselves. */
+function leadAlone({ block_type }: PlanBlock, empty: readonly ClubTier[] = []): WhoLeads {
+  const taught = TRACKS.filter(track => !empty.includes(track));
+  return block_type === 'station_split' && taught.length > 1 ? 'SELF' : 'T1';
 }

@@ -163,8 +163,23 @@ function splitRowContent(
     ...away,
     where: card ? stationCardName(card.card_id) : 'Mission card',
     what: mode === '3_ADULTS' ? task : partnerForA3(task),
-    who: mode === '3_ADULTS' && isLed ? 'T3' : 'SELF',
+    who: mode === '3_ADULTS' ? (isLed ? 'T3' : 'SELF') : leadWithoutA3(block, level, isLed, empty),
   };
+}
+
+/** On a day for two, an adult whose own class has no children leads the older ones; two such adults share them. */
+function leadWithoutA3(
+  block: PlanBlock,
+  level: 'INT' | 'ADV',
+  isLed: boolean,
+  empty: readonly ClubTier[],
+): WhoLeads {
+  const atScreen = leftGroupOf(block);
+  const free = (['B1', 'B2'] as const).filter(group => empty.includes(group));
+  const areShared = free.length === 2 && !empty.includes('INT') && !empty.includes('ADV');
+  const own = areShared && level === 'ADV' ? 'B2' : free[0];
+  if (!own || block.only || !(areShared || isLed)) return 'SELF';
+  return own === atScreen ? 'T1' : 'T2';
 }
 
 /** The older group that the third adult sits with first. */

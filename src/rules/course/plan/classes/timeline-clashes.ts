@@ -42,7 +42,9 @@ export function withClashes(
 }
 
 function useOf(cls: PlanClass, row: ClassTimelineRow): Use | null {
-  if (row.whole || row.start_min === null) return null;
+  // For a class without a lesson in the round nothing is taken from the others.
+  const isIdle = row.lesson_set && row.lesson === null;
+  if (row.whole || row.start_min === null || isIdle) return null;
   const part = row.class_block ? row.key : `${row.block_index} ${row.half}`;
   return {
     cls,

@@ -350,6 +350,22 @@ test('the first assessments of a later school year end with a lesson that is not
   expect(lessonsOf('made-since').slice(1)).toEqual(['B L06', 'B L07']);
 });
 
+test('of two first days a class that came to one goes on with the second lesson', () => {
+  const club_plan = aPlan(presetBlocks('week1_baseline'), { preset_id: 'week1_baseline' });
+  const [mark] = sessionOfWeek(1, { ada: 'P' }).attendance_records;
+  const firstDay = (session_date: string, away: string) => {
+    const classes_away = { class_keys: [away], student_ids: ['obi'] };
+    const attendance_records = [{ ...mark!, classes_away }];
+    return sessionOfWeek(1, {}, { session_date, club_plan, attendance_records });
+  };
+  const sessions = [firstDay('2026-01-07', 'moon'), firstDay('2026-01-10', 'sunrise')];
+  const nextOf = (key: string) => {
+    const of = { config: null, sessions, session: sessionOfWeek(2) } as const;
+    return codeOf(suggestedLesson({ ...of, cls: { key, level: 'B1' }, pack: 'SEASON_A' }));
+  };
+  expect(['sunrise', 'moon'].map(nextOf)).toEqual(['A L02', 'A L02']);
+});
+
 test('a new class that had "No lesson" on its first days still has its first lesson before it', () => {
   const others = (date: string, week: number, code: string, ofNew: PlanLessons = {}) =>
     sessionOn(date, week, { 'station_split-1@sunrise': lesson(code), ...ofNew });

@@ -519,13 +519,14 @@ function lessonsSoFar({ config, session, cls, pack, sessions = [] }: ClassInSess
   const ofOldRun = (earlier: WeekSession) => lessonOfOldRun(config, earlier, cls.level);
   const beside = lessonsBeside(cls, newestFirst, ofOldRun);
   // The first assessments end with a lesson.
-  const firstDay = newestFirst.find(({ club_plan }) => club_plan && isBaselinePlan(club_plan));
+  const firstDay = newestFirst.find(
+    day => day.club_plan && isBaselinePlan(day.club_plan) && !hasMissed(day, newestFirst, cls.key),
+  );
   const isOver =
     firstDay &&
     (courseWeekOf(config, firstDay) < courseWeekOf(config, session) ||
       wasHeldInWeekOf(session, firstDay));
-  const hadFirst = isOver && !hasMissed(firstDay, newestFirst, cls.key);
-  const first = hadFirst
+  const first = isOver
     ? suggestedLesson({ config, cls, pack, session: firstDay, sessions: newestFirst })
     : null;
   return { newestFirst, ofOldRun, beside, first };

@@ -196,7 +196,7 @@ export const TRICKY_FAMILIES: readonly TrickyFamily[] = [
   family('was what want', 'The a says /o/.'),
   family('to do who two', 'The o says /oo/.'),
   family('are more before', 'The e at the end makes no sound.'),
-  family('all always also', 'The al says /or/.'),
+  family('all always also', 'The a says /or/.'),
   family('you your', 'Both start with y-o-u.'),
   family('come some love cover mother other does', 'The o says /u/.'),
   family('said any many', 'The a or ai says /e/.'),

@@ -1,0 +1,28 @@
+import { localDate } from '../../base/dates.ts';
+import type { AttendanceRecord, ClassSession } from './class-session.ts';
+import { YEAR_MS } from './mark-parts.ts';
+
+type Day = Pick<ClassSession, 'session_date'>;
+export type MarkedSession = Day & Pick<ClassSession, 'attendance_records'>;
+
+/** Whether a mark was given to "everyone else", and not to this child by name. */
+export function isBulkMark({ updated_at }: AttendanceRecord, { session_date }: Day): boolean {
+  return Date.parse(session_date) - Date.parse(updated_at) > YEAR_MS / 2;
+}
+
+/** When somebody made the mark, whatever its stamp says. */
+export function markedAtMs(mark: AttendanceRecord, session: Day): number {
+  return Date.parse(mark.updated_at) + (isBulkMark(mark, session) ? YEAR_MS : 0);
+}
+
+/** Whoever is marked absent on a day before has only sent word: that is no check-in. */
+export function isWordSent(mark: AttendanceRecord, session: Day): boolean {
+  return (
+    mark.status === 'A' && localDate(new Date(markedAtMs(mark, session))) < session.session_date
+  );
+}
+
+/** Whether the check-in has been taken, or begun. Without it nothing tells who stayed away. */
+export function isCheckedIn(session: MarkedSession): boolean {
+  return session.attendance_records.some(mark => !isWordSent(mark, session));
+}
