@@ -183,6 +183,49 @@ test('a pack of nearly the largest size goes each way though messages are lost a
   expect(Math.min(body.length, arrived.length)).toBeGreaterThan(2_000_000);
 });
 
+test('a phone whose results find no room on the laptop still gets the children’s list, and sends them later', async () => {
+  const code = aClub().transfer_secret;
+  const list = aBundle({ students: [aChild({ display_name: 'Obi' })] }, 'ROSTER');
+  await wifi.askAsLaptop('/api/outbox', {
+    method: 'POST',
+    headers: { 'Content-Type': 'text/plain', 'X-Pack-Id': 'laptop-roster' },
+    body: await packTextOf(await encryptBundleFile(list, code)),
+  });
+  const phone = await wifi.newPhone();
+  const page = await phone.newPage();
+  await page.goto(host.address);
+  await setUpToJoin(page);
+  const held = aBundle({ class_sessions: [aSession()], live_observations: [aNote()] });
+  await openFile(
+    page,
+    { name: 'club.qvb', text: await (await encryptBundleFile(held, code)).text() },
+    code,
+  );
+  await merge(page);
+
+  const earlier = await phone.newPage();
+  await earlier.goto(`http://${LAPTOP_ADDRESS}`);
+  await earlier.evaluate(async () => {
+    for (let id = 0; id < 10; id++) {
+      const headers = { 'Content-Type': 'text/plain', 'X-Pack-Id': `pack-${id}` };
+      await fetch('/api/inbox', { method: 'POST', headers, body: 'cGFjaw==' });
+    }
+  });
+  await earlier.close();
+  await openPage(page, '/teacher/sync');
+  await page.getByLabel('Laptop address').fill(LAPTOP_ADDRESS);
+  await press(page, 'Sync');
+  await page.getByText('The children’s list is updated.').waitFor();
+  // Once, and not below the steps of the transfer.
+  expect(await page.getByText('Too many packs wait on the laptop').count()).toBe(1);
+  expect(await page.getByText('Your notes are on the laptop.').count()).toBe(0);
+
+  await wifi.askAsLaptop('/api/inbox/pack-0', { method: 'DELETE' });
+  await press(page, 'Sync again');
+  await isInStep(page);
+  expect(await packsWaiting(wifi)).toHaveLength(10);
+});
+
 test("the probe's code reaches the laptop, and a foreign page gets nothing from the helper", async () => {
   const phone = await wifi.newPhone();
   const page = await startClub(phone, host.address);

@@ -78,7 +78,7 @@ export function makeEndpoints(parts: EndpointParts): Record<'laptop' | 'anybody'
       });
       if (!isKept) {
         throw noRoom(
-          'Too many packs wait on the laptop. A lead teacher has to merge them there. Your results stay on this phone.',
+          'Too many packs wait on the laptop for a lead teacher. The phone keeps its results.',
         );
       }
       window.say(`A pack (${formatBytes(text.length)}) came from the phone at ${caller.peer}.`);

@@ -111,7 +111,7 @@ test('whoever takes the last lead teacher’s role away is told what the device 
   const warning = page.getByTestId('no-lead-left');
   expect(warning.query()).toBeNull();
   await page.getByRole('checkbox', { name: /^Lead teacher/ }).click();
-  await expect.element(warning).toHaveTextContent('Only a lead teacher can open a backup');
+  await expect.element(warning).toHaveTextContent('nobody on this device can open a backup');
   await press('Cancel');
   await getStore().addTeacher(
     { display_name: 'Obi', seat: 'T2', roles: ['LEAD_TEACHER'] },

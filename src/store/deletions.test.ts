@@ -1,6 +1,6 @@
 import { expect, test, vi } from 'vitest';
 import { newLearnerCode } from '../rules/club/children/learner-codes.ts';
-import { aChild, aClub, aSession } from '../testing/club/club.ts';
+import { aChild, aClub, aSession, marks } from '../testing/club/club.ts';
 import { memoryStore, secondWindow } from '../testing/memory-store.ts';
 import { ChildGoneError } from './errors.ts';
 import type { TableName } from './tables.ts';
@@ -132,9 +132,10 @@ test('deleting a child who is not there fails and leaves no tombstone', async ()
 
 test('a session that came back and is deleted again has one tombstone, the new one', async () => {
   const { store, setNow } = await memoryStore();
-  await store.classSessions.put(aSession());
+  await store.classSessions.put(aSession({ attendance_records: marks({ ada: 'P' }) }));
   await store.deleteClassSession('session-1');
-  await store.classSessions.put(aSession());
+  // A family has sent word that its child can't come, which says nothing about the others.
+  await store.classSessions.put(aSession({ attendance_records: marks({ ada: 'A' }) }));
   setNow('2026-02-01T08:00:00.000Z');
   await store.deleteClassSession('session-1');
   expect(await store.sessionTombstones('club-1')).toEqual([

@@ -154,9 +154,10 @@ export function deleteClassSession(
     const session = await getRecord(vault, 'classSessions', sessionId);
     if (!session) throw new StoreValidationError(`No session with id ${sessionId}.`);
     const deletion = { class_session_id: sessionId, deleted_at: vault.nowIso() };
+    const hasAnyoneCome = session.attendance_records.some(({ status }) => status === 'P');
     const tombstone: SessionTombstone = {
       ...deletion,
-      ...(session.attendance_records.length === 0 && { was_unmarked: true }),
+      ...(!hasAnyoneCome && { was_unmarked: true }),
       cohort_id: session.cohort_id,
       exported: 0,
     };

@@ -4,13 +4,12 @@ import { href } from '../shell/routing/router.ts';
 import { session } from '../shell/session/session.ts';
 import { Alert } from '../ui/status/Alert.tsx';
 
-/** Before anything is carried over: a phone whose codes were all read would take its results for sent. */
+/** Before codes are read: the other device would then take its results for sent. */
 export function NeedsLead() {
-  if (session.can('bundle.merge_results')) return null;
+  if (!session.cohort || session.can('bundle.merge_results')) return null;
   return (
     <Alert tone="info" data-testid="import-needs-lead">
-      You can take in a children’s list here. Results and backups need a lead teacher
-      {session.cohort ? ': leave them on the other device until then.' : '.'}
+      You can scan a children’s list here. Only a lead teacher can take in results.
       <BecomeLead />
     </Alert>
   );
@@ -21,9 +20,16 @@ export function BecomeLead() {
   if (!session.can('teachers.manage') || (session.cohort && isTouchDevice())) return null;
   return (
     <p>
-      {session.cohort ? 'Do you lead the club now?' : 'Is it your club’s backup?'} First tick “Lead
-      teacher” in your profile:{' '}
-      <Link href={href('/settings/teachers', { next: 'import' })}>Settings › Teachers</Link>
+      {session.cohort ? 'Do you lead the club now?' : 'Is it your club’s backup?'} <TickLead />
     </p>
+  );
+}
+
+export function TickLead() {
+  return (
+    <>
+      First tick “Lead teacher” in your profile:{' '}
+      <Link href={href('/settings/teachers', { next: 'import' })}>Settings › Teachers</Link>
+    </>
   );
 }

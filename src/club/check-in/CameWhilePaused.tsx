@@ -18,8 +18,9 @@ export function CameWhilePaused({ session, students }: Props) {
   if (children.length === 0) return null;
   return (
     <Alert tone="careful" data-testid="came-while-paused">
-      Checked in on another device, but not active here and so not counted. To count{' '}
-      {children.length === 1 ? 'the child' : 'them'}, open the child’s page and press “Make active”:{' '}
+      Checked in on one device, but paused or marked as alumni on another, and so not counted. To
+      count {children.length === 1 ? 'the child' : 'them'}, open the child’s page and press “Make
+      active”:{' '}
       {withCommas(
         children.map(child => (
           <Link key={child.student_id} href={href('/student', { id: child.student_id })}>

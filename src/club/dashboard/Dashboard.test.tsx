@@ -332,6 +332,19 @@ test.each([
   },
 );
 
+test('a planned picture book that is rejected before the day asks for another one', async () => {
+  await smallClub('LEAD_TEACHER');
+  const book = { src: 'LIBRARY', story_id: 'asb-9034-my-mother-planted' } as const;
+  const club_plan = aPlan([aBlock('storytelling', { content: { book } })], {
+    adults: { T3: null },
+  });
+  await getStore().classSessions.put(sessionOfWeek(4, {}, { club_plan }));
+  await open();
+  await expect
+    .poll(() => texts('dash-todo-title'))
+    .toContain('Choose another picture book for Sat 31 Jan 2026');
+});
+
 test('an admin, who may not add children, begins with a teacher', async () => {
   await signInAs('ADMIN');
   await open();

@@ -52,14 +52,19 @@ test('a class shows who was here, who practised at home and for how long the oth
 });
 
 test('on a phone without the earlier sessions a child is away for as long as on the laptop', () => {
-  const today = aSession({ attendance_records: marks({ obi: 'A' }) });
+  const awayMarkedOn = (markedOn: string) => marks({ obi: 'A' }, markedOn);
+  const today = aSession({ attendance_records: awayMarkedOn('2026-01-17') });
   const next = aSession({ class_session_id: 'next', session_date: '2026-01-24' });
-  const students = [{ ...inClass('obi'), consecutive_absences: 6 }];
-  const missedAfter = (sessions: ClassSession[]) =>
-    sessionReview(club({ students, sessions }), today).classes[0]!.away;
-  expect(missedAfter([today, next])).toEqual([{ student_id: 'obi', missed: 6 }]);
-  const held = { ...next, attendance_records: marks({ obi: 'A' }) };
-  expect(missedAfter([today, held])).toEqual([{ student_id: 'obi', missed: 1 }]);
+  const missedAfter = (held: ClassSession, consecutive_absences: number) => {
+    const students = [{ ...inClass('obi'), consecutive_absences }];
+    return sessionReview(club({ students, sessions: [today, held] }), today).classes[0]!.away;
+  };
+  expect(missedAfter(next, 6)).toEqual([{ student_id: 'obi', missed: 6 }]);
+  const held = { ...next, attendance_records: awayMarkedOn('2026-01-24') };
+  expect(missedAfter(held, 7)).toEqual([{ student_id: 'obi', missed: 1 }]);
+  // The family has sent word for the next time, too.
+  const wordSent = { ...next, week_number: 3, attendance_records: awayMarkedOn('2026-01-20') };
+  expect(missedAfter(wordSent, 7)).toEqual([{ student_id: 'obi', missed: 6 }]);
 });
 
 test('only a child who has been here before is back after time away', () => {

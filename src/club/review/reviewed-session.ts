@@ -28,9 +28,10 @@ import {
   unplacedActiveChildren,
 } from '../../rules/club/figures/classes-overview.ts';
 import { nonwordPercent } from '../../rules/club/move-up/word-check.ts';
-import { wholeDayOf } from '../../rules/club/sessions/club-days.ts';
+import { clubDays, wholeDayOf } from '../../rules/club/sessions/club-days.ts';
 import { isNewcomer } from '../../rules/club/sessions/first-time.ts';
 import { isCheckOf, isResultOf } from '../../rules/club/sessions/results-of-session.ts';
+import { withoutWordSent } from '../../rules/model/attendance-weeks.ts';
 import { isCheckedIn } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { DECODING_TAGS, type DecodingTag } from '../../rules/model/club-constants.ts';
@@ -85,7 +86,7 @@ const TOP_ERRORS = 3;
 export function sessionReview(data: ClassesData, session: ClassSession): SessionReview {
   const { sessions } = data;
   const teams = teamsThen(data.teams, session);
-  const students = childrenInSessions(data)(session);
+  const students = withoutWordSent(childrenInSessions(data)(session), sessions);
   const day = wholeDayOf(session, sessions);
   const { session_date, attendance_records } = day.session;
   const notes = data.observations.filter(note => day.ids.has(note.session_id));
@@ -114,13 +115,13 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
       .filter(({ status, home_practised }) => status === 'P' && home_practised)
       .map(record => record.student_id),
   );
-  const newestFirst = sessions
-    .filter(other => other.session_date <= session_date)
+  const newestFirst = clubDays(sessions)
+    .filter(other => other.session_date <= session_date && isCheckedIn(other))
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
 
   // What the children's records say of their absences is true after the last session only.
   const isLatest = sessions.every(
-    other => other.session_date <= session_date || other.attendance_records.length === 0,
+    other => other.session_date <= session_date || !isCheckedIn(other),
   );
   const missed = (child: Student) =>
     isLatest ? missedUntilNow(child, newestFirst) : missedInARow(child.student_id, newestFirst);

@@ -3,6 +3,7 @@ import { useEffect, useRef } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { forgottenChildren } from '../../rules/club/sessions/attendance.ts';
 import { strayCheckIn, wholeDayOf } from '../../rules/club/sessions/club-days.ts';
+import { earlySession } from '../../rules/club/sessions/early-sessions.ts';
 import {
   currentSession,
   nextOpenSession,
@@ -71,7 +72,9 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
     held => held.class_session_id === selectedId && held.session_date > today,
   );
 
-  const stray = signedIn.can('session.delete') ? strayCheckIn(sessions, today) : null;
+  const mayDelete = signedIn.can('session.delete');
+  const stray = mayDelete ? strayCheckIn(sessions, today) : null;
+  const early = mayDelete && !stray ? earlySession(sessions, today) : null;
 
   const choose = (held: ClassSession) => {
     chosenId.value = held.class_session_id;
@@ -161,6 +164,15 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
         >
           Children are marked on {sessionLabel(stray)}, but that day is still to come. Until this is
           put right, the app can’t tell who has missed weeks.
+        </Alert>
+      )}
+      {early && (
+        <Alert
+          tone="careful"
+          data-testid="early-session"
+          actions={<Button onClick={() => openEdit(early.class_session_id)}>Put it right</Button>}
+        >
+          {sessionLabel(early)} was run or ended before its day.
         </Alert>
       )}
       <WithSidebar

@@ -9,6 +9,7 @@ import {
   attendanceCounts,
   childrenOnRoll,
 } from '../../rules/club/sessions/attendance.ts';
+import { hasEndedEarly } from '../../rules/club/sessions/early-sessions.ts';
 import { planStatusOf } from '../../rules/club/sessions/session-days.ts';
 import { isCheckedIn } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -68,8 +69,10 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
   const hasCheckIn = isCheckedIn(session);
   const counts = attendanceCounts(session, childrenOnRoll([session], students));
   const hasTakenPlace = hasRun || hasCheckIn;
-  const isToCome = session.session_date > localDate();
-  const isDatedAhead = hasCheckIn && isToCome;
+  const today = localDate();
+  const isToCome = session.session_date > today;
+  const isEndedEarly = hasEndedEarly(session, today);
+  const isDatedAhead = hasCheckIn && (isToCome || isEndedEarly);
   const lacksCheckIn = props.isCheckInForgotten && !isToCome;
 
   async function save(event: Event): Promise<void> {
@@ -165,17 +168,20 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
       )}
       {isDatedAhead && !isDeleting.value && signedIn.can('session.delete') && (
         <Alert tone="careful" data-testid="dated-ahead">
-          Children are marked here, but the day is still to come. {dateHere()} If this date is
-          wrong, set it right first. If the children came on another day, make a session for that
-          day, take its check-in there, then delete this one before you teach. If not, correct the
-          marks on the day.
+          {isToCome
+            ? 'Children are marked here, but the day is still to come.'
+            : 'Children were marked here before this day, and the session was ended.'}{' '}
+          {dateHere()} If this date is wrong, set it right first. If the children came on another
+          day, take the check-in in that day’s session (make one if there is none), then delete this
+          one before you teach.{' '}
+          {isEndedEarly
+            ? 'Does the club meet on this day, too? Then make it again and check its lessons.'
+            : 'If not, correct the marks on the day.'}
         </Alert>
       )}
-      {/* To assess and the dashboard pass over it on its day. */}
-      {status === 'ENDED' && isToCome && !hasCheckIn && !isDeleting.value && (
+      {isEndedEarly && !hasCheckIn && !isDeleting.value && (
         <Alert tone="careful" data-testid="ended-ahead">
-          This session has ended, but the day is still to come. Ended by mistake? Delete it, then
-          make it again.
+          This session was ended before its day. By mistake? Delete it, then make it again.
         </Alert>
       )}
       {!isDeleting.value && (

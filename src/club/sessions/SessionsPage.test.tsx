@@ -261,6 +261,25 @@ test.each([
   await expect.element(page.getByTestId(mistake.replace(' ', '-'))).toHaveTextContent(way);
 });
 
+test('a session held a week early says on its own day how to make room for today’s', async () => {
+  const today = localDate();
+  const lastWeek = dateOfDay(dayNumberOf(today) - 7);
+  const held = aSession({
+    session_date: today,
+    created_at: `${lastWeek}T08:00:00.000Z`,
+    ended_at: `${lastWeek}T12:00:00.000Z`,
+    attendance_records: marks({ ada: 'P' }, lastWeek),
+  });
+  await getStore().classSessions.put(held);
+  await open('/checkin');
+  await button('Put it right').click();
+  await expect
+    .element(page.getByTestId('dated-ahead'))
+    .toHaveTextContent('Then make it again and check its lessons.');
+  for (const step of ['Delete', 'Yes, delete', 'Delete it anyway']) await button(step).click();
+  await expect.element(page.getByTestId('early-session')).not.toBeInTheDocument();
+});
+
 test('a child whose family has said that it stays away speaks for no wrong date', async () => {
   const tomorrow = dateOfDay(dayNumberOf(localDate()) + 1);
   const attendance_records = marks({ 'child-1': 'A' }, localDate());

@@ -69,6 +69,10 @@ export const STORYTELLERS_ALERT_LINE = 'Last sound, glued sounds, long and short
 export const STORYTELLERS_REMINDER =
   'Read the little book with your family this week, and bring them all to our show next time!';
 
+/** What A2 has the youngest classes read at the end of the season. */
+export const COURSE_CHECK =
+  'F1 read fan, pig, log, net, hum, bat, lid, hop, peg and rug (eight are enough) and F2 read “A black duck sits on a big rock in the sun, but a green frog jumps out of the pond, and splash, the duck is wet from his neck to his feet!” (three slips are fine), both from {a sheet with the ten words and the long sentence}';
+
 export const SHOW_DAY_ALERT: RedAlert = {
   lesson_id: 'L12',
   focus: ['FINAL_CONSONANT'],

@@ -1,7 +1,7 @@
 import { nextStamp } from '../../base/stamps.ts';
 import { withLatestWave } from '../../rules/assessment/big/latest-wave.ts';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
-import { hasTrigger, reopenTrigger } from '../../rules/assessment/notes/triggers.ts';
+import { reopenTriggers } from '../../rules/assessment/notes/triggers.ts';
 import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { isRealAssessment } from '../../rules/assessment/placement/latest-results.ts';
 import { hasNewestResult } from '../../rules/assessment/placement/newest-result.ts';
@@ -196,11 +196,7 @@ export async function reopenedNotes(
   resultId: string,
   store: Store,
 ): Promise<LiveObservation[]> {
-  const notes = await store.liveObservations.query({ cohort_id });
-  return notes
-    .filter(hasTrigger)
-    .filter(({ trigger }) => trigger.linked_assessment_id === resultId)
-    .map(reopenTrigger);
+  return reopenTriggers(await store.liveObservations.query({ cohort_id }), [resultId]);
 }
 
 /**

@@ -51,10 +51,10 @@ async function timeInClass(
 ): Promise<ReadingTime> {
   try {
     const today = localDateOf(clock.now)!;
-    const week_number = weekNumberOf(today, start_date);
-    // As a rule, the class has its session there. Else every thumb and note would read a year of them.
-    const ofWeek = await store.classSessions.query({ cohort_id, week_number });
-    if (ofWeek.length > 0) return clock;
+    const lastWeek = weekNumberOf(today, start_date) - 1;
+    // As a rule, there is a session this week or was one in the last. Else every note would read a year of them.
+    const latest = await store.queryFromWeek('classSessions', cohort_id, lastWeek);
+    if (latest.length > 0) return clock;
     const { classSessions } = await loadClub(cohort_id, ['classSessions'], store);
     const at = timeByClass(clock, classSessions);
     const answer = at === clock ? null : await confirmedDate(store);

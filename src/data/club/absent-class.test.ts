@@ -5,6 +5,7 @@ import {
   lessonOfClassOnDay,
   withSessionLessons,
 } from '../../rules/club/classes/session-lessons.ts';
+import { assignToTeam } from '../../rules/club/classes/team-members.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -157,6 +158,33 @@ test.each<[string, Student[]]>([
     'a child who joined since',
     [...students, { ...childOf('class-2', 'ife'), created_at: `${saturdayOf(4)}T06:00:00.000Z` }],
   ],
+  [
+    'a child placed for the first time since',
+    [
+      ...students,
+      {
+        ...childOf('class-2', 'new'),
+        current_group: 'UGO_A2',
+        group_assigned_at: `${saturdayOf(4)}T06:00:00.000Z`,
+        last_assessed_at: `${saturdayOf(4)}T06:00:00.000Z`,
+      },
+    ],
+  ],
+  [
+    'a child who has moved up to that class since',
+    [
+      assignToTeam(
+        {
+          ...students[0]!,
+          current_group: 'UGO_A1',
+          group_assigned_at: `${saturdayOf(1)}T12:00:00Z`,
+        },
+        MOON,
+        `${saturdayOf(4)}T06:00:00.000Z`,
+      ),
+      ...students.slice(1),
+    ],
+  ],
 ])('a register typed in a week later, with %s, moves on what is planned next', async (_, now) => {
   const laptop = await deviceWith(records, `${saturdayOf(4)}T07:00:00.000Z`);
   await hold(laptop, 2, EVERYBODY);
@@ -190,5 +218,23 @@ test.each<[string, Marks, Record<string, string>, Marks, string]>([
     if (isMovedByEnd) await laptop.students.putMany(moved);
     await hold(laptop, 3);
     expect(await nextLessons(laptop, 4)).toEqual(['L04', lesson]);
+  }
+});
+
+test('a phone that ended the day without knowing who had joined a level leaves no lesson out or double', async () => {
+  const now = `${saturdayOf(3)}T14:00:00.000Z`;
+  const laptop = await deviceWith(records, now);
+  await hold(laptop, 2, EVERYBODY);
+  const class_sessions = await laptop.classSessions.list();
+  const phone = await deviceWith({ ...records, class_sessions }, now);
+  await laptop.students.putMany([{ ...students[0]!, team_id: 'class-2' }]);
+  await hold(phone, 3, WITHOUT_MOON);
+  expect(await nextLessons(phone, 4)).toEqual(['L04', 'L03']);
+
+  const results = await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone);
+  await merge(laptop, results, undefined, true);
+  await merge(phone, await buildBundle(aClub(), 'ROSTER', null, laptop));
+  for (const device of [laptop, phone]) {
+    expect(await nextLessons(device, 4)).toEqual(['L04', 'L04']);
   }
 });

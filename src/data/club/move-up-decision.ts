@@ -147,7 +147,7 @@ export async function takeBackApproval(
       // The child may have been read with since the approval.
       ...decidedResults(student, latest, assessment_id),
       decided_at: now,
-      takes_back: decided_at,
+      ...(held.to_group && { takes_back: held.to_group }),
     };
     const back = takeBackMove(student, held, refusal);
     const decision = await withCheckAsked(refusal, back, store);

@@ -200,6 +200,13 @@ describe('the plan of a later session', () => {
     at('2026-01-20');
     await deleteSession(sessionOfWeek(3), store);
     expect(await Promise.all([4, 5, 6].map(lessonIn))).toEqual(['L03', 'L09', 'L10']);
+    at('2026-01-21');
+    // An adult chosen for the day prints nothing again.
+    const seated = (stored: ClassSession): ClassSession => ({
+      ...stored,
+      club_plan: { ...stored.club_plan!, staff_mode: '2_ADULTS' },
+    });
+    await updateSession('w4', seated, store);
     expect((await moved())[0]).toBe('2026-01-20');
   });
 

@@ -121,8 +121,8 @@ async function withPlansMovedOn(
     const followed = follow();
     if (followed === session) continue;
     const at = store.nowIso();
-    // Marks alone are as old as the plan: nobody has to print anything again.
-    const movedAt = followed === marked ? (session.plan_at ?? at) : at;
+    // Marks alone are as old as the session: nobody has to print anything again.
+    const movedAt = followed === marked ? session.created_at : at;
     const lessons_moved_at = nextStamp(movedAt, session.lessons_moved_at);
     const moved = stampDetails(session, { ...followed, lessons_moved_at }, at);
     sessions = sessions.map(each => (each === session ? moved : each));

@@ -65,6 +65,7 @@ import { deleteStudent, updateStudent } from '../club/students.ts';
 import { ensureTeams } from '../club/teams.ts';
 import { updateSession } from '../club/update-session.ts';
 import { cancelCheck, takeOutNote } from '../devices/class-notes.ts';
+import { loadTeacherPhoneData } from '../devices/teacher-phone-data.ts';
 import { loadClub } from '../load-club.ts';
 import { deleteQuizAttempt } from '../planning/quiz-attempts.ts';
 import { previewMerge } from './apply-merge.ts';
@@ -1315,6 +1316,26 @@ test('a check that is cancelled on the laptop is no longer asked for on the phon
   await send('ROSTER', laptop, phone);
   const { liveObservations } = await loadClub('club-1', ['liveObservations'], phone);
   expect(waitingTriggers(liveObservations, [], [], [])).toEqual([]);
+});
+
+test('a check that was another child’s leaves the note waiting on all devices, also where a phone hears of it late', async () => {
+  const trigger = { type: 'TYPE2_EGRA', mode: 'QUEUE_NEXT_WEEK', status: 'QUEUED' } as const;
+  const note = aNote({ recorded_at: at('09:00'), trigger: { ...trigger, prefill_subtests: [] } });
+  const records = { students: [aChild()], live_observations: [note] };
+  const laptop = await deviceWith(records, at('10:30'));
+  const phone = await deviceWith(records, at('11:00'));
+  const check = aSkillCheck({ assessed_on: '2026-01-17', updated_at: at('10:00') });
+  await storeFinishedCheck(check, null, phone);
+  await send('RESULTS_SUMMARY', phone, laptop);
+  await correctSkillCheck((await laptop.diagnostics.get(check.id))!, 'REMOVE', laptop);
+
+  const { observations } = await loadTeacherPhoneData('club-1', phone);
+  expect(observations).toMatchObject([{ trigger: { status: 'DONE' } }]);
+  await send('RESULTS_SUMMARY', phone, laptop);
+  await send('ROSTER', laptop, phone);
+  for (const device of [laptop, phone]) {
+    expect(await device.liveObservations.list()).toMatchObject([{ trigger }]);
+  }
 });
 
 test.each([

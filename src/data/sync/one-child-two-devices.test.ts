@@ -249,6 +249,7 @@ test.each([
   ['laptop', 'later'],
   ['new laptop', 'session-1'],
   ['new laptop', 'later'],
+  ['phone', 'later'],
 ])(
   'a move up refused on a new laptop, which has the backup from before the yes, is refused everywhere, first sent by the %s, decided in %s',
   async (first, reviewed) => {
@@ -281,6 +282,7 @@ test.each([
       () => send('FULL', newLaptop, laptop, true),
     ];
     if (first === 'new laptop') sendBoth.reverse();
+    if (first === 'phone') await send('RESULTS_SUMMARY', phone, laptop, true);
     for (const sendNext of sendBoth) await sendNext();
     for (const device of [phone, laptop, newLaptop]) {
       expect(await childOf(device)).toMatchObject({ current_group: 'UGO_A1', team_id: 'first' });
@@ -288,21 +290,26 @@ test.each([
   },
 );
 
-test.each(['phone', 'laptop'])(
-  'a move up taken back on a phone without the day that the child spent in its new class is taken back everywhere, first sent by the %s',
-  async first => {
+test.each([
+  ['phone', 'had heard of'],
+  ['laptop', 'had heard of'],
+  ['phone', 'had approved, too'],
+  ['laptop', 'had approved, too'],
+])(
+  'a move up taken back on a phone without the day in the new class is taken back everywhere, first sent by the %s, which the phone %s',
+  async (first, known) => {
     const noon = '2026-01-24T12:00:00.000Z';
     const approved = await deviceWith(records, '2026-01-24T08:00:00.000Z');
     await decide(approved, 'APPROVED');
-    const moved = {
-      ...records,
-      students: [{ ...(await childOf(approved)), team_id: 'second' }],
-      class_sessions: await approved.classSessions.list(),
-    };
+    const students = [{ ...(await childOf(approved)), team_id: 'second' }];
+    const moved = { ...records, students, class_sessions: await approved.classSessions.list() };
     const today = sessionOfWeek(3, { 'child-1': 'P' });
     const taught = { ...moved, class_sessions: [...moved.class_sessions, today] };
-    const [phone, laptop] = [await deviceWith(moved, noon), await deviceWith(taught, noon)];
-    const [held] = moved.class_sessions.flatMap(promotionDecisionsOf);
+    const laptop = await deviceWith(taught, noon);
+    const isHeard = known === 'had heard of';
+    const phone = await deviceWith(isHeard ? moved : records, noon);
+    if (!isHeard) await decide(phone, 'APPROVED');
+    const [held] = (await phone.classSessions.list()).flatMap(promotionDecisionsOf);
     const { start_date } = aClub();
     const takenBack = await takeBackApproval('session-1', held!, 'REJECTED', start_date, phone);
     expect(takenBack.ok).toBe(true);

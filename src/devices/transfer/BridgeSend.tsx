@@ -36,13 +36,18 @@ export function BridgeSend({ address, children, ...job }: SendProps) {
           {addressError}
         </Alert>
       )}
-      {view && !view.isThrough && (
+      {view && !view.isThrough && !view.list && (
         <TransferSteps steps={view.steps} labels={SEND_LABELS} testid="bridge-step" />
       )}
       <Notice
         text={view?.isThrough ? 'Your notes are on the laptop.' : null}
         data-testid="bridge-sent"
       />
+      {view?.problem && (
+        <Alert tone="alert" data-testid="bridge-problem">
+          {view.problem}
+        </Alert>
+      )}
       {view?.list && (
         <Alert
           tone={LIST_TONES[view.list.state]}
@@ -53,11 +58,6 @@ export function BridgeSend({ address, children, ...job }: SendProps) {
         </Alert>
       )}
       {view?.list?.state !== 'ok' && children}
-      {view?.problem && (
-        <Alert tone="alert" data-testid="bridge-problem">
-          {view.problem}
-        </Alert>
-      )}
     </div>
   );
 }

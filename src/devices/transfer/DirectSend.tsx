@@ -55,6 +55,11 @@ export function DirectSend({ address, children, build, onList }: SendProps) {
         text={isSent.value ? 'Your notes are on the laptop.' : null}
         data-testid="bridge-sent"
       />
+      {syncing.failure && (
+        <Alert tone="alert" data-testid="bridge-problem">
+          {syncing.failure}
+        </Alert>
+      )}
       {syncing.isBusy && (
         <p role="status" data-testid="direct-status">
           {isSent.value ? 'Getting the children’s list…' : 'Sending…'}
@@ -70,11 +75,6 @@ export function DirectSend({ address, children, build, onList }: SendProps) {
         </Alert>
       )}
       {!list.value?.ok && children}
-      {syncing.failure && (
-        <Alert tone="alert" data-testid="bridge-problem">
-          {syncing.failure}
-        </Alert>
-      )}
     </div>
   );
 }

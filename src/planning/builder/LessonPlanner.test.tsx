@@ -492,6 +492,22 @@ test('questions about a picture book that nobody reads are to be mended only unt
   await expect.element(byId('plan-problems')).not.toBeInTheDocument();
 });
 
+test('a planned picture book that was rejected or deleted since is to be replaced', async () => {
+  const withBook = (story_id: string) =>
+    aBlock('storytelling', {
+      instance_id: story_id,
+      content: { book: { src: 'LIBRARY', story_id } },
+    });
+  const blocks = ['asb-9034-my-mother-planted', 'deleted-since'].map(withBook);
+  await setUp({ club_plan: aPlan(blocks) });
+  await open();
+  await says(
+    'plan-problems',
+    'Part 1 (Picture book) has “Chidi Cannot Wait”, which is not approved',
+  );
+  await says('plan-problems', 'Part 2 (Picture book) has a book that is not on this device');
+});
+
 /** The browser asks whether to leave, and the plan is stored meanwhile. */
 async function askToClose(): Promise<void> {
   expect(dispatchEvent(new Event('beforeunload', { cancelable: true }))).toBe(false);

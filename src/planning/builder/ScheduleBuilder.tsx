@@ -113,7 +113,13 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
       <ClassBar summaries={summaries} teams={records.teams} selected={cls} onPick={pickClass} />
       {hint}
       <AdaptBanner planner={planner} plan={plan} records={records} />
-      <PlanNotices planner={planner} plan={plan} files={files} summary={summary ?? summaries[0]!} />
+      <PlanNotices
+        planner={planner}
+        plan={plan}
+        files={files}
+        stories={stories}
+        summary={summary ?? summaries[0]!}
+      />
       <StrayBlocks planner={planner} plan={plan} />
       {(hasLessons || papers.length > 0 || skillCards) && (
         <div class="row">

@@ -112,11 +112,11 @@ export function PrintClubScript() {
   });
   const partsDay = plan && day && partsDayOf(day);
   const tasks = partsDay && cards.length === 0 ? taskCards(partsDay, adults.value) : [];
+  const ofDay = day?.club;
   const planLines = [
     ...(partsDay ? planLinesOfParts(partsDay) : []),
-    ...(day?.club ? ownLinesOfParts(day.club, story ?? null) : []),
+    ...(ofDay ? ownLinesOfParts(ofDay, story ?? null) : []),
   ];
-  const ofDay = day?.club;
   const { value: isSkillDue } = useRecords(
     async () =>
       ofDay ? loadIsSkillCheckDue(ofDay.session.class_session_id, ofDay.records) : false,

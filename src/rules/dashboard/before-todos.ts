@@ -33,6 +33,7 @@ import { classesOnDay } from '../club/classes/default-teams.ts';
 import { childrenTaughtIn } from '../club/classes/session-blocks.ts';
 import { lessonOfMost, lessonsOfTracks } from '../club/classes/session-lessons.ts';
 import { planForTests } from '../club/run/ready-made-plan.ts';
+import { earlySession } from '../club/sessions/early-sessions.ts';
 import {
   isOwnSession,
   mayBeSecondDevice,
@@ -63,13 +64,16 @@ const COPY_FOR_PLACEMENT =
 
 /** What must be ready before the next session. */
 export function beforeTodos(next: ClassSession | null, input: TodoInput): DashboardTodo[] {
+  const early = input.listFrom ? null : earlyTodo(input);
   if (!next) {
+    if (early) return [early];
     return [input.listFrom ? newerListTodo(input, input.listFrom) : createSessionTodo(input)];
   }
   // Of a session that was made here no other device has a plan.
   const isOwn = isOwnSession(next, input.deviceId, input.teachers);
   const prepared = isOwn ? { ...input, listFrom: null } : input;
   return [
+    early,
     planTodo(next, prepared),
     adultsTodo(next, prepared),
     reviewPlansTodo(prepared),
@@ -80,13 +84,25 @@ export function beforeTodos(next: ClassSession | null, input: TodoInput): Dashbo
   ].filter(todo => todo !== null);
 }
 
+/** No other session can be made for that day until this one is deleted. */
+function earlyTodo({ sessions, today }: TodoInput) {
+  const early = earlySession(sessions, today);
+  if (!early) return null;
+  return makeTodo('CREATE_SESSION', {
+    title: `Put ${sessionLabel(early)} right`,
+    detail: 'It was run or ended before its day. Open it: it says what to do.',
+    where: 'Teach › Sessions',
+    action: { label: 'Open', path: '/sessions', query: { id: early.class_session_id } },
+  });
+}
+
 function createSessionTodo({ sessions, today, teachers, isRestored, mayMergeResults }: TodoInput) {
   const last = lastDayOf(sessions);
   // A laptop that was away would give the classes their old lessons once more.
   const mayBeBehind = last && dayNumberOf(today) - dayNumberOf(last) > DAYS_PER_WEEK;
   const whatFirst = mayMergeResults
     ? 'Merge its results first.'
-    : 'Create this one all the same: its lessons follow once a lead teacher has merged the results.';
+    : 'Create this one anyway: its lessons move on when a lead teacher merges the results.';
   const sinceThen = mayBeBehind
     ? ` Held one on a phone since ${sessionLabel({ session_date: last })}? ${whatFirst}`
     : '';
@@ -130,9 +146,18 @@ export function placeOfList({ path }: TodoAction): string {
 }
 
 function planTodo(next: ClassSession, input: TodoInput) {
-  if (planStatusOf(next) !== 'NOT_PLANNED') return null;
-  const { listFrom } = input;
+  const { listFrom, lostBooks = [] } = input;
   const planner = { path: '/schedule', query: { session: next.class_session_id } };
+  if (planStatusOf(next) !== 'NOT_PLANNED') {
+    // Added books stay on the device that shows them.
+    if (lostBooks.length === 0 || listFrom) return null;
+    return makeTodo('PLAN', {
+      title: `Choose another picture book for ${sessionLabel(next)}`,
+      detail: lostBooks.join(' '),
+      where: IN_THE_PLANNER,
+      action: { label: 'Choose', ...planner },
+    });
+  }
   if (listFrom) {
     // A plan made here would replace the other device's.
     const other = deviceBehind(listFrom);

@@ -63,6 +63,8 @@ export interface DashboardExtras {
   /** For the classes: without the wrong answers from before a lesson. */
   classMatrix: SoundMatrix | null;
   catchUpGroups: number | null;
+  /** What is wrong with the picture books of the next session's plan. */
+  lostBooks?: readonly string[];
   /** Why they could not. */
   failure?: string;
 }

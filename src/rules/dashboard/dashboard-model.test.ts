@@ -183,6 +183,8 @@ test('one adult alone says only once that nobody else comes', () => {
   expect(asked()).toBe('Choose A2 and A3 for Sat 31 Jan 2026');
   expect(asked(held(3))).toBeUndefined();
   expect(asked(held(2), held(3))).toBeUndefined();
+  // On a day for two nobody had to say so of A3.
+  expect(asked(held(3, { ...alone, adults: { T2: null } }))).toBeUndefined();
   // Somebody without a seat of their own was only away.
   const forTwo = { adults: { T2: 'obi', T3: null }, staff_mode: '2_ADULTS' } as const;
   expect(asked(held(2, forTwo), held(3))).toBe('Choose A2 and A3 for Sat 31 Jan 2026');
@@ -911,10 +913,29 @@ test('the last session asks to be ended, also while that of today is open, and n
     'There is no next session yet. Held one on a phone since Sat 31 Jan 2026? Merge its results first.',
   ]);
   const withoutLead = { today: '2026-02-08', sessions: [ready(ENDED)], mayMergeResults: false };
-  expect(todoOf('CREATE_SESSION', withoutLead)?.detail).toMatch(
-    /2026\? Create this one all the same/,
-  );
+  expect(todoOf('CREATE_SESSION', withoutLead)?.detail).toMatch(/2026\? Create this one anyway/);
   expect(kindsOf({ sessions: [ready(), sessionOfWeek(5)] })).toEqual([]);
+});
+
+test('a class taken in next week’s session is put right before anything else, and no day deleted for it', () => {
+  const ofToday = sessionOfWeek(
+    3,
+    {},
+    { club_plan: aPlan([], { adults: { T2: null, T3: null } }) },
+  );
+  const attendance_records = marks({ ada: 'P' }, '2026-01-24');
+  const held = ready({ ...ENDED, attendance_records, created_at: '2026-01-20T08:00:00.000Z' });
+  const sessions = [ofToday, held];
+  for (const today of ['2026-01-24', '2026-01-25', '2026-01-31']) {
+    expect(modelOf({ today, sessions }).todos).toMatchObject([
+      { title: 'Put Sat 31 Jan 2026 right', action: { path: '/sessions', query: { id: 'w4' } } },
+    ]);
+  }
+  const checkedIn = { ...ofToday, attendance_records };
+  expect(kindsOf({ today: '2026-01-25', sessions: [checkedIn, held] })).toEqual([
+    'CREATE_SESSION',
+    'END_SESSION',
+  ]);
 });
 
 test('a check-in that was forgotten is asked for after the session, and not where another device may have it', () => {

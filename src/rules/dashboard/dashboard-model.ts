@@ -86,6 +86,7 @@ export function dashboardModel(input: DashboardInput) {
     mayMergeResults,
     listFrom,
     askedChecks: extras?.askedChecks,
+    lostBooks: extras?.lostBooks,
     assessmentList: next && stillToAssess(next, data, config),
     print: printWork(extras, {
       missionCards,

@@ -75,8 +75,8 @@ function askedTodo({ askedChecks = new Map() }: TodoInput) {
   });
 }
 
-function missedTodo({ students }: TodoInput) {
-  const away = absenceFollowUps(students);
+function missedTodo({ students, sessions }: TodoInput) {
+  const away = absenceFollowUps(students, sessions);
   if (away.length === 0) return null;
   return makeTodo('MISSED', {
     title: `Missed 2 weeks or more: ${childrenText(away.length)}`,

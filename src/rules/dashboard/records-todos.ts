@@ -4,6 +4,7 @@ import { promotionRows } from '../club/move-up/promotions.ts';
 import { hasRunOnItsDay } from '../club/run/rehearsal.ts';
 import { childrenOnRoll } from '../club/sessions/attendance.ts';
 import { dayOfUnknownEnd, isDayUnmarked } from '../club/sessions/club-days.ts';
+import { earlySession } from '../club/sessions/early-sessions.ts';
 import { assessmentsOfWeek, sessionsOfWeek } from '../club/sessions/records-of-week.ts';
 import { SPLIT_BASE_4_TRACKS } from '../club/sessions/seat-layouts.ts';
 import { currentSession } from '../club/sessions/session-days.ts';
@@ -64,6 +65,8 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   }
   // Ended or left as it is, a day that fell out would count as taught.
   const hasTakenPlace = !isDayUnmarked(last, sessions) || hasRunOnItsDay(last);
+  // The class of that day may have been taken in the other session: this one still needs its check-in.
+  if (!hasTakenPlace && earlySession(sessions, today)) return null;
   const id = last.class_session_id;
   // While nothing before it counts as taught, the lessons follow the calendar.
   const comesAgain =

@@ -31,6 +31,7 @@ export interface TodoInput
     littleBooks: boolean;
   } | null;
   askedChecks?: DashboardExtras['askedChecks'];
+  lostBooks?: DashboardExtras['lostBooks'];
   /** A backup brought the club onto this device, which makes the sessions from now on. */
   isRestored?: boolean;
   /** `results`: the ids of those that can be sent. */

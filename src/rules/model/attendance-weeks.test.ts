@@ -1,4 +1,6 @@
 import { describe, expect, it } from 'vitest';
+import { marks } from '../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import {
   type AttendanceSession,
   type AttendanceStatus,
@@ -67,6 +69,7 @@ describe('attendance by week', () => {
 
   it('children away the longest are asked after first', () => {
     const child = (learner_code: string, consecutive_absences: number, active = true) => ({
+      student_id: learner_code,
       learner_code,
       consecutive_absences,
       active,
@@ -78,6 +81,18 @@ describe('attendance by week', () => {
       child('C1', 4),
       child('D', 9, false),
     ];
-    expect(absenceFollowUps(children).map(c => c.learner_code)).toEqual(['C1', 'B2', 'b1']);
+    expect(absenceFollowUps(children, []).map(c => c.learner_code)).toEqual(['C1', 'B2', 'b1']);
+
+    // Two families send word for a day to come: those weeks are not missed yet.
+    const attendance_records = marks({ b1: 'A', C1: 'A' }, saturdayOf(3));
+    const sessions = [
+      sessionOfWeek(3, { B2: 'A', b1: 'A', C1: 'A' }),
+      sessionOfWeek(4, {}, { attendance_records }),
+    ];
+    const asked = absenceFollowUps(children, sessions);
+    expect(asked.map(c => [c.learner_code, c.consecutive_absences])).toEqual([
+      ['C1', 3],
+      ['B2', 2],
+    ]);
   });
 });

@@ -1,5 +1,6 @@
 import { compareCodeUnits } from '../../base/compare.ts';
 import { dateOfDay, dayNumberOf } from '../../base/dates.ts';
+import { isCheckedIn, type MarkedSession } from './check-in.ts';
 import { LONGEST_BREAK_WEEKS } from './club-weeks.ts';
 
 export type AttendanceStatus = 'P' | 'A';
@@ -115,21 +116,46 @@ export function hasStoppedComing(child: { readonly consecutive_absences: number 
   return child.consecutive_absences >= ABSENCES_TO_ASK_AFTER;
 }
 
-/** Children to ask after, longest away first. */
+/** Children to ask after, longest away first, with the weeks that they have missed. */
 export function absenceFollowUps<
   Child extends {
+    readonly student_id: string;
     readonly active: boolean;
     readonly consecutive_absences: number;
     readonly learner_code: string;
   },
->(children: readonly Child[]): Child[] {
-  return children
+>(children: readonly Child[], sessions: readonly MarkedWeek[]): Child[] {
+  return withoutWordSent(children, sessions)
     .filter(child => child.active && hasStoppedComing(child))
     .sort(
       (a, b) =>
         b.consecutive_absences - a.consecutive_absences ||
         compareCodeUnits(a.learner_code, b.learner_code),
     );
+}
+
+type MarkedWeek = MarkedSession & Pick<AttendanceSession, 'week_number'>;
+
+/** Word that a child can't come is marked before the day, and then counts as a week absent that it has not missed yet. */
+export function withoutWordSent<
+  Child extends { readonly student_id: string; readonly consecutive_absences: number },
+>(children: readonly Child[], sessions: readonly MarkedWeek[]): readonly Child[] {
+  const marksAhead = sessions.flatMap(each => (isCheckedIn(each) ? [] : each.attendance_records));
+  const sentWord = new Set(marksAhead.map(({ student_id }) => student_id));
+  if (!children.some(({ student_id }) => sentWord.has(student_id))) return children;
+  // Pages ask for every class: to count all marks of a large club each time would take long.
+  const marksOfThem = (session: MarkedWeek) => ({
+    ...session,
+    attendance_records: session.attendance_records.filter(mark => sentWord.has(mark.student_id)),
+  });
+  const counted = consecutiveAbsences(sessions.map(marksOfThem));
+  const missed = consecutiveAbsences(sessions.filter(isCheckedIn).map(marksOfThem));
+  return children.map(child => {
+    const id = child.student_id;
+    const ahead = (counted.get(id) ?? 0) - (missed.get(id) ?? 0);
+    if (ahead <= 0) return child;
+    return { ...child, consecutive_absences: Math.max(0, child.consecutive_absences - ahead) };
+  });
 }
 
 /** In how many different club weeks the child was present. */

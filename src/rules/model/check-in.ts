@@ -15,11 +15,14 @@ export function markedAtMs(mark: AttendanceRecord, session: Day): number {
   return Date.parse(mark.updated_at) + (isBulkMark(mark, session) ? YEAR_MS : 0);
 }
 
+/** Whether the mark was made before the session's day. */
+export function isMarkedBefore(mark: AttendanceRecord, session: Day): boolean {
+  return localDate(new Date(markedAtMs(mark, session))) < session.session_date;
+}
+
 /** Whoever is marked absent on a day before has only sent word: that is no check-in. */
 export function isWordSent(mark: AttendanceRecord, session: Day): boolean {
-  return (
-    mark.status === 'A' && localDate(new Date(markedAtMs(mark, session))) < session.session_date
-  );
+  return mark.status === 'A' && isMarkedBefore(mark, session);
 }
 
 /** Whether the check-in has been taken, or begun. Without it nothing tells who stayed away. */

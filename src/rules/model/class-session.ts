@@ -93,8 +93,8 @@ export interface PromotionDecision {
   /** All that the child lacks is the made-up word check: it is to do that, not to be placed again. */
   asks_word_check?: true;
   decided_at: string;
-  /** When the approval was made that the lead teacher has taken back by this decision. */
-  takes_back?: string;
+  /** The group that the child was to move to, where the lead teacher has taken back an approval by this decision. */
+  takes_back?: GroupCode;
   /** The club day in whose review it was made, where that session was deleted and this one took it over. */
   review_date?: string;
   reason?: string;

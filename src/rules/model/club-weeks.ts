@@ -10,7 +10,7 @@ export type DutySeat =
 /** Who assesses, week by week from week 2. */
 const ASSESSOR_ROTATION: readonly [Seat, Seat, Seat] = ['T3', 'T1', 'T2'];
 
-/** Between two club days. What seems to have been done later yet was done under a clock that was ahead. */
+/** Between two club days. What is dated still later comes from a clock that was ahead. */
 export const LONGEST_BREAK_WEEKS = 12;
 
 /** Club week of a date: 1 for the week that holds the start date, 0 or less before it. */

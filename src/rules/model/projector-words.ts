@@ -20,14 +20,17 @@ const FUNDAMENTAL = [
 export const LEVEL_NAME_PATTERNS: readonly RegExp[] = [
   new RegExp(`\\b(?:B[12]|${FUNDAMENTAL.join('|')})[a-z]?\\b`, 'i'),
   /\b(?:intermediates?|advanced|beginners?)\b/i,
-  /\b(?:INT|ADV)s?\b/,
+  /\b(?:INT|Int|ADV|Adv)(?:s|\d+[a-z]?)?\b/,
+  /\b(?:fund\w*|lvl|lev)[\s._(–-]*(?:[0-4][a-z]?|one|two)\b/i,
+  // "Sound f, 2 rounds" is none.
+  /\bF[ -][12]\b/,
 ];
 
-/** Short or misspelt, as in "F-1", "Lvl 2" and "Fundermental". Only in a class's name: a card may say "in advance". */
+/** Short or misspelt, as in "f1", "L-2", "INT1" and "Fundermental". Only in a class's name: a card may say "in advance". */
 const CLASS_LEVEL_PATTERNS: readonly RegExp[] = [
-  /\b(?:f|fund\w*)[\s._(–-]*[12][a-z]?\b/i,
-  /\bl(?:vl|ev)?[\s._(–-]*[0-4]\b/i,
-  /\b(?:fund\w*ment\w*|interm\w*|inter|int|advance|begg?inn?ers?)\b/i,
+  /\bf[\s._(–-]*[12][a-z]?\b/i,
+  /\bl[\s._(–-]*[0-4][a-z]?\b/i,
+  /\b(?:fund\w*ment\w*|interm\w*|(?:inter|int|adv)(?:\d+[a-z]?)?|advance|begg?inn?ers?)\b/i,
 ];
 
 /** The words that must not be projected, at most one of each kind; none when the text is safe. */

@@ -62,7 +62,7 @@ const HELPS_OF_NOTES: readonly (readonly [RegExp, TaskHelp])[] = [
     /\bwhisper signals\b/i,
     {
       name: 'Signals',
-      text: 'Quiet signal (lessons call it the silent signal): clap slow, slow, quick-quick-quick; the children clap it back, then everybody freezes with a finger on the lips. Whisper signal: keep your finger there and whisper.',
+      text: 'Quiet signal (lessons call it the silent signal): clap slow, slow, quick-quick-quick; the children clap it back, then everybody stands as still as a stone. Whisper signal: put a finger on your lips and whisper.',
     },
   ],
   [

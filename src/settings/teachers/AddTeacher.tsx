@@ -45,8 +45,8 @@ export function AddTeacher({ seat, teachers, onEnd }: Props) {
   const isTeaching = mayTeach({ seat: null, roles: profile.value.roles });
   const filledIn = useRef(seat);
   useEffect(() => {
-    // The seat that the adult has on another device, unless one was chosen here. Whoever only looks after the device
-    // would get children to test, and the place of an adult who comes.
+    // The seat that the adult has on another device, unless one was chosen here. None for whoever only looks after the
+    // device: a seat would give them children to test, and take the place of an adult who comes.
     if (profile.peek().seat !== filledIn.current) return;
     filledIn.current = isTeaching ? (knownSeat ?? seat) : null;
     profile.value = { ...profile.peek(), seat: filledIn.current };

@@ -80,8 +80,8 @@ export function TeacherFields({ value, onValue, adminLocked = false, isOnlyLead 
         {adminLocked && <p class={styles.hint}>{TEACHER_RULE_MESSAGES.NO_ADMIN_LEFT}</p>}
         {lacksLead && (
           <Alert tone="careful" data-testid="no-lead-left">
-            Nobody on this device is a lead teacher then. Only a lead teacher can open a backup,
-            merge phones’ results and approve moves up.
+            Without a lead teacher, nobody on this device can open a backup, merge phones’ results
+            or approve moves up.
           </Alert>
         )}
       </fieldset>

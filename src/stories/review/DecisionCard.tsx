@@ -20,7 +20,14 @@ import { useAction } from '../../ui/use-action.ts';
 import { FocusedFailure } from '../FocusedFailure.tsx';
 import { saveStoryReview } from './story-decisions.ts';
 
-export function DecisionCard({ pack, status }: { pack: StoryPack; status: ReviewStatus }) {
+interface DecisionCardProps {
+  pack: StoryPack;
+  status: ReviewStatus;
+  /** Says which sessions lose their picture book by a rejection. */
+  planned: string | null;
+}
+
+export function DecisionCard({ pack, status, planned }: DecisionCardProps) {
   const isRejecting = useKeptSignal('rejecting', false);
   const reason = useKeptSignal('reason', '');
   const { run, isBusy, failure, clearFailure } = useAction();
@@ -69,6 +76,7 @@ export function DecisionCard({ pack, status }: { pack: StoryPack; status: Review
       {failure && <FocusedFailure text={failure} />}
       {isRejecting.value ? (
         <RejectForm
+          planned={planned}
           reason={reason.value}
           isSaving={isBusy}
           onReason={text => (reason.value = text)}
@@ -112,6 +120,7 @@ export function DecisionCard({ pack, status }: { pack: StoryPack; status: Review
 }
 
 interface RejectFormProps {
+  planned: string | null;
   reason: string;
   isSaving: boolean;
   onReason: (text: string) => void;
@@ -119,11 +128,13 @@ interface RejectFormProps {
   onCancel: () => void;
 }
 
-function RejectForm({ reason, isSaving, onReason, onReject, onCancel }: RejectFormProps) {
+function RejectForm(props: RejectFormProps) {
+  const { planned, reason, isSaving, onReason, onReject, onCancel } = props;
   const field = useRef<HTMLInputElement & HTMLTextAreaElement>(null);
   useLayoutEffect(() => field.current?.focus(), []);
   return (
     <div class="form">
+      {planned && <p>{planned}</p>}
       <TextField
         ref={field}
         label="Why is this story not right for class? (one sentence)"

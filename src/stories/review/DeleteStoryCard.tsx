@@ -9,7 +9,13 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import { deleteStory } from './story-decisions.ts';
 
-export function DeleteStoryCard({ pack }: { pack: StoryPack }) {
+interface DeleteStoryCardProps {
+  pack: StoryPack;
+  /** Says which sessions lose their picture book. */
+  planned: string | null;
+}
+
+export function DeleteStoryCard({ pack, planned }: DeleteStoryCardProps) {
   const isAsking = useSignal(false);
   const { run, isBusy, failure } = useAction();
   const place = useRef<HTMLDivElement>(null);
@@ -40,6 +46,7 @@ export function DeleteStoryCard({ pack }: { pack: StoryPack }) {
             onClose={keep}
           >
             <p>Delete “{pack.title}” from this device?</p>
+            {planned && <p>{planned}</p>}
             <p class="muted">
               The pages and pictures are removed. Other devices keep their own copy.
             </p>

@@ -9,6 +9,8 @@ import { mergeCohort } from '../../rules/sync/merge/merge-cohort.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
+import { aSession } from '../../testing/club/club.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { aStoryFile, aStoryPack } from '../../testing/stories/stories.ts';
@@ -71,6 +73,25 @@ test('a rejection needs a reason, and neither a double press nor an older phone 
     'STORY_REVIEW market-day APPROVED',
     'STORY_REVIEW market-day REJECTED',
   ]);
+});
+
+test('whoever rejects or deletes a book hears for which session it is planned', async () => {
+  await openReview('ADMIN');
+  const book = { src: 'LIBRARY', story_id: 'market-day' } as const;
+  const club_plan = aPlan([aBlock('storytelling', { content: { book } })]);
+  const planned = ['2020-01-04', '2099-01-10', '2099-01-03'].map(session_date =>
+    aSession({ class_session_id: session_date, session_date, club_plan }),
+  );
+  await getStore().classSessions.putMany(planned);
+  // As the planner does from another window.
+  dispatchEvent(new Event('focus'));
+  const days = page.getByText('planned for Sat 3 Jan 2099 and Sat 10 Jan 2099.');
+  await press('Reject');
+  await expect.element(days).toBeVisible();
+  await press('Cancel');
+  await expect.element(days).not.toBeInTheDocument();
+  await press('Delete this story');
+  await expect.element(days).toBeVisible();
 });
 
 test('the reviewer reads every text that children would get, the Igbo ones too', async () => {

@@ -9,6 +9,7 @@ import { DeleteStoryCard } from './DeleteStoryCard.tsx';
 import { EveryPage } from './EveryPage.tsx';
 import { ReviewStatusLine } from './ReviewStatusLine.tsx';
 import { TeachingNotes } from './TeachingNotes.tsx';
+import { usePlannedDays } from './use-planned-days.ts';
 
 /** All that children would see or hear of a story, and the decision whether they may. */
 export function StoryReviewPage() {
@@ -18,6 +19,7 @@ export function StoryReviewPage() {
 function Review({ story }: { story: OpenedStory }) {
   const { pack, origin } = story;
   const review = storyReviewFor(pack, session.cohort?.config.story_reviews);
+  const planned = usePlannedDays(pack.story_id);
   return (
     <>
       <PageHeader title={`Review: ${pack.title}`} />
@@ -25,8 +27,10 @@ function Review({ story }: { story: OpenedStory }) {
       <BookFacts pack={pack} />
       <EveryPage story={story} />
       <TeachingNotes pack={pack} />
-      <DecisionCard pack={pack} status={review?.status ?? 'UNREVIEWED'} />
-      {origin === 'IMPORTED' && session.can('stories.import') && <DeleteStoryCard pack={pack} />}
+      <DecisionCard pack={pack} status={review?.status ?? 'UNREVIEWED'} planned={planned} />
+      {origin === 'IMPORTED' && session.can('stories.import') && (
+        <DeleteStoryCard pack={pack} planned={planned} />
+      )}
     </>
   );
 }

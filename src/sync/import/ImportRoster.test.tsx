@@ -268,7 +268,7 @@ test('an admin who is no lead teacher is led to that role before a lost club’s
   open('');
   const toProfile = () => page.getByRole('link', { name: 'Settings › Teachers' });
   const way = '#/settings/teachers?next=import';
-  await says('import-needs-lead', /Results and backups need a lead teacher\. ?Is it your club’s/);
+  await says('import-backup-hint', 'First tick “Lead teacher” in your profile');
   await expect.element(toProfile()).toHaveAttribute('href', way);
   router.query = new URLSearchParams('via=file');
   await pick(await sealed());
@@ -280,10 +280,10 @@ test('an admin who is no lead teacher is led to that role before a lost club’s
 test('a teacher without that right is told so before a phone shows its codes; a phone’s own adult needs no role', async () => {
   await signInAs('TEACHER', 'ADMIN');
   open('via=scan');
-  await says('import-needs-lead', 'leave them on the other device until then');
+  await says('import-needs-lead', 'Only a lead teacher can take in results.');
   await says('import-needs-lead', 'Do you lead the club now?');
   onPhoneOf();
-  open('');
+  open('via=scan');
   await expect
     .element(page.getByTestId('import-needs-lead').last())
     .not.toHaveTextContent('Do you lead the club now?');
@@ -483,10 +483,11 @@ test('results without their child ask for the list of the device that added the 
 });
 
 test('an adult who may not merge sees what waits, and can neither open nor discard it', async () => {
-  await signInAs('TEACHER');
+  await signInAs('TEACHER', 'ADMIN');
   helperWith(new Map([['sound', btoa(await sealed())]]));
   open('via=phones');
   await says('from-phones-lead', 'Waiting for a lead teacher to merge.');
+  await says('from-phones', 'Do you lead the club now?');
   await says('from-phones', /Received \d\d:\d\d/);
   for (const name of ['Merge', 'Discard']) {
     expect(page.getByRole('button', { name }).query()).toBeNull();

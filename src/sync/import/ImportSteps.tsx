@@ -92,7 +92,7 @@ export function ImportSteps({ via }: { via: Source }) {
       )}
       {step.name === 'source' && (
         <>
-          {via !== 'phones' && via !== 'laptop' && <NeedsLead />}
+          {via === 'scan' && <NeedsLead />}
           <SourcePanel via={via} onBundle={showPreview} />
         </>
       )}

@@ -23,6 +23,7 @@ import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
+import { BecomeLead } from '../NeedsLead.tsx';
 import { checkNow, deletePack, fetchPack, startPhonePolling } from '../phones/phone-polling.ts';
 import styles from '../sync-pages.module.css';
 import type { OnBundle } from './on-bundle.ts';
@@ -106,7 +107,12 @@ export function PhonePacksPanel({ club, onBundle }: { club: Cohort | null; onBun
           </Link>
         </p>
       )}
-      {rows.length > 0 && !mayMerge && <p data-testid="from-phones-lead">{LEAD_HINT_TEXT}</p>}
+      {rows.length > 0 && !mayMerge && (
+        <>
+          <p data-testid="from-phones-lead">{LEAD_HINT_TEXT}</p>
+          <BecomeLead />
+        </>
+      )}
       <Button icon="refresh" data-testid="phones-check" disabled={checking.isBusy} onClick={check}>
         {checking.isBusy ? 'Checking…' : 'Check now'}
       </Button>

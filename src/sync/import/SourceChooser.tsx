@@ -8,7 +8,7 @@ import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import type { IconName } from '../../ui/Icon.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
-import { NeedsLead } from '../NeedsLead.tsx';
+import { TickLead } from '../NeedsLead.tsx';
 import { leadsToClasses, type Source, sourceHref } from './import-links.ts';
 import { PacksLeft } from './PacksLeft.tsx';
 import styles from './SourceChooser.module.css';
@@ -16,6 +16,7 @@ import styles from './SourceChooser.module.css';
 export function SourceChooser() {
   const hasCloudBackup = cloudBackupBase() !== null;
   const hasCloudSync = CLOUD_SYNC && session.can('cloud.sync');
+  const needsRole = session.can('teachers.manage') && !session.can('bundle.merge_results');
   return (
     <>
       <p class="muted">
@@ -23,11 +24,18 @@ export function SourceChooser() {
       </p>
       {!session.cohort && (
         <p data-testid="import-backup-hint">
-          Is that device lost or broken? Press “Open a file (.qvb)” and pick the newest backup. You
-          need the club’s transfer code: its other devices show it under Data › Export, too.
+          Is that device lost or broken?{' '}
+          {needsRole ? (
+            <>
+              <TickLead />. Then press
+            </>
+          ) : (
+            'Press'
+          )}{' '}
+          “Open a file (.qvb)” and pick the newest backup. You need the club’s transfer code: its
+          other devices show it under Data › Export, too.
         </p>
       )}
-      <NeedsLead />
       <PacksLeft />
       <div class={styles.ways}>
         <Card title="Codes or a file">

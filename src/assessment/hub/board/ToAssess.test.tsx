@@ -386,6 +386,26 @@ test('week 1: a phone leaves the laptop’s lists alone, which don’t know its 
   await expect.element(card('Obi')).toHaveTextContent('Second half · A2 · Chidi');
   await expect.element(card('Obi')).toHaveTextContent('ask before you start');
   expect((await stored()).baseline_waves).toEqual(baseline_waves);
+
+  // On a day without the laptop its adult may be away, too.
+  const { device_id } = await getStore().getDevice();
+  const { attendance_records: laptops, ...session } = await stored();
+  const own = laptops.map(mark => ({ ...mark, updated_by_device: device_id }));
+  await getStore().classSessions.put({ ...session, attendance_records: own });
+  dispatchEvent(new Event('focus'));
+  await expect
+    .element(page.getByRole('link', { name: 'Change the adults' }))
+    .toHaveAttribute('href', '#/schedule?session=session-1&open=adults');
+  await getStore().classSessions.put({
+    ...(await stored()),
+    club_plan: {
+      ...planFromPreset('week1_baseline', null, undefined, '2_ADULTS'),
+      adults: { T2: null },
+    },
+  });
+  dispatchEvent(new Event('focus'));
+  await expect.element(card('Obi')).toHaveTextContent('Second half · A1 · Ngozi');
+  expect(page.getByTestId('assess-without-list').elements()).toEqual([]);
 });
 
 test('week 1: the half that was chosen is still shown after a child’s placement', async () => {

@@ -19,6 +19,7 @@ import {
 } from '../../../shell/phones/other-device.ts';
 import { SendResults, useUnsentResults } from '../../../shell/phones/SendResults.tsx';
 import { Link } from '../../../shell/routing/Link.tsx';
+import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../../shell/routing/router.ts';
 import { session as app } from '../../../shell/session/session.ts';
 import { WithClub } from '../../../shell/WithClub.tsx';
@@ -226,12 +227,30 @@ function WithoutList({ open }: { open: OpenBoard }) {
   // Only a device that doesn't make the lists itself has a seat without one.
   const mayGetList =
     followsAnotherDevice(device) && seatInSession(stored, app.teacher.teacher_id, data.teachers);
+  // Without its check-in, the other device and those who use it may be away.
+  const isLaptopHere = hasMarksOfOthers(stored, device.deviceId);
   return (
-    <Alert tone="info" data-testid="assess-without-list">
+    <Alert
+      tone="info"
+      actions={
+        mayGetList &&
+        !isLaptopHere && (
+          <LinkButton
+            size="small"
+            href={href('/schedule', { session: stored.class_session_id, open: 'adults' })}
+          >
+            Change the adults
+          </LinkButton>
+        )
+      }
+      data-testid="assess-without-list"
+    >
       You have no list of your own today. Test children from the end of another adult’s list, and
       tell them which.
       {mayGetList &&
-        ` Or get one: an admin adds you on ${otherDeviceName()} under Settings › Teachers and opens “To assess” there. Then get its list.`}
+        (isLaptopHere
+          ? ` Or get one: an admin adds you on ${otherDeviceName()} under Settings › Teachers and opens “To assess” there. Then get its list.`
+          : ' Is that adult away today? Choose who is here under “Change the adults”: they then share the children.')}
     </Alert>
   );
 }

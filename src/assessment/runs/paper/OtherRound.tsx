@@ -22,22 +22,32 @@ interface OtherRoundProps {
 }
 
 /** With the wrong box ticked, a sheet would take the place of the child's result of an earlier round. */
-export function OtherRound({ paper, date, round }: OtherRoundProps) {
+export function OtherRound(props: OtherRoundProps) {
+  const doubt = doubtAbout(props);
+  return doubt ? (
+    <Alert tone="careful" data-testid="wave-paper-round">
+      {doubt}
+    </Alert>
+  ) : null;
+}
+
+function doubtAbout({ paper, date, round }: OtherRoundProps): string | null {
   const { child, assessments, cohort } = paper;
   const { config, start_date } = cohort;
   if (!hasWaveWindows(config)) return null;
   const week = weekNumberOf(date, start_date);
   const due = nextWaveFor(child, [child], config, week, assessments)?.wave ?? round;
+  if (due !== round) {
+    return `By the results on this device, ${child.display_name}’s check of ${cycleDateLabel(date)} is the ${WAVE_NAMES[due]}. Tick that, unless the date is wrong or an earlier sheet is still to be typed in.`;
+  }
   const history = withWaveElsewhere(child, waveRecordsOf(child.student_id, assessments));
   const taken = recordsOfCycle(config, history, week).findLast(
     past => past.wave.wave === round && past.week_number !== week,
   );
-  if (due === round && !taken) return null;
-  return (
-    <Alert tone="careful" data-testid="wave-paper-round">
-      {due === round && taken
-        ? `${child.display_name} has a ${WAVE_NAMES[round]} of these 24 weeks already, and ${taken.week_number < week ? 'this sheet would take its place' : 'this earlier sheet would not count beside it'}. Check the date and the round on the paper.`
-        : `By the results on this device, ${child.display_name}’s check of ${cycleDateLabel(date)} is the ${WAVE_NAMES[due]}. Tick that, unless the date is wrong or an earlier sheet is still to be typed in.`}
-    </Alert>
-  );
+  if (!taken) return null;
+  const effect =
+    taken.week_number < week
+      ? 'this sheet would take its place'
+      : 'this earlier sheet would not count beside it';
+  return `${child.display_name} has a ${WAVE_NAMES[round]} of these 24 weeks already, and ${effect}. Check the date and the round on the paper.`;
 }

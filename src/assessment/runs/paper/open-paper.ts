@@ -16,7 +16,7 @@ export interface PaperChild extends AssessedChild {
   cohort: Cohort;
   seats: ReadonlyMap<Seat, SeatTeacher>;
   sessions: readonly ClassSession[];
-  /** How far this device's clock is behind the club; as a rule 0. */
+  /** How far this device's clock is behind the club: as a rule 0, and less for one that is ahead. */
   daysBehind: number;
 }
 

@@ -8,6 +8,7 @@ import {
 } from '../../../rules/club/classes/plan-rows.ts';
 import { expectedList } from '../../../rules/club/overview/class-attendance.ts';
 import type { ClassesContext, ClassModel } from '../../../rules/club/overview/class-model.ts';
+import { withoutWordSent } from '../../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import { FollowUpList } from '../FollowUpList.tsx';
 import shared from '../shared.module.css';
@@ -59,11 +60,13 @@ export function ComingSession({ context, model, session, plan, lessonLine }: Com
       <div class={styles.column}>
         <Part title="Expected" figure={childrenText(roster.length)} data-testid="session-expected">
           <ul class={styles.list}>
-            {expectedList(roster).map(({ student, note }) => (
-              <li key={student.student_id}>
-                <ChildChip child={student} among={context.data.students} note={note} />
-              </li>
-            ))}
+            {expectedList(withoutWordSent(roster, context.data.sessions)).map(
+              ({ student, note }) => (
+                <li key={student.student_id}>
+                  <ChildChip child={student} among={context.data.students} note={note} />
+                </li>
+              ),
+            )}
           </ul>
         </Part>
         <Part title="Bring to this session" data-testid="session-bring">

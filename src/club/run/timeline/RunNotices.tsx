@@ -151,7 +151,7 @@ function mergeWays(day: RunDay): AlertProps {
     };
   }
   const waiting = stillWithoutClass(today, records);
-  const hasSheets = neverPlaced(waiting).length > 0;
+  const hasSheets = session.can('assessment.run') && neverPlaced(waiting).length > 0;
   return {
     children: (
       <>

@@ -14,7 +14,7 @@ import type { Seat } from '../../../rules/model/club-constants.ts';
 import { runningBlock } from '../../../rules/planning/companion/running-block.ts';
 import { scriptCards } from '../../../rules/print/script-cards.ts';
 import { scriptDayOf, sessionScriptOf } from '../../../rules/print/script-day.ts';
-import { taskCards } from '../../../rules/print/task-cards.ts';
+import { taskCards, withOtherParts } from '../../../rules/print/task-cards.ts';
 import { clubPromptOf } from '../../../rules/screen/club/club-notes.ts';
 import { clubSlotOf } from '../../../rules/screen/club/club-slot.ts';
 import { aChild, aClub, marks } from '../../../testing/club/club.ts';
@@ -263,11 +263,13 @@ test('in a plan for skill checks the adults hear of no other tests, on the page,
       phone: seats.map(seat => runningBlock(day, seat, session.updated_at)?.label),
       remote: lines.filter(({ adult }) => adult && adults.includes(adult)).map(({ text }) => text),
       card: cards.map(({ rows }) => rows[part]!.doing),
+      bring: seats.flatMap(seat => withOtherParts([], day, seat)[part]!.bring),
       leader: timelineRows(day, leader)[part]!.assessment?.byOthers,
     };
   };
   const told = ['Skill checks one by one', 'Skill checks one by one'];
-  const everywhere = { page: told, phone: told, remote: told, card: told };
+  const bring = ['Skill check cards', 'Skill check cards'];
+  const everywhere = { page: told, phone: told, remote: told, card: told, bring };
   const first = { ...everywhere, leader: 'Meanwhile A1 · T1 and A2 · T2 test children.' };
   expect([toldIn(3, 1, ['T1', 'T2'], 'T3'), toldIn(12, 1, ['T1', 'T2'], 'T3')]).toEqual([
     first,
@@ -346,7 +348,7 @@ test('one adult with a single class teaches it in both group rounds', () => {
   const { config } = aClub();
   const adults = { T2: null, T3: null };
   const club_plan = { ...planFromPreset('club_standard_120', null, '10:00', '2_ADULTS'), adults };
-  const tasksIn = (round: 1 | 2, current_group: 'UGO_A1' | 'ODUM_B') => {
+  const tasksIn = (round: 1 | 2, current_group: 'UGO_A1' | 'UGO_A2' | 'ODUM_B') => {
     const timeline_run = startPlanRunAtSegment(club_plan, round, '2026-02-14T10:00:00.000Z', 'T1');
     const session = sessionOfWeek(6, {}, { club_plan, timeline_run });
     const records = { ...recordsOf(session, ['T1']), students: [aChild({ current_group })] };
@@ -368,6 +370,7 @@ test('one adult with a single class teaches it in both group rounds', () => {
     expect.stringMatching(/^Play a market bag with F1/),
     expect.stringMatching(/^Offline: /),
   ]);
+  expect(tasksIn(2, 'UGO_A2')[0]).toMatch(/^Big screen: lead F2/);
   for (const round of [1, 2] as const) {
     for (const task of tasksIn(round, 'ODUM_B')) expect(task).toContain('so teach INT.');
   }

@@ -10,7 +10,7 @@ export const TEACH_HELP: HelpSection = {
   title: 'Teach',
   testid: 'help-class-prep',
   lines: [
-    'Your first Saturday? Add each child in *Students › All children* with *+ Add child*; you need the signed consent form, with a number on it (write one on each if there is none). Print the cards and record sheets with the buttons at the top of this page. Make the session in *Teach › Sessions*. Then follow *To do* on the *Dashboard*.',
+    'Your first Saturday? Add each child in *Students › All children* with *+ Add child*; you need the signed consent form, with a number on it (write one on each if there is none). Print the cards and record sheets with the buttons at the top of this page. On the laptop, add each adult in *Settings › Teachers*: whoever is missing there gets no children to test. Make the session in *Teach › Sessions*. Then follow *To do* on the *Dashboard*.',
     '*Teach › Schedule Builder* holds the plan of a session, one row for each block. Pick the session and a *Preset* of 90 to 180 minutes, then change what you need. It saves by itself.',
     '*Teach › Lessons* shows every lesson of every season: its sounds, words, story and what to say. Read yours before class. A lesson’s *Mission card* is printed from there, and little books from *Print kits › Mini books*.',
     {

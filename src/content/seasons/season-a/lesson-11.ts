@@ -5,7 +5,7 @@ import {
 import { igbo } from '../igbo-words.ts';
 import { seasonLesson } from '../season-lesson.ts';
 import { STORYTELLER_PAGES } from '../shared-stories.ts';
-import { STATION_STEPS, STORYTELLERS_REMINDER } from '../shared-texts.ts';
+import { COURSE_CHECK, STATION_STEPS, STORYTELLERS_REMINDER } from '../shared-texts.ts';
 import { dictation, sentences, soundButtons, trickyWords, wordChain } from '../station-tools.ts';
 import { SEASON_A_RED_ALERTS } from './red-alerts.ts';
 
@@ -217,7 +217,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
         'Walk, read with the youngest, creep with Snail. Call the swap.',
       ],
       A2: [
-        'Hear the children on your phone list in the quiet corner: first the reading check, then F1 read fan, pig, log, net, hum, bat, lid, hop, peg and rug (eight are enough) and F2 read “A black duck sits on a big rock in the sun, but a green frog jumps out of the pond, and splash, the duck is wet from his neck to his feet!” (three slips are fine), both from {a sheet with the ten words and the long sentence}. Put the result of the sheet into a class note, and say none aloud. When the list is empty, join the readers of “The Goat and the Yam”.',
+        `Hear the children on your phone list in the quiet corner: first the reading check, then ${COURSE_CHECK}. Put the result of the sheet into a class note, and say none aloud. When the list is empty, join the readers of “The Goat and the Yam”.`,
         'Phone list: reading check, then ten words (F1) or the sentence (F2). Tell nobody.',
       ],
       A3: [

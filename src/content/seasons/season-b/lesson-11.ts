@@ -2,7 +2,7 @@ import { picturePlaceholder } from '../../../rules/course/lesson/lesson-builders
 import { igbo } from '../igbo-words.ts';
 import { seasonLesson } from '../season-lesson.ts';
 import { STORYTELLER_PAGES } from '../shared-stories.ts';
-import { STATION_STEPS, STORYTELLERS_REMINDER } from '../shared-texts.ts';
+import { COURSE_CHECK, STATION_STEPS, STORYTELLERS_REMINDER } from '../shared-texts.ts';
 import { dictation, sentences, soundButtons, trickyWords, wordChain } from '../station-tools.ts';
 import { SEASON_B_RED_ALERTS } from './red-alerts.ts';
 
@@ -213,7 +213,7 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
         'Walk, read with the youngest, call the swap.',
       ],
       A2: [
-        'Run the end-of-season check with the children on your phone list in the quiet corner: first the reading check, then F1 read fan, pig, log, net, hum, bat, lid, hop, peg and rug (eight are enough) and F2 read “A black duck sits on a big rock in the sun, but a green frog jumps out of the pond, and splash, the duck is wet from his neck to his feet!” (three slips are fine), both from {a sheet with the ten words and the long sentence}. Do not help. Put the result of the sheet into a class note, and say none aloud.',
+        `Run the end-of-season check with the children on your phone list in the quiet corner: first the reading check, then ${COURSE_CHECK}. Do not help. Put the result of the sheet into a class note, and say none aloud.`,
         'Phone list: reading check, then ten words (F1) or the sentence (F2). Tell nobody.',
       ],
       A3: [

@@ -2,7 +2,7 @@ import { picturePlaceholder } from '../../../rules/course/lesson/lesson-builders
 import { igbo } from '../igbo-words.ts';
 import { seasonLesson } from '../season-lesson.ts';
 import { STORYTELLER_PAGES } from '../shared-stories.ts';
-import { STATION_STEPS, STORYTELLERS_REMINDER } from '../shared-texts.ts';
+import { COURSE_CHECK, STATION_STEPS, STORYTELLERS_REMINDER } from '../shared-texts.ts';
 import { dictation, sentences, soundButtons, trickyWords, wordChain } from '../station-tools.ts';
 import { SEASON_C_RED_ALERTS } from './red-alerts.ts';
 
@@ -208,7 +208,7 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
         'Walk, read with the youngest, call the swap.',
       ],
       A2: [
-        'Run the last checks with the children on your phone list in the quiet corner: the reading check, 30 seconds of made-up words if the phone asks for them, then F1 read fan, pig, log, net, hum, bat, lid, hop, peg and rug (eight are enough) and F2 read “A black duck sits on a big rock in the sun, but a green frog jumps out of the pond, and splash, the duck is wet from his neck to his feet!” (three slips are fine), both from {a sheet with the ten words and the long sentence}. After three seconds point to the next word. Put these results into a class note.',
+        `Run the last checks with the children on your phone list in the quiet corner: the reading check, 30 seconds of made-up words if the phone asks for them, then ${COURSE_CHECK}. After three seconds point to the next word. Put these results into a class note.`,
         'Reading check, made-up words if asked, ten words or the sentence. Say no result.',
       ],
       A3: [

@@ -7,8 +7,8 @@ import {
   MAX_CARD_LINES,
 } from '../../../rules/course/plan/block-types/card-lines.ts';
 import {
+  blockCardProblems,
   CARD_TEXT_RULE,
-  customCardProblems,
 } from '../../../rules/course/plan/block-types/custom-cards.ts';
 import type { PlanBlock } from '../../../rules/course/plan/lesson-plan.ts';
 import { resetBlockContent, setBlockContent } from '../../../rules/course/plan/plan-edits.ts';
@@ -44,7 +44,7 @@ export function CardEditor({ view, block }: CardEditorProps) {
   const lines = Array.from({ length: MAX_CARD_LINES }, (_, i) => content?.card_lines?.[i] ?? '');
   // The title of a custom card stands on the block's row, and so does what is wrong with it.
   const typedHere = isQuiet ? content : { ...content, card_title: '' };
-  const problems = customCardProblems(typedHere, undefined, childNames);
+  const problems = blockCardProblems({ block_type, content: typedHere }, childNames);
   const headingId = `card-editor-${instance_id}`;
   return (
     <section class="form" aria-labelledby={headingId} data-testid="card-editor">

@@ -27,6 +27,7 @@ import { addTests } from '../../../rules/planning/builder/add-tests.ts';
 import type { ClassSummary } from '../../../rules/planning/builder/class-summaries.ts';
 import { hiddenPartNotes } from '../../../rules/planning/builder/hidden-parts.ts';
 import { leftOutText } from '../../../rules/planning/builder/left-out.ts';
+import { lostBookProblems } from '../../../rules/planning/builder/lost-books.ts';
 import { untoldStoryProblems } from '../../../rules/planning/builder/untold-stories.ts';
 import { LateStart } from '../../../shell/LateStart.tsx';
 import { session as signedIn } from '../../../shell/session/session.ts';
@@ -34,6 +35,7 @@ import { Button } from '../../../ui/buttons/Button.tsx';
 import { finishBeforeLock } from '../../../ui/finish-before-lock.ts';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
+import type { StoryList } from '../books/story-list.ts';
 import { FileNotices } from '../files/FileNotices.tsx';
 import type { PlanFiles } from '../files/plan-files.ts';
 import { bringBackType, undoPreset } from '../files/preset-choice.ts';
@@ -56,21 +58,23 @@ interface PlanProps {
 
 interface PlanNoticesProps extends PlanProps {
   files: PlanFiles;
+  stories: StoryList;
   /** The class that lessons are named for. */
   summary: ClassSummary;
 }
 
-export function PlanNotices({ planner, plan, files, summary }: PlanNoticesProps) {
+export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoticesProps) {
   const { session, config } = planner.day;
   const advice = planner.staffAdvice.value;
   const { students = [], sessions = [] } = planner.records.value ?? {};
   const isPlacedEarly = session && isEverybodyPlacedEarly(session, { config, students });
-  const problems = useMemo(() => {
+  const ofParts = useMemo(() => {
     const parsed = parseStoredPlan(plan, config);
     if (!parsed.ok) return parsed.problems;
     const { schedule } = parsed;
     return [...planCardProblems(schedule, config), ...untoldStoryProblems(schedule, config)];
   }, [plan, config]);
+  const problems = [...ofParts, ...lostBookProblems(plan.blocks, config, stories.packOf)];
   const hidden = session && !session.ended_at ? hiddenPartNotes(plan, planner.day) : [];
   return (
     <>

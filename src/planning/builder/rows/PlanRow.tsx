@@ -3,7 +3,7 @@ import {
   blockTypePhase,
   hasDeletedType,
 } from '../../../rules/course/plan/block-types/block-types.ts';
-import { customCardProblems } from '../../../rules/course/plan/block-types/custom-cards.ts';
+import { blockCardProblems } from '../../../rules/course/plan/block-types/custom-cards.ts';
 import {
   CLASS_BLOCK_DEFAULTS,
   CLASS_BLOCK_TEXT_MAX,
@@ -146,14 +146,11 @@ function LeadSelect({ view: { planner, cls }, row }: RowProps) {
 }
 
 /** What the big screen won't show of a card. Open details have that of the texts that are typed there. */
-function cardProblems(
-  { childNames }: ClassView,
-  { block_type, content }: PlanBlock,
-  isOpen: boolean,
-): string[] {
-  if (isOpen && block_type !== 'custom_card') return [];
-  const typedHere = isOpen ? { ...content, card_lines: [] } : content;
-  return customCardProblems(typedHere, undefined, childNames);
+function cardProblems({ childNames }: ClassView, block: PlanBlock, isOpen: boolean): string[] {
+  if (!isOpen) return blockCardProblems(block, childNames);
+  if (block.block_type !== 'custom_card') return [];
+  const typedHere = { ...block.content, card_lines: [] };
+  return blockCardProblems({ ...block, content: typedHere }, childNames);
 }
 
 function RowNotes({ view, row, isOpen }: RowProps & { isOpen: boolean }) {

@@ -209,10 +209,16 @@ function settlingSkillCheck(
     .sort((a, b) => compareCodeUnits(a.updated_at, b.updated_at))[0]?.id;
 }
 
-/** A note whose assessment turned out to be another child's waits for one again. */
-export function reopenTrigger(note: TriggeredObservation): TriggeredObservation {
-  const { linked_assessment_id: _, ...trigger } = note.trigger;
-  return { ...note, trigger: { ...trigger, status: 'QUEUED' } };
+/** The notes that these results had settled: they turned out to be another child's, so a check is asked for again. */
+export function reopenTriggers(
+  notes: readonly LiveObservation[],
+  resultIds: readonly string[],
+): TriggeredObservation[] {
+  return notes.filter(hasTrigger).flatMap(note => {
+    const { linked_assessment_id: linked, ...trigger } = note.trigger;
+    if (!linked || !resultIds.includes(linked)) return [];
+    return { ...note, trigger: { ...trigger, status: 'QUEUED' } };
+  });
 }
 
 export function cancelTrigger(

@@ -62,8 +62,8 @@ export function timeBySessions(at: ReadingTime, sessions: readonly Held[]): Read
 }
 
 /**
- * A clock that is ahead finds nothing newer than itself. But by it the last session with children was longer ago than any
- * break lasts, and yet that class was marked and begun today: so it is put back to that day. Who types in an old check-in
+ * No record is newer than a clock that is ahead. What gives it away is a class that was marked and begun today, though by
+ * the clock its session was longer ago than any break lasts: so it is put back to that day. Who types in an old check-in
  * begins no class, and who tries a lesson out marks nobody. After a shorter time the clock may be right: a club that comes
  * back from a break may take the session that is still there.
  */

@@ -2,9 +2,10 @@ import { compareCodeUnits } from '../../../base/compare.ts';
 import { withField } from '../../../base/fields.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { nextStamp } from '../../../base/stamps.ts';
-import { attendanceOfWeek } from '../../model/attendance-weeks.ts';
+import { attendanceOfWeek, presentIds } from '../../model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import { markedAt } from '../../model/mark-parts.ts';
+import type { Student } from '../../model/student.ts';
 import { childrenOnRoll } from '../sessions/attendance.ts';
 import { planClasses } from './band-rows.ts';
 import { type ClubRecords, childrenInSessions } from './children-in-session.ts';
@@ -29,7 +30,15 @@ export function noteClassesAway(
   const teams = teamsThen(club.teams, after);
   const marks = attendanceOfWeek([after]);
   const children = childrenInSessions({ ...club, assessments: [] })(after);
-  const levelOf = new Map(children.map(child => [child.student_id, trackOfStudent(child, teams)]));
+  // Taken out of its class for that day, a child got its first level only later.
+  const hadNone = (child: Student, i: number) =>
+    child !== club.students[i] && child.team_id === null;
+  const levelOf = new Map(
+    children.map((child, i) => [
+      child.student_id,
+      hadNone(child, i) ? null : trackOfStudent(child, teams),
+    ]),
+  );
   const isOpen = !before?.ended_at;
   const marksBefore = attendanceOfWeek(before ? [before] : []);
   const changed = [...marks].filter(([id, status]) => marksBefore.get(id) !== status);
@@ -38,12 +47,15 @@ export function noteClassesAway(
   if (classes.length === 0) return after;
 
   const notes = new Map<string, ClassesAway>();
+  // Also those who have left the club since.
+  const levelsHere = new Set([...presentIds(after)].map(id => levelOf.get(id)));
   // A register typed in days later asks for nobody who has joined since.
   const expected = childrenOnRoll([after], children);
   for (const [level, members] of groupedBy(expected, child => levelOf.get(child.student_id))) {
     const class_keys = classes.filter(cls => cls.level === level).map(({ key }) => key);
     const student_ids = members.map(child => child.student_id).sort(compareCodeUnits);
-    if (class_keys.length === 0 || student_ids.some(id => marks.get(id) !== 'A')) continue;
+    if (class_keys.length === 0 || levelsHere.has(level)) continue;
+    if (student_ids.some(id => marks.get(id) !== 'A')) continue;
     notes.set(student_ids[0]!, { class_keys, student_ids });
   }
 

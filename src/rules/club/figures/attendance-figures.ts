@@ -92,7 +92,7 @@ export function attendanceSummary(
   return {
     rate: percentOf(sum(spark), sum(bars.map(bar => bar.roll))),
     last: last ? { present: last.present, roll: last.roll } : null,
-    missed: absenceFollowUps(children).length,
+    missed: absenceFollowUps(children, sessions).length,
     spark,
   };
 }

@@ -8,13 +8,7 @@ import type { EarlierGroup, Student } from '../../model/student.ts';
 import { lessonTrackOf } from '../../model/tiers.ts';
 import { type Track, trackOfGroupCode } from '../../model/tracks.ts';
 import { type RealResult, realPlacements } from './move-up-advice.ts';
-import {
-  groupSince,
-  isStillThere,
-  nextWeekStart,
-  promotionDecisionsOf,
-  startFrom,
-} from './promotions.ts';
+import { groupSince, isStillThere, promotionDecisionsOf, startOfMove } from './promotions.ts';
 
 /** What tells the levels that a child has had. */
 interface LevelHistory {
@@ -41,8 +35,8 @@ export function approvedMoves({ student, sessions }: Omit<LevelHistory, 'assessm
       promotionDecisionsOf(session)
         .filter(move => move.student_id === student.student_id && move.decision === 'APPROVED')
         .map(move => {
-          const monday = nextWeekStart(1, move.review_date ?? session.session_date);
-          const group_assigned_at = startFrom(monday, move.decided_at);
+          const reviewed = move.review_date ?? session.session_date;
+          const group_assigned_at = startOfMove(move.decided_at, 1, reviewed);
           return { ...move, starts: localDateOf(groupSince({ group_assigned_at }))! };
         }),
     )

@@ -299,16 +299,13 @@ export function inNewGroup(
   return { ...withWatchFlag(child, false), current_group, group_assigned_at };
 }
 
-/** On the Monday after the review's week at the earliest. */
-export function startOfMove(decidedAt: string, week: number, clubStart: string): string {
-  return startFrom(nextWeekStart(week, clubStart), decidedAt);
-}
-
 /**
- * A decision after that Monday holds at once: until then the child was in its old class, also on a club day that is
- * typed in afterwards. Under a clock that was ahead the child would be in its old class until that day.
+ * The Monday after the week of the review. A decision after that Monday holds at once: until then the child was in its
+ * old class, also on a club day that is typed in afterwards. Under a clock that was ahead the child would be in its old
+ * class until that day.
  */
-export function startFrom(monday: string, decidedAt: string): string {
+export function startOfMove(decidedAt: string, week: number, clubStart: string): string {
+  const monday = nextWeekStart(week, clubStart);
   const isLater = decidedAt > groupSince({ group_assigned_at: monday });
   const isAhead = Date.parse(decidedAt) - Date.parse(monday) > LONGEST_BREAK_WEEKS * WEEK_MS;
   return isLater && !isAhead ? decidedAt : monday;

@@ -3,7 +3,10 @@ import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { absenceFollowUps } from '../../model/attendance-weeks.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import { classOverviewRows } from '../figures/class-figures.ts';
+import { recomputeAbsenceStreaks } from '../sessions/attendance.ts';
 import { attendanceGrid, attendanceRate, expectedList, missedText } from './class-attendance.ts';
 import { cellAt, classesContext, classModel, rosterAt } from './class-model.ts';
 import { doneColumn } from './session-split.ts';
@@ -50,6 +53,27 @@ test('the grid has each child’s marks and its absences since it was last here'
     false,
     '2/3',
   ]);
+});
+
+test('word sent for a day that nobody has checked in is no absence yet', () => {
+  const sentAhead = (week: number) => {
+    const session = sessionOfWeek(week, { ada: 'A' });
+    const updated_at = `${saturdayOf(week - 1)}T18:00:00.000Z`;
+    return {
+      ...session,
+      attendance_records: session.attendance_records.map(mark => ({ ...mark, updated_at })),
+    };
+  };
+  const away = sessionOfWeek(3, { ada: 'A', obi: 'P' });
+  const missedWith = (done: readonly ClassSession[], coming: readonly ClassSession[] = []) => {
+    const sessions = [...coming, ...done];
+    const roster = recomputeAbsenceStreaks([ada], sessions);
+    const { rows } = attendanceGrid(roster, done, done, sessions, () => roster);
+    return [rows[0]!.missed, absenceFollowUps(roster, sessions).length];
+  };
+  expect(missedWith([away], [sentAhead(4)])).toEqual([1, 0]);
+  expect(missedWith([sentAhead(4), away])).toEqual([1, 0]);
+  expect(missedWith([sessionOfWeek(4, { ada: 'A', obi: 'P' }), away])).toEqual([2, 1]);
 });
 
 test('a child who has moved up counts in the class it was in, in the table, the percentages and the sessions', () => {

@@ -1,5 +1,5 @@
 import { countText, percentOf } from '../../../base/figure-text.ts';
-import { ABSENCES_TO_ASK_AFTER } from '../../model/attendance-weeks.ts';
+import { ABSENCES_TO_ASK_AFTER, withoutWordSent } from '../../model/attendance-weeks.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
@@ -49,11 +49,12 @@ export function attendanceGrid(
   const bySession = columns.map(session => sessionMarks(session, roster, sessions));
   const then = columns.map(session => sessionMarks(session, rosterAt(session), sessions));
   const idsOf = ({ marks }: SessionMarks) => marks.map(({ student_id }) => student_id).join();
+  const checkedIn = clubDays(doneNewestFirst).filter(isCheckedIn);
   return {
-    rows: roster.map((child, row) => ({
+    rows: withoutWordSent(roster, sessions).map((child, row) => ({
       student_id: child.student_id,
       marks: bySession.map(({ marks }) => marks[row]!.mark),
-      missed: missedUntilNow(child, doneNewestFirst),
+      missed: missedUntilNow(child, checkedIn),
     })),
     totals: then.map(({ here, of, checked_in }) => ({ here, of, checked_in })),
     hasMoves: then.some((marks, i) => marks.checked_in && idsOf(marks) !== idsOf(bySession[i]!)),

@@ -270,11 +270,13 @@ test.each([
       adult_names: [{ teacher_id: 'on-laptop', name: 'Ngozi' }],
       baseline_waves: lists.map(list => ({ ...list, student_ids: [] })),
     });
+    const phone = [adult('Emeka', 'T2')];
     for (const staff_mode of ['2_ADULTS', '3_ADULTS'] as const) {
-      expect(assessingSeats(aPlan([], { staff_mode }), first, [adult('Emeka', 'T2')])).toEqual([
-        'T1',
-      ]);
+      expect(assessingSeats(aPlan([], { staff_mode }), first, phone)).toEqual(['T1']);
     }
+    // The laptop stayed away, and so did the one adult whom it knows.
+    const withoutA1 = aPlan([], { staff_mode: '2_ADULTS', adults: { T1: null } });
+    expect(assessingSeats(withoutA1, first, phone)).toEqual(['T2']);
   },
 );
 

@@ -1,5 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { withField } from '../../../base/fields.ts';
+import { isOneOf, withField } from '../../../base/fields.ts';
 import { resolveAdults, setAdults } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan, PlanAdults } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -206,8 +206,9 @@ export function assessingSeats(
     const seated = seatedAdults(plan, session, adults);
     return possible.filter(seat => seated[seat] !== null);
   };
+  const ofLaptop = isPlannedElsewhere(session, teachers) ? seatsOf([]) : [];
   // The laptop doesn't know a phone's own adult. The children that the phone gave them would be tested twice.
-  if (isPlannedElsewhere(session, teachers)) return listed.length > 0 ? listed : seatsOf([]);
+  if (ofLaptop.length > 0) return listed.length > 0 ? listed : ofLaptop;
   const here = seatsOf(teachers);
   // A device that knows nobody has no plan for three of its own to go by.
   if (here.length === 0 && listed.length > 0) return listed;
@@ -274,9 +275,15 @@ export function seatsLeftEmpty(
   const plans = [last, before?.mode === 'WEEK1_BASELINE' ? null : before];
   const isEmpty = (seat: Seat) =>
     !session.teacher_roles[seat].teacher_id &&
-    plans.every(planned => !planned || planned.club_plan?.adults?.[seat] === null);
+    plans.every(planned => !planned || isLeftEmpty(planned.club_plan ?? {}, seat));
   const empty = last ? SEATS.filter(isEmpty) : [];
   return empty.length === 2 ? Object.fromEntries(empty.map(seat => [seat, null])) : null;
+}
+
+/** On a day for two nobody is asked who A3 is. */
+function isLeftEmpty({ adults = {}, staff_mode }: SeatsOfPlan, seat: Seat): boolean {
+  const isSpare = seat === 'T3' && staff_mode === '2_ADULTS' && adults.T3 === undefined;
+  return isSpare || adults[seat] === null;
 }
 
 /** A new plan for a club with one adult. */
@@ -345,9 +352,9 @@ export function withSeatedAdult(
     teacher_roles: { T1: role('T1'), T2: role('T2'), T3: role('T3') },
   };
   if (!plan) return withAdultNames(seated, teachers);
-  const isLeftEmpty = (seat: Seat) => !roles[seat].teacher_id && plan.adults?.[seat] === null;
+  const empty = SEATS.filter(seat => !roles[seat].teacher_id && isLeftEmpty(plan, seat));
   // In a club with one adult nobody has said of this day that the seat stays empty.
-  const isComing = adult.seat && isLeftEmpty(adult.seat) && SEATS.filter(isLeftEmpty).length === 2;
+  const isComing = adult.seat && isOneOf(empty, adult.seat) && empty.length === 2;
   const adults = isComing ? withField({ ...plan.adults }, adult.seat, undefined) : plan.adults;
   const isFull = !Object.values(everySeat({ adults }, seated, teachers)).includes(null);
   const club_plan =

@@ -110,12 +110,15 @@ export function teachSame(a: Planned, b: Planned): boolean {
   return taughtIn(a) === taughtIn(b);
 }
 
-/** The day on which a planned session took over other lessons than were planned: older papers show the wrong ones. */
+/**
+ * The day on which a planned session took over other lessons than were planned: older papers show the wrong ones. That
+ * stays so until they are printed again, which nothing notes, whatever else an adult changes in the plan.
+ */
 export function lessonsMovedOn({
   lessons_moved_at: moved,
-  plan_at: planned,
-}: Pick<ClassSession, 'lessons_moved_at' | 'plan_at'>): string | null {
-  return moved && planned && Date.parse(moved) > Date.parse(planned) ? localDateOf(moved) : null;
+  created_at,
+}: Pick<ClassSession, 'lessons_moved_at' | 'created_at'>): string | null {
+  return moved && Date.parse(moved) > Date.parse(created_at) ? localDateOf(moved) : null;
 }
 
 export function endSession(session: ClassSession, time: string, teacherId: string): ClassSession {

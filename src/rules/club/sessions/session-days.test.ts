@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { marks } from '../../../testing/club/club.ts';
 import {
   currentSession,
   lastSessionBefore,
@@ -69,12 +70,16 @@ describe('the session that is meant', () => {
 
   test('a day that a phone has held in a session of its own is over, though the laptop’s plan was never opened', () => {
     const planned = { ...on('2026-03-14', '08:00'), club_plan: {} };
-    const held = { ...on('2026-03-14', '09:00', '12:00'), attendance_records: [{}] };
+    const attendance_records = marks({ ada: 'P' });
+    const held = { ...on('2026-03-14', '09:00', '12:00'), attendance_records };
     expect(nextOpenSession([planned, held, nextWeek], '2026-03-14')).toBe(nextWeek);
     expect(currentSession([{ ...planned, created_at: '10:00' }, held], '2026-03-14')).toBe(held);
 
+    const wordSent = { ...planned, attendance_records: marks({ obi: 'A' }, '2026-03-11') };
+    expect(nextOpenSession([wordSent, held, nextWeek], '2026-03-14')).toBe(nextWeek);
+
     const again = { ...planned, created_at: '13:00' };
-    const marked = { ...planned, attendance_records: [{}] };
+    const marked = { ...planned, attendance_records };
     const endedByMistake = { ...held, attendance_records: [] };
     for (const day of [
       [again, held],

@@ -13,7 +13,7 @@ export interface SessionDay {
   ended_at?: string | null;
   club_plan?: unknown;
   timeline_run?: unknown;
-  attendance_records?: readonly unknown[];
+  attendance_records?: ClassSession['attendance_records'];
 }
 
 const SATURDAY = 5;
@@ -46,15 +46,19 @@ export function withoutSpares<S extends SessionDay>(sessions: readonly S[]): rea
 }
 
 function wasHeldInAnother(session: SessionDay, sessions: readonly SessionDay[]): boolean {
-  const { session_date, created_at, ended_at, timeline_run, attendance_records } = session;
-  if (ended_at || timeline_run || attendance_records?.length) return false;
+  const { session_date, created_at, ended_at, timeline_run } = session;
+  if (ended_at || timeline_run || hasCheckIn(session)) return false;
   return sessions.some(
     other =>
       other.session_date === session_date &&
-      Boolean(other.attendance_records?.length) &&
+      hasCheckIn(other) &&
       // Whoever makes a session after that end means it: the other was ended too early.
       (other.ended_at ?? '') > created_at,
   );
+}
+
+function hasCheckIn({ session_date, attendance_records = [] }: SessionDay): boolean {
+  return isCheckedIn({ session_date, attendance_records });
 }
 
 /**

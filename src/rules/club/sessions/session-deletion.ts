@@ -112,7 +112,7 @@ function listOf(kinds: readonly LinkedRecordKind[]): string {
 export interface SessionTombstone {
   class_session_id: string;
   deleted_at: string;
-  /** The device that deleted it knew of no check-in. Older versions lack it. */
+  /** The device that deleted it knew of nobody who came. Older versions lack it. */
   was_unmarked?: true;
 }
 

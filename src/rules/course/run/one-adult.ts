@@ -103,7 +103,8 @@ export function oneAdultLabel(
       return own.replace(HELP_WITH_FIRST_LESSON, help => FIRST_LESSON.exec(other)?.[0] ?? help);
     }
     case 'station_split': {
-      const { A1: own } = ofOneClass({ A1: T1, A2: T2.replace(CHILDREN_STAY, '') }, empty);
+      const { A1 } = ofOneClass({ A1: T1, A2: T2 }, empty);
+      const own = isOneClass(empty) ? A1.replace(CHILDREN_STAY, '') : A1;
       const hasOthers = !block.together && tablesAlone(leftGroupOf(block), empty) !== null;
       return hasOthers ? `Start the others in pairs first. ${own}` : own;
     }

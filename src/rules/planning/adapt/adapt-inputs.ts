@@ -14,12 +14,9 @@ export function previousSessionIds(
   sessions: readonly ClassSession[],
   { session_date }: ClassSession,
 ): ReadonlySet<string> {
-  const earlier = sessions.filter(other => other.session_date < session_date);
-  const last = earlier
-    .map(other => other.session_date)
-    .sort()
-    .at(-1);
-  const ofDay = earlier.filter(other => other.session_date === last);
+  const earlier = sessions.map(other => other.session_date).filter(date => date < session_date);
+  const last = earlier.sort().at(-1);
+  const ofDay = sessions.filter(other => other.session_date === last);
   return new Set(ofDay.map(({ class_session_id }) => class_session_id));
 }
 

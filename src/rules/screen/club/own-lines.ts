@@ -9,7 +9,7 @@ import {
   customBlockType,
 } from '../../course/plan/block-types/block-types.ts';
 import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block-types.ts';
-import { customCardProblems } from '../../course/plan/block-types/custom-cards.ts';
+import { blockCardProblems } from '../../course/plan/block-types/custom-cards.ts';
 import { settingsLine } from '../../course/plan/block-types/settings-line.ts';
 import { typedBlockScreen } from '../../course/plan/block-types/typed-block-screen.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
@@ -107,10 +107,10 @@ function awayText(type: BlockType, { block_type, together }: PlanBlock): string 
 }
 
 /** The tasks name a card by its title, also where the class sees none. */
-function hiddenTexts({ records }: ClubDay, { view }: ClubView, { content }: PlanBlock): string[] {
+function hiddenTexts({ records }: ClubDay, { view }: ClubView, block: PlanBlock): string[] {
   if (view !== 'CUSTOM' && view !== 'QUIET') return [];
   const names = records.students.map(child => child.display_name);
-  return customCardProblems(content, view === 'QUIET' ? 'Quiet card' : undefined, names);
+  return blockCardProblems(block, names);
 }
 
 /** Only where the club has changed it: the lesson's tasks say how the game usually goes. */

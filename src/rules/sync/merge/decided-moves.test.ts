@@ -1,10 +1,8 @@
-import { expect, onTestFinished, test, vi } from 'vitest';
-import { aChild, aClub, anApprovedMove, aSession } from '../../../testing/club/club.ts';
+import { expect, test } from 'vitest';
+import { aChild, anApprovedMove, aSession } from '../../../testing/club/club.ts';
 import { aState } from '../../../testing/sync/states.ts';
 import type { PromotionDecision } from '../../model/class-session.ts';
-import { childrenDecidedOn, withRefusals } from './decided-moves.ts';
-
-const CLUB_START = aClub().start_date;
+import { childrenDecidedOn } from './decided-moves.ts';
 
 const review = (week: number, day: string, fields: Partial<PromotionDecision>) => {
   const { huddle_summary } = anApprovedMove('child-1', 'UGO_A2', `${day}T12:00:00.000Z`);
@@ -35,38 +33,3 @@ test.each([
     ]);
   },
 );
-
-test.each([
-  ['2026-01-19T00:00:00.000Z', 'UGO_A1'],
-  // Moved by hand since: that holds.
-  ['2026-01-17T13:00:00.000Z', 'UGO_A2'],
-])(
-  'an approval taken back on the phone is taken back here (in the group since %s)',
-  (since, group) => {
-    const child = aChild({ current_group: 'UGO_A2', group_assigned_at: since });
-    const known = review(2, '2026-01-17', { from_group: 'UGO_A1', to_group: 'UGO_A2' });
-    const takenBack = review(2, '2026-01-17', {
-      decision: 'REJECTED',
-      decided_at: '2026-01-17T14:00:00.000Z',
-    });
-    const lists = { students: [child], class_sessions: [known] };
-    const { students } = withRefusals(lists, [takenBack], CLUB_START);
-    expect(students).toMatchObject([{ current_group: group }]);
-  },
-);
-
-test('an approval taken back after midnight in Lagos is late there, as on the device that decides', () => {
-  vi.stubEnv('TZ', 'Africa/Lagos');
-  onTestFinished(() => void vi.unstubAllEnvs());
-  const since = '2026-01-19T00:00:00.000Z';
-  const child = aChild({ current_group: 'UGO_A2', group_assigned_at: since });
-  const known = review(2, '2026-01-17', { from_group: 'UGO_A1', to_group: 'UGO_A2' });
-  const mondayClub = aSession({ class_session_id: 'monday', session_date: '2026-01-19' });
-  const groupAfter = (decided_at: string) => {
-    const takenBack = review(2, '2026-01-17', { decision: 'REJECTED', decided_at });
-    const lists = { students: [child], class_sessions: [known, mondayClub] };
-    return withRefusals(lists, [takenBack], CLUB_START).students[0]!.current_group;
-  };
-  expect(groupAfter('2026-01-18T22:30:00.000Z')).toBe('UGO_A1');
-  expect(groupAfter('2026-01-18T23:30:00.000Z')).toBe('UGO_A2');
-});

@@ -1,5 +1,4 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { nextStamp } from '../../../base/stamps.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
@@ -8,22 +7,17 @@ import { isRegroupedAfter } from '../../club/move-up/move-up-advice.ts';
 import {
   inNewGroup,
   isStillThere,
-  isYetToMove,
   latestPromotionDecisions,
   promotionDecisionsOf,
-  takeBackMove,
   weekOfReview,
   withWatchFlag,
 } from '../../club/move-up/promotions.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
-import type { BundleKind } from '../bundle/sync-bundle.ts';
-import type { RecordLists } from '../cohort-state.ts';
 import { editOf, editsOf, noteEdits } from './child-edits.ts';
 import { type MergeConflict, partsInConflict, type StudentConflict } from './conflicts.ts';
 import { compareTimes } from './pick-newer.ts';
-import { withSeatingOf } from './record-rules.ts';
 
 /**
  * A phone's results bring its session review, but not the children. So what was decided there on a move up
@@ -77,76 +71,8 @@ function isOnRemovedResult(
  * Later than the copies that other phones have, also than that of one which approved the child's move before, but no
  * later than that of the phone that decided.
  */
-function withDecision(child: Student, decided: Student, at = child.updated_at): Student {
+export function withDecision(child: Student, decided: Student, at = child.updated_at): Student {
   return noteEdits(child, { ...decided, updated_at: nextStamp(at, child.updated_at) });
-}
-
-/**
- * A device's children once it has heard of the other's refusals: a move up that was approved here is taken back. That
- * comes before the copies are compared, or the approved one would win as the later change.
- *
- * `others` are the other device's sessions, `there` its children. Whoever is still in the old group there is so here
- * again, however late that is heard: the adult who refused may not have known of the approval. Where the other device
- * sent no children, only a move that hasn't begun is taken back.
- */
-export function withRefusals<Lists extends Pick<RecordLists, 'students' | 'class_sessions'>>(
-  lists: Lists,
-  others: readonly ClassSession[],
-  clubStart: string,
-  there: readonly Student[] = [],
-): Lists {
-  const news = latestPromotionDecisions(others);
-  if (news.size === 0) return lists;
-  const approvals = latestPromotionDecisions(lists.class_sessions, 'APPROVED');
-  const copies = new Map(there.map(child => [child.student_id, child]));
-  const students = lists.students.map(child => {
-    const [approval, refusal] = [approvals, news].map(made => made.get(child.student_id));
-    if (!approval || !refusal || refusal.decision === 'APPROVED') return child;
-    if (refusal.decided_at <= approval.decided_at) return child;
-    const isArrangedSince = editOf(child, 'current_group').updated_at > refusal.decided_at;
-    if (isArrangedSince) return child;
-
-    const back = takeBackMove(child, approval, refusal);
-    const copy = copies.get(child.student_id);
-    if (!copy) {
-      const isOpen = isOpenMove(child, approval, refusal, lists.class_sessions, clubStart);
-      return isOpen ? withDecision(child, back) : child;
-    }
-    // Of a child who has moved up there, too, the next move was refused.
-    const isRefused = child.current_group === approval.to_group && isStillThere(copy, approval);
-    return isRefused ? withDecision(child, withSeatingOf(copy, back)) : child;
-  });
-  return { ...lists, students };
-}
-
-/** Whether nothing was decided here since the approval, and the move had not begun when another device refused it. */
-function isOpenMove(
-  child: Student,
-  approval: PromotionDecision,
-  refusal: PromotionDecision,
-  sessions: readonly ClassSession[],
-  clubStart: string,
-): boolean {
-  if (latestPromotionDecisions(sessions).get(child.student_id) !== approval) return false;
-  const { week_number: week } = sessions.find(held =>
-    promotionDecisionsOf(held).includes(approval),
-  )!;
-  const day = localDateOf(refusal.decided_at)!;
-  // A lead teacher who took back this very move may have lacked the session in which the child was in its new class.
-  const held = refusal.takes_back === approval.decided_at ? [] : sessions;
-  return isYetToMove(child, approval, held, { week, clubStart, day });
-}
-
-/**
- * The children of a bundle who tell `withRefusals` who stayed in the old group. A phone's list doesn't: it may not have
- * heard of the classes on the laptop.
- */
-export function childrenToGoBy(
-  kind: BundleKind,
-  { students }: Pick<RecordLists, 'students'>,
-  isFollowing = false,
-): readonly Student[] {
-  return kind === 'ROSTER' && !isFollowing ? [] : students;
 }
 
 /** The child itself where somebody has arranged something else since. */

@@ -1,6 +1,8 @@
 import { scrubStudentFromClassSession } from '../../club/children/scrub-student.ts';
+import type { SessionTombstone } from '../../club/sessions/session-deletion.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { makeLists, type RecordLists, type Tombstone } from '../cohort-state.ts';
+import { heirWithDecisions } from './inherited-moves.ts';
 import { mergeTable } from './merge-table.ts';
 
 /** One entry for each child, the earliest deletion. */
@@ -26,6 +28,31 @@ export function purgeTombstonedChildren(
     ),
     class_sessions: lists.class_sessions.map(session => [...gone].reduce(withoutChild, session)),
   };
+}
+
+/**
+ * One device's lists without the deleted sessions. A day that fell out may be deleted on a device that hasn't heard of
+ * the moves up that were decided on it: the session before takes them over, as it does where they were made. These lists
+ * may lack that one, so it can be among the `others`, the sessions of the other device.
+ */
+export function withoutSessions(
+  lists: RecordLists,
+  deletions: readonly SessionTombstone[],
+  others: readonly ClassSession[],
+): RecordLists {
+  const idOf = ({ class_session_id }: Pick<ClassSession, 'class_session_id'>) => class_session_id;
+  const gone = new Map(deletions.map(deletion => [idOf(deletion), deletion]));
+  const isLeft = (session: ClassSession) => !gone.has(idOf(session));
+  const left = new Map(lists.class_sessions.filter(isLeft).map(held => [idOf(held), held]));
+  for (const session of lists.class_sessions) {
+    if (!gone.get(idOf(session))?.was_unmarked) continue;
+    // A check-in of which that device didn't know goes with the day.
+    const unmarked = { ...session, attendance_records: [] };
+    const unheard = others.filter(other => isLeft(other) && !left.has(idOf(other)));
+    const heir = heirWithDecisions(unmarked, [...left.values(), ...unheard]);
+    if (heir) left.set(idOf(heir), heir);
+  }
+  return { ...lists, class_sessions: [...left.values()] };
 }
 
 function withoutChild(session: ClassSession, studentId: string): ClassSession {

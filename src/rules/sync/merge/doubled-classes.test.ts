@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { aClass } from '../../../testing/club/club.ts';
 import { aBundle, aState, at } from '../../../testing/sync/states.ts';
+import type { Team } from '../../model/team.ts';
 import { doubledClasses } from './doubled-classes.ts';
 import { mergeBundle } from './merge-bundle.ts';
 
@@ -16,9 +17,16 @@ test.each([
     [here, there],
     [there, here],
   ]) {
-    const local = aState({ teams: mine! });
-    const result = mergeBundle(local, aBundle({ teams: theirs! }));
-    expect(doubledClasses({ local, result })).toHaveLength(count);
-    expect(doubledClasses({ local, result, isFollowing: true })).toEqual([]);
+    expect(noticesAfter(mine!, theirs!)).toHaveLength(count);
+    expect(noticesAfter(mine!, theirs!, true)).toEqual([]);
   }
 });
+
+test('the adult of the other device, where both stood already, is not asked to join them, too', () => {
+  expect(noticesAfter([first], [first, again])).toEqual([]);
+});
+
+function noticesAfter(here: readonly Team[], there: readonly Team[], isFollowing = false) {
+  const [local, bundle] = [aState({ teams: here }), aBundle({ teams: there })];
+  return doubledClasses({ local, bundle, result: mergeBundle(local, bundle), isFollowing });
+}

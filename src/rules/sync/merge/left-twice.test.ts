@@ -30,7 +30,7 @@ function noticesAfter(here: readonly Student[], there: readonly Student[]): stri
 test('a child who was on the list twice, and of whom each device kept another one, is named on both', () => {
   const laptop = [onLaptop, alumni(onPhone, 'laptop')];
   const phone = [alumni(onLaptop, 'phone'), onPhone];
-  const neither = [expect.stringMatching(/^Neither Somto M\. nor Somto Mbah is active any more/)];
+  const neither = [expect.stringMatching(/^Somto M\. and Somto Mbah were paused/)];
   expect(noticesAfter(laptop, phone)).toEqual(neither);
   expect(noticesAfter(phone, laptop)).toEqual(neither);
   const third = [onLaptop, onPhone];

@@ -28,7 +28,7 @@ export function leftTwice({
       const double = gone.filter(isDouble).find(other => markedBy(other) !== markedBy(child));
       if (!double || students.some(other => other.active && isDouble(other))) return [];
       const [first, second] = [child, double].sort(compareByCode).map(nameOf);
-      return `Neither ${first} nor ${second} is active any more: they were paused or marked as alumni on different devices. Are they one child who still comes? Press “Make active” on the page of one of them.`;
+      return `${first} and ${second} were paused or marked as alumni on different devices. Are they one child who still comes? Then one of them has to be active: press “Make active” on its page.`;
     });
   return [...new Set(texts)];
 }

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../../testing/assessment/placement-runs.ts';
-import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { aChild, aClub, anApprovedMove, aSession, marks } from '../../../testing/club/club.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBundle, aSampleState, aState, at, by } from '../../../testing/sync/states.ts';
 import type { SyncBundle } from '../bundle/sync-bundle.ts';
 import { type CohortState, EMPTY_STATE, LIST_NAMES } from '../cohort-state.ts';
@@ -101,6 +102,25 @@ test('a deleted session goes here and does not come back; its scores stay', () =
     nextState,
     removed_session_ids: [],
   });
+});
+
+test('the moves up of a day that fell out go over to the session before, whichever device has that', () => {
+  const before = sessionOfWeek(2, { 'child-1': 'P' });
+  const move = anApprovedMove('child-1', 'UGO_A2', '2026-01-24T12:00:00.000Z');
+  const fellOut = sessionOfWeek(3, {}, move);
+  const deleted_at = '2026-01-24T13:00:00.000Z';
+  const deletion = { cohort_id: 'club-1', class_session_id: 'w3', deleted_at };
+  const session_tombstones = [{ ...deletion, was_unmarked: true as const }];
+  for (const [here, there] of [
+    [before, fellOut],
+    [fellOut, before],
+  ]) {
+    const bundle = aBundle({ class_sessions: [there!], session_tombstones });
+    const { nextState } = merge(aState({ class_sessions: [here!] }), bundle);
+    expect(nextState.class_sessions).toMatchObject([
+      { class_session_id: 'w2', huddle_summary: { promoted_student_ids: ['child-1'] } },
+    ]);
+  }
 });
 
 test('changes on two devices to a child or to the taps are conflicts; those on one device are not', () => {

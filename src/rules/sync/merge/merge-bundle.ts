@@ -3,20 +3,19 @@ import {
   mergeSessionTombstones,
   tombstonedSessionIds,
 } from '../../club/sessions/session-deletion.ts';
-import type { ClassSession } from '../../model/class-session.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
 import { carriesClub, type SyncBundle } from '../bundle/sync-bundle.ts';
 import type { CohortState, RecordLists } from '../cohort-state.ts';
 import type { MergeConflict, StudentConflict } from './conflicts.ts';
-import { childrenToGoBy, heardMoves, unheardMoves, withRefusals } from './decided-moves.ts';
-import { mergeTombstones, purgeTombstonedChildren } from './deletions.ts';
-import { withoutSessions } from './inherited-moves.ts';
+import { heardMoves, unheardMoves } from './decided-moves.ts';
+import { mergeTombstones, purgeTombstonedChildren, withoutSessions } from './deletions.ts';
 import { withLateMarks } from './late-marks.ts';
 import { mergeCohort } from './merge-cohort.ts';
 import { affectedStudentIds, newlyReplacedWaves, unknownStudentIds } from './merge-findings.ts';
 import { incomingLists, mergeLists } from './merge-lists.ts';
 import { mergeTable } from './merge-table.ts';
 import { recountResults, recountWeeks } from './recount-weeks.ts';
+import { childrenToGoBy, withRefusals } from './refused-moves.ts';
 import { withReplacedPlans } from './replaced-plans.ts';
 import { codeConflicts } from './shared-codes.ts';
 
@@ -76,9 +75,9 @@ export function mergeBundle(
   );
   const goneChildren = new Set(tombstones.map(child => child.student_id));
   const goneSessions = tombstonedSessionIds(session_tombstones, [local, incoming]);
-  const purge = (lists: RecordLists, others?: readonly ClassSession[]) =>
+  const purge = (lists: RecordLists, { class_sessions: others }: RecordLists) =>
     purgeTombstonedChildren(withoutSessions(lists, session_tombstones, others), tombstones);
-  const remaining = purge(local);
+  const remaining = purge(local, incoming);
 
   const clubs = mergeTable(
     local.cohort ? [local.cohort] : [],
@@ -89,11 +88,7 @@ export function mergeBundle(
   const cohort = clubs.merged[0]!;
   const here = recountWeeks(remaining, cohort, incoming.class_sessions);
   const recountIncoming = incomingClub ? recountWeeks : recountResults;
-  const there = recountIncoming(
-    purge(incoming, remaining.class_sessions),
-    cohort,
-    remaining.class_sessions,
-  );
+  const there = recountIncoming(purge(incoming, local), cohort, remaining.class_sessions);
   const heard = childrenToGoBy(bundle.kind, there, isFollowing);
   const { merged, changed, added, updated, conflicts } = mergeLists(
     withRefusals(here, there.class_sessions, cohort.start_date, heard),

@@ -6,9 +6,9 @@ import { namesById } from '../../model/child-names.ts';
 import type { PromotionDecision } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
-import { childrenToGoBy, withRefusals } from './decided-moves.ts';
 import type { MergePreview } from './merge-bundle.ts';
 import { incomingLists } from './merge-lists.ts';
+import { childrenToGoBy, withRefusals } from './refused-moves.ts';
 
 /** Names the children whose move up another device has decided on since, against what this one knew. */
 export function movedTwice({

@@ -1,7 +1,9 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { withLatestWave } from '../../assessment/big/latest-wave.ts';
+import { reopenTriggers } from '../../assessment/notes/triggers.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { isRemovedResult } from '../../assessment/placement/removed-results.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { settlePlans } from '../../club/children/settled-plans.ts';
 import {
@@ -10,7 +12,7 @@ import {
   type TeamChanges,
 } from '../../club/classes/default-teams.ts';
 import { noteClassesAway } from '../../club/classes/note-classes-away.ts';
-import { childAfterCorrections } from '../../club/move-up/removed-checks.ts';
+import { childAfterCorrections, isRemovedCheck } from '../../club/move-up/removed-checks.ts';
 import { newlyChecked } from '../../club/move-up/word-check.ts';
 import type { Student } from '../../model/student.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
@@ -77,7 +79,8 @@ export function settleMerge(
   const grouped = withoutRemovedGroups(chosen.state, copies);
   const { diagnostics } = grouped;
   const next_step_plans = settlePlans(grouped.next_step_plans, diagnostics);
-  const state = { ...grouped, next_step_plans };
+  const live_observations = settleNotes(grouped);
+  const state = { ...grouped, next_step_plans, live_observations };
   const toDerive = new Set([
     ...merged.affected_student_ids,
     ...overruled.map(conflict => conflict.student_id),
@@ -119,6 +122,19 @@ export function settleMerge(
   const { cohort, teams, assessments } = settled;
   const joined = joinFirstTeams(cohort.cohort_id, teams, settled.students, assessments);
   return settledIn(withClasses(settled, joined));
+}
+
+/**
+ * A phone may have noted a check as done by a result that was another child's before it heard so. The notes keep their
+ * stamps: every device works this out.
+ */
+function settleNotes({ live_observations: notes, assessments, diagnostics }: StateOfClub) {
+  const removed = [
+    ...assessments.filter(isRemovedResult).map(({ assessment_id }) => assessment_id),
+    ...diagnostics.filter(isRemovedCheck).map(({ id }) => id),
+  ];
+  const reopened = new Map(reopenTriggers(notes, removed).map(note => [note.id, note]));
+  return notes.map(note => reopened.get(note.id) ?? note);
 }
 
 /** Each device may have marked some children of a level, and a phone may not have heard who is in it by now. */

@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
+import { aBlock } from '../../../../testing/course/plans.ts';
 import { cleanCardLines } from './card-lines.ts';
 import {
+  blockCardProblems,
   customCardProblems,
   customCardText,
   quietCardText,
@@ -17,6 +19,14 @@ test.each([
   ['Advanced readers', ['Advanced']],
   ['INT first', ['INT']],
   ['point to the int', []],
+  ['Fund 1 reading', ['Fund 1']],
+  ['Lvl 2 spelling', ['Lvl 2']],
+  ['F 2 sounds', ['F 2']],
+  ['Int group cards', ['Int']],
+  ['INT1 reads', ['INT1']],
+  ['Fund One cards', ['Fund One']],
+  ['The sound f, 2 rounds', []],
+  ['We need funds: 20 naira', []],
   ['Last place and the weakest', ['Last place']],
   ['Frank is the best cook', []],
   ['You all read so well!', []],
@@ -37,6 +47,13 @@ test('the planner hears of a card that names a child, whatever the dots', () => 
   const content = { card_title: 'Ụgọchi reads', card_lines: ['Ugo the eagle sings'] };
   expect(customCardProblems(content, undefined, ['Ugochi A.', 'Ugo'])).toEqual([
     'Custom card, title: "Ụgọchi" cannot go on the big screen (no children’s names).',
+  ]);
+});
+
+test('during one-to-one tests it is the quiet card that cannot be shown', () => {
+  const block = aBlock('one_to_one_tests', { content: { card_lines: ['Draw', 'Ask Ada'] } });
+  expect(blockCardProblems(block, ['Ada'])).toEqual([
+    'Quiet card, line 2: "Ada" cannot go on the big screen (no children’s names).',
   ]);
 });
 

@@ -1,6 +1,7 @@
 import { isFields } from '../../../../base/fields.ts';
 import { childNameFinder } from '../../../model/named-children.ts';
 import { findProjectorUnsafeWords, LEVEL_NAME_PATTERNS } from '../../../model/projector-words.ts';
+import type { PlanBlock } from '../lesson-plan.ts';
 import { QUIET_CARD_TITLE } from './block-catalogue.ts';
 import type { BlockContent } from './block-settings.ts';
 
@@ -38,10 +39,8 @@ const UNSAFE_ON_CARDS: readonly RegExp[] = [
 
 /** The words that keep a text off the big screen; none when it may be shown. */
 export function unsafeCardWords(text: string): string[] {
-  return [
-    ...findProjectorUnsafeWords(text),
-    ...UNSAFE_ON_CARDS.flatMap(pattern => pattern.exec(text)?.[0] ?? []),
-  ];
+  const found = UNSAFE_ON_CARDS.flatMap(pattern => pattern.exec(text)?.[0] ?? []);
+  return [...new Set([...findProjectorUnsafeWords(text), ...found])];
 }
 
 /** Tells the adult who types a text which of its words keep it off the big screen, if any. */
@@ -60,17 +59,28 @@ export function customCardProblems(
   card = 'Custom card',
   childNames: readonly string[] = [],
 ): string[] {
-  const namesIn = childNameFinder(childNames);
   const texts = [
     { where: 'title', text: card_title },
     ...card_lines.map((text, i) => ({ where: `line ${i + 1}`, text })),
-  ];
+  ].filter(({ text }) => text !== '');
+  // The planner asks for every row, and a large club has many names to prepare.
+  if (texts.length === 0) return [];
+  const namesIn = childNameFinder(childNames);
   return texts.flatMap(({ where, text }) => {
     const problem =
       unsafeWordsText(unsafeCardWords(text)) ??
       unsafeWordsText(namesIn(text), 'no children’s names');
     return problem ? `${card}, ${where}: ${problem}` : [];
   });
+}
+
+/** The same for the card of a block. */
+export function blockCardProblems(
+  { block_type, content }: Pick<PlanBlock, 'block_type' | 'content'>,
+  childNames: readonly string[],
+): string[] {
+  const card = block_type === 'one_to_one_tests' ? 'Quiet card' : undefined;
+  return customCardProblems(content, card, childNames);
 }
 
 /** The card without its unsafe texts. */
