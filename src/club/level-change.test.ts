@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { dateOfDay, dayNumberOf } from '../base/dates.ts';
 import { SAMPLE_LESSON } from '../content/sample-lesson.ts';
 import { seasonRegistry } from '../content/seasons/registry.ts';
 import { updateTeam } from '../rules/club/classes/team-edits.ts';
@@ -19,7 +20,7 @@ import { sessionReview } from './review/reviewed-session.ts';
 const club = aClub();
 const TODAY = saturdayOf(4);
 const placed = aPlacement({ result: { assigned_level: 'L1' }, assessed_on: saturdayOf(1) });
-const taught = [2, 3].map(week => {
+const ended = [2, 3].map(week => {
   const lesson = { pack: 'SEASON_A', lesson: LESSON_IDS[week - 1]! } as const;
   const lessons = { 'station_split-1@class-1': lesson };
   const ended_at = `${saturdayOf(week)}T12:00:00.000Z`;
@@ -27,12 +28,24 @@ const taught = [2, 3].map(week => {
   return sessionOfWeek(week, {}, { ended_at, club_plan });
 });
 
-test('what a class was taught before it changed its level stays as it was, on every page', () => {
-  // On the afternoon of the second session.
-  const now = `${saturdayOf(3)}T15:00:00.000Z`;
+test.each([
+  {
+    change: 'on the afternoon of the second session',
+    now: `${saturdayOf(3)}T15:00:00.000Z`,
+    taught: ended,
+    last_day: saturdayOf(2),
+  },
+  {
+    change: 'a day later, though nobody pressed "End session"',
+    now: `${dateOfDay(dayNumberOf(saturdayOf(3)) + 1)}T15:00:00.000Z`,
+    taught: ended.map(({ ended_at: _, ...open }) => open),
+    last_day: saturdayOf(3),
+  },
+])('what a class was taught stays as it was, on every page: its level changed $change', given => {
+  const { now, taught, last_day } = given;
   const ada = aChild({ team_id: 'class-1', current_group: 'UGO_A1', group_assigned_at: null });
   const fields = { ...aClass(), level: 'B2' } as const;
-  const saved = updateTeam(aClass(), fields, [], [ada], { now, device_id: 'device-1' });
+  const saved = updateTeam(aClass(), fields, [], [ada], { now, last_day, device_id: 'device-1' });
   if (!saved.ok) throw new Error('The class was not saved');
   const { team, members } = saved;
 
@@ -45,7 +58,12 @@ test('what a class was taught before it changed its level stays as it was, on ev
     plans: [],
     observations: [],
   };
-  const context = classesContext(club, TODAY, { data, seasons: seasonRegistry, catchUp: null });
+  const context = classesContext(club, TODAY, {
+    data,
+    teachers: [],
+    seasons: seasonRegistry,
+    catchUp: null,
+  });
   const model = classModel(context, team);
   const strip = seasonLessonStrip({
     facts: context.lessons,

@@ -1,3 +1,4 @@
+import { localDate } from '../base/dates.ts';
 import { markAssessed, resultOfCheck } from '../data/club/mark-assessed.ts';
 import { followTaughtDays } from '../data/club/run-writes.ts';
 import { applyMerge } from '../data/sync/apply-merge.ts';
@@ -6,7 +7,7 @@ import { isRealAssessment } from '../rules/assessment/placement/latest-results.t
 import { usualSeatOf } from '../rules/club/sessions/session-adults.ts';
 import { teachSame } from '../rules/club/sessions/session-changes.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
-import { sameClassesAway } from '../rules/model/classes-away.ts';
+import { changesClassesTaught } from '../rules/model/classes-away.ts';
 import type { ConflictChoices } from '../rules/sync/merge/conflicts.ts';
 import type { MergePreview } from '../rules/sync/merge/merge-bundle.ts';
 import { incomingLists } from '../rules/sync/merge/merge-lists.ts';
@@ -118,10 +119,10 @@ function endsSession({ keep, fresh }: SyncPlan, before: readonly ClassSession[])
 
 function changesLessons({ keep, fresh }: SyncPlan, before: readonly ClassSession[]): boolean {
   const known = new Map(before.map(held => [held.class_session_id, held]));
+  const today = localDate();
   return [...keep, ...fresh].some(({ table, put }) => {
     if (table !== 'classSessions') return false;
     const held = known.get(put.class_session_id);
-    if (!held || !teachSame(held, put)) return true;
-    return put.ended_at !== undefined && !sameClassesAway(held, put);
+    return !held || !teachSame(held, put) || changesClassesTaught(held, put, today);
   });
 }

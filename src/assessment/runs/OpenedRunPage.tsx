@@ -11,6 +11,7 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { takeChild } from './one-window.ts';
 import { noteChild } from './result/child-looks-on.ts';
+import type { NotStarted } from './started.ts';
 
 /** A record of a child that an adult works on. */
 export interface OpenRun {
@@ -22,7 +23,7 @@ export interface OpenRun {
   settle: () => Promise<void>;
 }
 
-export type Opened<Run> = { ok: true; run: Run } | { ok: false; problem: string };
+export type Opened<Run> = { ok: true; run: Run } | NotStarted;
 
 interface OpenedRunPageProps<Run> {
   /** Heads the page when nothing could be opened. */
@@ -90,8 +91,15 @@ export function OpenedRunPage<Run extends OpenRun>(props: OpenedRunPageProps<Run
   return (
     <div class="page">
       <PageHeader title={title} />
-      <Alert tone="alert">{shown.problem}</Alert>
-      <LinkButton href={href('/students')}>Back to the children</LinkButton>
+      <Alert tone={shown.anew ? 'careful' : 'alert'}>{shown.problem}</Alert>
+      <div class="row">
+        {shown.anew && (
+          <LinkButton variant="primary" href={shown.anew}>
+            Start anew
+          </LinkButton>
+        )}
+        <LinkButton href={href('/students')}>Back to the children</LinkButton>
+      </div>
     </div>
   );
 }

@@ -4,12 +4,19 @@ import { placementBundle } from '../../content/assessment/placement.ts';
 import { type AssessedChild, loadAssessedChild } from '../../data/assessment/child-assessments.ts';
 import { readingTime, timeAfterNotes } from '../../data/assessment/reading-time.ts';
 import { assessorOn, loadRunDevice } from '../../data/assessment/run-device.ts';
+import { currentWave, hasWaveWindows } from '../../rules/assessment/big/assessment-windows.ts';
 import {
   type Assessment,
   abandonAssessment,
   previousRealAssessment,
   type RunContext,
 } from '../../rules/assessment/placement/assessment-record.ts';
+import {
+  isLeftTooLong,
+  leftOffNote,
+  leftOffText,
+  withLeftOffEnded,
+} from '../../rules/assessment/placement/left-off-run.ts';
 import { isOvertaken } from '../../rules/assessment/placement/overtaken-run.ts';
 import type { PlacementBundle } from '../../rules/assessment/placement/placement-bundle.ts';
 import { resultTimes } from '../../rules/assessment/placement/result-time.ts';
@@ -18,7 +25,9 @@ import { intakeOf } from '../../rules/club/move-up/level-history.ts';
 import { isRegroupedSince } from '../../rules/club/move-up/move-up-advice.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { PlacementFormId } from '../../rules/model/club-constants.ts';
+import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { NO_CLUB } from '../../shell/WithClub.tsx';
 import { CHILD_GONE } from '../../store/errors.ts';
@@ -89,10 +98,14 @@ export async function openRun(params: URLSearchParams, kind: RunKind): Promise<S
   if (found?.status === 'IN_PROGRESS' && !kind.isResumable(found)) {
     return notStarted('This assessment was started on another device. Finish it there.');
   }
+  if (named && isLeftTooLong(named, day.today)) {
+    return notStarted(leftOffText(named), hrefAnew(named, day, params));
+  }
+  const before = { ...assessed, assessments: withLeftOffEnded(assessments, day.today) };
   const assessor = await assessorOn(day, cohort.cohort_id, teacher);
   const record = found
     ? takenOverBy(resumeOnDay(found, day), assessor)
-    : await newRecordOf({ ...day, teacher: assessor, student_id }, clock, assessed, kind);
+    : await newRecordOf({ ...day, teacher: assessor, student_id }, clock, before, kind);
 
   const context: RunContext = {
     current: child,
@@ -103,8 +116,11 @@ export async function openRun(params: URLSearchParams, kind: RunKind): Promise<S
     bundle: placementBundle.bundle,
     record,
     context,
-    others: assessments.filter(({ assessment_id }) => assessment_id !== record.assessment_id),
+    others: before.assessments.filter(
+      ({ assessment_id }) => assessment_id !== record.assessment_id,
+    ),
     isStored: found !== undefined,
+    leftOff: found ? null : leftOffNote(child, assessments, day.today),
   };
   if (record.status !== 'COMPLETED') {
     const isFirstPlacement = child.current_group === null;
@@ -113,6 +129,22 @@ export async function openRun(params: URLSearchParams, kind: RunKind): Promise<S
   const caughtUp = await catchUpWithResult(record, assessed);
   const isFirstPlacement = gaveFirstLevel(record, caughtUp.child, assessments);
   return { ok: true, start: { ...start, ...caughtUp, isFirstPlacement } };
+}
+
+/** After its round a big assessment is not due any more: the child is placed. */
+function hrefAnew(
+  { student_id, wave_machine_state }: Assessment,
+  { cohort, today }: { cohort: Cohort; today: string },
+  params: URLSearchParams,
+): string {
+  const { config, start_date } = cohort;
+  const isDue = !hasWaveWindows(config) || currentWave(config, weekNumberOf(today, start_date));
+  return href(wave_machine_state && isDue ? '/assess/wave' : '/assess', {
+    student: student_id,
+    class_session: params.get('class_session') ?? undefined,
+    board: params.get('board') ?? undefined,
+    back: params.get('back') ?? undefined,
+  });
 }
 
 /** Also of a child who has moved on since. */
@@ -136,7 +168,7 @@ async function openRecordOf(
   const own = known.filter(record => record.student_id === student_id);
   const open = kind.latestOpen(own, student_id);
   if (!open) return undefined;
-  if (kind.isSuperseded?.(open, day) || isOvertaken(open, own, child)) {
+  if (kind.isSuperseded?.(open, day) || isOvertaken(open, own, child, day.today)) {
     // It ended when it was left, or it would seem to have taken weeks.
     assessmentSaves.save(abandonAssessment(open, open.updated_at)!);
     return undefined;

@@ -1,4 +1,15 @@
 /** What a run page starts with, or the sentence that it shows instead. */
-export type Started<Start> = { ok: true; start: Start } | { ok: false; problem: string };
+export type Started<Start> = { ok: true; start: Start } | NotStarted;
 
-export const notStarted = (problem: string): Started<never> => ({ ok: false, problem });
+export interface NotStarted {
+  ok: false;
+  problem: string;
+  /** Where the child starts anew. */
+  anew?: string | undefined;
+}
+
+export const notStarted = (problem: string, anew?: string): NotStarted => ({
+  ok: false,
+  problem,
+  anew,
+});

@@ -1,6 +1,5 @@
 import { useEffect, useLayoutEffect, useMemo, useRef } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
-import type { ClassesRecords } from '../../data/club/classes-records.ts';
 import { unplacedActiveChildren } from '../../rules/club/figures/classes-overview.ts';
 import { classesContext, classModel } from '../../rules/club/overview/class-model.ts';
 import {
@@ -25,7 +24,7 @@ import { AllClassesView } from './AllClassesView.tsx';
 import styles from './Classes.module.css';
 import { ClassTabs } from './ClassTabs.tsx';
 import { SoundsByClass } from './sounds/SoundsByClass.tsx';
-import { useClassesRecords } from './use-classes-records.ts';
+import { type ClassesPageRecords, useClassesRecords } from './use-classes-records.ts';
 
 const ClassPage = lazyPart(async () => (await import('./class-page/ClassPage.tsx')).ClassPage, {
   waiting: <Loading />,
@@ -70,7 +69,7 @@ function ClubClasses({ club }: { club: Cohort }) {
 interface OpenTabProps {
   club: Cohort;
   today: string;
-  records: ClassesRecords;
+  records: ClassesPageRecords;
   tab: string;
   onCreated: (sessionId: string) => void;
 }

@@ -198,6 +198,15 @@ test.each<[string, Student[]]>([
   expect(await nextLessons(laptop, 4)).toEqual(['L04', 'L04']);
 });
 
+test('a register typed in the next week moves on what is planned then, also where nobody ended the session', async () => {
+  const laptop = await deviceWith(records, `${saturdayOf(4)}T07:00:00.000Z`);
+  await hold(laptop, 2, EVERYBODY);
+  for (const week of [3, 4]) await planWeek(laptop, week);
+  vi.setSystemTime(`${saturdayOf(4)}T07:00:00`);
+  await checkIn(laptop, 3, WITHOUT_MOON);
+  expect(await nextLessons(laptop, 4)).toEqual(['L04', 'L03']);
+});
+
 test.each<[string, Marks, Record<string, string>, Marks, string]>([
   ['still away', { uche: 'A' }, {}, WITHOUT_MOON, 'L03'],
   ['joined by a child who comes', WITHOUT_MOON, { ada: 'class-2' }, { ada: 'P' }, 'L04'],
@@ -237,4 +246,17 @@ test('a phone that ended the day without knowing who had joined a level leaves n
   for (const device of [laptop, phone]) {
     expect(await nextLessons(device, 4)).toEqual(['L04', 'L04']);
   }
+});
+
+test('a laptop brought back from an older backup takes the days since as they were noted', async () => {
+  const joined = [{ ...students[0]!, team_id: 'class-2' }, ...students.slice(1)];
+  const now = `${saturdayOf(3)}T14:00:00.000Z`;
+  const phone = await deviceWith({ ...records, students: joined }, now);
+  await hold(phone, 2, EVERYBODY);
+  await checkIn(phone, 3, { ada: 'P', obi: 'A', uche: 'A' }, '10:00', joined);
+  await hold(phone, 3);
+
+  const laptop = await deviceWith({ ...records, class_sessions: [] }, now);
+  await merge(laptop, await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone), undefined, true);
+  expect(await nextLessons(laptop, 4)).toEqual(['L04', 'L04']);
 });

@@ -1,3 +1,4 @@
+import { localDate } from '../../base/dates.ts';
 import { noteClassesAway } from '../../rules/club/classes/note-classes-away.ts';
 import {
   type CheckInMark,
@@ -8,7 +9,7 @@ import {
 } from '../../rules/club/sessions/attendance.ts';
 import type { WeekMarks } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { sameClassesAway } from '../../rules/model/classes-away.ts';
+import { changesClassesTaught } from '../../rules/model/classes-away.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { getStore, type Store } from '../../store/store.ts';
@@ -50,8 +51,7 @@ export async function saveAttendance(
     const noted = noteClassesAway(stored, marked, { ...known, teams }, store.nowIso());
     return saveSessionWithStreaks(noted, known, store);
   });
-  // Until the session ends its lessons are not over; after that the next ones may be planned already.
-  if (before && saved?.session.ended_at && !sameClassesAway(before, saved.session)) {
+  if (before && saved && changesClassesTaught(before, saved.session, localDate())) {
     await followTaughtDays(saved.session.cohort_id, { since: saved.session.session_date }, store);
   }
   return saved;

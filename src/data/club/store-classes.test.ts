@@ -15,7 +15,7 @@ import type { Student } from '../../rules/model/student.ts';
 import { teamInSession } from '../../rules/model/team.ts';
 import type { Store } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
-import { aChild, aClass, aClub } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, marks } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
@@ -78,6 +78,29 @@ test.each([
     const team = saved.ok && saved.team;
     expect(team && teamInSession(team, held).level).toBe('B1');
     expect(await store.students.get('ada')).toMatchObject({ group_assigned_at: movedAt });
+  },
+);
+
+test.each([
+  { when: 'on the Monday', clock: '2026-01-19T09:00:00.000Z', levels: ['B1', 'B2'] },
+  { when: 'by a clock a year ahead', clock: '2027-01-19T09:00:00.000Z', levels: ['B1', 'B2'] },
+  {
+    when: 'while the class goes on past midnight',
+    clock: '2026-01-18T00:30:00.000Z',
+    levels: ['B2', 'B2'],
+  },
+])(
+  'where nobody pressed "End session", a class that moves up $when had $levels then and a week later',
+  async ({ clock, levels }) => {
+    const store = await clubWith({ student_id: 'ada', ...f1 });
+    const held = sessionOfWeek(2, { ada: 'P' });
+    const planned = sessionOfWeek(3, {}, { club_plan: aPlan([]) });
+    await store.classSessions.putMany([held, planned]);
+    vi.spyOn(store, 'nowIso').mockReturnValue(clock);
+    await saveClass('club-1', 'class-1', anEdit({ fields: { level: 'B2' } }), store);
+    const team = (await store.teams.get('class-1'))!;
+    const later = { ...planned, attendance_records: marks({ ada: 'P' }, planned.session_date) };
+    expect([held, later].map(session => teamInSession(team, session).level)).toEqual(levels);
   },
 );
 

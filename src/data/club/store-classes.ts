@@ -15,6 +15,7 @@ import { placementSuggestions, resultAfterMove } from '../../rules/club/classes/
 import { settledInNewLevel } from '../../rules/club/move-up/promotions.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
+import { lastDayOver } from '../../rules/club/sessions/session-days.ts';
 import { hideBlocks } from '../../rules/course/plan/classes/stray-blocks.ts';
 import { parseStoredPlan } from '../../rules/course/plan/plan-file.ts';
 import { retargetRun } from '../../rules/course/run/plan-run.ts';
@@ -56,11 +57,13 @@ export function saveClass(
     const club = await readClubClasses(clubId, store);
     const stored = teamId === null ? null : liveTeam(club, teamId);
     if (stored === undefined) return CLASS_GONE;
+    const now = await decidingTime(clubId, store);
     const change = classChange(stored, edit, club, {
       team_id: newId(),
       cohort_id: clubId,
-      now: await decidingTime(clubId, store),
+      now,
       device_id: await store.deviceId(),
+      last_day: stored && edit.fields.level ? await lastDayBefore(now, clubId, store) : undefined,
     });
     if (!change.ok) return change;
     const { assessments } = change;
@@ -86,6 +89,12 @@ export function saveClass(
       moved,
     };
   });
+}
+
+/** A day that can't be read must not keep a class from its new level. */
+async function lastDayBefore(now: string, cohort_id: string, store: Store) {
+  const sessions = await store.classSessions.query({ cohort_id }).catch(() => []);
+  return lastDayOver(sessions, now);
 }
 
 export function moveChild(

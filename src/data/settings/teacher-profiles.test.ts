@@ -146,9 +146,11 @@ test('a third adult has a part in a session that was planned before they had a p
   expect(await named()).toContainEqual({ teacher_id, name: 'Uchenna' });
 });
 
-test('a second adult has a part in a session that was planned while one ran the club', async () => {
+test.each([
+  ['who had to say so of both seats', { T2: null, T3: null }],
+  ['who was asked for A2 alone', { T2: null }],
+])('a second adult has a part in a session that was planned by one %s', async (_, adults) => {
   const { store } = await memoryStore();
-  const adults = { T2: null, T3: null };
   const club_plan = aPlan([], { staff_mode: '2_ADULTS', adults });
   await store.classSessions.put(aSession({ session_date: localDate(), club_plan }));
   const obi = await addTeacherProfile(

@@ -132,6 +132,35 @@ test('a class that changed its level after the session practises what it was tau
   await expect.element(id('hp-code').first()).toHaveTextContent('SA-F1-L03');
 });
 
+test('a class that moved up and had only stories since practises the last lesson of its old level', async () => {
+  const dayAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
+  const held = (days: number) => ({
+    session_date: dayAgo(days),
+    attendance_records: marks({ ada: 'P' }),
+    ended_at: `${dayAgo(days)}T12:00:00.000Z`,
+  });
+  const lessons = { 'station_split-1@sunbirds': { pack: 'SEASON_A', lesson: 'L03' } } as const;
+  await getStore().classSessions.putMany([
+    aSession({
+      class_session_id: 'taught',
+      week_number: 3,
+      club_plan: aPlan([aBlock('station_split')], { lessons }),
+      ...held(8),
+    }),
+    aSession({
+      week_number: 4,
+      club_plan: aPlan([aBlock('storytelling')], { lessons: {} }),
+      ...held(1),
+    }),
+  ]);
+  const until = `${dayAgo(6)}T10:00:00.000Z`;
+  await getStore().teams.put(
+    aClass({ team_id: 'sunbirds', level: 'B2', earlier_levels: [{ level: 'B1', until }] }),
+  );
+  mount(<HomePractice />);
+  await expect.element(id('hp-code').first()).toHaveTextContent('SA-F1-L03');
+});
+
 test('families practise the lesson of today, not what is planned for later in the week', async () => {
   const lessons = { 'station_split-1@sunbirds': { pack: 'SEASON_A', lesson: 'L04' } } as const;
   await getStore().classSessions.putMany([
@@ -220,6 +249,14 @@ test('a lesson without a book or card has the reading bookmark, or says that not
 });
 
 test.each([
+  { today: '2026-01-17', came: true, said: [] },
+  {
+    today: '2026-01-17',
+    came: false,
+    said: [
+      'Nobody has been checked in yet. If the club doesn’t meet today, delete that session and send nothing yet.',
+    ],
+  },
   { today: '2026-01-23', came: true, said: [] },
   { today: '2026-01-24', came: true, said: ['Nobody has been checked in on this device since.'] },
   {

@@ -19,7 +19,7 @@ interface Props {
 /** Doubts the lessons on the page: families would be sent the old ones again, or some that nobody taught. */
 export function WhetherToSend({ club, records, today }: Props) {
   const day = practisedSession(records, today);
-  if (!day || day.session_date >= today) return null;
+  if (!day || day.session_date > today) return null;
   // By now the next session should be here. A phone may lack the laptop's.
   const isOld = dayNumberOf(today) - dayNumberOf(day.session_date) >= 7;
   // A planned day counts as taught, also when it fell out.
@@ -34,7 +34,9 @@ export function WhetherToSend({ club, records, today }: Props) {
       {isUnmarked && (
         <p>
           {which}
-          Nobody was checked in that day. If the club didn’t meet, delete{' '}
+          {day.session_date === today
+            ? 'Nobody has been checked in yet. If the club doesn’t meet today, delete '
+            : 'Nobody was checked in that day. If the club didn’t meet, delete '}
           <Link href={href('/sessions', { id: day.class_session_id })}>that session</Link>{' '}
           {isFirst
             ? 'and send nothing yet.'

@@ -1,9 +1,14 @@
+import { compareCodeUnits } from '../../base/compare.ts';
 import { missionCardsOf, tierLessonMaterials } from '../../content/seasons/lesson-materials.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { HubRecords } from '../../data/home/hub-records.ts';
 import type { DeviceFacts } from '../../data/this-device.ts';
 import { planClasses } from '../../rules/club/classes/band-rows.ts';
-import { lessonHadInWeek, withComingLessons } from '../../rules/club/classes/session-lessons.ts';
+import {
+  hadNoLessonOnDay,
+  lessonHadInWeek,
+  withComingLessons,
+} from '../../rules/club/classes/session-lessons.ts';
 import { teamMembers } from '../../rules/club/classes/team-members.ts';
 import { currentSession, nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import { missionCardKey } from '../../rules/course/cards/mission-cards.ts';
@@ -94,9 +99,14 @@ export function practiceRows(
   const date = session?.session_date ?? day.today;
   // A day that was only checked in has no plan, though it is not the week's first.
   const facts = withComingLessons({ config, sessions: held }, planClasses(teams), date);
+  const newestFirst = facts.sessions
+    .filter(countsAsHeld)
+    .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
   return teams.map(team => {
-    // A level that changed since counts from the next session on: families practise what was taught.
-    const taught = teamInSession(team, session);
+    // A level that changed since counts from the next lesson on: families practise what was taught.
+    const hadLesson = (day: ClassSession) =>
+      !hadNoLessonOnDay(facts, classOfTeam(teamInSession(team, day)), day);
+    const taught = teamInSession(team, newestFirst.find(hadLesson) ?? session);
     const lesson = lessonHadInWeek(facts, classOfTeam(taught), week);
     return {
       team,

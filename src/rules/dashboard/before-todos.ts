@@ -242,7 +242,13 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   const newComing = neverPlaced(coming);
   const longAgo = placedLongAgo(coming, input.config, next);
   const big = dueBetweenRounds(coming, input, next.week_number);
-  const toAssess = [...new Set([...newComing, ...big])];
+  const club = checkedClubOf(input);
+  const urgent = urgentChecks(next, club);
+  // The lead teacher wants to hear them again; who else has asked doesn't mean a placement only.
+  const again = coming.filter(
+    ({ student_id: id }) => urgent.get(id) === 'ASKED' && !club.askedChecks.has(id),
+  );
+  const toAssess = [...new Set([...newComing, ...big, ...again])];
   const isListed = presentIds(next).size > 0 || stored.length > 0;
   // The list is made at check-in, which is too late to plan tests and to print for them.
   const expected = needsTests ? [...new Set([...toAssess, ...longAgo])] : [];
@@ -255,7 +261,6 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   const listed = students.filter(({ student_id }) => listedIds.has(student_id));
   const newChildren = neverPlaced(listed);
   const isAgain = newChildren.length < listed.length;
-  const urgent = urgentChecks(next, checkedClubOf(input));
   const withoutBig = (children: readonly Student[]) =>
     children.filter(child => !big.includes(child)).length;
   const turns = {

@@ -17,7 +17,7 @@ import type { LessonPlan } from '../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../course/plan/plan-from-preset.ts';
 import { startRun } from '../course/run/session-clock.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
-import { STAFF_MODES, type StaffMode } from '../model/club-constants.ts';
+import { type LearnerFlag, STAFF_MODES, type StaffMode } from '../model/club-constants.ts';
 import type { LessonId } from '../model/lesson-ids.ts';
 import type { Student } from '../model/student.ts';
 import type { DashboardData } from './dashboard-data.ts';
@@ -1007,6 +1007,31 @@ test('a child who was sent and decided on at the next session is not asked about
     });
   expect(asked({})).toMatchObject({ studentIds: [student_id] });
   expect(asked({ huddle_summary })).toBeUndefined();
+});
+
+test('a child whom the lead teacher wants to hear again is prepared for before the club day', () => {
+  const placed = aPlacement({ result: { assigned_level: 'L2' } });
+  const { student_id, assessment_id, started_at: last_assessed_at } = placed;
+  const active_flags: LearnerFlag[] = ['FLAG_PROMOTION_WATCH'];
+  const students = [aChild({ current_group: 'UGO_A1', active_flags, last_assessed_at })];
+  const again: PromotionDecision = {
+    student_id,
+    decision: 'REASSESS',
+    kind: 'WATCH',
+    assessment_id,
+    decided_at: '2026-01-24T13:00:00.000Z',
+  };
+  const huddle_summary = { promotion_decisions: [again] } as ClassSession['huddle_summary'];
+  const decided = sessionOfWeek(3, {}, { ...ENDED, huddle_summary });
+  const given = { students, assessments: [placed] };
+  expect(todoOf('PLACEMENT_LIST', { ...given, sessions: [decided, ready()] })).toMatchObject({
+    detail: expect.stringContaining('Checks asked for: Ada.'),
+    studentIds: [student_id],
+  });
+  // Away that day, it has read nothing that the lead teacher could decide on.
+  const missed = sessionOfWeek(4, { obi: 'P' }, { ended_at: '2026-01-31T12:00:00.000Z' });
+  const later = { ...given, sessions: [decided, missed], today: '2026-02-01' };
+  expect(todoOf('HUDDLE', later)).toBeUndefined();
 });
 
 test('overdue books are asked for once per child, and a lent one that is not yet due is not', () => {

@@ -1,6 +1,7 @@
 import { dayNumberOf, isCalendarDate } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
 import { promotionRows } from '../club/move-up/promotions.ts';
+import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
 import { hasRunOnItsDay } from '../club/run/rehearsal.ts';
 import { childrenOnRoll } from '../club/sessions/attendance.ts';
 import { dayOfUnknownEnd, isDayUnmarked } from '../club/sessions/club-days.ts';
@@ -130,7 +131,11 @@ function reviewTodo(last: ClassSession, input: TodoInput) {
   // Once the next session has come, the review keeps its decisions there.
   const week = currentSession(sessions, today)?.week_number ?? last.week_number;
   const undecided = new Set(openIn(week).map(row => row.student_id));
-  const open = openIn(last.week_number).filter(row => undecided.has(row.student_id));
+  // Until they have read again there is nothing new to decide on.
+  const toHearAgain = childrenToHearAgain(students, sessions, null);
+  const open = openIn(last.week_number).filter(
+    ({ student_id }) => undecided.has(student_id) && !toHearAgain.has(student_id),
+  );
   if (open.length === 0) return null;
   const decisions = countText(open.length, 'move-up decision');
   return makeTodo('HUDDLE', {

@@ -125,8 +125,9 @@ export function absenceFollowUps<
     readonly learner_code: string;
   },
 >(children: readonly Child[], sessions: readonly MarkedWeek[]): Child[] {
-  return withoutWordSent(children, sessions)
-    .filter(child => child.active && hasStoppedComing(child))
+  const away = children.filter(child => child.active && hasStoppedComing(child));
+  return withoutWordSent(away, sessions)
+    .filter(hasStoppedComing)
     .sort(
       (a, b) =>
         b.consecutive_absences - a.consecutive_absences ||

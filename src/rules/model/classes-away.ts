@@ -17,8 +17,20 @@ export function wasClassAway(sessions: readonly Marked[], classKey: string): boo
   return noted.length > 0 && !noted.some(mark => mark.classes_away!.student_ids.some(hasCome));
 }
 
-/** Whether the same classes were away in two versions of a session. */
-export function sameClassesAway(a: Marked, b: Marked): boolean {
+/**
+ * Whether a session's new marks change which classes have had its lessons: what is planned next then has to follow. Until
+ * the session is over, they have not. "End session" may have been forgotten.
+ */
+export function changesClassesTaught(
+  before: Marked,
+  after: Pick<ClassSession, 'attendance_records' | 'ended_at' | 'session_date'>,
+  today: string,
+): boolean {
+  const isOver = after.ended_at !== undefined || after.session_date < today;
+  return isOver && !sameClassesAway(before, after);
+}
+
+function sameClassesAway(a: Marked, b: Marked): boolean {
   const notes = [a, b].flatMap(({ attendance_records = [] }) => attendance_records);
   const keys = new Set(notes.flatMap(({ classes_away: away }) => away?.class_keys ?? []));
   return [...keys].every(key => wasClassAway([a], key) === wasClassAway([b], key));

@@ -27,6 +27,15 @@ test.each([
     { ...SATURDAY, ended_at: '2015-01-01T00:30:00.000Z' },
   ],
   [
+    'on a phone without that check-in, and again on the laptop, while nobody pressed "End session"',
+    'B1',
+    [
+      from('B1', '2026-03-09T08:00:00.000Z'),
+      { ...from('B2', '2026-03-09T09:00:00.000Z'), last_day: '2026-03-07' },
+    ],
+    { session_date: '2026-03-07' },
+  ],
+  [
     'under a clock a year ahead, before a session to come',
     'INT',
     [from('B1', '2027-03-01T08:00:00.000Z')],

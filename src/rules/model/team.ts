@@ -32,6 +32,13 @@ export interface TeamLogo {
   color: TeamLogoColor;
 }
 
+export interface EarlierLevel {
+  level: Track;
+  until: string;
+  /** The last club day that was over by then, also where "End session" was forgotten. */
+  last_day?: string;
+}
+
 /** A class of the club (table `teams`); a deleted one stays and travels to the other devices. */
 export interface Team {
   team_id: string;
@@ -39,7 +46,7 @@ export interface Team {
   name: string;
   level: Track;
   /** The levels it had before, the oldest first. Missing in a class that never changed its level. */
-  earlier_levels?: readonly { level: Track; until: string }[];
+  earlier_levels?: readonly EarlierLevel[];
   /**
    * The class of its level after whose lessons it goes on until it has had its own, then the one after which that
    * went on, as it may have had none yet either.
@@ -76,7 +83,10 @@ type HeldOn = Pick<ClassSession, 'session_date'> & Partial<Pick<ClassSession, 'e
  * session that doesn't exist yet, leaves it as it is.
  */
 export function teamInSession(team: Team, session: HeldOn | null): Team {
-  const former = session && team.earlier_levels?.find(({ until }) => isOver(session, until));
+  const { earlier_levels = [] } = team;
+  if (!session || !isOver(session, earlier_levels)) return team;
+  const end = endOf(session);
+  const former = earlier_levels.find(({ until }) => end < until);
   return former ? { ...team, level: former.level } : team;
 }
 
@@ -85,11 +95,11 @@ export function teamsInSession(teams: readonly Team[], session: HeldOn | null): 
 }
 
 /**
- * Only what was ended is: a level changed under a clock that was a year ahead must not hold back the lessons
- * of that year.
+ * The time alone doesn't tell: a level changed under a clock that was a year ahead must not hold back the lessons of
+ * that year. What one device knew to be over counts for a change on another one, too.
  */
-function isOver(session: HeldOn, at: string): boolean {
-  return session.ended_at !== undefined && endOf(session) < at;
+function isOver({ session_date, ended_at }: HeldOn, earlier: readonly EarlierLevel[]): boolean {
+  return ended_at !== undefined || earlier.some(({ last_day = '' }) => session_date <= last_day);
 }
 
 export function sortLiveTeams(teams: readonly Team[]): Team[] {

@@ -3,8 +3,12 @@ import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { aChild, aClub } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { fillSessionQueue } from '../assessment/queue/session-queue.ts';
 import { SCRIPT_ADULTS } from '../course/lesson/lesson-script.ts';
+import { planFromPreset } from '../course/plan/plan-from-preset.ts';
 import type { BaselineWave } from '../model/class-session.ts';
+import { SEATS } from '../model/club-constants.ts';
+import { seatLabel } from '../model/seats.ts';
 import { partsDayOf, scriptDayOf } from './script-day.ts';
 import { taskCards } from './task-cards.ts';
 
@@ -38,3 +42,39 @@ test('until the check-in shares the children, each adult who tests has all who w
   ];
   expect(testedBy(shared)).toEqual([['1'], ['2', '10'], undefined]);
 });
+
+test.each(SEATS)(
+  'a first day without %s: the lists of a half are those of who tests then',
+  away => {
+    const plan = planFromPreset('week1_baseline', null);
+    const session = sessionOfWeek(
+      1,
+      { 1: 'P', 2: 'P', 10: 'P' },
+      {
+        mode: 'WEEK1_BASELINE',
+        club_plan: { ...plan, staff_mode: '2_ADULTS', adults: { [away]: null } },
+      },
+    );
+    const seats = SEATS.filter(seat => seat !== away);
+    const teachers = seats.map(seat => ({ teacher_id: seat, display_name: seat, seat }));
+    const read = { classSessions: [session], teams: [], students: CHILDREN, teachers };
+    const asked = { session: session.class_session_id, week: null };
+    const today = session.session_date;
+    const day = scriptDayOf(aClub(), read, asked, today, seasonRegistry, SAMPLE_LESSON);
+    const testersIn = (half: 0 | 1) =>
+      taskCards(partsDayOf(day)!, SCRIPT_ADULTS)
+        .filter(({ rows }) => {
+          const tests = rows.filter(({ name }) => name === 'One-to-one tests');
+          return tests[half]!.doing.startsWith('Baseline tests');
+        })
+        .map(({ name }) => name.slice(0, 2));
+
+    const records = { students: CHILDREN, assessments: [], device: {} };
+    const { baseline_waves } = fillSessionQueue(session, records, aClub().config, { seats });
+    const lists = baseline_waves!.map(({ wave, seat }) => [wave, seatLabel(seat)]);
+    expect(lists).toEqual([
+      [1, ...testersIn(0)],
+      [2, ...testersIn(1)],
+    ]);
+  },
+);

@@ -60,6 +60,7 @@ export function ChildCard(props: ShownCard & { open: OpenBoard }) {
           <ListName open={open} list={{ wave: half, seat: half_seat }} data-testid="assess-half" />
         </p>
       )}
+      {card.left_off && first.kind !== 'SKILL' && <p class={styles.note}>{card.left_off}</p>}
       {todos.map(todo => {
         const own = progressWith(card, todo).status;
         return (

@@ -25,7 +25,8 @@ roomForColumns.addEventListener('change', () => {
 /** The classes side by side under heads that stay in sight; in a narrow window one under the other. */
 export function ClassColumns(props: { open: OpenBoard; columns: readonly BoardColumn[] }) {
   const { open } = props;
-  const columns = isWide.value ? props.columns : columnsInTurn(props.columns);
+  const isShared = open.testers.length === 2;
+  const columns = isWide.value ? props.columns : columnsInTurn(props.columns, isShared);
   const together = useScrollTogether();
   const limits = useCardLimits(columns);
   if (columns.length === 0) return null;

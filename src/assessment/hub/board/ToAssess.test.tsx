@@ -26,7 +26,7 @@ import { ToAssess } from './ToAssess.tsx';
 afterEach(() => vi.restoreAllMocks());
 
 interface Day {
-  role?: StaffRole;
+  role?: StaffRole | StaffRole[];
   config?: Partial<ClubConfig>;
   session?: Partial<ClassSession>;
   query?: QueryInit;
@@ -36,7 +36,7 @@ interface Day {
 
 /** Ada and Obi are here today, Uche is not, and there is time for one of them. */
 async function showBoard({ role = 'TEACHER', config, query, onPhone, isFourth, ...day }: Day = {}) {
-  await signInAs(role);
+  await signInAs(...[role].flat());
   if (isFourth) await signInFourth();
   if (onPhone) onPhoneOf();
   const store = getStore();
@@ -406,6 +406,22 @@ test('week 1: a phone leaves the laptop’s lists alone, which don’t know its 
   dispatchEvent(new Event('focus'));
   await expect.element(card('Obi')).toHaveTextContent('Second half · A1 · Ngozi');
   expect(page.getByTestId('assess-without-list').elements()).toEqual([]);
+});
+
+test('week 1: whoever has another name on the laptop is told how to get that one’s list', async () => {
+  const { teacher_roles } = aSession();
+  const ofLaptop: Partial<ClassSession> = {
+    week_number: 1,
+    mode: 'WEEK1_BASELINE',
+    teacher_roles: { ...teacher_roles, T1: { ...teacher_roles.T1, teacher_id: 'on-laptop' } },
+    adult_names: [{ teacher_id: 'on-laptop', name: 'Mrs Obi' }],
+  };
+  await showBoard({ role: ['TEACHER', 'ADMIN'], onPhone: true, session: ofLaptop });
+  await expect.element(card('Ada')).toHaveTextContent('First half · A1 · Mrs Obi');
+  const note = page.getByTestId('assess-without-list');
+  await expect
+    .element(note.getByRole('link', { name: 'Settings › Teachers' }))
+    .toHaveAttribute('href', '#/settings/teachers');
 });
 
 test('week 1: the half that was chosen is still shown after a child’s placement', async () => {

@@ -10,6 +10,7 @@ import { hasMarksOfOthers } from '../../../rules/club/sessions/club-days.ts';
 import { lacksSessionToday } from '../../../rules/club/sessions/missing-session.ts';
 import { seatInSession } from '../../../rules/club/sessions/session-adults.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
+import { adultNameKey } from '../../../rules/model/teacher-list.ts';
 import { GetTheList, OldListAlert } from '../../../shell/phones/NewerList.tsx';
 import { OtherDaysSession } from '../../../shell/phones/OtherDaysSession.tsx';
 import {
@@ -21,6 +22,7 @@ import { SendResults, useUnsentResults } from '../../../shell/phones/SendResults
 import { Link } from '../../../shell/routing/Link.tsx';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../../shell/routing/router.ts';
+import { mayOpenPath } from '../../../shell/session/permissions.ts';
 import { session as app } from '../../../shell/session/session.ts';
 import { WithClub } from '../../../shell/WithClub.tsx';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -224,33 +226,38 @@ function WithoutList({ open }: { open: OpenBoard }) {
   if (!isToday || !stored || lists.length === 0 || !lists.every(open.adultOfList)) return null;
   if (!app.teacher || !app.can('assessment.run')) return null;
   if (ownList || !hasChildLeft(open)) return null;
+  const isFollowing = followsAnotherDevice(device);
   // Only a device that doesn't make the lists itself has a seat without one.
   const mayGetList =
-    followsAnotherDevice(device) && seatInSession(stored, app.teacher.teacher_id, data.teachers);
+    isFollowing && seatInSession(stored, app.teacher.teacher_id, data.teachers) !== null;
+  // Whoever the other device knows by this name is marked as away there.
+  const ownName = adultNameKey(app.teacher.display_name);
+  const isKnown = stored.adult_names?.some(({ name }) => adultNameKey(name) === ownName);
   // Without its check-in, the other device and those who use it may be away.
   const isLaptopHere = hasMarksOfOthers(stored, device.deviceId);
-  return (
-    <Alert
-      tone="info"
-      actions={
-        mayGetList &&
-        !isLaptopHere && (
-          <LinkButton
-            size="small"
-            href={href('/schedule', { session: stored.class_session_id, open: 'adults' })}
-          >
-            Change the adults
-          </LinkButton>
-        )
-      }
-      data-testid="assess-without-list"
+  const changeAdults = mayGetList && !isLaptopHere && (
+    <LinkButton
+      size="small"
+      href={href('/schedule', { session: stored.class_session_id, open: 'adults' })}
     >
+      Change the adults
+    </LinkButton>
+  );
+  return (
+    <Alert tone="info" actions={changeAdults} data-testid="assess-without-list">
       You have no list of your own today. Test children from the end of another adult’s list, and
       tell them which.
       {mayGetList &&
         (isLaptopHere
           ? ` Or get one: an admin adds you on ${otherDeviceName()} under Settings › Teachers and opens “To assess” there. Then get its list.`
           : ' Is that adult away today? Choose who is here under “Change the adults”: they then share the children.')}
+      {isFollowing && !mayGetList && !isKnown && mayOpenPath('/settings/teachers') && (
+        <>
+          {' '}
+          Is one of the lists yours, under another name? Change your name on this device to that
+          one: <Link href={href('/settings/teachers')}>Settings › Teachers</Link>
+        </>
+      )}
     </Alert>
   );
 }

@@ -2,6 +2,7 @@ import { render } from 'preact';
 import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, localDate, nowIso } from '../../../base/dates.ts';
+import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
 import type { WaveEvent } from '../../../rules/assessment/big/wave-run.ts';
 import { addressParams, openRoute, router } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -203,6 +204,28 @@ test('after the first 24 weeks a round is named by the week in which it is held'
   await open({ id: 'big-1' });
   const summary = page.getByTestId('wave-summary');
   await expect.element(summary).toHaveTextContent('Baseline (week 25) · Big form 1');
+});
+
+test.each([
+  ['has rounds, and none now', DEFAULT_WAVE_WINDOWS, '#/assess?student=child-1'],
+  ['has no rounds', undefined, '#/assess/wave?student=child-1'],
+])('an old link to one broken off months ago offers what is due: the club %s', async (...club) => {
+  const [, wave_windows, anew] = club;
+  const cohort = session.cohort!;
+  // The 40th week: no round is open.
+  const start_date = dateOfDay(dayNumberOf(localDate()) - 39 * 7);
+  const { wave_windows: _, ...config } = cohort.config;
+  await getStore().cohorts.put({
+    ...cohort,
+    start_date,
+    config: { ...config, ...(wave_windows && { wave_windows }) },
+  });
+  await session.refreshCohort();
+  await getStore().assessments.put(anOpenBigAssessment());
+  await open({ id: 'big-1' });
+  await expect.element(page.getByText('The assessment of 17 Jan 2026 was left off')).toBeVisible();
+  const link = page.getByRole('link', { name: 'Start anew' });
+  await expect.element(link).toHaveAttribute('href', anew);
 });
 
 test('a run of another device is not begun anew here', async () => {

@@ -1,7 +1,7 @@
 import { render } from 'preact';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { localDate } from '../../../base/dates.ts';
+import { dateOfDay, dayNumberOf, formatDate, localDate } from '../../../base/dates.ts';
 import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { formOf, type PlacementEvent } from '../../../rules/assessment/placement/placement-run.ts';
@@ -76,9 +76,13 @@ async function lockAndUnlock(host: HTMLElement): Promise<void> {
 /** A placement of today on which these events have happened, stored as a phone would have it. */
 async function storedRun(
   events: PlacementEvent[],
-  { today = localDate(), ...fields }: Partial<Assessment> & { today?: string } = {},
+  {
+    today = localDate(),
+    now,
+    ...fields
+  }: Partial<Assessment> & { today?: string; now?: string } = {},
 ) {
-  const record = anOpenPlacement({ today });
+  const record = anOpenPlacement({ today, ...(now && { now }) });
   const machine_state = runPlacement(builtInPlacement(), record.machine_state!, events);
   await getStore().assessments.put({ ...record, machine_state, ...fields });
 }
@@ -286,16 +290,48 @@ test.each<StaffRole>(['LEAD_TEACHER', 'TEACHER'])(
   },
 );
 
+const daysAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
+
+test('an old link to a placement that was broken off a month ago offers a new one', async () => {
+  const begun = daysAgo(28);
+  const events = placementEvents('L2', formOf(builtInPlacement(), 'FORM_A'));
+  const now = `${begun}T09:10:00.000Z`;
+  await storedRun(events.slice(0, 2), { today: begun, now, verbal_assent_granted: true });
+  const stored = () => getStore().assessments.get('placement-1');
+  const before = await stored();
+
+  const host = showPage({ id: 'placement-1', board: 'next' });
+  const note = `The assessment of ${formatDate(begun)} was left off too long ago to go on with it.`;
+  await expect.element(page.getByText(note)).toBeVisible();
+  const anew = page.getByRole('link', { name: 'Start anew' });
+  await expect.element(anew).toHaveAttribute('href', '#/assess?student=child-1&board=next');
+  expect(await stored()).toEqual(before);
+  render(null, host);
+
+  showPage({ student: 'child-1', board: 'next' });
+  await expect.element(page.getByText(note)).toBeVisible();
+  await expect.element(page.getByTestId('auto-form')).toHaveTextContent('Form B');
+  await page.getByText('Ada said yes to start').click();
+  await press('Start');
+  await expect.element(stepName()).toHaveTextContent('Paragraph');
+  expect(page.getByText(note).query()).toBeNull();
+  // What was read then stays in the records.
+  await expect.poll(stored).toMatchObject({ status: 'ABANDONED', assessed_on: begun });
+});
+
 test('a placement left open for weeks counts for the day on which it is finished', async () => {
-  const sheet = aPlacementRun('L1', { assessment_id: 'sheet', assessed_on: '2026-01-24' });
+  const begun = daysAgo(21);
+  const sheet = aPlacementRun('L1', { assessment_id: 'sheet', assessed_on: daysAgo(14) });
   await getStore().assessments.put({ ...sheet, source: 'PAPER' });
   const events = placementEvents('L4', formOf(builtInPlacement(), 'FORM_A'));
-  await storedRun(events.slice(0, -1), { today: '2026-01-17' });
+  await storedRun(events.slice(0, -1), { today: begun, now: `${begun}T09:10:00.000Z` });
 
   const host = showPage({ student: 'child-1', class_session: 'session-9' });
-  await expect.element(page.getByTestId('open-since')).toHaveTextContent('open since 17 Jan 2026');
+  await expect
+    .element(page.getByTestId('open-since'))
+    .toHaveTextContent(`open since ${formatDate(begun)}`);
   // Only looked at: it still waits for its day.
-  expect((await getStore().assessments.get('placement-1'))?.assessed_on).toBe('2026-01-17');
+  expect((await getStore().assessments.get('placement-1'))?.assessed_on).toBe(begun);
   expect(addressParams().toString()).toBe('id=placement-1');
   render(null, host);
 

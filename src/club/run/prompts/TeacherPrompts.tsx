@@ -130,10 +130,9 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
     () => planLinesOf(day, blockId),
     [config, records, timeline, blockId],
   );
+  const ownLines = useMemo(() => ownLinesOf(lessonDay, shown, book), [shown, book]);
   // The accepted suggestions stand with the task.
-  const planLines = [...linesOfPart, ...ownLinesOf(lessonDay, shown, book)].filter(
-    line => !prompts.added.includes(line),
-  );
+  const planLines = [...linesOfPart, ...ownLines].filter(line => !prompts.added.includes(line));
 
   if (!isShown.value) {
     return (

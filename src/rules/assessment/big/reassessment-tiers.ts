@@ -7,6 +7,7 @@ import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
+import { withLeftOffEnded } from '../placement/left-off-run.ts';
 import { assessedElsewhereOn, isLongAgo, lastAssessedOn } from '../placement/newest-result.ts';
 import { lastFormsRead } from '../placement/used-forms.ts';
 import { wasSentUp } from '../queue/waits-for-approval.ts';
@@ -116,9 +117,9 @@ function isPlacedOnWatch(child: Student): boolean {
 /** Neighbours in the queue get different forms, so that nobody learns one by listening. */
 function withForms(
   waiting: readonly Waiting[],
-  { assessments, chooseForm, deviceLastForm }: QueueInput,
+  { assessments, sessionDate, chooseForm, deviceLastForm }: QueueInput,
 ): QueueCandidate[] {
-  const lastFormOf = lastFormsRead(assessments);
+  const lastFormOf = lastFormsRead(withLeftOffEnded(assessments, sessionDate));
   let running = deviceLastForm;
   return waiting.map(({ child, tier, days_since_last }) => {
     const form_id = chooseForm(lastFormOf(child), running);

@@ -107,20 +107,42 @@ test('a run that was taken up again still tells since when it has been open', ()
   expect(openSince(resumed, MARCH.today)).toBe('2026-01-17');
 });
 
+test('a run is too old four weeks after its start, also when it was gone on with in between', () => {
+  const open = anOpenPlacement();
+  const resumed = resumeOnDay(open, {
+    ...MARCH,
+    today: '2026-02-07',
+    now: '2026-02-07T10:00:00.000Z',
+  });
+  for (const run of [open, resumed, anOpenBigAssessment()]) {
+    expect(isOvertaken(run, [run], aChild(), '2026-02-13')).toBe(false);
+    expect(isOvertaken(run, [run], aChild(), '2026-02-14')).toBe(true);
+  }
+  // Begun today, on a laptop whose clock had stopped.
+  const clockBehind = anOpenPlacement({ today: '2026-02-14', now: '2015-01-01T00:10:00.000Z' });
+  expect(isOvertaken(clockBehind, [], aChild(), '2026-02-14')).toBe(false);
+  // Only the notes are missing: that is a result.
+  const big = anOpenBigAssessment();
+  const wave_machine_state = { ...big.wave_machine_state!, phase: 'WRAP_UP' as const };
+  expect(isOvertaken({ ...big, wave_machine_state }, [], aChild(), '2026-04-04')).toBe(false);
+});
+
 test('a run that the power cut short is over once its paper sheet is typed in', () => {
+  const isOver = (run: Assessment, own: Assessment[], child = aChild()) =>
+    isOvertaken(run, own, child, '2026-01-24');
   const open = anOpenPlacement();
   const sheet = (assessed_on: string) =>
     aPlacementRun('L1', { assessed_on, source: 'PAPER', started_at: '2026-01-20T18:00:00.000Z' });
-  expect(isOvertaken(open, [open, sheet(open.assessed_on)], aChild())).toBe(true);
-  expect(isOvertaken(open, [open, sheet('2026-01-10')], aChild())).toBe(false);
-  expect(isOvertaken(anOpenBigAssessment(), [sheet('2026-12-19')], aChild())).toBe(false);
+  expect(isOver(open, [open, sheet(open.assessed_on)])).toBe(true);
+  expect(isOver(open, [open, sheet('2026-01-10')])).toBe(false);
+  expect(isOver(anOpenBigAssessment(), [sheet('2026-12-19')])).toBe(false);
   // Another adult had begun with the child before this one did, and read on to the end.
   const elsewhere = (completed_at: string) =>
     aPlacementRun('L1', { started_at: '2026-01-17T08:59:00.000Z', completed_at });
-  expect(isOvertaken(open, [elsewhere('2026-01-17T09:10:00.000Z')], aChild())).toBe(true);
-  expect(isOvertaken(open, [elsewhere('2026-01-17T08:59:50.000Z')], aChild())).toBe(false);
+  expect(isOver(open, [elsewhere('2026-01-17T09:10:00.000Z')])).toBe(true);
+  expect(isOver(open, [elsewhere('2026-01-17T08:59:50.000Z')])).toBe(false);
   const clockBehind = { ...open, updated_at: '2020-01-01T08:00:00.000Z' };
-  expect(isOvertaken(clockBehind, [elsewhere('2026-01-17T08:59:50.000Z')], aChild())).toBe(false);
+  expect(isOver(clockBehind, [elsewhere('2026-01-17T08:59:50.000Z')])).toBe(false);
   const place = { week: 3, date: '2026-01-24', sessionId: 'session-2' };
   const statusWith = (...own: Assessment[]) => statusOfChild(aChild(), place, own).status;
   expect([statusWith(open), statusWith(open, sheet('2026-01-17'))]).toEqual([
@@ -138,7 +160,7 @@ test('a run that the power cut short is over once its paper sheet is typed in', 
   const big = anOpenBigAssessment();
   const wave = { wave: 'MIDLINE', form_id: 'WAVE_B' } as const;
   const afterBig = (at: string) =>
-    isOvertaken(big, [big], aChild({ latest_wave: { at, week_number: 1, wave } }));
+    isOver(big, [big], aChild({ latest_wave: { at, week_number: 1, wave } }));
   expect(afterBig('2026-01-17T08:50:00.000Z')).toBe(false);
   expect(afterBig('2026-01-17T09:10:00.000Z')).toBe(true);
 });

@@ -93,8 +93,12 @@ export function takenOverBy(
 
 /** The earlier day since which an assessment has been open; null for one of today. */
 export function openSince(record: Assessment, today: string): string | null {
-  const run = record.machine_state ?? record.wave_machine_state?.gate;
-  if (!run) return null;
-  const begun = localDateOf(run.section_timestamps.S0?.start ?? run.state_started_at);
+  const begun = begunOn(record);
   return begun === today ? null : begun;
+}
+
+/** By the clock of that day; null for one that is not open on this device. */
+export function begunOn(record: Assessment): string | null {
+  const run = record.machine_state ?? record.wave_machine_state?.gate;
+  return run ? localDateOf(run.section_timestamps.S0?.start ?? run.state_started_at) : null;
 }

@@ -26,9 +26,12 @@ export const BASELINE_SLOT_WEIGHTS: readonly SlotWeight[] = [
   { wave: 2, seat: 'T3', weight: 7 },
 ];
 
-/** Of two, one assesses while the other is with the class; then they change places. */
+/**
+ * Of two, one assesses while the other is with the class; then they change places. Without A1 it is A3 who begins:
+ * they have the tasks of the empty seat.
+ */
 export function baselineSlotWeights(seats: readonly Seat[]): readonly SlotWeight[] {
-  const [first, second = first] = seats;
+  const [first, second = first] = seats.includes('T1') ? seats : [...seats].reverse();
   if (!first || !second || seats.length > 2) return BASELINE_SLOT_WEIGHTS;
   return [
     { wave: 1, seat: first, weight: 1 },
@@ -73,6 +76,28 @@ export function withLatecomers(
     (before, id) => moveToBaselineList(before, id, shortestList(before, isSecondHalf)),
     lists,
   );
+}
+
+/**
+ * The lists once an adult has left or joined. Those who stay keep their children, as their phones may still hold the
+ * old lists: a child on two is tested twice. Only to a new adult (`hasNewAdult`) do they give what is beyond their
+ * share, from the end of their list.
+ */
+export function withOtherAdults(
+  lists: readonly BaselineWave[],
+  input: Waiting & { readonly slots: readonly SlotWeight[] },
+  { hasNewAdult, isSecondHalf }: { hasNewAdult: boolean; isSecondHalf: boolean },
+): readonly BaselineWave[] {
+  const waiting = new Set(waitingIds(input));
+  const kept = baselineSlots(input).map(({ wave, seat, student_ids: share }) => {
+    const own = baselineQueueIds(lists.filter(list => list.seat === seat));
+    const student_ids = own
+      .filter(id => waiting.has(id))
+      .slice(0, hasNewAdult ? share.length : undefined);
+    for (const id of student_ids) waiting.delete(id);
+    return { wave, seat, student_ids };
+  });
+  return withLatecomers(kept, input, isSecondHalf);
 }
 
 function shortestList(lists: readonly BaselineWave[], isSecondHalf: boolean): number {

@@ -7,6 +7,7 @@ import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
+import type { Seat } from '../../model/club-constants.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../big/assessment-windows.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';
 import { removeResult } from '../placement/removed-results.ts';
@@ -86,47 +87,143 @@ test('two adults share the children of week 1 between them, each in one half', (
   ]);
 });
 
-test('week 1: the children of an adult who is marked away go to those who are there', () => {
-  const session: ClassSession = { ...checkedIn, week_number: 1, mode: 'WEEK1_BASELINE' };
-  const filled = fillSessionQueue(session, records, config);
-  const club_plan = aPlan([], { staff_mode: '2_ADULTS', adults: { T2: null } });
-  const seats = ['T1', 'T3'] as const;
-  const without = (isSecondHalf: boolean) =>
-    fillSessionQueue({ ...filled, club_plan }, records, config, { seats, isSecondHalf });
-  expect(without(false).baseline_waves).toEqual([
-    { wave: 1, seat: 'T1', student_ids: ids.slice(0, 6) },
-    { wave: 2, seat: 'T3', student_ids: ids.slice(6) },
-  ]);
-  expect(without(true).baseline_waves).toEqual([{ wave: 2, seat: 'T3', student_ids: ids }]);
-  const again = without(false);
-  expect(fillSessionQueue(again, records, config, { seats })).toBe(again);
+const ofThree = '1 T1: 10 11 12 13, 1 T2: 14 15 16, 2 T2: 17 18 19, 2 T3: 20 21';
+const ofTwo = '1 T1: 10 11 12 13 14 15, 2 T2: 16 17 18 19 20 21';
+const ofOne = '1 T1: 10 11 12 13 14 15, 2 T1: 16 17 18 19 20 21';
 
-  const early = { ...session, attendance_records: session.attendance_records.slice(0, 1) };
-  const { baseline_waves } = fillSessionQueue(early, records, config);
-  const othersCame = { ...session, baseline_waves: baseline_waves!, club_plan };
-  expect(fillSessionQueue(othersCame, records, config, { seats }).baseline_waves).toEqual(
-    again.baseline_waves,
-  );
+test.each<{
+  when: string;
+  from: readonly Seat[];
+  to: readonly Seat[];
+  before: string;
+  after: string;
+  placed?: number;
+  isSecondHalf?: boolean;
+}>([
+  {
+    when: 'A2 leaves',
+    from: ['T1', 'T2', 'T3'],
+    to: ['T1', 'T3'],
+    before: ofThree,
+    after: '1 T1: 10 11 12 13 16 18, 2 T3: 20 21 14 15 17 19',
+  },
+  {
+    when: 'A1 leaves, whose tasks go to A3',
+    from: ['T1', 'T2', 'T3'],
+    to: ['T2', 'T3'],
+    before: ofThree,
+    after: '1 T3: 20 21 10 11 12 13, 2 T2: 14 15 16 17 18 19',
+  },
+  {
+    when: 'A1 leaves at half-time, and A3 is with the class',
+    from: ['T1', 'T2', 'T3'],
+    to: ['T2', 'T3'],
+    before: ofThree,
+    after: '2 T2: 15 16 17 18 19 20 21',
+    placed: 5,
+    isSecondHalf: true,
+  },
+  {
+    when: 'A3 leaves, and A2 has most of those who still wait',
+    from: ['T1', 'T2', 'T3'],
+    to: ['T1', 'T2'],
+    before: ofThree,
+    after: '1 T1: 20 21, 2 T2: 14 15 16 17 18 19',
+    placed: 4,
+  },
+  {
+    when: 'A1 has tested all of theirs and leaves A2 alone',
+    from: ['T1', 'T2'],
+    to: ['T2'],
+    before: ofTwo,
+    after: '1 T2: 16 17 18, 2 T2: 19 20 21',
+    placed: 6,
+  },
+  {
+    when: 'A3 comes in place of A2',
+    from: ['T1', 'T2'],
+    to: ['T1', 'T3'],
+    before: ofTwo,
+    after: '1 T1: 10 11 12 13 14 15, 2 T3: 16 17 18 19 20 21',
+  },
+  {
+    when: 'A3 joins',
+    from: ['T1', 'T2'],
+    to: ['T1', 'T2', 'T3'],
+    before: ofTwo,
+    after: '1 T1: 10 11 12 13, 1 T2: 16 17 18, 2 T2: 19 20 21, 2 T3: 14 15',
+  },
+  {
+    when: 'A2 joins one alone',
+    from: ['T1'],
+    to: ['T1', 'T2'],
+    before: ofOne,
+    after: '1 T1: 14 15 16 17, 2 T2: 18 19 20 21',
+    placed: 4,
+  },
+  {
+    when: 'A2 joins one alone at half-time, who is then with the class',
+    from: ['T1'],
+    to: ['T1', 'T2'],
+    before: ofOne,
+    after: '2 T2: 10 11 12 13 14 15 16 17 18 19 20 21',
+    isSecondHalf: true,
+  },
+])(
+  'week 1: whoever goes on testing keeps their share of children when $when',
+  ({ from, to, before, after, placed = 0, isSecondHalf = false }) => {
+    const session: ClassSession = { ...checkedIn, week_number: 1, mode: 'WEEK1_BASELINE' };
+    const filled = fillSessionQueue(session, records, config, { seats: from });
+    expect(listsOf(filled)).toBe(before);
+    const away = from.filter(seat => !to.includes(seat)).map(seat => [seat, null]);
+    const club_plan = aPlan([], { adults: Object.fromEntries(away) });
+    const done = ids.slice(0, placed).map(id => aPlacement({ student_id: id, week_number: 1 }));
+    const fill = (stored: ClassSession) =>
+      fillSessionQueue(stored, { ...records, assessments: done }, config, {
+        seats: to,
+        isSecondHalf,
+      });
+    const changed = fill({ ...filled, club_plan });
+    expect(listsOf(changed)).toBe(after);
+    expect(fill(changed)).toBe(changed);
+  },
+);
+
+/** `1 T1: 10 11, 2 T2: 12` */
+function listsOf({ baseline_waves }: ClassSession): string | undefined {
+  return baseline_waves
+    ?.map(({ wave, seat, student_ids }) => `${wave} ${seat}: ${student_ids.join(' ')}`)
+    .join(', ')
+    .replaceAll('child-', '');
+}
+
+test('week 1: whoever takes over the class from an adult without a list gives their children away', () => {
+  const session: ClassSession = {
+    ...checkedIn,
+    week_number: 1,
+    mode: 'WEEK1_BASELINE',
+    scheduled_assessment_queue: ids,
+    baseline_waves: [
+      { wave: 2, seat: 'T2', student_ids: ids.slice(0, 8) },
+      { wave: 2, seat: 'T3', student_ids: ids.slice(8) },
+    ],
+  };
+  const day = { isSecondHalf: true, seats: ['T2', 'T3'] as const };
+  // A phone knows of the third adult only by their list.
+  expect(fillSessionQueue(session, records, config, day)).toBe(session);
+  const club_plan = aPlan([], { staff_mode: '2_ADULTS', adults: { T1: null } });
+  const without = fillSessionQueue({ ...session, club_plan }, records, config, day);
+  expect(without.baseline_waves).toEqual([{ wave: 2, seat: 'T2', student_ids: ids }]);
 });
 
-test('week 1: an adult who joins one alone gets half of the children who still wait', () => {
+test('week 1: nobody who checks in late is left to an adult who is away', () => {
   const session: ClassSession = { ...checkedIn, week_number: 1, mode: 'WEEK1_BASELINE' };
-  const alone = fillSessionQueue(session, records, config, { seats: ['T1'] });
-  expect(alone.baseline_waves?.map(list => [list.seat, list.student_ids.length])).toEqual([
-    ['T1', 6],
-    ['T1', 6],
-  ]);
-  const seats = ['T1', 'T2'] as const;
-  const done = ids.slice(0, 4).map(id => aPlacement({ student_id: id, week_number: 1 }));
-  const together = fillSessionQueue(alone, { ...records, assessments: done }, config, { seats });
-  expect(together.baseline_waves).toEqual([
-    { wave: 1, seat: 'T1', student_ids: ids.slice(4, 8) },
-    { wave: 2, seat: 'T2', student_ids: ids.slice(8) },
-  ]);
-  const late = { seats, isSecondHalf: true };
-  const inSecondHalf = fillSessionQueue(alone, records, config, late);
-  expect(inSecondHalf.baseline_waves).toEqual([{ wave: 2, seat: 'T2', student_ids: ids }]);
-  expect(fillSessionQueue(inSecondHalf, records, config, late)).toBe(inSecondHalf);
+  const early = { ...session, attendance_records: session.attendance_records.slice(0, 1) };
+  const { baseline_waves } = fillSessionQueue(early, records, config);
+  const club_plan = aPlan([], { staff_mode: '2_ADULTS', adults: { T2: null } });
+  const othersCame = { ...session, baseline_waves: baseline_waves!, club_plan };
+  const filled = fillSessionQueue(othersCame, records, config, { seats: ['T1', 'T3'] });
+  expect(listsOf(filled)).toBe('1 T1: 10 12 14 16 18 20, 2 T3: 11 13 15 17 19 21');
 });
 
 test('week 1: whoever checks in after the lists were made gets a place, and nobody changes lists', () => {
@@ -159,7 +256,12 @@ const run = (fields: Parameters<typeof aPlacement>[0]) =>
   aPlacement({ class_session_id: 'session-1', week_number: 12, ...fields });
 const started = (time: string) => `2026-03-28T${time}:00.000Z`;
 const done = run({ assessment_id: 'done', form_id: 'WAVE_B', started_at: started('09:00') });
-const open = run({ assessment_id: 'open', status: 'IN_PROGRESS', started_at: started('09:10') });
+const open = run({
+  assessment_id: 'open',
+  status: 'IN_PROGRESS',
+  assessed_on: '2026-03-01',
+  started_at: started('09:10'),
+});
 const saidNo = run({
   assessment_id: 'no',
   status: 'ABORTED_NO_ASSENT',
@@ -178,6 +280,8 @@ test.each([
   { runs: [done, open, left], status: 'DONE', shown: 'done' },
   { runs: [open, left], status: 'IN_PROGRESS', shown: 'open' },
   { runs: [{ ...open, week_number: 11 }], status: 'IN_PROGRESS', shown: 'open' },
+  // What it read four weeks ago is no longer its level.
+  { runs: [{ ...open, assessed_on: '2026-02-28' }], status: 'TODO', shown: null },
   { runs: [saidNo, left], status: 'STOPPED', shown: 'left' },
   { runs: [saidNo], status: 'SAID_NO', shown: 'no' },
   { runs: [{ ...left, class_session_id: 'another' }], status: 'TODO', shown: null },

@@ -9,6 +9,7 @@ import { currentWave } from '../big/assessment-windows.ts';
 import { type FormChooser, pickQueue, type QueueTier } from '../big/reassessment-tiers.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
+import { withLeftOffEnded } from '../placement/left-off-run.ts';
 import { assessedElsewhereOn, lastAssessedOn } from '../placement/newest-result.ts';
 import { isOvertaken } from '../placement/overtaken-run.ts';
 import type { AssessmentFormId } from '../placement/placement-bundle.ts';
@@ -22,6 +23,7 @@ import {
   baselineSlotWeights,
   baselineWavesOf,
   withLatecomers,
+  withOtherAdults,
 } from './baseline-waves.ts';
 import { presentChildren } from './present-children.ts';
 import { isSparedPlacement } from './waits-for-approval.ts';
@@ -68,7 +70,7 @@ type QueueConfig = Pick<ClubConfig, 'queue_window_min' | 'min_per_student'>;
 
 /**
  * The session with its queue, filled once after check-in; in week 1, where every child is assessed, also
- * with those who came since, and shared anew when an adult with a list is marked away or one without
+ * with those who came since, and shared among the others when an adult is marked away, or with one who
  * joins. The very same session comes back when there is nothing to fill, and the caller then writes
  * nothing.
  */
@@ -116,19 +118,23 @@ function baselineLists(
   const { baseline_waves: stored, club_plan, week_number: week, session_date: date } = session;
   const children = { students: presentChildren(session, students), assessments, week, date };
   const slots = baselineSlotWeights(seats);
-  const shared = (among: typeof slots) =>
-    baselineWavesOf(baselineSlots({ ...children, slots: among }));
-  if (!stored?.length) return shared(slots);
+  const shared = baselineWavesOf(baselineSlots({ ...children, slots }));
+  if (!stored?.length) return shared;
 
   const joined = withLatecomers(stored, children, isSecondHalf);
   if (seats.length === 0) return joined;
-  // Whoever came late may have joined the list of an adult who has left.
-  const isLeft = ({ seat, student_ids }: BaselineWave) =>
-    student_ids.length > 0 && !seats.includes(seat) && club_plan?.adults?.[seat] === null;
+  // Without an adult the others change tasks, and late children may have joined the list of whoever left.
+  const isAnyoneAway = Object.values(club_plan?.adults ?? {}).includes(null);
+  const isLeft = ({ wave, seat, student_ids }: BaselineWave) =>
+    student_ids.length > 0 && !slots.some(slot => slot.wave === wave && slot.seat === seat);
   const slotsLeft = slots.filter(({ wave }) => wave === 2 || !isSecondHalf);
-  const hasNewAdult = slotsLeft.some(({ seat }) => !stored.some(list => list.seat === seat));
-  const isWaiting = shared(slots).some(({ student_ids }) => student_ids.length > 0);
-  return joined.some(isLeft) || (hasNewAdult && isWaiting) ? shared(slotsLeft) : joined;
+  const isNew = slotsLeft.some(({ seat }) => !stored.some(list => list.seat === seat));
+  const hasNewAdult = isNew && baselineQueueIds(shared).length > 0;
+  if (!hasNewAdult && !(isAnyoneAway && joined.some(isLeft))) return joined;
+  const waiting = { ...children, slots: slotsLeft };
+  // Nobody else has a list to keep, and one half would get most of the children.
+  if (seats.length === 1) return baselineWavesOf(baselineSlots(waiting));
+  return withOtherAdults(stored, waiting, { hasNewAdult, isSecondHalf });
 }
 
 export function pickSessionQueue(
@@ -223,7 +229,7 @@ export function queueRows(input: {
   const candidates = new Map(queue.map(candidate => [candidate.student_id, candidate]));
 
   const assessmentsByChild = groupedBy(input.assessments, record => record.student_id);
-  const lastFormOf = lastFormsRead(input.assessments);
+  const lastFormOf = lastFormsRead(withLeftOffEnded(input.assessments, sessionDate));
   let running = deviceLastForm;
   return queued.map(student => {
     const { tier, days_since_last } = candidates.get(student.student_id)!;
@@ -283,7 +289,9 @@ export function queueStatusOf(
   const done = startedLast(own.filter(record => record.status === 'COMPLETED' && isOfDay(record)));
   if (done) return statusFrom('DONE', done);
   const open = startedLast(
-    own.filter(record => record.status === 'IN_PROGRESS' && !isOvertaken(record, own, child)),
+    own.filter(
+      record => record.status === 'IN_PROGRESS' && !isOvertaken(record, own, child, day.date),
+    ),
   );
   if (open) return statusFrom('IN_PROGRESS', open);
   const last = startedLast(own.filter(record => isRunOf(day, record)));

@@ -340,9 +340,29 @@ test('a child whom another phone placed today is done here, too', () => {
   expect(buttonOf(board, 'a')).toMatch(/^Place again \/assess\?student=a/);
 });
 
+const LAST_WEEK = { today: '2026-02-07', now: '2026-02-07T09:10:00.000Z' };
+
+test('a placement that was broken off four weeks ago starts anew with the other form', () => {
+  const left = { ...anOpenPlacement({ student_id: 'a' }), verbal_assent_granted: true };
+  const cardWith = (...assessments: Assessment[]) =>
+    cardOf(boardOf({ assessments, sessions: [today()] }), 'a');
+  const { status, todos, left_off } = cardWith(left);
+  expect([status, todos[0]!.form]).toEqual(['TODO', 'FORM_B']);
+  expect(left_off).toMatch('The assessment of 17 Jan 2026 was left off too long ago');
+  // Its paper sheet, or another placement, has taken its place.
+  expect(
+    cardWith(left, placed('a', { started_at: '2026-01-24T09:00:00.000Z' })).left_off,
+  ).toBeNull();
+});
+
 test('a placement that was left open names the cards on which the child began', () => {
   const begun = (student_id: string) =>
-    anOpenPlacement({ student_id, assessment_id: `open-${student_id}`, form_id: 'FORM_B' });
+    anOpenPlacement({
+      student_id,
+      assessment_id: `open-${student_id}`,
+      form_id: 'FORM_B',
+      ...LAST_WEEK,
+    });
   const formsOf = (sessions: ClassSession[]) => {
     const board = boardOf({ assessments: [begun('a')], sessions });
     return board.cards.flatMap(({ student_id, todos }) =>
@@ -722,13 +742,13 @@ describe('big assessments', () => {
     ['a placement left open', placed('a', { status: 'IN_PROGRESS' }), 'TODO', START],
     [
       'an open big assessment',
-      anOpenBigAssessment({ student_id: 'a' }),
+      anOpenBigAssessment({ student_id: 'a', ...LAST_WEEK }),
       'IN_PROGRESS',
       /^Resume \/assess\/wave\?id=big-1&board=next&class_session=s$/,
     ],
     [
       'a big assessment left open in the last round',
-      anOpenBigAssessment({ student_id: 'a', wave: 'ENDLINE' }),
+      anOpenBigAssessment({ student_id: 'a', wave: 'ENDLINE', ...LAST_WEEK }),
       'TODO',
       START,
     ],
@@ -911,8 +931,10 @@ test('the next child to take comes first in its column, and its class first on a
     sessions: queue,
     assessments: placedBefore,
   });
-  const inTurn = columnsInTurn(boardColumns(later, withMore, all, 'PLACEMENT'));
-  expect(inTurn.map(({ key }) => key)).toEqual(['kites', 'suns', 'moons']);
+  const due = boardColumns(later, withMore, all, 'PLACEMENT');
+  expect(columnsInTurn(due).map(({ key }) => key)).toEqual(['kites', 'suns', 'moons']);
+  // Of two adults, one on the laptop begins with the first child, one on a phone with the last.
+  expect(columnsInTurn(due, true)).toEqual(due);
 });
 
 test('on the first day a result that asks for a closer look puts nobody before those still to be placed', () => {

@@ -4,6 +4,7 @@ import { currentWave } from '../../assessment/big/assessment-windows.ts';
 import { isLeftFromOtherRound } from '../../assessment/big/open-wave-run.ts';
 import { childrenInTime } from '../../assessment/hub/children-in-time.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { leftOffNote } from '../../assessment/placement/left-off-run.ts';
 import { baselineCandidates, baselineListOf } from '../../assessment/queue/baseline-waves.ts';
 import {
   type ChildQueueStatus,
@@ -54,6 +55,8 @@ export interface AssessCard extends Progress {
   /** Of the big assessment alone: a placement, finished or open, says nothing about it. */
   big: Progress;
   missed_last: boolean;
+  /** Why one that was broken off is not gone on with. */
+  left_off: string | null;
 }
 
 /** How far a child has come with what is due. */
@@ -148,6 +151,7 @@ function cardOf(
     ...(todos.some(isFirstBig) ? big : progressOf(status, own)),
     big,
     missed_last,
+    left_off: leftOffNote(child, own, date),
   };
 }
 

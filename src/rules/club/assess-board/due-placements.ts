@@ -65,14 +65,14 @@ function childrenBeforeBig({ config, week, active, assessments }: BoardRecords) 
 
 /** A placement that was left open goes on with the cards on which the child began. */
 function openForms(
-  { assessmentsOf }: BoardRecords,
+  { assessmentsOf, date }: BoardRecords,
   pool: readonly Student[],
 ): Map<string, AssessmentFormId> {
   const forms = new Map<string, AssessmentFormId>();
   for (const child of pool) {
     const own = assessmentsOf(child);
     const open = latestResumablePlacement(own, child.student_id);
-    if (open && !isOvertaken(open, own, child)) forms.set(child.student_id, open.form_id);
+    if (open && !isOvertaken(open, own, child, date)) forms.set(child.student_id, open.form_id);
   }
   return forms;
 }

@@ -1,5 +1,6 @@
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { compareAssessments, isRealAssessment } from '../../assessment/placement/latest-results.ts';
+import { withLeftOffEnded } from '../../assessment/placement/left-off-run.ts';
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import { FORM_LABELS } from '../../assessment/placement/placement-cards.ts';
 import {
@@ -43,11 +44,12 @@ export function placementPick(
   deviceLastForm: PlacementFormId | null | undefined,
   today: string,
 ): PickInfo {
-  const form = nextPlacementForm(lastFormsRead(assessments)(child), deviceLastForm);
+  const runs = withLeftOffEnded(assessments, today);
+  const form = nextPlacementForm(lastFormsRead(runs)(child), deviceLastForm);
   const label = FORM_LABELS[form];
   const own = newestResults(assessments, id => id === child.student_id);
   const last = lastPlacement(child, own, today);
-  const begun = placementReadSince(child, assessments);
+  const begun = placementReadSince(child, runs);
   const since = begun ? ` ${FORM_LABELS[begun.form_id]} was begun since.` : '';
   const text = last ? `${last}.${since} Next: ${label}.` : `Never placed. Starts with ${label}.`;
   return { text, form, button: `Start placement · ${label}` };

@@ -22,7 +22,7 @@ type ClassesAway = AttendanceRecord['classes_away'];
  * worked out anew. Later only a changed mark can change those of its level.
  */
 export function noteClassesAway(
-  before: ClassSession | undefined,
+  before: ClassSession,
   after: ClassSession,
   club: Omit<ClubRecords, 'assessments'>,
   now: string,
@@ -39,8 +39,8 @@ export function noteClassesAway(
       hadNone(child, i) ? null : trackOfStudent(child, teams),
     ]),
   );
-  const isOpen = !before?.ended_at;
-  const marksBefore = attendanceOfWeek(before ? [before] : []);
+  const isOpen = !before.ended_at;
+  const marksBefore = attendanceOfWeek([before]);
   const changed = [...marks].filter(([id, status]) => marksBefore.get(id) !== status);
   const changedLevels = new Set<unknown>(changed.map(([id]) => levelOf.get(id)));
   const classes = planClasses(teams).filter(({ level }) => isOpen || changedLevels.has(level));

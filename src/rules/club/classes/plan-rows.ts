@@ -12,7 +12,6 @@ import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { storyLessonCode } from '../../model/lesson-codes.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
-import type { ClubTier } from '../../model/tiers.ts';
 import {
   type PlanLessonsRequest,
   planLessonSet,
@@ -57,7 +56,7 @@ export function sessionPlanRows(
   session: ClassSession,
   cls: PlanClass,
   seasons: SeasonRegistry,
-  empty: readonly ClubTier[] = [],
+  ofDay: Pick<TimelineOptions, 'empty' | 'isAlone'> = {},
 ): PlanRows | null {
   const parsed = session.club_plan && parseStoredPlan(session.club_plan, config);
   if (!parsed?.ok) return null;
@@ -76,7 +75,7 @@ export function sessionPlanRows(
   const readable = readableLessonsOfPlan(asked);
   const story = lessons.WHOLE && seasons.seasonOfLesson(lessons.WHOLE);
   const storyPack = story?.pack ?? packOfWeek(config, week);
-  const options = { blockTypes: config, lessonOf: seasons.lessonOf, readable, empty };
+  const options = { blockTypes: config, lessonOf: seasons.lessonOf, readable, ...ofDay };
   const rows = rowsOfClass(plan, cls, lessons, options).map((row): PlanRow => {
     const block = row.block_index === null ? undefined : plan.blocks[row.block_index];
     const isStory = block?.block_type === 'storytelling' && row.from_lesson !== null;

@@ -111,13 +111,18 @@ export function updateTeam(
   fields: TeamFields,
   teams: readonly Team[],
   children: readonly Student[],
-  context: { now: string; device_id: string },
+  context: { now: string; device_id: string; last_day?: string | undefined },
 ): TeamUpdate {
   const checked = checkFields(fields, teams, stored.team_id);
   if (!checked.ok) return checked;
   const levelChanged = checked.fields.level !== stored.level;
   const { earlier_levels: earlier = [] } = stored;
-  const former = { level: stored.level, until: nextStamp(context.now, earlier.at(-1)?.until) };
+  const { last_day } = context;
+  const former = {
+    level: stored.level,
+    until: nextStamp(context.now, earlier.at(-1)?.until),
+    ...(last_day && { last_day }),
+  };
   const team = {
     ...stored,
     ...checked.fields,

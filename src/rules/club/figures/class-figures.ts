@@ -87,9 +87,9 @@ function lacksWeeks(
   { isFollowing, sessions, teams }: ClassOverviewInput,
   attended: readonly ClassSession[],
 ): boolean {
+  if (!isFollowing) return false;
   const latest = attended.at(-1)?.week_number ?? 0;
   const from = Math.max(1, latest - ATTENDANCE_WEEKS + 1);
-  if (!isFollowing) return false;
   // Up to the first of these weeks nothing that is missing counts.
   const start = attended.findLastIndex(({ week_number }) => week_number <= from);
   return (

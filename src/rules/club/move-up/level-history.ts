@@ -36,6 +36,7 @@ export function approvedMoves({ student, sessions }: Omit<LevelHistory, 'assessm
         .filter(move => move.student_id === student.student_id && move.decision === 'APPROVED')
         .map(move => {
           const reviewed = move.review_date ?? session.session_date;
+          // Counted from the day of the review, its week is the first.
           const group_assigned_at = startOfMove(move.decided_at, 1, reviewed);
           return { ...move, starts: localDateOf(groupSince({ group_assigned_at }))! };
         }),

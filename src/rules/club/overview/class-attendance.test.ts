@@ -94,7 +94,7 @@ test('a child who has moved up counts in the class it was in, in the table, the 
   const assessments = [aPlacement({ student_id: 'ada', assessed_on: saturdayOf(1) })];
   const others = { diagnostics: [], plans: [], observations: [] };
   const data = { sessions, students, teams, assessments, ...others };
-  const read = { data, seasons: seasonRegistry, catchUp: null };
+  const read = { data, teachers: [], seasons: seasonRegistry, catchUp: null };
   const context = classesContext(aClub(), saturdayOf(6), read);
   const shown = teams.map(team => {
     const model = classModel(context, team);

@@ -11,10 +11,12 @@ import { type ChildrenInSession, childrenInSessions } from '../classes/children-
 import { type ClassSlot, classSlotFor, slotLessonCode } from '../classes/class-lessons.ts';
 import { classesOnDay } from '../classes/default-teams.ts';
 import { type LessonHadBy, lessonHadByClass } from '../classes/lessons-had.ts';
+import { withLevelsToCome } from '../classes/levels-to-come.ts';
 import { type PlanRows, sessionBlockCount, sessionPlanRows } from '../classes/plan-rows.ts';
 import { type LessonFacts, packOfWeek, withComingLessons } from '../classes/session-lessons.ts';
 import { levelsWithoutChildren } from '../classes/taught-levels.ts';
 import { type ClassesData, classMembers } from '../figures/classes-overview.ts';
+import { isOneAdultDay, type Profile } from '../sessions/session-adults.ts';
 import { attendanceRate } from './class-attendance.ts';
 import { classFollowUps } from './follow-ups/class-follow-ups.ts';
 import type { FollowUps } from './follow-ups/follow-up.ts';
@@ -34,6 +36,8 @@ export interface ClassesContext {
   cohortStart: string;
   today: string;
   data: ClassesData;
+  /** Those with a profile on this device. */
+  teachers: readonly Profile[];
   /** What each class is taught, also at the sessions to come. */
   lessons: LessonFacts;
   hadBy: LessonHadBy;
@@ -47,15 +51,15 @@ export interface ClassesContext {
 export function classesContext(
   { config, start_date: cohortStart }: Pick<Cohort, 'config' | 'start_date'>,
   today: string,
-  { data, seasons, catchUp }: Pick<ClassesContext, 'data' | 'seasons' | 'catchUp'>,
+  read: Pick<ClassesContext, 'data' | 'teachers' | 'seasons' | 'catchUp'>,
 ): ClassesContext {
-  const split = splitSessions(data.sessions, today, cohortStart);
-  const { sessions, teams } = data;
+  const { sessions, teams } = read.data;
+  const split = splitSessions(sessions, today, cohortStart);
   const lessons = withComingLessons({ config, sessions }, planClasses(teams), today);
   const hadBy = lessonHadByClass({ config, start_date: cohortStart }, sessions, today);
   const nextWeek = nextWeekOf(split);
-  const shown = { config, cohortStart, today, data, lessons, seasons, catchUp, split, nextWeek };
-  return { ...shown, hadBy, childrenIn: childrenInSessions(data) };
+  const shown = { ...read, config, cohortStart, today, lessons, split, nextWeek };
+  return { ...shown, hadBy, childrenIn: childrenInSessions(read.data) };
 }
 
 export interface ClassModel {
@@ -101,14 +105,17 @@ export function classToCome(
 }
 
 export function planRowsAt(
-  { lessons, seasons, data }: ClassesContext,
+  { lessons, seasons, data, teachers }: ClassesContext,
   team: Team,
   session: ClassSession | null,
 ): PlanRows | null {
+  const plan = session?.club_plan;
+  if (!plan) return null;
   const teams = teamsInSession(data.teams, session);
-  const empty = levelsWithoutChildren({ ...data, teams });
+  const empty = levelsWithoutChildren(withLevelsToCome({ ...data, teams }, session));
   const cls = classOfTeam(teamInSession(team, session));
-  return session && sessionPlanRows(lessons, session, cls, seasons, empty);
+  const isAlone = isOneAdultDay(plan, plan.staff_mode, session, teachers);
+  return sessionPlanRows(lessons, session, cls, seasons, { empty, isAlone });
 }
 
 /** Who was in the class in a session; for one to come, who is in it. */

@@ -147,7 +147,8 @@ test('of two classes on one level each is asked for the sounds that it has had i
   });
   const sessions = [sessionOfWeek(6, {}, { club_plan })];
   const records = { students: [], assessments: [], diagnostics: [], plans: [], observations: [] };
-  const read = { data: { ...records, teams, sessions }, seasons: seasonRegistry, catchUp: null };
+  const data = { ...records, teams, sessions };
+  const read = { data, teachers: [], seasons: seasonRegistry, catchUp: null };
   const context = classesContext(aClub(), saturdayOf(7), read);
   const slots = teams.map(team => classSoundInput(classModel(context, team)).slot);
   expect(slots).toEqual([{ lesson: 'L05' }, { lesson: 'L03' }]);

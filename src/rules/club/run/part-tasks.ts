@@ -55,6 +55,7 @@ function sharedChildren({ config, records, session }: PartsDay): SharedChildren 
   if (session.mode === 'WEEK1_BASELINE') return null;
   const children = expectedChildren(session, records.students);
   if (currentWave(config, session.week_number)) {
+    // The children’s own records say who has had the latest one: no page needs to read all results for this.
     return childrenToShare(0, countDueInRound(config, session.week_number, children, []));
   }
   const longAgo = placedLongAgo(children, config, session);

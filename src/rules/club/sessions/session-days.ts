@@ -2,9 +2,9 @@ import { dateOfDay, dayNumberOf, localDate, weekdayIndex } from '../../../base/d
 import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mondayOfWeek, weekNumberOf } from '../../model/club-weeks.ts';
-import { isUsed } from '../../model/used-session.ts';
+import { endOf, isUsed } from '../../model/used-session.ts';
 import type { ClubDate } from '../classes/session-lessons.ts';
-import { withoutRehearsal } from '../run/rehearsal.ts';
+import { hasRunOnItsDay, isOfEarlierDay, withoutRehearsal } from '../run/rehearsal.ts';
 
 /** The fields that decide which class session is meant. */
 export interface SessionDay {
@@ -132,6 +132,19 @@ export function lastSessionBefore<S extends SessionDay>(
       session_date <= date && (ended_at || session_date !== next?.session_date),
   );
   return currentSession(held, date);
+}
+
+/**
+ * The last day that was held and is over, also where "End session" was forgotten. A planned one may be still to come:
+ * the clock may be ahead.
+ */
+export function lastDayOver(sessions: readonly ClassSession[], now: string): string | undefined {
+  const isHeld = (day: ClassSession) => isCheckedIn(day) || hasRunOnItsDay(day);
+  return sessions
+    .filter(day => isHeld(day) && isOfEarlierDay(endOf(day), new Date(now)))
+    .map(({ session_date }) => session_date)
+    .sort()
+    .at(-1);
 }
 
 /** The next free day on which this club usually meets; Saturday for a club without recent sessions. */

@@ -50,7 +50,9 @@ export function withoutSessions(
     const unmarked = { ...session, attendance_records: [] };
     const unheard = others.filter(other => isLeft(other) && !left.has(idOf(other)));
     const heir = heirWithDecisions(unmarked, [...left.values(), ...unheard]);
-    if (heir) left.set(idOf(heir), heir);
+    if (!heir) continue;
+    // The check-in of the other device's session is still to be merged.
+    left.set(idOf(heir), left.has(idOf(heir)) ? heir : { ...heir, attendance_records: [] });
   }
   return { ...lists, class_sessions: [...left.values()] };
 }

@@ -36,7 +36,7 @@ test('a child who was on the list twice, and of whom each device kept another on
   const third = [onLaptop, onPhone];
   const gone = [alumni(onLaptop, 'phone'), alumni(onPhone, 'laptop')];
   expect(noticesAfter(third, gone)).toEqual(neither);
-  expect(noticesAfter(gone, gone)).toEqual([]);
+  for (const known of [gone, third]) expect(noticesAfter(gone, known)).toEqual([]);
 });
 
 test('nobody asks after a child who stays under one of the two, or after two who have left one after the other', () => {

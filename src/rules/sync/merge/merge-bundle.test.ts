@@ -111,15 +111,16 @@ test('the moves up of a day that fell out go over to the session before, whichev
   const deleted_at = '2026-01-24T13:00:00.000Z';
   const deletion = { cohort_id: 'club-1', class_session_id: 'w3', deleted_at };
   const session_tombstones = [{ ...deletion, was_unmarked: true as const }];
-  for (const [here, there] of [
-    [before, fellOut],
-    [fellOut, before],
-  ]) {
-    const bundle = aBundle({ class_sessions: [there!], session_tombstones });
-    const { nextState } = merge(aState({ class_sessions: [here!] }), bundle);
-    expect(nextState.class_sessions).toMatchObject([
-      { class_session_id: 'w2', huddle_summary: { promoted_student_ids: ['child-1'] } },
-    ]);
+  for (const [here, there, affected_student_ids] of [
+    [before, fellOut, []],
+    [fellOut, before, ['child-1']],
+  ] as const) {
+    const bundle = aBundle({ class_sessions: [there], session_tombstones });
+    const heir = { ...before, huddle_summary: { promoted_student_ids: ['child-1'] } };
+    expect(merge(aState({ class_sessions: [here] }), bundle)).toMatchObject({
+      nextState: { class_sessions: [heir] },
+      affected_student_ids,
+    });
   }
 });
 

@@ -43,3 +43,12 @@ test.each([
     expect(pausedThoughHere({ local: heard, bundle, result })).toEqual([]);
   }
 });
+
+test('a child of whom the other device knew both is named there only', () => {
+  const students = [pausedOn('2026-01-17')];
+  const bundle = aBundle({ students, class_sessions: [came] });
+  for (const local of [aState({ students }), aState()]) {
+    const result = mergeBundle(local, bundle);
+    expect(pausedThoughHere({ local, bundle, result })).toEqual([]);
+  }
+});

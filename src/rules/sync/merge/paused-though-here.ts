@@ -19,14 +19,16 @@ export function pausedThoughHere({
       ? conflict.student_id
       : [],
   );
+  // Where the other device knew of the pause, too, it was the one to tell its adult.
   const pausedThere = idsOf(incomingLists(bundle).students.filter(({ active }) => !active));
-  const isNews = ({ active, student_id }: Student) => active || !pausedThere.has(student_id);
-  const unheard = idsOf(local.students.filter(isNews));
   const known = cameTo(local.class_sessions, local.students);
   const came = cameTo(class_sessions, students);
-  const names = [...namesById(students)].flatMap(([id, name]) =>
-    came.has(id) && unheard.has(id) && !known.has(id) && !asked.includes(id) ? name : [],
-  );
+  const nameOf = namesById(students);
+  const names = local.students
+    .filter(({ active, student_id }) => active || !pausedThere.has(student_id))
+    .map(({ student_id }) => student_id)
+    .filter(id => came.has(id) && !known.has(id) && !asked.includes(id))
+    .map(id => nameOf.get(id)!);
   if (names.length === 0) return [];
   return [
     `Paused or marked as alumni on one device, but present on another since: ${listText(names)}. Still coming? Press “Make active” on the child’s page.`,

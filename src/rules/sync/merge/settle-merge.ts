@@ -137,13 +137,16 @@ function settleNotes({ live_observations: notes, assessments, diagnostics }: Sta
   return notes.map(note => reopened.get(note.id) ?? note);
 }
 
-/** Each device may have marked some children of a level, and a phone may not have heard who is in it by now. */
+/**
+ * Each device may have marked some children of a level, and a phone may not have heard who is in it by now. Of a session
+ * that is new here, the others know more: this laptop may have come back from an older backup.
+ */
 function withClassesAway(state: StateOfClub, local: CohortState, now: string): StateOfClub {
   const { class_sessions: sessions, students, teams } = state;
   const before = new Map(local.class_sessions.map(held => [held.class_session_id, held]));
   const class_sessions = sessions.map(session => {
     const held = before.get(session.class_session_id);
-    return held === session
+    return !held || held === session
       ? session
       : noteClassesAway(held, session, { students, teams, sessions }, now);
   });
