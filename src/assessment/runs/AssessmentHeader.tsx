@@ -4,7 +4,6 @@ import { formatDate, localDate } from '../../base/dates.ts';
 import { openSince } from '../../rules/assessment/placement/resumed-run.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
-import { Alert } from '../../ui/status/Alert.tsx';
 import styles from './AssessmentHeader.module.css';
 import { assessmentSaves } from './assessment-saves.ts';
 import { NoCardNote } from './NoCardNote.tsx';
@@ -35,11 +34,6 @@ export function AssessmentHeader({ run, place, cardHint, onChildView }: Assessme
         {!run.isStored.value && `, ${age_years} years`} · {place}
         {since && <span data-testid="open-since"> · open since {formatDate(since)}</span>}
       </p>
-      {!run.isStored.value && run.leftOff && (
-        <Alert tone="careful" class={styles.note!}>
-          {run.leftOff}
-        </Alert>
-      )}
       {isOpen && (
         <div class={styles.state}>
           <QueueSaveState queue={assessmentSaves} isStored={run.isStored} />

@@ -24,8 +24,6 @@ export interface AssessmentStart {
   isStored: boolean;
   /** Why the child could not be brought up to date with a finished record. */
   saveError: string | null;
-  /** Said of an earlier one that is set aside for this. */
-  leftOff: string | null;
 }
 
 /**
@@ -48,19 +46,16 @@ export abstract class OpenAssessment {
   readonly board: string | undefined;
   /** Another page that it was opened from, such as the child's record. */
   readonly back: string | null;
-  readonly leftOff: string | null;
   protected isLeft = false;
   #ending: Promise<void> = Promise.resolve();
 
-  constructor(start: AssessmentStart, params: URLSearchParams) {
-    const { record, child, isStored, saveError, leftOff } = start;
+  constructor({ record, child, isStored, saveError }: AssessmentStart, params: URLSearchParams) {
     this.board = params.get('board') ?? undefined;
     this.back = params.get('back');
     this.record = signal(record);
     this.child = signal(child);
     this.isStored = signal(isStored);
     this.saveError = signal(saveError);
-    this.leftOff = leftOff;
   }
 
   get id(): string {

@@ -13,7 +13,6 @@ import {
 } from '../../rules/assessment/placement/assessment-record.ts';
 import {
   isLeftTooLong,
-  leftOffNote,
   leftOffText,
   withLeftOffEnded,
 } from '../../rules/assessment/placement/left-off-run.ts';
@@ -120,7 +119,6 @@ export async function openRun(params: URLSearchParams, kind: RunKind): Promise<S
       ({ assessment_id }) => assessment_id !== record.assessment_id,
     ),
     isStored: found !== undefined,
-    leftOff: found ? null : leftOffNote(child, assessments, day.today),
   };
   if (record.status !== 'COMPLETED') {
     const isFirstPlacement = child.current_group === null;

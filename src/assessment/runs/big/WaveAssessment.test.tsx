@@ -223,7 +223,7 @@ test.each([
   await session.refreshCohort();
   await getStore().assessments.put(anOpenBigAssessment());
   await open({ id: 'big-1' });
-  await expect.element(page.getByText('The assessment of 17 Jan 2026 was left off')).toBeVisible();
+  await expect.element(page.getByText('The assessment of 17 Jan 2026 was begun')).toBeVisible();
   const link = page.getByRole('link', { name: 'Start anew' });
   await expect.element(link).toHaveAttribute('href', anew);
 });

@@ -301,7 +301,7 @@ test('an old link to a placement that was broken off a month ago offers a new on
   const before = await stored();
 
   const host = showPage({ id: 'placement-1', board: 'next' });
-  const note = `The assessment of ${formatDate(begun)} was left off too long ago to go on with it.`;
+  const note = `The assessment of ${formatDate(begun)} was begun too long ago to go on with it.`;
   await expect.element(page.getByText(note)).toBeVisible();
   const anew = page.getByRole('link', { name: 'Start anew' });
   await expect.element(anew).toHaveAttribute('href', '#/assess?student=child-1&board=next');
@@ -309,12 +309,12 @@ test('an old link to a placement that was broken off a month ago offers a new on
   render(null, host);
 
   showPage({ student: 'child-1', board: 'next' });
-  await expect.element(page.getByText(note)).toBeVisible();
   await expect.element(page.getByTestId('auto-form')).toHaveTextContent('Form B');
+  // The child who is asked here sees this screen.
+  expect(page.getByText(note).query()).toBeNull();
   await page.getByText('Ada said yes to start').click();
   await press('Start');
   await expect.element(stepName()).toHaveTextContent('Paragraph');
-  expect(page.getByText(note).query()).toBeNull();
   // What was read then stays in the records.
   await expect.poll(stored).toMatchObject({ status: 'ABANDONED', assessed_on: begun });
 });

@@ -31,7 +31,7 @@ export function leftOffNote(
 
 export function leftOffText(left: Assessment): string {
   const day = formatDate(dayBegun(left));
-  return `The assessment of ${day} was left off too long ago to go on with it. Start anew.`;
+  return `The assessment of ${day} was begun too long ago to go on with it. Start anew.`;
 }
 
 function dayBegun(run: Assessment): string {

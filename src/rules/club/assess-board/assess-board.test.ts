@@ -348,7 +348,7 @@ test('a placement that was broken off four weeks ago starts anew with the other 
     cardOf(boardOf({ assessments, sessions: [today()] }), 'a');
   const { status, todos, left_off } = cardWith(left);
   expect([status, todos[0]!.form]).toEqual(['TODO', 'FORM_B']);
-  expect(left_off).toMatch('The assessment of 17 Jan 2026 was left off too long ago');
+  expect(left_off).toMatch('The assessment of 17 Jan 2026 was begun too long ago');
   // Its paper sheet, or another placement, has taken its place.
   expect(
     cardWith(left, placed('a', { started_at: '2026-01-24T09:00:00.000Z' })).left_off,
