@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { dateOfDay, dayNumberOf } from '../base/dates.ts';
 import { SAMPLE_LESSON } from '../content/sample-lesson.ts';
 import { seasonRegistry } from '../content/seasons/registry.ts';
-import { updateTeam } from '../rules/club/classes/team-edits.ts';
+import { updateTeam, withLastDay } from '../rules/club/classes/team-edits.ts';
 import { lessonTracksOf } from '../rules/club/move-up/level-history.ts';
 import { cellAt, classesContext, classModel } from '../rules/club/overview/class-model.ts';
 import { classSoundInput } from '../rules/club/overview/class-sounds.ts';
@@ -25,7 +25,7 @@ const ended = [2, 3].map(week => {
   const lessons = { 'station_split-1@class-1': lesson };
   const ended_at = `${saturdayOf(week)}T12:00:00.000Z`;
   const club_plan = aPlan([aBlock('station_split')], { lessons });
-  return sessionOfWeek(week, {}, { ended_at, club_plan });
+  return sessionOfWeek(week, { 'child-1': 'P' }, { ended_at, club_plan });
 });
 
 test.each([
@@ -33,21 +33,20 @@ test.each([
     change: 'on the afternoon of the second session',
     now: `${saturdayOf(3)}T15:00:00.000Z`,
     taught: ended,
-    last_day: saturdayOf(2),
   },
   {
     change: 'a day later, though nobody pressed "End session"',
     now: `${dateOfDay(dayNumberOf(saturdayOf(3)) + 1)}T15:00:00.000Z`,
     taught: ended.map(({ ended_at: _, ...open }) => open),
-    last_day: saturdayOf(3),
   },
 ])('what a class was taught stays as it was, on every page: its level changed $change', given => {
-  const { now, taught, last_day } = given;
+  const { now, taught } = given;
   const ada = aChild({ team_id: 'class-1', current_group: 'UGO_A1', group_assigned_at: null });
   const fields = { ...aClass(), level: 'B2' } as const;
-  const saved = updateTeam(aClass(), fields, [], [ada], { now, last_day, device_id: 'device-1' });
+  const saved = updateTeam(aClass(), fields, [], [ada], { now, device_id: 'device-1' });
   if (!saved.ok) throw new Error('The class was not saved');
-  const { team, members } = saved;
+  const { members } = saved;
+  const team = withLastDay(saved.team, taught, now);
 
   const data = {
     sessions: taught,

@@ -5,7 +5,8 @@ import { attendanceBars } from '../rules/club/figures/attendance-figures.ts';
 import { missedUntilNow, sessionMarks } from '../rules/club/figures/classes-overview.ts';
 import { levelsStartNow } from '../rules/club/figures/club-figures.ts';
 import { splitSessions } from '../rules/club/overview/session-split.ts';
-import { recomputeAbsenceStreaks } from '../rules/club/sessions/attendance.ts';
+import { groupSessionsByWeek, recomputeAbsenceStreaks } from '../rules/club/sessions/attendance.ts';
+import { weekRegister } from '../rules/club/sessions/week-register.ts';
 import type { AttendanceStatus } from '../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
 import { PLACEMENT_LEVELS } from '../rules/model/club-constants.ts';
@@ -13,12 +14,13 @@ import { withEnrollment, withReturn } from '../rules/model/enrollment.ts';
 import type { Student } from '../rules/model/student.ts';
 import { buildChildRecords, presentAbsentCounts } from '../rules/records/child-records-file.ts';
 import { attendanceRows } from '../rules/records/csv/attendance-file.ts';
+import { studentRows } from '../rules/records/csv/students-file.ts';
 import { ALL_DATES } from '../rules/records/date-range.ts';
 import { buildGrowthChart } from '../rules/records/growth/growth-chart.ts';
 import { recordFacts } from '../rules/records/record-facts.ts';
 import { weekCounts } from '../rules/records/report/week-counts.ts';
 import { aPlacement } from '../testing/assessment/assessments.ts';
-import { aChild, aClass, aClub } from '../testing/club/club.ts';
+import { aChild, aClass, aClub, marks } from '../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../testing/club/club-weeks.ts';
 import { pickFrom } from '../testing/sync/random-edits.ts';
 import { sessionReview } from './review/reviewed-session.ts';
@@ -36,7 +38,7 @@ interface Child {
 
 type Marks = Record<string, AttendanceStatus>;
 
-/** A term with late joiners, pauses, weeks without a club, and days for which two devices made a session. */
+/** A term with late joiners, pauses, Saturdays that fell out, and days for which two devices made a session. */
 function aTerm(random: RandomSource) {
   const upTo = (max: number) => 1 + Math.floor(random() * max);
   const children = ['ada', 'eze', 'ife', 'obi', 'uzo'].map((id): Child => {
@@ -48,7 +50,12 @@ function aTerm(random: RandomSource) {
   const days = new Map<string, Marks>();
   const sessions: ClassSession[] = [];
   for (let week = 1; week <= WEEKS; week++) {
-    if (random() < 0.15) continue;
+    if (random() < 0.15) {
+      // The family sent word, and then there was no club.
+      const word = marks({ [pickFrom(children, random)!.id]: 'A' }, saturdayOf(week - 1));
+      sessions.push(sessionOfWeek(week, {}, { attendance_records: word }));
+      continue;
+    }
     const day: Marks = {};
     const devices: Marks[] = random() < 0.3 ? [{}, {}] : [{}];
     for (const { id, joined, pause } of children) {
@@ -119,8 +126,17 @@ test.each(Array.from({ length: 40 }, (_, i) => i + 1))(
       expect(new Set(counts)).toEqual(new Set([`${date} ${here}/${roll}`]));
     });
 
+    for (const { week, sessions: ofWeek } of groupSessionsByWeek(sessions)) {
+      const day = days.get(saturdayOf(week)) ?? {};
+      const marked = (status: AttendanceStatus) =>
+        active.filter(({ student_id }) => day[student_id] === status).length;
+      const { present, absent } = weekRegister(ofWeek, students).counts;
+      expect([present, absent]).toEqual([marked('P'), marked('A')]);
+    }
+
     const byId = new Map(students.map(child => [child.student_id, child]));
     const rows = attendanceRows(sessions, byId, ALL_DATES);
+    const profiles = studentRows(students, assessments, sessions).map(({ child }) => child);
     for (const student of students) {
       const { student_id } = student;
       const own = held.flatMap(([, day]) => day[student_id] ?? []);
@@ -143,7 +159,8 @@ test.each(Array.from({ length: 40 }, (_, i) => i + 1))(
         date >= (student.back_since ?? '') ? (day[student_id] ?? []) : [],
       );
       const missed = sinceReturn.length - 1 - sinceReturn.lastIndexOf('P');
-      expect([student.consecutive_absences, missedUntilNow(student, done)]).toEqual([
+      const profile = profiles.find(child => child.student_id === student_id)!;
+      expect([profile.consecutive_absences, missedUntilNow(profile, done)]).toEqual([
         missed,
         missed,
       ]);

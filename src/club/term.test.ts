@@ -244,7 +244,7 @@ function namedAt(
         session.week_number,
         level,
       ),
-      'phone notes': code(lessonOfChild(facts, students[team]!, teams, session)),
+      'phone notes': code(lessonOfChild(facts, students[team]!, { students, teams }, session)),
       families: families[team]!.practice?.code,
       dashboard: code(row.slot && { pack: row.pack!, lesson: row.slot.lesson }),
     });

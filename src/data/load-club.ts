@@ -26,6 +26,21 @@ export async function loadClub<const T extends ClubTable>(
   return Object.fromEntries(await Promise.all(tables.map(read)));
 }
 
+/**
+ * The classes with their children, of whom the lessons need to know only which classes have any. Where one can't be
+ * read, all count as having some.
+ */
+export async function loadClasses(
+  clubId: string,
+  store: Store = getStore(),
+): Promise<ClubTables<'students' | 'teams'>> {
+  const [{ teams }, { students }] = await Promise.all([
+    loadClub(clubId, ['teams'], store),
+    loadClub(clubId, ['students'], store).catch(() => ({ students: [] })),
+  ]);
+  return { students, teams };
+}
+
 /** As `loadClub`, without the records from before a club week. Without a week all are read. */
 export async function loadClubFromWeek<const T extends Exclude<WeekTable, 'liveObservations'>>(
   clubId: string,

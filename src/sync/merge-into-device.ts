@@ -121,7 +121,8 @@ function changesLessons({ keep, fresh }: SyncPlan, before: readonly ClassSession
   const known = new Map(before.map(held => [held.class_session_id, held]));
   const today = localDate();
   return [...keep, ...fresh].some(({ table, put }) => {
-    if (table !== 'classSessions') return false;
+    // A new class takes its place in the plans.
+    if (table !== 'classSessions') return table === 'teams';
     const held = known.get(put.class_session_id);
     return !held || !teachSame(held, put) || changesClassesTaught(held, put, today);
   });

@@ -155,7 +155,7 @@ export abstract class OpenAssessment {
       this.child.value = child;
     });
     const where = correction === 'REMOVE' ? 'result taken out' : 'result put back';
-    const details = { from: before.current_level, to: child.current_level, where };
+    const details = { from: before.current_group, to: child.current_group, where };
     await writeAudit('GROUP_OVERRIDE', child.student_id, {
       ...details,
       assessment_id: record.assessment_id,

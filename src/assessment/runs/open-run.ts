@@ -2,7 +2,11 @@ import { localDate, nowIso } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
 import { placementBundle } from '../../content/assessment/placement.ts';
 import { type AssessedChild, loadAssessedChild } from '../../data/assessment/child-assessments.ts';
-import { readingTime, timeAfterNotes } from '../../data/assessment/reading-time.ts';
+import {
+  inLatestSession,
+  readingTime,
+  timeAfterNotes,
+} from '../../data/assessment/reading-time.ts';
 import { assessorOn, loadRunDevice } from '../../data/assessment/run-device.ts';
 import { currentWave, hasWaveWindows } from '../../rules/assessment/big/assessment-windows.ts';
 import {
@@ -26,6 +30,7 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import type { PlacementFormId } from '../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { withoutEndedLevel } from '../../rules/model/tiers.ts';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { NO_CLUB } from '../../shell/WithClub.tsx';
@@ -83,14 +88,17 @@ export async function openRun(params: URLSearchParams, kind: RunKind): Promise<S
 
   const assessed = await loadAssessedChild(named?.student_id ?? params.get('student') ?? '');
   if (!assessed) return notStarted(CHILD_GONE);
-  const { child, assessments } = assessed;
+  const { assessments } = assessed;
+  const child = withoutEndedLevel(assessed.child);
   const { student_id } = child;
 
   const clock = nowIso();
-  const read = await readingTime(
-    { now: clock, class_session_id: params.get('class_session') },
-    { cohort, child, known: resultTimes(child, assessments) },
-  );
+  const asked = { now: clock, class_session_id: params.get('class_session') };
+  const read = await readingTime(await inLatestSession(asked, cohort), {
+    cohort,
+    child,
+    known: resultTimes(child, assessments),
+  });
   const { now, class_session_id } = await timeAfterNotes(read, { cohort, child });
   const day = { cohort, class_session_id, today: localDate(new Date(now)), now };
   const found = named ?? (await openRecordOf(assessed, kind, day));

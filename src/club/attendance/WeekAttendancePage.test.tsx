@@ -28,7 +28,7 @@ test('a child who came on one of two days was here that week; a paused child is 
   } as const;
   await classSessions.putMany([
     aSession({ attendance_records: marks({ ada: 'P', obi: 'P' }) }),
-    aSession({ ...friday, attendance_records: marks({ ada: 'A' }) }),
+    aSession({ ...friday, attendance_records: marks({ ada: 'A' }, friday.session_date) }),
   ]);
   openRoute('/week', { n: 2 });
   mount(<WeekAttendancePage />);

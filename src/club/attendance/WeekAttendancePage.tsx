@@ -1,10 +1,7 @@
 import { formatDate } from '../../base/dates.ts';
 import { loadSessionsAndStudents } from '../../data/club/club-records.ts';
-import {
-  groupSessionsByWeek,
-  type RegisterRow,
-  weekRegister,
-} from '../../rules/club/sessions/attendance.ts';
+import { groupSessionsByWeek } from '../../rules/club/sessions/attendance.ts';
+import { type RegisterRow, weekRegister } from '../../rules/club/sessions/week-register.ts';
 import type { AttendanceStatus } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';

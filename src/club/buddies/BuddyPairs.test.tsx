@@ -192,9 +192,17 @@ test('a class that everybody has left doesn’t hold back the others’ book', a
   await says('buddy-session', /F1 book \(SA-F1-L09\)/);
 });
 
-test('without a third adult nobody can check children', async () => {
-  const club_plan = aPlan([aBlock('storytelling')], { staff_mode: '2_ADULTS' });
-  await open([sessionOfWeek(9, ALL_HERE, { club_plan })]);
+test.each([
+  {
+    day: 'of a plan',
+    plan: { club_plan: aPlan([], { staff_mode: '2_ADULTS' }) },
+    usual: undefined,
+  },
+  { day: 'of a club for two, not planned yet', plan: {}, usual: '2_ADULTS' },
+] as const)('without a third adult $day nobody can check children', async ({ plan, usual }) => {
+  await open([sessionOfWeek(9, ALL_HERE, plan)], async () => {
+    if (usual) await getStore().updateDevice({ default_staff_mode: usual });
+  });
   await says('buddy-duty', /^No third adult today, so no quick checks/);
   await expect.element(byId('buddy-trial')).toBeVisible();
   await expect.element(byId('buddy-checks-A1')).not.toBeInTheDocument();

@@ -6,6 +6,7 @@ import { nextStamp } from '../../base/stamps.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { loadBuddyRecords } from '../../data/club/club-records.ts';
+import { loadStaffMode } from '../../data/club/staff-mode.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { type BuddyBook, buddyBooks } from '../../rules/club/buddies/buddy-books.ts';
 import { type BuddyEdit, buddyDayOf, withBuddyEdit } from '../../rules/club/buddies/buddy-day.ts';
@@ -16,6 +17,7 @@ import { setReturneeMark } from '../../rules/course/buddies/returnees.ts';
 import { hasBuddyReading } from '../../rules/course/plan/fold-buddy-reading.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
+import type { StaffMode } from '../../rules/model/club-constants.ts';
 import { seatLabelOrNull } from '../../rules/model/seats.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -63,13 +65,18 @@ export function BuddyPairs() {
 }
 
 function ClubBuddies({ club, sessionId }: { club: Cohort; sessionId: string | null }) {
-  const records = useRecords(() => loadBuddyRecords(club.cohort_id), []);
+  const sessionOf = (sessions: readonly ClassSession[]) =>
+    sessionId
+      ? sessions.find(({ class_session_id }) => class_session_id === sessionId)
+      : currentSession(sessions, localDate());
+  const records = useRecords(async () => {
+    const loaded = await loadBuddyRecords(club.cohort_id);
+    const session = sessionOf(loaded.sessions) ?? null;
+    return { ...loaded, staffMode: await loadStaffMode(session, loaded.sessions) };
+  }, []);
   const failure = useSignal<string | null>(null);
   const isGone = useSignal(false);
-  const sessions = records.value?.sessions ?? [];
-  const session = sessionId
-    ? sessions.find(({ class_session_id }) => class_session_id === sessionId)
-    : currentSession(sessions, localDate());
+  const session = sessionOf(records.value?.sessions ?? []);
 
   async function save(change: (stored: ClassSession) => ClassSession) {
     const { class_session_id } = session!;
@@ -134,6 +141,8 @@ interface BuddiesProps {
     sessions: readonly ClassSession[];
     teams: readonly Team[];
     device_id: string;
+    /** For a session without a plan. */
+    staffMode: StaffMode | undefined;
   };
   session: ClassSession;
   config: ClubConfig;
@@ -146,14 +155,14 @@ function Buddies({ records: stored, session, config, failure, save }: BuddiesPro
     () => ({ ...stored, teams: teamsInSession(stored.teams, session) }),
     [stored, session],
   );
-  const { students, sessions, teams, device_id } = records;
+  const { students, sessions, teams, device_id, staffMode } = records;
   const week = session.week_number;
   const day = useMemo(() => buddyDayOf(session, records), [session, records]);
   const trial = buddyReviewStatus(sessions, week);
   const seat = signIn.teacher?.seat ?? null;
   const duty = seatLabelOrNull(seat);
   const isOnScreen = hasBuddyReading(session.club_plan);
-  const hasTwoAdults = session.club_plan?.staff_mode === '2_ADULTS';
+  const hasTwoAdults = (session.club_plan?.staff_mode ?? staffMode) === '2_ADULTS';
   const dutyText = hasTwoAdults ? DUTIES_WITHOUT_THIRD : duty && DUTIES[duty];
 
   const books = useMemo(

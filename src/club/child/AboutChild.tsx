@@ -117,7 +117,7 @@ function Details({ child, records }: Pick<Props, 'child' | 'records'>) {
           'Class',
           <span key="class" class={styles.class}>
             {records ? <StudentTeam {...info} withLevel /> : '…'}
-            {session.can('teams.edit') && (
+            {child.active && session.can('teams.edit') && (
               <Link class="tap-link" href={href('/groups', { student: child.student_id })}>
                 Move to class…
               </Link>

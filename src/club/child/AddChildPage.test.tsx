@@ -111,6 +111,15 @@ test('a child who comes back after a season is found by name', async () => {
   await expect.element(known).not.toBeInTheDocument();
 });
 
+test('what an adult writes beside a name stays off the big screen, and the form says so', async () => {
+  mount(<AddChildPage />);
+  const forOthers = page.getByTestId('name-for-others');
+  await page.getByLabelText('Name', { exact: true }).fill('Chidi F1 (slow)');
+  await expect.element(forOthers).toHaveTextContent('The big screen and papers say only “Chidi”.');
+  await page.getByLabelText('Name', { exact: true }).fill('Chidi Okafor');
+  await expect.element(forOthers).not.toBeInTheDocument();
+});
+
 test('every missing item is marked after the first try, and no longer once it is filled in', async () => {
   mount(<AddChildPage />);
   await submit();

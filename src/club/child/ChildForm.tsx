@@ -9,6 +9,8 @@ import {
   type StudentDraft,
   validateStudentDraft,
 } from '../../rules/club/children/student-draft.ts';
+import { normalizeName } from '../../rules/model/club-config.ts';
+import { publicNameOf } from '../../rules/model/public-name.ts';
 import { DIALECT_LABELS, IGBO_DIALECTS, type Student } from '../../rules/model/student.ts';
 import { lastDayToType } from '../../shell/last-day.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
@@ -92,6 +94,7 @@ export function ChildForm(props: ChildFormProps) {
             onValue={display_name => change({ display_name })}
             error={problems.display_name}
           />
+          <NameForOthers name={normalizeName(draft.display_name)} />
           {known && <KnownChildren name={draft.display_name} students={known} />}
           <NumberField
             label="Age"
@@ -131,6 +134,21 @@ export function ChildForm(props: ChildFormProps) {
         </Button>
       </FormActions>
     </form>
+  );
+}
+
+/** What an adult writes beside a name, to tell two children apart, is for adults alone. */
+function NameForOthers({ name }: { name: string }) {
+  const shown = publicNameOf({ display_name: name });
+  return (
+    <div role="status" class={styles.known}>
+      {shown !== name && (
+        <Alert data-testid="name-for-others">
+          The big screen and papers say only “{shown}”. Two children of one name? Write the family
+          name, too.
+        </Alert>
+      )}
+    </div>
   );
 }
 

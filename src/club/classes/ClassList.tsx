@@ -145,7 +145,7 @@ function MoveUpButton({ page, moveUps, child }: Props & { child: Student }) {
   );
 }
 
-/** They keep the class from being deleted. */
+/** Paused children keep the class from being deleted. */
 function awayText(away: readonly Student[]): string {
   const alumni = away.filter(child => enrollmentOf(child) === 'ALUMNI').length;
   const paused = away.length - alumni;

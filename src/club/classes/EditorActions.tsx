@@ -7,6 +7,7 @@ import {
   REASON_NEEDED,
 } from '../../rules/club/classes/class-change.ts';
 import { isEmptyTeam } from '../../rules/club/classes/team-members.ts';
+import { withoutAlumni } from '../../rules/model/enrollment.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { writeAudit } from '../../shell/session/write-audit.ts';
@@ -33,6 +34,7 @@ type Question = { kind: 'level'; n: number; edit: ClassEdit } | { kind: 'delete'
 export function EditorActions({ page, team, draft, onReasonMissing }: Props) {
   const asking = useSignal<Question | null>(null);
   const clubId = page.club.cohort_id;
+  const { students } = page.records.value;
   const isBusy = page.isBusy.value;
   const asked = asking.value;
   // The level question speaks of one state of the draft; any change takes it back.
@@ -110,7 +112,7 @@ export function EditorActions({ page, team, draft, onReasonMissing }: Props) {
           onConfirm={() => void remove(team)}
           onClose={ask(null)}
         >
-          Delete {team.name}?
+          Delete {team.name}?{!isEmptyTeam(team, students) && ' The records of its alumni stay.'}
         </InlineQuestion>
       )}
       {!question && (
@@ -121,7 +123,7 @@ export function EditorActions({ page, team, draft, onReasonMissing }: Props) {
           <Button variant="primary" busy={isBusy} onClick={check}>
             Save class
           </Button>
-          {team && isEmptyTeam(team, page.records.value.students) && (
+          {team && isEmptyTeam(team, withoutAlumni(students)) && (
             <Button
               icon="delete"
               disabled={isBusy}

@@ -160,12 +160,17 @@ test('the big screen hears that a running session has lost the block of a delete
   const heard = vi.fn();
   onTestFinished(onTimelineMessage(heard));
   await getStore().teams.put(aClass({ team_id: 'class-3', name: 'Empty' }));
+  const left = { active: false, enrollment_status: 'ALUMNI' } as const;
+  await getStore().students.put(aChild({ student_id: 'left', team_id: 'class-3', ...left }));
   window.dispatchEvent(new Event('focus'));
   await expect
     .element(page.getByRole('link', { name: 'Back to Run the session' }))
     .toHaveAttribute('href', '#/class?session=session-1');
   await button('Edit Empty').click();
   await button('Delete class').click();
+  await expect
+    .element(page.getByText('Delete Empty? The records of its alumni stay.'))
+    .toBeVisible();
   await button('Delete').click();
   await expect.poll(() => heard).toHaveBeenCalledWith('session-1');
 });

@@ -7,7 +7,7 @@ import { namesAmong } from '../../rules/model/child-names.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { TRACKS, type Track } from '../../rules/model/tracks.ts';
-import { Link } from '../../shell/routing/Link.tsx';
+import { Link, mayFollow } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -113,9 +113,11 @@ function MissingStep({ page, child }: { page: OpenClasses; child: Student }) {
       tone="careful"
       actions={
         isWaiting ? (
-          <Link class="tap-link" href={href('/huddle')}>
-            Open session review
-          </Link>
+          mayFollow(href('/huddle')) && (
+            <Link class="tap-link" href={href('/huddle')}>
+              Open session review
+            </Link>
+          )
         ) : (
           <Link class="tap-link" href={href('/students', { moveup: child.student_id })}>
             {isToSend ? 'Send to the lead teacher' : 'Open the check'}

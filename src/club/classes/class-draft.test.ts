@@ -31,7 +31,11 @@ async function openEditor(team: Team | null, ...children: Partial<Student>[]) {
 test.each([{}, { team_id: null }])(
   'a placed child without a class (%o) is named as crossing into a new class, as the save finds',
   async noClass => {
-    const { draft, save } = await openEditor(null, { current_group: 'UGO_A2', ...noClass });
+    const placed = {
+      current_group: 'UGO_A2',
+      last_assessed_at: '2026-01-10T10:00:00.000Z',
+    } as const;
+    const { draft, save } = await openEditor(null, { ...placed, ...noClass });
     draft.change({ name: 'Rockets' });
     draft.tick('child-1', true);
     expect(draft.crossing.value).toMatchObject([{ student_id: 'child-1' }]);

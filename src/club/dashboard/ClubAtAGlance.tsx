@@ -47,7 +47,7 @@ interface ClubAtAGlanceProps {
 
 export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps) {
   const extras = useExtras(club, data, today);
-  const phonePacks = session.can('bundle.merge_results') ? phonesBanner.count : 0;
+  const phonePacks = phonesBanner.count;
   const { sessions } = data;
   const isFollowing = followsAnotherDevice({ ...data, club });
   const figures = useMemo(
@@ -102,6 +102,7 @@ export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps
           todos={model.todos}
           isReading={extras === null}
           next={next}
+          lessonsChangedOn={extras?.lessonsChangedOn}
           cardsToday={model.cardsToday}
           toPlaceToday={model.toPlaceToday}
           names={session.can('roster.view') ? names : null}

@@ -23,7 +23,7 @@ interface DashClassesProps extends Pick<DashboardModel, 'classes' | 'pack'> {
 
 /** Where each class stands. No child is named or ranked. */
 export function DashClasses(props: DashClassesProps) {
-  const { rows, unplaced, isClassDue } = props.classes;
+  const { rows, unplaced, isClassDue, areClassesToCome } = props.classes;
   const toClasses = (
     <Link alone class="tap-link" href={href('/classes')} data-testid="dash-classes-open">
       Open Classes →
@@ -51,9 +51,11 @@ export function DashClasses(props: DashClassesProps) {
         })}
         empty={
           <p data-testid="dash-no-teams">
-            No classes yet. Make them in Classes › Edit classes. As soon as children are placed,
-            that page makes one for each level. Or wait: on the first day they appear by themselves,
-            at the latest once everybody here has been placed.
+            No classes yet. Make them in Classes › Edit classes.{' '}
+            {!session.can('teams.edit') && 'A lead teacher or an admin can do that. '}
+            As soon as children are placed, that page makes one for each level.
+            {areClassesToCome &&
+              ' Or wait: on the first day they appear by themselves, at the latest once everybody here has been placed.'}
           </p>
         }
       />
@@ -78,7 +80,7 @@ function Unplaced({ count, isClassDue }: { count: number; isClassDue: boolean })
           Put them in classes
         </Link>
       ) : (
-        'The lead teacher puts them in classes.'
+        'A lead teacher or an admin puts them in classes.'
       )}
     </Alert>
   );

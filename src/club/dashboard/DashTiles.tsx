@@ -75,7 +75,10 @@ function AttendanceTile({
 
 function PlacementTile(placement: DashTilesProps['placement']) {
   return (
-    <Tile title="Placed in the current 24 weeks" testid="dash-tile-placement">
+    <Tile
+      title={`Placed in the ${placement.is_cycle_over ? 'last' : 'current'} 24 weeks`}
+      testid="dash-tile-placement"
+    >
       <p class={styles.figure}>
         <b data-testid="dash-placed">{placement.placed}</b> of {placement.total}
       </p>

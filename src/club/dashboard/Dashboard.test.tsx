@@ -117,6 +117,21 @@ test('a new club is led to its first child and its first session, without charts
   ]);
 });
 
+test('classes come by themselves only in a club that never had one, else a to-do asks for them', async () => {
+  await smallClub('LEAD_TEACHER');
+  const store = getStore();
+  const toCome = 'on the first day they appear by themselves';
+  for (const { team_id } of await store.teams.list()) await store.teams.delete(team_id);
+  await open();
+  expect(texts('dash-no-teams')[0]).toContain(toCome);
+  expect(kinds()).not.toContain('CLASSES');
+
+  await store.teams.put(aClass({ deleted_at: '2026-01-09T10:00:00.000Z' }));
+  dispatchEvent(new Event('focus'));
+  await expect.poll(kinds).toContain('CLASSES');
+  expect(texts('dash-no-teams')[0]).not.toContain(toCome);
+});
+
 test('with children the first steps lead on to a session, and then the strip takes over', async () => {
   await signInAs('TEACHER');
   await getStore().students.put(aChild());
@@ -251,7 +266,7 @@ test('a club at work is shown whole, and follows a session that another window e
     'IntermediateChildren0No children in this class yet.',
   ]);
   expect(texts('dash-unplaced')).toEqual([
-    '1 child is not in a class yet. The lead teacher puts them in classes.',
+    '1 child is not in a class yet. A lead teacher or an admin puts them in classes.',
   ]);
   expect(kinds()).toEqual(['ADULTS', 'PRINT', 'MISSED', 'EXPORT']);
   for (const part of ['dash-levels-chart', 'dash-music', 'dash-strip-animals']) {
@@ -262,6 +277,24 @@ test('a club at work is shown whole, and follows a session that another window e
   postScreenMessage({ kind: 'timeline', class_session_id: 'another' });
   await expect.element(byId('dash-strip-none')).toBeVisible();
   await expect.element(byId('dash-class-lesson')).toHaveTextContent('SA-F1-L03');
+});
+
+test('papers are to be printed again once another device has changed the lessons', async () => {
+  await smallClub();
+  await open();
+  await expect.element(byId('dash-todo')).toHaveTextContent('Stays here until the day');
+  vi.setSystemTime(new Date('2026-01-29T10:00:00'));
+  await updateSession('w4', ({ club_plan, ...stored }) => ({
+    ...stored,
+    club_plan: {
+      ...club_plan!,
+      lessons: { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L01' } },
+    },
+  }));
+  postScreenMessage({ kind: 'timeline', class_session_id: 'w4' });
+  await expect
+    .element(byId('dash-todo'))
+    .toHaveTextContent('The lessons changed on Thu 29 Jan 2026. Print again what you printed');
 });
 
 test('after the last session of 24 weeks the sounds of these weeks are still shown that day', async () => {

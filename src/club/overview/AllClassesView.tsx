@@ -46,7 +46,7 @@ export function AllClassesView({ context, classes, unplaced, onOpen }: AllClasse
             {editClasses ? (
               <>Put children into classes in {editClasses}.</>
             ) : (
-              'The lead teacher puts children into classes.'
+              'A lead teacher or an admin puts children into classes.'
             )}
           </p>
         )}

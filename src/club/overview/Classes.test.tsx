@@ -81,7 +81,7 @@ async function open(query: Record<string, string> = {}): Promise<void> {
 
 test.each<[StaffRole, string, string]>([
   ['LEAD_TEACHER', 'Put children into classes in Edit classes.', ' Edit classes'],
-  ['TEACHER', 'The lead teacher puts children into classes.', ''],
+  ['TEACHER', 'A lead teacher or an admin puts children into classes.', ''],
 ])('without classes or sessions a %s hears what is missing', async (role, who, link) => {
   await signInAs(role);
   await getStore().students.put(aChild());

@@ -127,6 +127,8 @@ test('an approval by mistake is taken back before the child moves', async () => 
   await expect.element(row('Ada')).toHaveTextContent('Not this week: stays in the same level.');
   await expect.element(takeBack).not.toBeInTheDocument();
   expect(await getStore().students.get('child-1')).toMatchObject({ current_group: 'UGO_A1' });
+  const [last] = await getStore().auditLog();
+  expect(last!.details).toMatchObject({ decision: 'REJECTED', from: 'UGO_A2', to: 'UGO_A1' });
   await expect
     .element(row('Ada').getByRole('link', { name: 'Send Ada again' }))
     .toHaveAttribute('href', '#/students?moveup=child-1');

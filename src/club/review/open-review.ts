@@ -208,10 +208,12 @@ export class OpenReview {
   async #showSaved(saved: Decided): Promise<void> {
     const { student, session, decision } = saved;
     const { class_session_id } = session;
+    // Taken back, an approval leaves the child in its old class.
+    const { from_group, to_group, takes_back } = decision;
     await writeAudit('PROMOTION_DECISION', student.student_id, {
       decision: decision.decision,
-      from: decision.from_group ?? null,
-      to: decision.to_group ?? null,
+      from: from_group ?? takes_back ?? null,
+      to: to_group ?? (takes_back ? student.current_group : null),
       class_session_id,
     });
     await this.#records.change(async shown => withDecision(shown, saved));

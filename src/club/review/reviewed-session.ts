@@ -32,7 +32,7 @@ import { clubDays, wholeDayOf } from '../../rules/club/sessions/club-days.ts';
 import { isNewcomer } from '../../rules/club/sessions/first-time.ts';
 import { isCheckOf, isResultOf } from '../../rules/club/sessions/results-of-session.ts';
 import { withoutWordSent } from '../../rules/model/attendance-weeks.ts';
-import { isCheckedIn } from '../../rules/model/check-in.ts';
+import { hasFallenOut, isCheckedIn } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { DECODING_TAGS, type DecodingTag } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -164,7 +164,7 @@ export function sessionReview(data: ClassesData, session: ClassSession): Session
     .map(({ team, members }) => reviewClass(team, members));
   const unplaced = unplacedActiveChildren(students, teams);
   const others = reviewClass(null, unplaced);
-  const hasCheckIn = isCheckedIn(day.session);
+  const hasCheckIn = isCheckedIn(day.session) || hasFallenOut(day.session);
   // Also a child whom the check-in passed over counts in the total, which the classes add up to.
   if (unplaced.some(child => touched.has(child.student_id)) || (hasCheckIn && others.of > 0)) {
     classes.push(others);

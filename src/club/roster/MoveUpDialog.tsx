@@ -98,7 +98,16 @@ function Body({ child, found, evidence, roster }: BodyProps) {
     case 'SENT':
       return <Sending child={child} found={found} evidence={evidence} roster={roster} />;
     case null:
-      return <p>{found.card.detail}</p>;
+      return (
+        <>
+          <p>{found.card.detail}</p>
+          {found.needsCloserLook && (
+            <LinkButton variant="primary" href={href('/student/assess', { id: child.student_id })}>
+              Skill check
+            </LinkButton>
+          )}
+        </>
+      );
   }
 }
 

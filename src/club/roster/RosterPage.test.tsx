@@ -188,6 +188,19 @@ test.each([
   },
 );
 
+test('a child whose class is too high is led to its skill check', async () => {
+  await getStore().students.put({ ...ada, current_group: 'ODUM_B' });
+  await getStore().assessments.put(
+    aPlacement({ student_id: 'ada', result: { assigned_level: 'L1' } }),
+  );
+  await openFor('ada');
+  mount(<RosterPage />);
+  const dialog = page.getByTestId('move-up-dialog');
+  await expect
+    .element(dialog.getByRole('link', { name: 'Skill check' }))
+    .toHaveAttribute('href', '#/student/assess?id=ada');
+});
+
 test('a link to a child whose results can’t be read still leads to the list', async () => {
   await getStore().assessments.put(aPlacement({ student_id: 'ada' }));
   await damageRow(getStore(), 'assessments');

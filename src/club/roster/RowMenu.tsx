@@ -45,7 +45,7 @@ function placesOf(child: Student, roster: OpenRoster): MenuItem[] {
     };
     items.push({ label: step === 'CHOOSE_CLASS' ? CLASS_IN_DOUBT : 'Move-up check', onClick });
   }
-  if (session.can('teams.edit')) {
+  if (child.active && session.can('teams.edit')) {
     const target = href('/groups', { student: id });
     items.push({ label: 'Move to class…', href: target, testid: 'menu-move-team' });
   }

@@ -1,4 +1,5 @@
 import { localDate } from '../../base/dates.ts';
+import { hasFallenOut } from '../../rules/model/check-in.ts';
 import { deviceInClub, isCheckInForgotten } from '../../shell/phones/other-device.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -20,7 +21,7 @@ export function CheckInNotTaken({ day }: { day: RunDay }) {
         </LinkButton>
       }
     >
-      Check-in not taken.
+      {hasFallenOut(session) ? 'Everybody is marked absent.' : 'Check-in not taken.'}
     </Alert>
   );
 }

@@ -33,6 +33,7 @@ import { isBigscreenTemplate, isClubTemplate } from '../../rules/course/plan/ses
 import type { Seat } from '../../rules/model/club-constants.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { useRunStatus } from '../../screen/frame/use-run-status.ts';
+import { AdultNamesake } from '../../shell/phones/AdultNamesake.tsx';
 import { OtherDaysSession } from '../../shell/phones/OtherDaysSession.tsx';
 import { deviceInClub } from '../../shell/phones/other-device.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
@@ -86,6 +87,7 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
   const { run, template } = timeline;
   const id = session.class_session_id;
 
+  const device = signIn.cohort && deviceInClub(signIn.cohort, day.records);
   const ownSeat = signIn.teacher && seatOf(day, signIn.teacher.teacher_id);
   // Whoever has no seat today may help in their usual one.
   const picked = useSignal<Seat>(ownSeat ?? signIn.teacher?.seat ?? 'T1');
@@ -154,13 +156,8 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
       {readFailure}
       <SaveFailure message={open.failure.value} />
       <SessionEnded day={day} />
-      {signIn.cohort && (
-        <OtherDaysSession
-          device={deviceInClub(signIn.cohort, day.records)}
-          shown={session}
-          path="/class"
-        />
-      )}
+      {device && <OtherDaysSession device={device} shown={session} path="/class" />}
+      {device && <AdultNamesake device={device} shown={session} />}
       {!status && <CheckInNotTaken day={day} />}
       {!status && !sendsResults(day) && <WaitingForClass {...day.records} />}
       <div class={classNames(styles.settings, status && styles.running)}>
@@ -236,7 +233,7 @@ function TestsToday({ day, hasBegun }: { day: RunDay; hasBegun: boolean }) {
   const hasTwoAdults = staff_mode === '2_ADULTS';
   const adults = countText(adultsWithoutA3(day), 'adult');
   const { isRoundOpen, students, sessions } = records;
-  const children = expectedChildren(session, students);
+  const children = expectedChildren(session, students, sessions);
   const turns = turnsBetweenRounds(children, { config, students, sessions }, session);
   const { dueForBig } = turns;
   const hasNewChildren = !isRoundOpen && turns.newChildren > 0;

@@ -7,8 +7,8 @@ import {
 } from '../../data/club/run-records.ts';
 import { updatePlan, updateRun } from '../../data/club/run-writes.ts';
 import { loadStaffMode } from '../../data/club/staff-mode.ts';
-import { planClasses } from '../../rules/club/classes/band-rows.ts';
 import { lessonOfPlan, withSessionLessons } from '../../rules/club/classes/session-lessons.ts';
+import { planClassesOf } from '../../rules/club/classes/taught-levels.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import {
   isEditedPlan,
@@ -78,8 +78,8 @@ export class OpenRun {
   ): Promise<'ASK' | 'DONE'> {
     const shown = this.#records.value;
     const staffMode = await loadStaffMode(shown?.session ?? null, shown?.sessions ?? []);
-    const { session, sessions, teams } = this.#records.value ?? {};
-    if (!session || !sessions || !teams) return 'DONE';
+    const { session, sessions } = shown ?? {};
+    if (!shown || !session || !sessions) return 'DONE';
     const facts = { config, sessions };
     const basis = {
       lesson: lessonOfPlan(config, session),
@@ -89,7 +89,7 @@ export class OpenRun {
         withSessionLessons(
           withSeatsLeftEmpty(fitToTypes(config, plan), session, sessions),
           facts,
-          planClasses(teams),
+          planClassesOf(shown),
           session,
         ),
     };

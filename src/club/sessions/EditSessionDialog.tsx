@@ -11,7 +11,7 @@ import {
 } from '../../rules/club/sessions/attendance.ts';
 import { hasEndedEarly } from '../../rules/club/sessions/early-sessions.ts';
 import { planStatusOf } from '../../rules/club/sessions/session-days.ts';
-import { isCheckedIn } from '../../rules/model/check-in.ts';
+import { hasFallenOut, isCheckedIn } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import {
   applySessionName,
@@ -74,6 +74,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
   const isEndedEarly = hasEndedEarly(session, today);
   const isDatedAhead = hasCheckIn && (isToCome || isEndedEarly);
   const lacksCheckIn = props.isCheckInForgotten && !isToCome;
+  const isEverybodyAway = !isHereToEnd && !hasRun && hasFallenOut(session);
 
   async function save(event: Event): Promise<void> {
     event.preventDefault();
@@ -145,8 +146,9 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
             </Button>
           }
         >
-          Check-in not taken. Mark who came
-          {isHereToEnd && status !== 'ENDED' && ', then press Edit session, End session'}.
+          {isEverybodyAway
+            ? 'Everybody is marked absent. If the club didn’t meet, press Delete.'
+            : `Check-in not taken. Mark who came${isHereToEnd && status !== 'ENDED' ? ', then press Edit session, End session' : ''}.`}
         </Alert>
       )}
       {mayEnd && forgotten.length > 0 && !isToCome && !isDeleting.value && (

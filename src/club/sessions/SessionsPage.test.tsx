@@ -7,6 +7,7 @@ import { updateSession } from '../../data/club/update-session.ts';
 import { forgetBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { runBackup } from '../../data/sync/backup/run-backup.ts';
 import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
+import { markUnmarked } from '../../rules/club/sessions/attendance.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { services } from '../../shell/background/services.ts';
@@ -230,6 +231,19 @@ test('whoever comes to end the session is asked that alone, once the check-in is
   await userEvent.keyboard('{Enter}');
   await expect.element(asked).toHaveTextContent('✓ This session has ended.');
   expect((await theSession())?.ended_at).toBeTruthy();
+});
+
+test('a day on which everybody was marked absent is to be deleted if the club didn’t meet', async () => {
+  await getStore().students.put(aChild());
+  const now = '2026-01-17T10:00:00.000Z';
+  const context = { now, device_id: 'laptop', sessions: [] };
+  const attendance_records = markUnmarked(aSession(), ['child-1'], 'A', context);
+  await getStore().classSessions.put(aSession({ attendance_records }));
+  await open('/sessions', { id: 'session-1' });
+  await expect
+    .element(page.getByTestId('no-check-in'))
+    .toHaveTextContent('Everybody is marked absent. If the club didn’t meet, press Delete.');
+  await expect.element(button('Delete')).toBeVisible();
 });
 
 test('“End session” asks for the marks of the classes that came', async () => {

@@ -300,6 +300,19 @@ describe.each(SEASON_PACKS)('$pack', ({ pack, lessons }) => {
     expect(unreadable).toEqual([]);
   });
 
+  test.each(eachLesson)(
+    'A3 puts the big caps of the new sounds of %s into the bags of F1, which it lacks at another lesson',
+    (id, lesson) => {
+      const { teacher_actions, teacher_cues } = screenOf(lesson, 'P1')!;
+      const { sounds = [] } = lessonOutline('B1', id);
+      const caps = sounds.filter(sound => sound.length > 1).map(sound => sound.replace('_', ''));
+      expect(/\bbig (\w+ )?caps?\b/.test(teacher_actions.A3)).toBe(caps.length > 0);
+      for (const text of [teacher_actions.A3, teacher_cues!.A3]) {
+        expect(wordsIn(text)).toEqual(expect.arrayContaining(caps));
+      }
+    },
+  );
+
   test('what A3 does can be told for either older table alone', () => {
     const strays = eachLesson.flatMap(([id, lesson]) =>
       (['P3', 'P4'] as const).flatMap(round => {

@@ -31,13 +31,13 @@ test('between two Saturdays a group practises what the last one taught, not what
     ),
     session(3, '2026-01-24'),
   ]);
-  const { lessons } = await loadCatchUpWeek(aClub(), store);
+  const { lessons } = await loadCatchUpWeek(aClub(), undefined, store);
   // Only the first day's lesson is known of the others.
   expect(lessons).toEqual({ B1: 'L02', B2: 'L01', INT: 'L01', ADV: 'L01' });
 
   // What needs no session must not fail with them, but the calendar's lessons are no longer what was taught.
   await damageRow(store, 'classSessions');
-  expect(await loadCatchUpWeek(aClub(), store)).toEqual({
+  expect(await loadCatchUpWeek(aClub(), undefined, store)).toEqual({
     lessons: { B1: 'L02', B2: 'L02', INT: 'L02', ADV: 'L02' },
     sessions: [],
     seat: 'A3',
@@ -49,7 +49,7 @@ test('between two Saturdays a group practises what the last one taught, not what
 test('a catch-up group is led by A3, or by whoever has the jobs of A2 where the next session is planned for two', async () => {
   const { store } = await memoryStore();
   const club = aClub();
-  const seat = async () => (await loadCatchUpWeek(club, store)).seat;
+  const seat = async () => (await loadCatchUpWeek(club, undefined, store)).seat;
   const plan = (staff_mode: '2_ADULTS' | '3_ADULTS', adults?: PlanAdults) => {
     const club_plan = aPlan([aBlock('storytelling')], { staff_mode, ...(adults && { adults }) });
     return store.classSessions.put(aSession({ session_date: localDate(), club_plan }));

@@ -5,6 +5,7 @@ import {
   type LessonsByTrack,
 } from '../../rules/assessment/sounds/catch-up-groups.ts';
 import { lessonsHad } from '../../rules/club/classes/lessons-had.ts';
+import type { ClubChildren } from '../../rules/club/classes/taught-levels.ts';
 import { takerOf } from '../../rules/club/run/day-adults.ts';
 import { areGroupsOver } from '../../rules/club/run/groups-over.ts';
 import { currentSession, nextOpenSession } from '../../rules/club/sessions/session-days.ts';
@@ -14,7 +15,7 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { seatLabel } from '../../rules/model/seats.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadStaffMode } from '../club/staff-mode.ts';
-import { loadClub } from '../load-club.ts';
+import { loadClasses, loadClub } from '../load-club.ts';
 
 export interface CatchUpWeek {
   /** The last lesson that each track has had: no group practises what is still to come. */
@@ -28,17 +29,20 @@ export interface CatchUpWeek {
   sessionsFailure: string | null;
 }
 
-/** Never fails: neither the table of sounds nor a group's card needs a session. */
+/** Never fails: neither the table of sounds nor a group's card needs a session. `known` are children being read. */
 export async function loadCatchUpWeek(
   club: Pick<Cohort, 'cohort_id' | 'config' | 'start_date'>,
+  known?: Promise<ClubChildren>,
   store: Store = getStore(),
 ): Promise<CatchUpWeek> {
   const today = localDate();
   try {
-    const records = await loadClub(club.cohort_id, ['classSessions', 'teams'], store);
-    const { classSessions: sessions, teams } = records;
+    const [{ classSessions: sessions }, { students, teams }] = await Promise.all([
+      loadClub(club.cohort_id, ['classSessions'], store),
+      known ?? loadClasses(club.cohort_id, store),
+    ]);
     return {
-      lessons: lessonsHad(club, { sessions, teams }, today),
+      lessons: lessonsHad(club, { sessions, students, teams }, today),
       sessions,
       seat: await catchUpSeat(sessions, store).catch(() => CATCH_UP_SEAT),
       isTodayOpen: sessions.some(
@@ -52,7 +56,7 @@ export async function loadCatchUpWeek(
     };
   } catch (error) {
     return {
-      lessons: lessonsHad(club, { sessions: [], teams: [] }, today),
+      lessons: lessonsHad(club, { sessions: [], students: [], teams: [] }, today),
       sessions: [],
       seat: CATCH_UP_SEAT,
       isTodayOpen: false,

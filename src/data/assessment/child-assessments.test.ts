@@ -10,6 +10,7 @@ import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub } from '../../testing/club/club.ts';
 import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
+import { moveChild } from '../club/store-classes.ts';
 import { updateStudent } from '../club/students.ts';
 import { loadTeacherPhoneData } from '../devices/teacher-phone-data.ts';
 import { buildBundle } from '../sync/bundles.ts';
@@ -112,6 +113,26 @@ test('a child whose level is set wrongly, and put right that day, is in its own 
     expect(current_group).toBe(group);
   }
   expect(await laptop.students.get('child-1')).toMatchObject(seated);
+});
+
+test('a level that is set wrongly, and put right that day in Classes, has the lead’s earlier reason again', async () => {
+  const seated = { current_group: 'UGO_A2', group_assigned_at: day(9), team_id: 'B2' } as const;
+  const teams = (['B2', 'INT'] as const).map(level =>
+    aClass({ team_id: level, name: `Class ${level}`, level }),
+  );
+  const laptop = await deviceWith({ students: [aChild(seated)], teams }, at('11:00'));
+  let result = overridePlacementGroup(aPlacementRun('L1'), 'B2', 'Reads at home')!;
+  for (const reason of ['A slip', 'Put in another way']) {
+    result = await storeAssessment(overridePlacementGroup(result, 'INT', reason)!, laptop);
+    await giveGroupOfResult(result, laptop);
+  }
+  const back = { student_id: 'child-1', team_id: 'B2', reason: 'It was a slip' };
+  expect(await moveChild('club-1', back, laptop)).toMatchObject({ ok: true });
+  const { computed_result } = (await laptop.assessments.get(result.assessment_id))!;
+  expect(computed_result).toMatchObject({
+    teacher_override_group: 'UGO_A2',
+    teacher_override_reason: 'Reads at home',
+  });
 });
 
 test('a result taken out on the laptop is out on every phone, and so is the level it gave', async () => {

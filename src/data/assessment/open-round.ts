@@ -1,8 +1,8 @@
 import { currentWave } from '../../rules/assessment/big/assessment-windows.ts';
+import type { RoundsClub } from '../../rules/assessment/big/missed-start.ts';
 import { countDueInRound, firstWeekForRound } from '../../rules/assessment/big/round-status.ts';
 import { expectedChildren } from '../../rules/assessment/queue/present-children.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadClubFromWeek } from '../load-club.ts';
 
@@ -12,7 +12,7 @@ import { loadClubFromWeek } from '../load-club.ts';
  */
 export async function isRoundOpen(
   session: ClassSession,
-  students: readonly Student[],
+  { students, sessions }: Pick<RoundsClub, 'students' | 'sessions'>,
   store: Store = getStore(),
 ): Promise<boolean> {
   const { cohort_id, week_number } = session;
@@ -21,7 +21,7 @@ export async function isRoundOpen(
   try {
     const firstWeek = firstWeekForRound(config, week_number);
     const { assessments } = await loadClubFromWeek(cohort_id, ['assessments'], firstWeek, store);
-    const coming = expectedChildren(session, students);
+    const coming = expectedChildren(session, students, sessions);
     return countDueInRound(config, week_number, coming, assessments) > 0;
   } catch {
     return true;

@@ -6,9 +6,16 @@ import { storeConfirmedDate } from '../../store/confirmed-date.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
-import { decidingTime, notingTime, readingTime, timeAfterNotes } from './reading-time.ts';
+import {
+  decidingTime,
+  inLatestSession,
+  notingTime,
+  readingTime,
+  timeAfterNotes,
+} from './reading-time.ts';
 
 const NOW = '2026-01-24T10:00:00.000Z';
 const OF_APRIL = '2026-04-18T10:00:00.000Z';
@@ -139,3 +146,16 @@ test.each([
     expect(await times()).toEqual([now, now]);
   },
 );
+
+test('a child whom a note of last week asked for reads in the session of today, or else in the last one', async () => {
+  const { store } = await memoryStore();
+  await store.classSessions.putMany([3, 4, 6].map(week => sessionOfWeek(week, { ada: 'P' })));
+  const sessionOn = async (day: string, class_session_id: string | null) => {
+    const at = { now: `${day}T10:00:00.000Z`, class_session_id };
+    return (await inLatestSession(at, aClub(), store)).class_session_id;
+  };
+  const [today, later] = [saturdayOf(4), saturdayOf(5)];
+  expect(await Promise.all([sessionOn(today, 'w3'), sessionOn(later, 'w3')])).toEqual(['w4', 'w4']);
+  const named = [sessionOn(today, 'w4'), sessionOn(today, 'w6'), sessionOn(today, null)];
+  expect(await Promise.all(named)).toEqual(['w4', 'w6', null]);
+});

@@ -9,6 +9,7 @@ import {
   timeByClass,
   timeBySessions,
 } from '../../rules/assessment/placement/result-time.ts';
+import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -41,6 +42,28 @@ export async function readingTime(
   const isRight = stamps.every(stamp => holdsFor(answer, clock.now, stamp));
   const at = isRight ? clock : timeBySessions(clock, classSessions);
   return timeAfterResults(inSessionOfDay(at, classSessions), known);
+}
+
+/**
+ * A check that a class note asked for is started with the session of that note, which may be weeks ago: the child reads
+ * in the latest one. Never fails: without the records it is the session that was named.
+ */
+export async function inLatestSession(
+  at: ReadingTime,
+  { cohort_id }: Cohort,
+  store: Store = getStore(),
+): Promise<ReadingTime> {
+  const today = localDateOf(at.now)!;
+  try {
+    const named = at.class_session_id && (await store.classSessions.get(at.class_session_id));
+    if (!named || named.session_date >= today) return at;
+    const since = await store.queryFromWeek('classSessions', cohort_id, named.week_number);
+    const latest = currentSession(since, today);
+    if (!latest || latest.session_date <= named.session_date) return at;
+    return { ...at, class_session_id: latest.class_session_id };
+  } catch {
+    return at;
+  }
 }
 
 /** By the class that goes on, if there is one. Never fails: nearly always the clock is right. */

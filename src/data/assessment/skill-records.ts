@@ -1,8 +1,14 @@
 import { localDate } from '../../base/dates.ts';
 import { withoutRemovedNotes } from '../../rules/assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
-import { plansAboutSounds, reviewsSoundsOn } from '../../rules/assessment/skill/review-sounds.ts';
+import {
+  plansAboutSounds,
+  reviewsSoundsOn,
+  withoutSoundsOf,
+} from '../../rules/assessment/skill/review-sounds.ts';
+import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import type { Store } from '../../store/store.ts';
+import { loadLearntSounds } from './learnt-sounds.ts';
 
 /** Everything between placements that is on record of one child, read side by side. */
 export async function loadChildSkillRecords(store: Store, clubId: string, studentId: string) {
@@ -24,7 +30,21 @@ export async function loadPlansAboutSounds(
   store: Store,
   today = localDate(),
 ): Promise<NextStepPlan[]> {
-  const plans = await store.queryRecords('nextStepPlans', { cohort_id: clubId }).catch(() => []);
+  const [learnt, stored] = await Promise.all([
+    loadLearntSounds(store),
+    store.queryRecords('nextStepPlans', { cohort_id: clubId }).catch(() => []),
+  ]);
+  const plans = withoutSoundsOf(learnt, stored);
+  return plansAboutSounds(plans, await loadChecksOfSounds(plans, clubId, store, today));
+}
+
+/** The checks that tell which sounds of the plans the warm-up still reviews. */
+export async function loadChecksOfSounds(
+  plans: readonly NextStepPlan[],
+  clubId: string,
+  store: Store,
+  today: string,
+): Promise<SkillCheck[]> {
   const sources = await Promise.all(
     plans
       .filter(plan => reviewsSoundsOn(today, plan))
@@ -32,16 +52,13 @@ export async function loadPlansAboutSounds(
   );
   // A large club has thousands of checks after a year, and only later ones can end a review.
   const weeks = sources.flatMap(check => check?.week_number ?? []);
-  const checks =
-    weeks.length > 0
-      ? await store.queryFromWeek('diagnostics', clubId, Math.min(...weeks)).catch(() => [])
-      : [];
-  return plansAboutSounds(plans, checks);
+  if (weeks.length === 0) return [];
+  return store.queryFromWeek('diagnostics', clubId, Math.min(...weeks)).catch(() => []);
 }
 
-/** The class notes taken in a session. */
-export async function loadSessionObservations(store: Store, clubId: string, sessionId: string) {
+/** The class notes of a club week. */
+export async function loadWeekObservations(store: Store, clubId: string, week_number: number) {
   return withoutRemovedNotes(
-    await store.liveObservations.query({ cohort_id: clubId, session_id: sessionId }),
+    await store.liveObservations.query({ week_number, cohort_id: clubId }),
   );
 }

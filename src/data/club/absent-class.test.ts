@@ -12,8 +12,10 @@ import type { Student } from '../../rules/model/student.ts';
 import type { Store } from '../../store/store.ts';
 import { aChild, aClass, aClub, marks } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { buildBundle } from '../sync/bundles.ts';
+import { followTaughtDays } from './run-writes.ts';
 import { saveAttendance } from './save-attendance.ts';
 import { finishSession } from './sessions.ts';
 import { updateSession } from './update-session.ts';
@@ -59,7 +61,7 @@ const WITHOUT_MOON: Marks = { ada: 'P', obi: 'A', uche: 'A' };
 
 async function planWeek(device: Store, week: number) {
   const facts = { config: aClub().config, sessions: await device.classSessions.list() };
-  const classes = planClasses([SUN, MOON]);
+  const classes = planClasses(await device.teams.list());
   const preset = planFromPreset('club_standard_120', null);
   const club_plan = withSessionLessons(preset, facts, classes, sessionOfWeek(week));
   await updateSession(`w${week}`, stored => ({ ...stored, club_plan }), device);
@@ -259,4 +261,32 @@ test('a laptop brought back from an older backup takes the days since as they we
   const laptop = await deviceWith({ ...records, class_sessions: [] }, now);
   await merge(laptop, await buildBundle(aClub(), 'RESULTS_SUMMARY', null, phone), undefined, true);
   expect(await nextLessons(laptop, 4)).toEqual(['L04', 'L04']);
+});
+
+test('classes that were left empty bring no show into a plan', async () => {
+  const STAR = aClass({ team_id: 'class-3', name: 'Star', level: 'INT' });
+  const had = { 'class-1': 'L10', 'class-2': 'L11', 'class-3': 'L11' } as const;
+  const lessons = Object.entries(had).map(
+    ([team, lesson]) => [`station_split-1@${team}`, { pack: 'SEASON_A', lesson }] as const,
+  );
+  const club_plan = aPlan([aBlock('station_split')], { lessons: Object.fromEntries(lessons) });
+  const ended_at = `${saturdayOf(2)}T12:00:00.000Z`;
+  const laptop = await deviceWith({
+    students: students.slice(0, 1),
+    teams: [SUN, MOON, STAR],
+    class_sessions: [sessionOfWeek(2, { ada: 'P' }, { club_plan, ended_at }), sessionOfWeek(3)],
+  });
+  const storyOf = async () => {
+    const { club_plan: plan } = (await laptop.classSessions.get('w3'))!;
+    return plan?.lessons?.['storytelling-1@class-1']?.lesson;
+  };
+  vi.setSystemTime(`${saturdayOf(3)}T08:00:00`);
+  await planWeek(laptop, 3);
+  expect(await storyOf()).toBe('L12');
+  await followTaughtDays('club-1', {}, laptop);
+  expect(await storyOf()).toBe('L11');
+
+  await updateSession('w3', ({ club_plan: _, ...stored }) => stored, laptop);
+  await finishSession(sessionOfWeek(3), 'teacher-1', laptop);
+  expect(await storyOf()).toBe('L11');
 });

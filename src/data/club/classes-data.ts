@@ -1,4 +1,5 @@
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
+import { notesInSessions } from '../../rules/club/sessions/notes-in-sessions.ts';
 import { loadClub } from '../load-club.ts';
 
 /** A club's records for the classes screen and the session review, read side by side. */
@@ -15,5 +16,6 @@ export async function loadClassesData(club: { cohort_id: string }): Promise<Clas
       'liveObservations',
     ],
   );
-  return { ...rest, sessions: classSessions, plans: nextStepPlans, observations: liveObservations };
+  const observations = notesInSessions(liveObservations, classSessions);
+  return { ...rest, sessions: classSessions, plans: nextStepPlans, observations };
 }

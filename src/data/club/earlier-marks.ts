@@ -1,6 +1,5 @@
 import type { WeekMarks } from '../../rules/model/attendance-weeks.ts';
-import type { Sealed } from '../../store/record-cipher.ts';
-import { openSecret, sealSecret } from '../../store/secrets.ts';
+import { keepSealed, keptValue } from '../../store/secrets.ts';
 import type { Store } from '../../store/store.ts';
 
 const EARLIER_MARKS = 'earlier_marks';
@@ -17,15 +16,13 @@ export async function keepEarlierMarks(marks: readonly WeekMarks[], store: Store
       attendance_records: week.attendance_records.filter(mark => here.has(mark.student_id)),
     }))
     .filter(week => week.attendance_records.length > 0);
-  const sealed = await sealSecret(store, EARLIER_MARKS, JSON.stringify(kept));
-  await store.setMeta(EARLIER_MARKS, sealed);
+  await keepSealed(store, EARLIER_MARKS, kept);
 }
 
 /** Without them a check-in here would count only the weeks absent since the oldest session on this device. */
 export async function loadEarlierMarks(store: Store): Promise<WeekMarks[]> {
   try {
-    const sealed = await store.meta(EARLIER_MARKS);
-    return sealed ? JSON.parse(await openSecret(store, EARLIER_MARKS, sealed as Sealed)) : [];
+    return ((await keptValue(store, EARLIER_MARKS)) as WeekMarks[] | undefined) ?? [];
   } catch (error) {
     // No mark may be lost for it.
     console.error('Could not read the earlier attendance', error);

@@ -1,5 +1,6 @@
 import { localDate } from '../../base/dates.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
+import { classesOnItsDay } from '../../rules/club/classes/default-teams.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -18,6 +19,7 @@ export interface RunRecords extends DeviceFacts {
   /** Null when it is not on this device, or no longer. */
   readonly session: ClassSession | null;
   readonly sessions: readonly ClassSession[];
+  /** In the classes that they have on the day of the session. */
   readonly students: readonly Student[];
   readonly plans: readonly NextStepPlan[];
   readonly teams: readonly Team[];
@@ -48,9 +50,10 @@ export async function loadRunRecords(
     : sessionToRun(sessions);
   const [staffMode, hasOpenRound] = await Promise.all([
     loadStaffMode(session, sessions, store),
-    session ? isRoundOpen(session, students, store) : false,
+    session ? isRoundOpen(session, { students, sessions }, store) : false,
   ]);
-  const known = { sessions, students, plans, teams, ...device };
+  const club = classesOnItsDay({ students, teams }, session, localDate());
+  const known = { sessions, ...club, plans, ...device };
   return { ...known, session, staffMode, isRoundOpen: hasOpenRound };
 }
 

@@ -7,7 +7,7 @@ import {
   withSessionLessons,
 } from '../../rules/club/classes/session-lessons.ts';
 import { withoutRun } from '../../rules/club/run/run-changes.ts';
-import { lessonsMovedOn, stampDetails } from '../../rules/club/sessions/session-changes.ts';
+import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
@@ -189,25 +189,12 @@ describe('the plan of a later session', () => {
     const planned = [await plan(3), await plan(4), await plan(5, 'L09'), await plan(6)];
     expect(planned).toEqual(['L03', 'L04', 'L09', 'L10']);
     for (const week of [3, 4, 5, 6]) await updateSession(`w${week}`, withoutMarks, store);
-    const moved = async () =>
-      Promise.all(
-        [4, 5].map(async week => lessonsMovedOn((await store.classSessions.get(`w${week}`))!)),
-      );
     at('2026-01-19');
     await followTaughtDays('club-1', {}, store);
     expect(await Promise.all([3, 4, 5, 6].map(lessonIn))).toEqual(planned);
-    expect(await moved()).toEqual([null, null]);
     at('2026-01-20');
     await deleteSession(sessionOfWeek(3), store);
     expect(await Promise.all([4, 5, 6].map(lessonIn))).toEqual(['L03', 'L09', 'L10']);
-    at('2026-01-21');
-    // An adult chosen for the day prints nothing again.
-    const seated = (stored: ClassSession): ClassSession => ({
-      ...stored,
-      club_plan: { ...stored.club_plan!, staff_mode: '2_ADULTS' },
-    });
-    await updateSession('w4', seated, store);
-    expect((await moved())[0]).toBe('2026-01-20');
   });
 
   test('doesn’t count on a Saturday that nobody planned, held or deleted', async () => {

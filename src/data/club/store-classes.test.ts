@@ -1,29 +1,42 @@
 import { expect, onTestFinished, test, vi } from 'vitest';
+import { dateOfDay, dayNumberOf } from '../../base/dates.ts';
+import { nextStamp } from '../../base/stamps.ts';
 import { childrenInSessions } from '../../rules/club/classes/children-in-session.ts';
 import type { ClassEdit } from '../../rules/club/classes/class-change.ts';
 import { classesOfSession } from '../../rules/club/classes/classes-of-session.ts';
 import { defaultTeamId } from '../../rules/club/classes/default-teams.ts';
 import { lessonOfClassOnDay } from '../../rules/club/classes/session-lessons.ts';
+import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
+import { placementSuggestions } from '../../rules/club/classes/team-placement.ts';
 import { lessonTracksOf } from '../../rules/club/move-up/level-history.ts';
+import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { sessionTemplates } from '../../rules/course/plan/template-pacings.ts';
 import { runPacing } from '../../rules/course/run/pacing.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { runStatus } from '../../rules/course/run/session-clock.ts';
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { teamInSession } from '../../rules/model/team.ts';
+import { type Team, teamInSession } from '../../rules/model/team.ts';
+import { DamagedRecordError } from '../../store/errors.ts';
 import type { Store } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aChild, aClass, aClub, marks } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import { damageRow } from '../../testing/damage.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { at } from '../../testing/sync/states.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
-import { giveGroupOfResult } from '../assessment/child-assessments.ts';
+import { giveGroupOfResult, giveResult } from '../assessment/child-assessments.ts';
 import { buildBundle } from '../sync/bundles.ts';
+import { readClubClasses } from './club-classes.ts';
+import { followTaughtDays, updatePlan } from './run-writes.ts';
+import { finishSession } from './sessions.ts';
 import { deleteClass, moveChild, placeChildren, saveClass } from './store-classes.ts';
+import { ensureTeams } from './teams.ts';
 
 const sunrise = aClass();
 const comets = aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' });
@@ -103,6 +116,31 @@ test.each([
     expect([held, later].map(session => teamInSession(team, session).level)).toEqual(levels);
   },
 );
+
+test('a class keeps its level of the last club day when it moved up on a phone without that check-in', async () => {
+  const monday = `${dateOfDay(dayNumberOf(saturdayOf(2)) + 2)}T09:00:00.000Z`;
+  const records = { teams: [sunrise], students: [aChild({ ...f1 })] };
+  const held = sessionOfWeek(2, { 'child-1': 'P' });
+  const laptop = await deviceWith({ ...records, class_sessions: [held] }, monday);
+  const phone = await deviceWith({ ...records, class_sessions: [sessionOfWeek(2)] }, monday);
+  await saveClass('club-1', 'class-1', anEdit({ fields: { level: 'B2' } }), phone);
+  await merge(laptop, await buildBundle(aClub(), 'FULL', null, phone), undefined, true);
+  await merge(phone, await buildBundle(aClub(), 'ROSTER', null, laptop));
+  for (const device of [laptop, phone]) {
+    const team = (await device.teams.get('class-1'))!;
+    const levels = [held, sessionOfWeek(3)].map(session => teamInSession(team, session).level);
+    expect(levels).toEqual(['B1', 'B2']);
+  }
+});
+
+test('a class keeps its level while it can’t be told which club days were over', async () => {
+  const store = await clubWith({ student_id: 'ada', ...f1 });
+  await store.classSessions.put(sessionOfWeek(2, { ada: 'P' }));
+  await damageRow(store, 'classSessions');
+  const moveUp = saveClass('club-1', 'class-1', anEdit({ fields: { level: 'B2' } }), store);
+  await expect(moveUp).rejects.toThrow(DamagedRecordError);
+  expect(await store.teams.get('class-1')).toMatchObject({ level: 'B1' });
+});
 
 const ahead = aClass({ team_id: 'class-3', name: 'Ahead' });
 const made = aClass({ team_id: 'class-4', name: 'Rays', goes_on_from: ['class-1'] });
@@ -303,6 +341,51 @@ test('one child moves to a class of another level only with a reason', async () 
   expect(await store.students.get('child-1')).toMatchObject(f2);
 });
 
+test.each([
+  ['before its first test', ['untick', 'test']],
+  ['after it', ['test', 'untick']],
+])(
+  'a child taken out of a class that was chosen for it, %s, goes where that says',
+  async (_, steps) => {
+    const store = await clubWith({});
+    await store.teams.put(aClass({ team_id: 'lions', name: 'Lions', level: 'INT' }));
+    const suggested = async () => {
+      const { students, teams, assessments } = await readClubClasses('club-1', store);
+      return placementSuggestions(students, teams, assessments).map(({ level }) => level);
+    };
+    await saveClass('club-1', 'lions', anEdit({ fields: {}, added: ['child-1'] }), store);
+    for (const step of steps) {
+      expect(await suggested()).toEqual([]);
+      if (step === 'untick') {
+        await saveClass('club-1', 'lions', anEdit({ fields: {}, removed: ['child-1'] }), store);
+      } else {
+        const completed_at = nextStamp(store.nowIso(), store.nowIso());
+        const run = aPlacementRun('L1', { entered_at: completed_at, completed_at });
+        await giveResult(await store.assessments.put(run), store);
+      }
+    }
+    expect(await suggested()).toEqual(['B1']);
+    await placeChildren('club-1', new Map([['child-1', null]]), store);
+    expect(await store.students.get('child-1')).toMatchObject(f1);
+  },
+);
+
+test('a class is deleted when all have left; past sessions keep its children, of whom one may come back', async () => {
+  const store = await clubWith({ ...f1, active: false, enrollment_status: 'ALUMNI' });
+  const held = sessionOfWeek(1, {}, { ended_at: '2026-01-10T12:00:00.000Z' });
+  expect(await deleteClass('club-1', 'class-1', store)).toMatchObject({ ok: true });
+  await ensureTeams('club-1', store);
+  const [alumnus] = await store.students.query({ cohort_id: 'club-1' });
+  const teams = await store.teams.query({ cohort_id: 'club-1' });
+  const club = { students: [alumnus!], teams, sessions: [held], assessments: [] };
+  const [then] = childrenInSessions(club)(held);
+  expect(teamOfStudent(then!, classesOfSession(teams, held))).toMatchObject({ name: 'Sunrise' });
+
+  await store.students.put({ ...alumnus!, active: true });
+  await ensureTeams('club-1', store);
+  expect(await store.students.get('child-1')).toMatchObject({ team_id: null });
+});
+
 test('a class is deleted only when nobody is left in it, not even a child who is away', async () => {
   const store = await clubWith({ ...f1, active: false });
   expect(await deleteClass('club-1', 'class-1', store)).toEqual({
@@ -400,4 +483,34 @@ test('assessed children of a level without a class get one together', async () =
 
   const again = await placeChildren('club-1', shown, store);
   expect(again).toMatchObject({ ok: true, notice: '0 children were placed in classes.' });
+});
+
+test('a class made for a planned Saturday without its turn at the big screen repeats its lesson, too', async () => {
+  onTestFinished(() => {
+    vi.useRealTimers();
+  });
+  const store = await clubWith({ student_id: 'ada', ...f2 }, { student_id: 'obi', ...f2 });
+  await store.cohorts.put(aClub());
+  await store.classSessions.putMany([sessionOfWeek(2, { ada: 'P' }), sessionOfWeek(3)]);
+  vi.setSystemTime(`${saturdayOf(2)}T13:00:00`);
+  await finishSession(sessionOfWeek(2), 'teacher-1', store);
+  const { blocks, ...preset } = planFromPreset('club_standard_120', null);
+  // The level of the second round is F2.
+  const isHidden = ({ instance_id }: PlanBlock) => instance_id === 'station_split-2';
+  const shown = blocks.map(block => (isHidden(block) ? { ...block, enabled: false } : block));
+  const club_plan = { ...preset, blocks: shown, lessons: {} };
+  await updatePlan('w3', stored => ({ ...stored, club_plan }), true, store);
+  await followTaughtDays('club-1', {}, store);
+
+  const fields = { name: 'Zebras', level: 'B2', logo: sunrise.logo } as const;
+  const made = await saveClass('club-1', null, anEdit({ fields, added: ['obi'] }), store);
+  const sessions = await store.classSessions.list();
+  const next = sessions.find(({ class_session_id }) => class_session_id === 'w3')!;
+  const lessonOf = (team: Team) =>
+    lessonOfClassOnDay({ config: aClub().config, sessions }, classOfTeam(team), next)?.lesson;
+  expect([sunrise, comets, (made.ok && made.team) as Team].map(lessonOf)).toEqual([
+    'L03',
+    'L02',
+    'L02',
+  ]);
 });

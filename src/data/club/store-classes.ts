@@ -9,19 +9,19 @@ import {
   classChange,
 } from '../../rules/club/classes/class-change.ts';
 import { defaultTeam, furtherTeamId } from '../../rules/club/classes/default-teams.ts';
-import { deleteTeam } from '../../rules/club/classes/team-edits.ts';
+import { deleteTeam, withLastDay } from '../../rules/club/classes/team-edits.ts';
 import { assignToTeam, crossesLevel, placeInTeam } from '../../rules/club/classes/team-members.ts';
 import { placementSuggestions, resultAfterMove } from '../../rules/club/classes/team-placement.ts';
 import { settledInNewLevel } from '../../rules/club/move-up/promotions.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
-import { lastDayOver } from '../../rules/club/sessions/session-days.ts';
 import { hideBlocks } from '../../rules/course/plan/classes/stray-blocks.ts';
 import { parseStoredPlan } from '../../rules/course/plan/plan-file.ts';
 import { retargetRun } from '../../rules/course/run/plan-run.ts';
 import { namesAmong } from '../../rules/model/child-names.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { normalizeName } from '../../rules/model/club-config.ts';
+import { withoutAlumni } from '../../rules/model/enrollment.ts';
 import { isLiveTeam, type Team } from '../../rules/model/team.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { decidingTime } from '../assessment/reading-time.ts';
@@ -34,6 +34,7 @@ import {
   readClubClasses,
   regroupedChildren,
 } from './club-classes.ts';
+import { followTaughtDays } from './run-writes.ts';
 
 /*
  * Every change is worked out on the records as they are stored now, while no other window changes
@@ -47,13 +48,13 @@ const liveTeam = ({ teams }: ClubClasses, id: string): Team | undefined =>
   teams.find(team => team.team_id === id && isLiveTeam(team));
 
 /** `teamId` is null for a new class. */
-export function saveClass(
+export async function saveClass(
   clubId: string,
   teamId: string | null,
   edit: ClassEdit,
   store: Store = getStore(),
 ): Promise<ClassOutcome> {
-  return store.inTurn(async () => {
+  const saved = await store.inTurn<ClassOutcome>(async () => {
     const club = await readClubClasses(clubId, store);
     const stored = teamId === null ? null : liveTeam(club, teamId);
     if (stored === undefined) return CLASS_GONE;
@@ -63,13 +64,15 @@ export function saveClass(
       cohort_id: clubId,
       now,
       device_id: await store.deviceId(),
-      last_day: stored && edit.fields.level ? await lastDayBefore(now, clubId, store) : undefined,
     });
     if (!change.ok) return change;
     const { assessments } = change;
     // Ticks alone must not outrun the name that another device has given the class.
     const isChanged = Object.keys(edit.fields).length > 0;
-    const team = stored && !isChanged ? stored : change.team;
+    let team = stored && !isChanged ? stored : change.team;
+    if (team.earlier_levels !== stored?.earlier_levels) {
+      team = withLastDay(team, await store.classSessions.query({ cohort_id: clubId }), now);
+    }
     const before = new Map(club.students.map(child => [child.student_id, child]));
     const students = change.students.map(child =>
       settledInNewLevel(child, before.get(child.student_id)!),
@@ -89,12 +92,9 @@ export function saveClass(
       moved,
     };
   });
-}
-
-/** A day that can't be read must not keep a class from its new level. */
-async function lastDayBefore(now: string, cohort_id: string, store: Store) {
-  const sessions = await store.classSessions.query({ cohort_id }).catch(() => []);
-  return lastDayOver(sessions, now);
+  // A phone may not have heard what the classes were taught last.
+  if (saved.ok && edit.fields.level && !isTouchDevice()) await followTaughtDays(clubId, {}, store);
+  return saved;
 }
 
 export function moveChild(
@@ -136,7 +136,7 @@ export function deleteClass(
     const team = liveTeam(club, teamId);
     if (!team) return CLASS_GONE;
     const context = { now: store.nowIso(), device_id: await store.deviceId() };
-    const deleted = deleteTeam(team, club.students, context);
+    const deleted = deleteTeam(team, withoutAlumni(club.students), context);
     if (!deleted) return { ok: false, message: 'Only an empty class can be deleted.' };
     const sessions = await sessionsWithoutClass(clubId, teamId, store);
     await store.write([

@@ -1,7 +1,8 @@
 import { dateOfDay, dayNumberOf, localDate, localDateOf } from '../../base/dates.ts';
 import { nextStamp } from '../../base/stamps.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
-import { planClasses } from '../../rules/club/classes/band-rows.ts';
+import { classesOnDay } from '../../rules/club/classes/default-teams.ts';
+import { type ClubChildren, planClassesOf } from '../../rules/club/classes/taught-levels.ts';
 import {
   mayLackLessons,
   withLessonsOfAll,
@@ -12,9 +13,9 @@ import {
 import { stampDetails, teachSame } from '../../rules/club/sessions/session-changes.ts';
 import type { PlanClass } from '../../rules/course/plan/classes/plan-classes.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import type { Team } from '../../rules/model/team.ts';
 import type { Store } from '../../store/store.ts';
-import { loadClub } from '../load-club.ts';
+import { loadClasses, loadClub } from '../load-club.ts';
+import { noteLessonsOnPaper } from './lessons-on-paper.ts';
 import { loadStaffMode } from './staff-mode.ts';
 
 const MOST_DAYS_AHEAD = 7;
@@ -26,13 +27,14 @@ export async function loadTeaching(
 ): Promise<((session: ClassSession) => ClassSession) | null> {
   const session = await store.classSessions.get(sessionId);
   if (!session || !mayLackLessons(session)) return null;
-  const [club, { classSessions, teams }] = await Promise.all([
+  const [club, { classSessions }, children] = await Promise.all([
     store.cohorts.get(session.cohort_id),
-    loadClub(session.cohort_id, ['classSessions', 'teams'], store),
+    loadClub(session.cohort_id, ['classSessions'], store),
+    loadClasses(session.cohort_id, store),
   ]);
   if (!club) return null;
   const { config } = club;
-  const classes = classesOn(session.session_date, teams);
+  const classes = classesOn(session.session_date, children);
   const staffMode = await loadStaffMode(session, classSessions, store);
   const now = new Date();
   const facts = { config, sessions: classSessions, classes, today: localDate(now), now, staffMode };
@@ -92,14 +94,19 @@ async function withPlansMovedOn(
   { before = [], sent, sent_at, since = '' }: TaughtChange,
   store: Store,
 ): Promise<readonly ClassSession[]> {
-  const [club, { teams }] = await Promise.all([
+  const [club, children] = await Promise.all([
     store.cohorts.get(clubId),
-    loadClub(clubId, ['teams'], store),
+    loadClasses(clubId, store),
   ]);
   if (!club) return given;
+  const { config } = club;
+  const notePapers = (sessions: readonly ClassSession[]) =>
+    noteLessonsOnPaper({ config, sessions, ...children }, store);
+  await notePapers(before.length > 0 ? before : given);
   const now = new Date();
   const clock = localDate(now);
   const sentOn = sent_at ? localDateOf(sent_at) : null;
+  const classesNow = planClassesOf(children);
   const known = new Map(before.map(held => [held.class_session_id, held]));
   const later = given.filter(({ session_date }) => session_date > since);
   const inOrder = later.sort((a, b) => (a.session_date < b.session_date ? -1 : 1));
@@ -108,25 +115,28 @@ async function withPlansMovedOn(
     const held = known.get(session.class_session_id);
     const hasNewPlan = !held || !teachSame(held, session);
     const today = hasNewPlan ? dayOfNewPlan(session, sentOn, clock) : clock;
-    const facts = { config: club.config, sessions, today, now, classes: planClasses(teams) };
+    const isLater = session.session_date > clock;
+    const classes = isLater ? planClassesOf(classesOnDay(children, session)) : classesNow;
+    const facts = { config, sessions, today, now, classes };
     const marked = withOlderMarks(session, { ...facts, sessions: sent ?? sessions });
     const follow = () => {
       if (session.ended_at) {
         if (!held || held.ended_at) return session;
-        const classes = classesOn(session.session_date, teams);
-        return withLessonsOfAll(session, held, { ...facts, classes });
+        const ofDay = classesOn(session.session_date, children);
+        return withLessonsOfAll(session, held, { ...facts, classes: ofDay });
       }
       return withNextLessons(marked, facts);
     };
     const followed = follow();
     if (followed === session) continue;
     const at = store.nowIso();
-    // Marks alone are as old as the session: nobody has to print anything again.
+    // Marks alone must not outrun lessons that have moved on another device.
     const movedAt = followed === marked ? session.created_at : at;
     const lessons_moved_at = nextStamp(movedAt, session.lessons_moved_at);
     const moved = stampDetails(session, { ...followed, lessons_moved_at }, at);
     sessions = sessions.map(each => (each === session ? moved : each));
   }
+  await notePapers(sessions);
   return sessions;
 }
 
@@ -151,6 +161,7 @@ async function storeChanged(
 }
 
 /** A class made since was not taught that day: it goes on beside the others. */
-function classesOn(day: string, teams: readonly Team[]): PlanClass[] {
-  return planClasses(teams.filter(team => (localDateOf(team.created_at) ?? '') <= day));
+function classesOn(day: string, { students, teams }: ClubChildren): PlanClass[] {
+  const made = teams.filter(team => (localDateOf(team.created_at) ?? '') <= day);
+  return planClassesOf({ students, teams: made });
 }

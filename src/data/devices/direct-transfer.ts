@@ -20,8 +20,14 @@ import type { DirectCall, DirectRequest } from './native-request.ts';
 
 /* Inside the native shell a phone calls the helper itself, without the bridge page. */
 
-export const UNREACHABLE_TEXT =
-  'Could not reach the laptop. Check this phone is on the same Wi-Fi or hotspot, and the helper is open on the laptop.';
+type DirectResult = TextResult & { readonly error?: 'UNREACHABLE' };
+
+const UNREACHABLE: DirectResult = {
+  ok: false,
+  error: 'UNREACHABLE',
+  reason:
+    'Could not reach the laptop. Check this phone is on the same Wi-Fi or hotspot, and the helper is open on the laptop.',
+};
 const INVALID: TextResult = { ok: false, reason: 'The package on the laptop is not valid.' };
 
 export function laptopBase(typedAddress: string): string | null {
@@ -34,7 +40,7 @@ export async function postPackToHelper(
   base: string,
   packText: string,
   packId: string,
-): Promise<TextResult> {
+): Promise<DirectResult> {
   if (packText.length > MAX_PACK_CHARS) {
     const [size, limit] = [packText.length, MAX_PACK_CHARS].map(packSizeText);
     const reason = `The package is ${size} but the laptop takes at most ${limit}. Use Show QR codes instead.`;
@@ -73,10 +79,10 @@ async function ask(
   request: DirectRequest,
   call: DirectCall,
   notFoundText?: string,
-): Promise<TextResult> {
+): Promise<DirectResult> {
   const headers = { ...call.headers, 'X-Qv-Bridge': '1' };
   const answer = await request({ ...call, headers }).catch(() => null);
-  if (!answer) return { ok: false, reason: UNREACHABLE_TEXT };
+  if (!answer) return UNREACHABLE;
   const { status, text } = answer;
   if (status >= 200 && status <= 299) return { ok: true, text };
   if (status === 404 && notFoundText) return { ok: false, reason: notFoundText };

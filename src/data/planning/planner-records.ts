@@ -2,9 +2,13 @@ import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import type { LiveObservation } from '../../rules/assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
-import { withoutLearntSounds } from '../../rules/assessment/skill/review-sounds.ts';
+import {
+  withoutLearntSounds,
+  withoutSoundsOf,
+} from '../../rules/assessment/skill/review-sounds.ts';
 import { plansInForce } from '../../rules/club/children/plans-in-force.ts';
-import { classesOnDay } from '../../rules/club/classes/default-teams.ts';
+import { classesOnItsDay } from '../../rules/club/classes/default-teams.ts';
+import { notesInSessions } from '../../rules/club/sessions/notes-in-sessions.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { StaffMode } from '../../rules/model/club-constants.ts';
 import type { Student } from '../../rules/model/student.ts';
@@ -12,8 +16,9 @@ import type { Team } from '../../rules/model/team.ts';
 import { previousSessionIds } from '../../rules/planning/adapt/adapt-inputs.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { getStore } from '../../store/store.ts';
+import { loadLearntSounds } from '../assessment/learnt-sounds.ts';
 import { isRoundOpen } from '../assessment/open-round.ts';
-import { loadSessionObservations } from '../assessment/skill-records.ts';
+import { loadWeekObservations } from '../assessment/skill-records.ts';
 import { loadSessionsAndStudents } from '../club/club-records.ts';
 import { loadStaffMode } from '../club/staff-mode.ts';
 import { loadClub, loadClubFromWeek } from '../load-club.ts';
@@ -64,7 +69,7 @@ export async function loadPlannerRecords(
   const session = sessions.find(({ class_session_id }) => class_session_id === sessionId);
   const [staffMode, hasOpenRound] = await Promise.all([
     loadStaffMode(session ?? null, sessions),
-    session ? isRoundOpen(session, students) : false,
+    session ? isRoundOpen(session, { students, sessions }) : false,
   ]);
   const notesBefore = { nextStepPlans: before.nextStepPlans, observations: before.observations };
   const adapt = session
@@ -72,8 +77,7 @@ export async function loadPlannerRecords(
         without('the notes for suggestions', notesBefore),
       )
     : notesBefore;
-  const isToCome = session !== undefined && session.session_date > localDate();
-  const club = isToCome ? classesOnDay({ students, teams }, session) : { students, teams };
+  const club = classesOnItsDay({ students, teams }, session, localDate());
   const known = { sessions, ...club, teachers, staffMode, isRoundOpen: hasOpenRound };
   return { ...known, ...adapt, unread };
 }
@@ -84,16 +88,19 @@ async function loadAdaptRecords(
   students: readonly Student[],
 ) {
   const { cohort_id, week_number } = session;
-  const previous = [...previousSessionIds(sessions, session)];
+  const previous = previousSessionIds(sessions, session);
+  const lastDay = sessions.find(({ class_session_id }) => previous.has(class_session_id));
   const tables = ['diagnostics', 'assessments'] as const;
-  const [{ nextStepPlans }, { diagnostics, assessments }, observations] = await Promise.all([
+  const [stored, learnt, { diagnostics, assessments }, notes] = await Promise.all([
     loadClub(cohort_id, ['nextStepPlans']),
+    loadLearntSounds(getStore()),
     loadClubFromWeek(cohort_id, tables, week_number - WEEKS_OF_CHECKS),
-    Promise.all(previous.map(id => loadSessionObservations(getStore(), cohort_id, id))),
+    lastDay ? loadWeekObservations(getStore(), cohort_id, lastDay.week_number) : [],
   ]);
+  const nextStepPlans = withoutSoundsOf(learnt, stored.nextStepPlans);
   const plans = plansInForce(students, nextStepPlans, diagnostics, assessments);
   return {
     nextStepPlans: plans.map(plan => withoutLearntSounds(plan, diagnostics)),
-    observations: observations.flat(),
+    observations: notesInSessions(notes, sessions),
   };
 }

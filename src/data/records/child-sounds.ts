@@ -38,7 +38,7 @@ export async function loadChildSounds(club: Cohort, source: GrowthSource): Promi
   const practised = matrixToPractise(
     matrix,
     withGroupsOfToday(children, teams),
-    lessonsHad(club, records, today),
+    lessonsHad(club, { ...records, students }, today),
   );
   return [...studentColumn(practised, student_id)].map(([sound, state]) => ({ sound, state }));
 }

@@ -1,4 +1,5 @@
 import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts';
+import { notesInSessions } from '../../rules/club/sessions/notes-in-sessions.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { getStore } from '../../store/store.ts';
 import { assessmentsOfChild } from '../assessment/child-assessments.ts';
@@ -21,7 +22,7 @@ export async function loadLearningRecord(child: Pick<Student, 'cohort_id' | 'stu
     assessments,
     diagnostics: skills.diagnostics,
     plans: skills.next_step_plans,
-    observations: skills.live_observations,
+    observations: notesInSessions(skills.live_observations, club.classSessions),
   };
 }
 

@@ -4,11 +4,7 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { VrnhFormRecord, VrnhFormType } from '../../rules/model/vrnh-form-record.ts';
 import { withProfileAnswers } from '../../rules/records/vrnh/profile-answers.ts';
-import {
-  latestVrnhForms,
-  takenTimePoints,
-  vrnhFormsDue,
-} from '../../rules/records/vrnh/time-points.ts';
+import { takenTimePoints, vrnhFormsDue } from '../../rules/records/vrnh/time-points.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 
@@ -19,7 +15,7 @@ export interface VrnhChild {
 
 export interface VrnhStudentRecords extends VrnhChild {
   assessments: Assessment[];
-  /** The club's, while the first form isn't finished: no other is due by the first club day. */
+  /** The club's: after holidays a form is due by the first club day. */
   sessions: ClassSession[];
 }
 
@@ -28,12 +24,11 @@ export async function loadVrnhStudent(studentId: string): Promise<VrnhStudentRec
   const store = getStore();
   const student = await store.students.get(studentId);
   if (!student) return null;
-  const forms = await store.vrnhForms.query(ofChild(student));
-  const isFirstOpen = latestVrnhForms(forms).INITIAL?.status !== 'FINAL';
-  const [assessments, sessions] = await Promise.all([
+  const [forms, assessments, sessions] = await Promise.all([
+    store.vrnhForms.query(ofChild(student)),
     store.assessments.query(ofChild(student)),
     // The forms open also when a session can't be read.
-    isFirstOpen ? store.classSessions.query({ cohort_id: student.cohort_id }).catch(() => []) : [],
+    store.classSessions.query({ cohort_id: student.cohort_id }).catch(() => []),
   ]);
   return { student, forms, assessments, sessions };
 }

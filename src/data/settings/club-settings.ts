@@ -1,4 +1,10 @@
-import { hasWaveWindows, waveWindowsOf } from '../../rules/assessment/big/assessment-windows.ts';
+import {
+  hasWaveWindows,
+  REST_WEEKS,
+  waveWindowsOf,
+} from '../../rules/assessment/big/assessment-windows.ts';
+import { isFinishedWave } from '../../rules/assessment/big/round-status.ts';
+import type { Assessment } from '../../rules/assessment/placement/assessment-record.ts';
 import { checkClubConfig } from '../../rules/club/club-settings.ts';
 import { seasonStartWeek } from '../../rules/course/calendar/lesson-slots.ts';
 import {
@@ -23,7 +29,7 @@ export async function saveClubSettings(
   change: (stored: Cohort) => Pick<Cohort, 'name' | 'config'>,
   store: Store = getStore(),
 ): Promise<ClubSettingsProblems> {
-  const problems: ClubSettingsProblems = {};
+  const problems = await courseStartProblem(clubId, change, store);
   let isCourseMoved = false;
   const club = await changeRecord(store, 'cohorts', clubId, stored => {
     const { name: typedName, config } = change(stored);
@@ -38,6 +44,28 @@ export async function saveClubSettings(
   if (isCourseMoved) await followTaughtDays(clubId, {}, store);
   return problems;
 }
+
+/**
+ * What was held before the course's first week counts as its first rounds: some clubs test weeks before their lessons.
+ * In a new year that would spare all children the next big assessments, and mix their results with the old ones.
+ */
+async function courseStartProblem(
+  clubId: string,
+  change: Parameters<typeof saveClubSettings>[1],
+  store: Store,
+): Promise<ClubSettingsProblems> {
+  const stored = await store.cohorts.get(clubId);
+  if (!stored) return {};
+  const start = seasonStartWeek(change(stored).config);
+  if (start <= seasonStartWeek(stored.config)) return {};
+  const isOld = (record: Assessment) =>
+    isFinishedWave(record) && record.week_number < start - 2 * REST_WEEKS;
+  const old = await store.assessments.query({ cohort_id: clubId }, isOld);
+  return old.length > 0 ? { club_season_start_week: OLD_ROUNDS } : {};
+}
+
+const OLD_ROUNDS =
+  'Your earlier big assessments would count for the 24 weeks that begin then. Leave this week as it was. To hold the next ones at another time, change their weeks below.';
 
 /**
  * The form also writes what a missing or outdated setting is read as. No adult has decided that, so it must

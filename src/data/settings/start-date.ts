@@ -1,6 +1,6 @@
 import { localDate } from '../../base/dates.ts';
 import { nextStamp } from '../../base/stamps.ts';
-import { planClasses } from '../../rules/club/classes/band-rows.ts';
+import { planClassesOf } from '../../rules/club/classes/taught-levels.ts';
 import { withNextLessons } from '../../rules/club/run/taught-lessons.ts';
 import { startDateProblem } from '../../rules/club/sessions/start-date.ts';
 import { weekOneMonday } from '../../rules/model/club-config.ts';
@@ -47,7 +47,7 @@ export function withStartDate(stored: StateOfClub, date: string, now: string): S
   const freshIds = new Set([cohort.cohort_id]);
   const facts = {
     config: cohort.config,
-    classes: planClasses(stored.teams),
+    classes: planClassesOf(stored),
     today: localDate(new Date(now)),
     now: new Date(now),
   };

@@ -19,6 +19,7 @@ import { type SettledMerge, settleMerge } from '../../rules/sync/merge/settle-me
 import { withNamedLock } from '../../store/named-lock.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import type { SyncPlan } from '../../store/sync-plan.ts';
+import { keepLearntSounds } from '../assessment/learnt-sounds.ts';
 import { keepEarlierMarks } from '../club/earlier-marks.ts';
 import { buildSyncPlan } from './build-sync-plan.ts';
 import { loadCohortState, readStoredState } from './cohort-state.ts';
@@ -35,7 +36,8 @@ export async function previewMerge(
   const local = await loadCohortState(club, store);
   const result = mergeBundle(local, bundle, isFollowing);
   const counted = result.ok && bundle.kind === 'FULL' ? withoutRecounted(result, local) : result;
-  return { bundle, local, result: counted, isFollowing };
+  const isOwn = bundle.from_device === (await store.deviceId());
+  return { bundle, local, result: counted, isFollowing, isOwn };
 }
 
 /**
@@ -93,7 +95,7 @@ export async function applyMerge(
     // Writing nothing can undo nothing, so a bundle seen before is spared the second reading.
     const plan = await planMerge(preview, choices, store.nowIso());
     if (Object.values(plan).every(entries => entries.length === 0)) {
-      await keepMarksOfList(preview, merged, store);
+      await keepFactsOfList(preview, merged, store);
       return plan;
     }
   }
@@ -106,11 +108,11 @@ export async function applyMerge(
     },
     store,
   );
-  await keepMarksOfList(preview, merged, store);
+  await keepFactsOfList(preview, merged, store);
   return plan;
 }
 
-async function keepMarksOfList(
+async function keepFactsOfList(
   { bundle, isLaptop }: MergePreview,
   { nextState }: Merged,
   store: Store,
@@ -118,9 +120,12 @@ async function keepMarksOfList(
   if (bundle.kind !== 'ROSTER' || isLaptop) return;
   if (isOutdatedList(bundle, nextState.class_sessions)) return;
   // The records are stored: the merge has not failed.
-  await keepEarlierMarks(earlierMarks(bundle, nextState), store).catch(error => {
-    console.error('Could not keep the earlier attendance', error);
-  });
+  try {
+    await keepEarlierMarks(earlierMarks(bundle, nextState), store);
+    await keepLearntSounds(bundle.learnt_sounds ?? [], store);
+  } catch (error) {
+    console.error('Could not keep what the list tells of other records', error);
+  }
 }
 
 /** Stores the plan in one transaction, made anew whenever another window has changed a record meanwhile. */

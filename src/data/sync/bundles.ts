@@ -1,3 +1,4 @@
+import { localDate } from '../../base/dates.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import {
@@ -14,6 +15,7 @@ import {
 } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { CohortState, ListName } from '../../rules/sync/cohort-state.ts';
 import { getStore, type Store } from '../../store/store.ts';
+import { loadChecksOfSounds } from '../assessment/skill-records.ts';
 import { readStoredState } from './cohort-state.ts';
 import { tellBigAssessments } from './tell-big-assessments.ts';
 
@@ -58,17 +60,22 @@ async function readForKind(
   const state = await readStoredState(cohort_id, others, store);
   const ids = state.students.flatMap(child => child.removed_results ?? []);
   const from = weekNumberOf(firstDayOfRemoved(state, created_at), start_date);
-  const [stopped, quiz_attempts, live_observations, results, checks] = await Promise.all([
+  const today = localDate(new Date(created_at));
+  const [stopped, quiz_attempts, live_observations, ofSounds, results, checks] = await Promise.all([
     store.assessments.query({ status: 'ABANDONED', cohort_id }),
     store.queryFromWeek('quizAttempts', cohort_id, from),
     store.queryFromWeek('liveObservations', cohort_id, from),
+    loadChecksOfSounds(state.next_step_plans, cohort_id, store, today),
     Promise.all(ids.map(id => store.assessments.get(id))),
     Promise.all(ids.map(id => store.diagnostics.get(id))),
   ]);
   const corrected = results.filter(record => record !== undefined);
   const onlyStopped = stopped.filter(({ assessment_id }) => !ids.includes(assessment_id));
   const assessments = [...corrected, ...onlyStopped];
-  const diagnostics = checks.filter(check => check !== undefined);
+  const diagnostics = [
+    ...checks.filter(check => check !== undefined),
+    ...ofSounds.filter(({ id }) => !ids.includes(id)),
+  ];
   return { ...state, assessments, diagnostics, quiz_attempts, live_observations };
 }
 

@@ -7,6 +7,7 @@ import { assessedElsewhereOn } from '../../rules/assessment/placement/newest-res
 import { lastFormsRead } from '../../rules/assessment/placement/used-forms.ts';
 import { pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
 import { approvePlan, overridePlan } from '../../rules/assessment/skill/plan-decisions.ts';
+import { reviewSoundsFromSkillChecks } from '../../rules/assessment/skill/review-sounds.ts';
 import { nextSkillCheckForm } from '../../rules/assessment/skill/skill-check-choice.ts';
 import { moveToList } from '../../rules/club/assess-board/queue-changes.ts';
 import { emptyStudentDraft } from '../../rules/club/children/student-draft.ts';
@@ -14,6 +15,7 @@ import type { ClubClasses } from '../../rules/club/classes/class-change.ts';
 import {
   teamOfStudent,
   trackOfStudent,
+  waitingForClass,
   withGroupsOfToday,
 } from '../../rules/club/classes/team-members.ts';
 import { assessmentBand, placementSuggestions } from '../../rules/club/classes/team-placement.ts';
@@ -51,6 +53,7 @@ import {
 } from '../assessment/child-assessments.ts';
 import { refreshMasteryWatch } from '../assessment/mastery-watch.ts';
 import { correctSkillCheck, storeFinishedCheck } from '../assessment/skill-check-results.ts';
+import { loadPlansAboutSounds } from '../assessment/skill-records.ts';
 import { loadSoundData } from '../assessment/sound-data.ts';
 import { saveWaveFormSequence } from '../assessment/wave-form-sequence.ts';
 import { type ClassOutcome, readClubClasses } from '../club/club-classes.ts';
@@ -199,6 +202,48 @@ test('a new child whom the laptop placed while a phone had begun has the level a
     expect(await childOf(device)).toMatchObject({ current_level: 'L1', team_id: 'B1' });
   }
 });
+
+test.each([
+  ['nothing of that class', 'RESULTS_SUMMARY'],
+  ['nothing of that class', 'FULL'],
+  ['the child in that class', 'RESULTS_SUMMARY'],
+  ['the child in that class', 'FULL'],
+  ['the child out of it', 'RESULTS_SUMMARY'],
+  ['the child out of it', 'FULL'],
+] as const)(
+  'a child taken out of a class before its first test goes where that says, by a phone that knew %s and sends a %s bundle',
+  async (known, kind) => {
+    const lions = aClass({ team_id: 'lions', level: 'INT' });
+    const records = { students: [aChild()], teams: [lions] };
+    const [laptop, phone] = [await deviceWith(records), await deviceWith(records)];
+    const tick = (list: 'added' | 'removed') => {
+      const edit = { fields: {}, added: new Set<string>(), removed: new Set<string>(), reason: '' };
+      return saveClass('club-1', 'lions', { ...edit, [list]: new Set(['child-1']) }, laptop);
+    };
+    await tick('added');
+    if (known === 'the child in that class') await send('ROSTER', laptop, phone);
+    await tick('removed');
+    if (known === 'the child out of it') await send('ROSTER', laptop, phone);
+    const times = { entered_at: at('13:00'), completed_at: at('13:05') };
+    await giveResult(await phone.assessments.put(aPlacementRun('L1', times)), phone);
+
+    const { result } = await previewMerge(
+      aClub(),
+      await buildBundle(aClub(), kind, null, phone),
+      laptop,
+    );
+    expect(result).toMatchObject({ report: { conflicts: [] } });
+    await send(kind, phone, laptop);
+    const { students, teams, assessments } = await readClubClasses('club-1', laptop);
+    expect(waitingForClass(students, teams)).toHaveLength(1);
+    expect(placementSuggestions(students, teams, assessments)).toMatchObject([{ level: 'B1' }]);
+    // A child that was read with in its class keeps the level of that until it is placed.
+    const isFree = known !== 'the child in that class';
+    if (isFree) expect(trackOfStudent(students[0]!, teams)).toBe('B1');
+    await send('ROSTER', laptop, phone);
+    expect(await childOf(phone)).toEqual(await childOf(laptop));
+  },
+);
 
 test('a sheet typed in a week later counts on a phone for the day on the paper, and the next run for its own', async () => {
   const laptop = await deviceWith({ students: [aChild()] }, at('09:00'));
@@ -882,6 +927,41 @@ test('after a skill check on the laptop a child gets other cards on a phone', as
   const form = nextSkillCheckForm([], 'child-1', 'phone', '2026-01-17', skill_checked_form);
   expect(form).toBe('B');
 });
+
+test.each(['laptop', 'phone'])(
+  'the warm-up has the same review sounds on both devices, whichever did the first of two skill checks: the %s',
+  async first => {
+    const laptop = await deviceWith({ students: [aChild()] }, at('10:00'));
+    const phone = await deviceWith({ students: [aChild()] }, at('10:00'));
+    const soundsOn = async (store: Store) => {
+      const plans = await loadPlansAboutSounds('club-1', store, '2026-01-24');
+      return reviewSoundsFromSkillChecks(plans, await store.students.list(), '2026-01-24');
+    };
+    const parts = { subtest1_letters: { wrong: [3, 5] }, subtest2_sounds: { wrong: [0, 2] } };
+    await storeFinishedCheck(aSkillCheck({ parts }), null, first === 'laptop' ? laptop : phone);
+    await send('RESULTS_SUMMARY', phone, laptop);
+    const [made] = await laptop.nextStepPlans.list();
+    const approved = approvePlan(made!, 'teacher-1', at('11:00'));
+    if (approved.ok) await laptop.nextStepPlans.put(approved.plan);
+    await send('ROSTER', laptop, phone);
+    expect(await soundsOn(phone)).toEqual(['a', 'i', 'm', 'o']);
+
+    const known = { id: 'later', assessed_on: '2026-01-24', week_number: 3 };
+    const later = aSkillCheck({ ...known, parts: { subtest2_sounds: {} } });
+    await storeFinishedCheck(later, null, laptop);
+    await send('ROSTER', laptop, phone);
+    expect([await soundsOn(laptop), await soundsOn(phone)]).toEqual([
+      ['a', 'i'],
+      ['a', 'i'],
+    ]);
+
+    // It was another child's.
+    await correctSkillCheck((await laptop.diagnostics.get('later'))!, 'REMOVE', laptop);
+    await send('ROSTER', laptop, phone);
+    expect(await soundsOn(phone)).toEqual(await soundsOn(laptop));
+    expect(await soundsOn(phone)).toHaveLength(4);
+  },
+);
 
 describe("a child's skill checks on both devices leave one plan to review", () => {
   const records = { students: [aChild()] };

@@ -233,7 +233,7 @@ test.each([
     const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
     const preview = await previewList(aClub(), list, phone);
     expect(preview.result).toMatchObject({ report: { conflicts: [] } });
-    expect(mergeNotices(preview)).toEqual([expect.stringContaining('Ada will not move up')]);
+    expect(mergeNotices(preview)).toEqual([expect.stringContaining('taken back for Ada')]);
     await applyMerge(preview, undefined, phone);
     await send('RESULTS_SUMMARY', phone, laptop, true);
     for (const device of [laptop, phone]) {

@@ -14,7 +14,8 @@ afterEach(() => {
 
 const NOTICE = 'Merged what a phone sent.OK';
 const WAITING = '2 packs from phones. Merge';
-const FOR_LEAD = '2 packs from phones. Waiting for a lead teacher to merge.';
+const FOR_LEAD =
+  '2 packs from phones. Waiting for a lead teacher to merge. None here? An admin can tick “Lead teacher” for somebody in Settings › Teachers.';
 const WITH_HINT = '2 packs from phones. It merges by itself on the Dashboard.Merge';
 
 test.each([

@@ -7,6 +7,7 @@ import {
 } from '../../rules/devices/packs/auto-merge.ts';
 import { packCountText } from '../../rules/devices/packs/pack-words.ts';
 import { mergesByItself, phonesBanner } from '../../shell/background/phones-banner.ts';
+import { LeadAway } from '../../shell/phones/LeadAway.tsx';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -66,7 +67,11 @@ function WaitingPacks() {
             )}
           </small>
         )}
-        {!mayMerge && <small data-testid="phones-banner-lead">{LEAD_HINT_TEXT}</small>}
+        {!mayMerge && (
+          <small data-testid="phones-banner-lead">
+            {LEAD_HINT_TEXT} <LeadAway />
+          </small>
+        )}
       </p>
       {mayMerge && (
         <LinkButton

@@ -1,10 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { randomBytes } from '../../base/random-bytes.ts';
-import {
-  getLaptopRoster,
-  postPackToHelper,
-  UNREACHABLE_TEXT,
-} from '../../data/devices/direct-transfer.ts';
+import { getLaptopRoster, postPackToHelper } from '../../data/devices/direct-transfer.ts';
 import { nativeRequest } from '../../data/devices/native-request.ts';
 import { packTextOf } from '../../data/devices/pack-file.ts';
 import type { TextResult } from '../../rules/devices/packs/pack-text.ts';
@@ -30,7 +26,7 @@ export function DirectSend({ address, children, build, onList }: SendProps) {
       const base = takeLaptopBase(address);
       const pack = await packTextOf(await build());
       const posted = await postPackToHelper(nativeRequest, base, pack, newPackId(randomBytes));
-      if (!posted.ok && posted.reason === UNREACHABLE_TEXT) throw new Error(posted.reason);
+      if (!posted.ok && posted.error === 'UNREACHABLE') throw new Error(posted.reason);
       isSent.value = posted.ok;
       // Also after a refusal: packs may wait there until a lead teacher comes, and today's children can't.
       const roster = await getLaptopRoster(nativeRequest, base);

@@ -14,14 +14,17 @@ import { OverWifi } from '../teacher/sync/OverWifi.tsx';
 let calls: string[];
 let roster: string | null;
 let isFull: boolean;
+let isAway: boolean;
 
 beforeEach(async () => {
   await signInAs('LEAD_TEACHER');
   calls = [];
   roster = null;
   isFull = false;
+  isAway = false;
   async function request({ method, url }: { method: string; url: string }) {
     calls.push(`${method} ${url}`);
+    if (isAway) throw new Error('Failed to connect');
     if (method === 'POST') return isFull ? { status: 507, data: 'Full.' } : { status: 201 };
     if (roster === null) return { status: 404 };
     const packs = [{ id: 'laptop-roster', bytes: roster.length, at: '2026-03-07T10:00:00.000Z' }];
@@ -75,6 +78,13 @@ test('Sync in the native shell stays in the room, and tells the notes from the l
   await shows('bridge-problem', 'The laptop answered HTTP 507 Full.');
   await shows('bridge-list', 'The children’s list is already up to date.');
   expect(page.getByTestId('bridge-sent').query()).toBeNull();
+
+  isAway = true;
+  calls = [];
+  await sync('192.168.1.20');
+  await shows('bridge-problem', 'Could not reach the laptop.');
+  // Asking for the list would keep the adult waiting a second time.
+  expect(calls).toHaveLength(1);
 });
 
 test("Import in the native shell leads from the laptop's pack to the preview", async () => {

@@ -52,6 +52,7 @@ test('a class counts as sent once its message was really copied, until it takes 
   expect(JSON.parse(localStorage.getItem('qv-home-sent')!)).toEqual({
     cohort_id: 'club-1',
     week: 3,
+    monday: '2026-01-19',
     teams: ['sunbirds'],
     lessons: { sunbirds: 'SA-F1-L03' },
   });
@@ -89,6 +90,12 @@ test('children without a class are named, so that their families get a message, 
   await expect
     .element(id('hp-without-class'))
     .toHaveTextContent(/^Not in a class yet: 1 child. Send their families/);
+  await getStore().students.put(aChild({ student_id: 'newer', learner_code: 'ZLM-3' }));
+  window.dispatchEvent(new Event('focus'));
+  await expect
+    .element(id('hp-without-class'))
+    .toHaveTextContent(/^Not in a class yet: 2 children. Once they are placed/);
+  await getStore().students.delete('newer');
   await getStore().students.delete('new');
   window.dispatchEvent(new Event('focus'));
   await expect.element(id('hp-without-class')).not.toBeInTheDocument();
@@ -133,7 +140,6 @@ test('a class that changed its level after the session practises what it was tau
 });
 
 test('a class that moved up and had only stories since practises the last lesson of its old level', async () => {
-  const dayAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
   const held = (days: number) => ({
     session_date: dayAgo(days),
     attendance_records: marks({ ada: 'P' }),
@@ -176,11 +182,24 @@ test('families practise the lesson of today, not what is planned for later in th
   await expect.element(id('hp-code').first()).toHaveTextContent('SA-F1-L03');
 });
 
+const dayAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
+
 test.each([
-  { day: 'fell out', attendance_records: [], code: 'SA-F1-L03' },
-  { day: 'was only checked in', attendance_records: marks({ ada: 'P' }), code: 'SA-F1-L04' },
-])('after a day that $day families practise $code', async ({ attendance_records, code }) => {
-  const dayAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
+  { day: 'fell out', ago: 1, attendance_records: [], code: 'SA-F1-L03' },
+  // "Everyone else" is stamped a year back.
+  {
+    day: 'falls out this morning',
+    ago: 0,
+    attendance_records: marks({ ada: 'A' }, dayAgo(365)),
+    code: 'SA-F1-L03',
+  },
+  {
+    day: 'was only checked in',
+    ago: 1,
+    attendance_records: marks({ ada: 'P' }),
+    code: 'SA-F1-L04',
+  },
+])('after a day that $day families practise $code', async ({ ago, attendance_records, code }) => {
   const lessons = { 'station_split-1@sunbirds': { pack: 'SEASON_A', lesson: 'L03' } } as const;
   await getStore().classSessions.putMany([
     aSession({
@@ -190,7 +209,7 @@ test.each([
       club_plan: aPlan([aBlock('station_split')], { lessons }),
       ended_at: `${dayAgo(8)}T12:00:00.000Z`,
     }),
-    aSession({ week_number: 4, session_date: dayAgo(1), attendance_records }),
+    aSession({ week_number: 4, session_date: dayAgo(ago), attendance_records }),
   ]);
   mount(<HomePractice />);
   await expect.element(id('hp-code').first()).toHaveTextContent(code);
@@ -203,7 +222,6 @@ test.each([
   ],
   ['nothing but stories', aPlan([aBlock('storytelling')], { lessons: {} })],
 ])('a class that had %s practises its last lesson, not the one to come', async (_, club_plan) => {
-  const dayAgo = (days: number) => dateOfDay(dayNumberOf(localDate()) - days);
   const lessons = { 'station_split-1@sunbirds': { pack: 'SEASON_A', lesson: 'L05' } } as const;
   const attendance_records = marks({ ada: 'P' });
   await getStore().classSessions.putMany([

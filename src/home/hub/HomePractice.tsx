@@ -2,6 +2,7 @@ import { signal, useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { childrenText } from '../../base/figure-text.ts';
+import { sum } from '../../base/sum.ts';
 import { type HubRecords, loadHubRecords } from '../../data/home/hub-records.ts';
 import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
 import {
@@ -11,6 +12,7 @@ import {
   sentMarksText,
 } from '../../rules/home/hub/sent-marks.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { mondayOfWeek } from '../../rules/model/club-weeks.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { isMentor } from '../../rules/model/tiers.ts';
 import {
@@ -92,7 +94,8 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
   const base = appLinkBase(isNativeShell(), location.origin, location.pathname);
   const rows = useMemo(() => practiceRows(club, records, { week, today, base }), [club, records]);
   const isLocal = isPrivateOrigin(base);
-  const { sent, noteSent } = useSentMarks({ cohort_id: club.cohort_id, week });
+  const monday = mondayOfWeek(week, club.start_date);
+  const { sent, noteSent } = useSentMarks({ cohort_id: club.cohort_id, week, monday });
   const qrClass = useSignal<string | null>(null);
   const voiceCopy = useSignal<VoiceCopy | null>(null);
   const withChildren = rows.filter(row => row.memberCount > 0);
@@ -167,8 +170,10 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
       </div>
       {withoutClass.length > 0 && (
         <p class="muted" data-testid="hp-without-class">
-          Not in a class yet: {childrenText(withoutClass.length)}. Send their families the message
-          of the class that they sit with.
+          Not in a class yet: {childrenText(withoutClass.length)}.{' '}
+          {withoutClass.length > sum(rows.map(row => row.memberCount))
+            ? 'Once they are placed (Assessment › To assess) and in a class, each family gets its own level’s message.'
+            : 'Send their families the message of the class that they sit with.'}
         </p>
       )}
     </div>
@@ -177,7 +182,7 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
 
 function useSentMarks(clubWeek: ClubWeek) {
   const stored = () => readSentMarks(storedMarks.read(), clubWeek);
-  const sent = useMemo(() => signal(stored()), [clubWeek.cohort_id, clubWeek.week]);
+  const sent = useMemo(() => signal(stored()), [clubWeek.cohort_id, clubWeek.monday]);
   function noteSent(teamId: string, lesson = ''): void {
     // Another window may have marked a class since this one read the marks.
     sent.value = new Map([...sent.value, ...stored(), [teamId, lesson]]);

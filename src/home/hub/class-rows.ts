@@ -19,6 +19,7 @@ import { classLinkRecord } from '../../rules/home/codes/class-practice.ts';
 import { classLinkUrl } from '../../rules/home/home-codes.ts';
 import { homeWhatText, whatsAppMessage } from '../../rules/home/hub/weekly-message.ts';
 import { type VoiceNote, voiceNotesFor } from '../../rules/home/voice-notes.ts';
+import { hasFallenOut } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { ThemePackId } from '../../rules/model/club-constants.ts';
@@ -63,8 +64,8 @@ export function practisedSession(
   { sessions }: Pick<HubRecords, 'sessions'>,
   today: string,
 ): ClassSession | null {
-  const held = sessions.filter(
-    day => day.session_date === today || (day.session_date < today && countsAsHeld(day)),
+  const held = sessions.filter(day =>
+    day.session_date === today ? !hasFallenOut(day) : day.session_date < today && countsAsHeld(day),
   );
   return currentSession(held, today) ?? currentSession(sessions, today);
 }

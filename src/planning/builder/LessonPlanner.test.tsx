@@ -160,6 +160,20 @@ test('a plan without tests says that new children need them, and takes them in',
   ]);
 });
 
+test('a club whose first tests fell out is offered their plan on another day', async () => {
+  await setUp({ club_plan: aPlan([aBlock('station_split'), aBlock('silent_signal')]) });
+  const children = Array.from({ length: 12 }, (_, i) => aChild({ student_id: `child-${i}` }));
+  await getStore().students.putMany(children);
+  await open();
+  await says(
+    'plan-no-tests',
+    '12 new children not placed yet.The plan “Week 1: first assessments”',
+  );
+  await button('Use that plan').click();
+  await expect.element(byId('plan-no-tests')).not.toBeInTheDocument();
+  expect((await stored()).club_plan!.preset_id).toBe('week1_baseline');
+});
+
 test('tests that the club has deleted can be brought back where they are needed', async () => {
   await setUp({ club_plan: aPlan([aBlock('station_split'), aBlock('one_to_one_tests')]) });
   await getStore().students.put(aChild());
@@ -637,6 +651,16 @@ test('a card with a child’s name is said to stay off the big screen, beside th
   await expect.poll(() => problem.elements()).toHaveLength(2);
 });
 
+test('a block of the club’s own that bears a child’s name is said to stay off the big screen', async () => {
+  const custom = [aBlockType({ name: 'Praise song' })];
+  await setUp({ club_plan: aPlan([aBlock('typed', { type_id: 'bt-1' })]) });
+  await storeConfig({ club_block_types: { custom } });
+  await session.refreshCohort();
+  await getStore().students.put(aChild({ display_name: 'Praise' }));
+  await open();
+  await says('row-problem', 'Praise song, title: "Praise" cannot go on the big screen');
+});
+
 test('an empty seat makes it a day of two adults', async () => {
   await setUp();
   await open();
@@ -795,6 +819,7 @@ test('last week’s notes become a suggestion, and its line stands on the groups
         id,
         student_id: id,
         session_id: 'w3',
+        week_number: 3,
         tags: ['uh_added'],
         skill_domains: ['grammar'],
       }),

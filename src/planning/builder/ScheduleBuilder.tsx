@@ -14,6 +14,7 @@ import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { everySlot } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { planTiming } from '../../rules/course/plan/plan-timing.ts';
 import { isBaselinePlan } from '../../rules/course/plan/session-presets.ts';
+import { namesToHide } from '../../rules/model/named-children.ts';
 import {
   ALL_CLASSES,
   classSummaries,
@@ -69,10 +70,7 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
   const stories = useMemo(() => new StoryList(), []);
 
   const timelines = useMemo(() => classTimelines(plan, day.lessons, day.options), [plan, day]);
-  const childNames = useMemo(
-    () => records.students.map(child => child.display_name),
-    [records.students],
-  );
+  const childNames = useMemo(() => namesToHide(records.students), [records.students]);
   const summaries = classSummaries(day, plan, timelines, records.students);
   const cls = selectedClass(summaries, choice.value);
   const summary = summaries.find(each => each.cls === cls) ?? null;

@@ -14,6 +14,7 @@ test('a sound that an adult has recorded counts as recorded, and plays', async (
   const map = lessonMap({
     club: null,
     sessions: null,
+    students: [],
     teams: [],
     today: '2026-02-07',
     query: new URLSearchParams('lesson=L05'),

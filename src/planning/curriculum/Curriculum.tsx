@@ -1,12 +1,12 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
-import { loadClub } from '../../data/load-club.ts';
+import { loadClasses, loadClub } from '../../data/load-club.ts';
 import { hasWaveWindows } from '../../rules/assessment/big/assessment-windows.ts';
 import { packLetter } from '../../rules/model/lesson-codes.ts';
 import { levelLessonOr } from '../../rules/planning/curriculum/page-levels.ts';
 import { preference } from '../../shell/preference.ts';
-import { Link } from '../../shell/routing/Link.tsx';
+import { Link, mayFollow } from '../../shell/routing/Link.tsx';
 import { href, replaceRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
@@ -23,16 +23,24 @@ import { type LessonMap, lessonMap } from './lesson-map.ts';
 import { LevelTabs, PackTabs } from './MapTabs.tsx';
 import { LessonPicker, StageList } from './StageList.tsx';
 
-const NO_RECORDS = { classSessions: [], teams: [] };
+const NO_RECORDS = { classSessions: [], students: [], teams: [] };
 
 const lastLevel = preference('qv-map-level', text => text);
+
+async function loadLessonsTaken(clubId: string) {
+  const [{ classSessions }, classes] = await Promise.all([
+    loadClub(clubId, ['classSessions']),
+    loadClasses(clubId),
+  ]);
+  return { classSessions, ...classes };
+}
 
 /** The twelve lessons of a season for each level, to read and prepare from. */
 export function Curriculum() {
   const club = session.cohort;
   const clubId = club?.cohort_id;
   const records = useRecords(
-    async () => (clubId ? await loadClub(clubId, ['classSessions', 'teams']) : NO_RECORDS),
+    async () => (clubId ? await loadLessonsTaken(clubId) : NO_RECORDS),
     [clubId],
   );
   const storedLevel = useMemo(lastLevel.read, []);
@@ -44,6 +52,7 @@ export function Curriculum() {
   const map = lessonMap({
     club,
     sessions,
+    students: read?.students ?? [],
     teams: read?.teams ?? [],
     today: localDate(),
     query: router.query,
@@ -125,6 +134,7 @@ function NoBigAssessments() {
   return (
     <p class="muted small" data-testid="map-no-waves">
       Big assessments are not planned — turn them on in <Link href={settings}>{place}</Link>.
+      {!mayFollow(settings) && ' An admin can do that.'}
     </p>
   );
 }

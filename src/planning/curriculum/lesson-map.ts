@@ -1,22 +1,20 @@
 import { seasonRegistry } from '../../content/seasons/registry.ts';
-import { currentWave } from '../../rules/assessment/big/assessment-windows.ts';
-import { planClasses } from '../../rules/club/classes/band-rows.ts';
+import { roundUnderWay } from '../../rules/assessment/big/round-under-way.ts';
 import { lessonOfMost, lessonsOfTracks } from '../../rules/club/classes/session-lessons.ts';
+import { type ClubChildren, planClassesOf } from '../../rules/club/classes/taught-levels.ts';
 import { nextClubDay } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
-import type { Team } from '../../rules/model/team.ts';
 import { cycleAssessmentSessions } from '../../rules/planning/curriculum/lesson-marks.ts';
 import { lessonAt } from '../../rules/planning/curriculum/lesson-now.ts';
 import { packFromLetter } from '../../rules/planning/curriculum/pack-choices.ts';
 import { levelLessons, pageLevelAndLesson } from '../../rules/planning/curriculum/page-levels.ts';
 
-interface MapSources {
+interface MapSources extends Pick<ClubChildren, 'students' | 'teams'> {
   club: Cohort | null;
   /** Null while they are being read. */
   sessions: readonly ClassSession[] | null;
-  teams: readonly Team[];
   today: string;
   query: URLSearchParams;
   storedLevel: string | null;
@@ -25,7 +23,8 @@ interface MapSources {
 export type LessonMap = ReturnType<typeof lessonMap>;
 
 /** What the map shows, and where the club stands on it. */
-export function lessonMap({ club, sessions, teams, today, query, storedLevel }: MapSources) {
+export function lessonMap(sources: MapSources) {
+  const { club, sessions, students, today, query, storedLevel } = sources;
   const { written, skinForWeek, seasonOf } = seasonRegistry;
   const config = club?.config ?? null;
   const start = club?.start_date;
@@ -35,7 +34,7 @@ export function lessonMap({ club, sessions, teams, today, query, storedLevel }: 
   const nowWeek = now?.week ?? calendarWeek ?? 0;
   // A club that missed a week is behind the calendar, and may still be in the season before. One that has
   // put the course's start off goes on all the same.
-  const classes = planClasses(teams);
+  const classes = planClassesOf(sources);
   const next =
     sessions && config && clubDay ? lessonsOfTracks({ config, sessions }, classes, clubDay) : null;
   const ofMost = next && lessonOfMost(next, classes);
@@ -52,6 +51,7 @@ export function lessonMap({ club, sessions, teams, today, query, storedLevel }: 
     nowWeek,
     lessonsNow,
     assessments: cycleAssessmentSessions(config, nowWeek, written),
-    isBigWeek: now !== null && config !== null && currentWave(config, now.week) !== null,
+    // The children's own records tell of their latest one.
+    isBigWeek: now && config ? roundUnderWay(config, now.week, students, []) !== null : false,
   };
 }

@@ -1,14 +1,17 @@
 import { Fragment } from 'preact';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { TestPapers } from '../../rules/assessment/hub/assessment-blocks.ts';
-import { planClasses } from '../../rules/club/classes/band-rows.ts';
 import {
   areGroupsTogether,
   childrenTaughtIn,
   hasGroupLessons,
 } from '../../rules/club/classes/session-blocks.ts';
 import { isClubShow } from '../../rules/club/classes/show-families.ts';
-import { type ClubChildren, levelsOfOneChild } from '../../rules/club/classes/taught-levels.ts';
+import {
+  type ClubChildren,
+  levelsOfOneChild,
+  planClassesOf,
+} from '../../rules/club/classes/taught-levels.ts';
 import { isGroupRound, type LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { decidingClasses } from '../../rules/course/plan/lessons/block-lessons.ts';
 import type { LessonsBySlot } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
@@ -39,7 +42,7 @@ export function LessonCardLinks({
   papers = [],
   ofOne,
 }: LessonCardLinksProps) {
-  const classes = planClasses(club.teams);
+  const classes = planClassesOf(club);
   const config = signedIn.cohort?.config;
   const taught = plan ? childrenTaughtIn({ config, plan, classes }, plan.blocks, club) : club;
   const hasTables = isHomeOnPaper() || !areGroupsTogether(config, plan?.blocks ?? []);

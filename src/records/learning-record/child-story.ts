@@ -14,25 +14,28 @@ import { homeTickSentence, homeTickSummary } from '../../rules/club/sessions/hom
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import type { Student } from '../../rules/model/student.ts';
+import { withoutEndedLevel } from '../../rules/model/tiers.ts';
 import { recordFacts } from '../../rules/records/record-facts.ts';
 import { recordEntries } from '../../rules/records/timeline/record-entries.ts';
 
 /** All that the page shows of a child, worked out once for each read. */
 export function childStory(
-  student: Student,
+  stored: Student,
   records: LearningRecords,
   scores: readonly QuizAttempt[],
   club: Cohort | null,
   today: string,
 ) {
   const { sessions, assessments, diagnostics, observations, teams } = records;
+  const student = withoutEndedLevel(stored);
   const id = student.student_id;
   const childrenIn = childrenInSessions({ students: [student], teams, sessions, assessments });
   // The child's class of that day may have been behind, and so still in the season before.
   const packOf = ({ session_id, week_number }: LiveObservation, config: ClubConfig) => {
     const held = sessions.find(({ class_session_id }) => class_session_id === session_id);
     const [then] = held ? childrenIn(held) : [];
-    const lesson = held && then && lessonOfChild({ config, sessions }, then, teams, held);
+    const lesson =
+      held && then && lessonOfChild({ config, sessions }, then, { students: [then], teams }, held);
     return lesson?.pack ?? packOfWeek(config, week_number);
   };
   const week = club?.start_date ? weekNumberOf(today, club.start_date) : 1;

@@ -28,10 +28,11 @@ import {
   urgentChecksText,
 } from '../club/assess-board/urgent-checks.ts';
 import { pendingPlanChildren } from '../club/children/next-action.ts';
-import { planClasses } from '../club/classes/band-rows.ts';
 import { classesOnDay } from '../club/classes/default-teams.ts';
+import { withLevelsToCome } from '../club/classes/levels-to-come.ts';
 import { childrenTaughtIn } from '../club/classes/session-blocks.ts';
 import { lessonOfMost, lessonsOfTracks } from '../club/classes/session-lessons.ts';
+import { planClassesOf } from '../club/classes/taught-levels.ts';
 import { planForTests } from '../club/run/ready-made-plan.ts';
 import { earlySession } from '../club/sessions/early-sessions.ts';
 import {
@@ -186,8 +187,11 @@ function planTodo(next: ClassSession, input: TodoInput) {
   });
 }
 
-const lessonsOf = (next: ClassSession, { config, sessions, teams }: TodoInput) =>
-  lessonsOfTracks({ config, sessions }, planClasses(teams), next);
+const classesOf = (next: ClassSession, input: TodoInput) =>
+  planClassesOf(withLevelsToCome(classesOnDay(input, next), next));
+
+const lessonsOf = (next: ClassSession, input: TodoInput) =>
+  lessonsOfTracks(input, classesOf(next, input), next);
 
 function lessonList(next: ClassSession, input: TodoInput): string {
   const taught = new Set(input.students.filter(child => child.active).map(lessonTrackOf));
@@ -238,7 +242,7 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   const plan = planForTests(input, next, staffMode);
   // Another device's plan is changed there.
   const needsTests = hasNoPlacementChecks(plan) && !listFrom;
-  const coming = expectedChildren(next, students);
+  const coming = expectedChildren(next, students, input.sessions);
   const newComing = neverPlaced(coming);
   const longAgo = placedLongAgo(coming, input.config, next);
   const big = dueBetweenRounds(coming, input, next.week_number);
@@ -255,11 +259,14 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   // It has room for a few, and knows neither who came after it was made nor who missed the big assessment.
   const late = toAssess.filter(({ student_id }) => !stored.includes(student_id));
   const unlisted = isListed ? late : expected;
-  const assessmentList = [...unlisted.map(({ student_id }) => student_id), ...stored];
-  if (assessmentList.length === 0) return null;
-  const listedIds = new Set(assessmentList);
+  const listedIds = new Set([...unlisted.map(({ student_id }) => student_id), ...stored]);
+  if (listedIds.size === 0) return null;
   const listed = students.filter(({ student_id }) => listedIds.has(student_id));
   const newChildren = neverPlaced(listed);
+  // In the order of the page on which adults begin from both ends of the new children.
+  const assessmentList = [
+    ...new Set([...newChildren.map(({ student_id }) => student_id), ...listedIds]),
+  ];
   const isAgain = newChildren.length < listed.length;
   const withoutBig = (children: readonly Student[]) =>
     children.filter(child => !big.includes(child)).length;
@@ -317,8 +324,10 @@ function bigAssessmentTodo(next: ClassSession, input: TodoInput) {
   });
 }
 
-function dueInRound(next: ClassSession, { config, students, placements }: TodoInput): number {
-  return countDueInRound(config, next.week_number, expectedChildren(next, students), placements);
+function dueInRound(next: ClassSession, input: TodoInput): number {
+  const { config, students, sessions, placements } = input;
+  const coming = expectedChildren(next, students, sessions);
+  return countDueInRound(config, next.week_number, coming, placements);
 }
 
 function papersFor(next: ClassSession, input: TodoInput): readonly TestPapers[] {
@@ -378,8 +387,8 @@ function printTodo(next: ClassSession, input: TodoInput) {
   if (due.length === 0) {
     const hasTestsForNobody =
       next.club_plan && isBaselinePlan(next.club_plan) && isEverybodyPlacedEarly(next, input);
-    const needsScripts = hasGroups(next) || hasTestsForNobody;
-    if (!needsScripts || !students.some(child => child.active)) return null;
+    const needsPapers = hasGroups(next) || hasTestsForNobody || toTakeHome.length > 0;
+    if (!needsPapers || !students.some(child => child.active)) return null;
     const list = [...forEachChild, 'Script cards: what each adult does and brings.'].join(' · ');
     return makeTodo('PRINT', {
       title,
@@ -424,14 +433,14 @@ const cardsOnScreen = ({ sheets }: TestPapers) =>
   `Show the cards on a second device: ${sheets.where}, “Open the card screen”. With only one, press “Show to child” in each check, and mark when the child has read.`;
 
 function isShow(next: ClassSession, input: TodoInput): boolean {
-  const deciding = decidingClasses(planClasses(input.teams), next.club_plan);
+  const deciding = decidingClasses(classesOf(next, input), next.club_plan);
   const most = lessonOfMost(lessonsOf(next, input), deciding);
   return hasGroups(next) && isShowDay(most?.lesson);
 }
 
 function quickCardsToCopy(next: ClassSession, input: TodoInput): string | null {
   const { club_plan: plan } = next;
-  const classes = planClasses(input.teams);
+  const classes = classesOf(next, input);
   const club = classesOnDay(input, next);
   const taught = plan
     ? childrenTaughtIn({ config: input.config, plan, classes }, plan.blocks, club)

@@ -65,6 +65,8 @@ export interface DashboardExtras {
   catchUpGroups: number | null;
   /** What is wrong with the picture books of the next session's plan. */
   lostBooks?: readonly string[];
+  /** The day since which the next session's older papers are of other lessons. */
+  lessonsChangedOn?: string | null;
   /** Why they could not. */
   failure?: string;
 }

@@ -1,4 +1,4 @@
-import { cycleDateLabel } from '../assessment/big/assessment-windows.ts';
+import { cycleDateLabel, cycleNoOf } from '../assessment/big/assessment-windows.ts';
 import { roundWeek } from '../club/assess-tabs/tab-dates.ts';
 import {
   attendanceBars,
@@ -9,13 +9,14 @@ import {
   SUMMARY_SESSIONS,
 } from '../club/figures/attendance-figures.ts';
 import { levelsStartNow, placementSummary } from '../club/figures/club-figures.ts';
-import { bigAssessmentLine, nextBigAssessment } from '../club/figures/next-big-assessment.ts';
+import { bigAssessmentLine, nextBigToDo } from '../club/figures/next-big-assessment.ts';
 import { hasUnheardDaysBetween } from '../club/figures/unheard-days.ts';
 import { classHomeSeries } from '../club/sessions/home-ticks.ts';
 import { lastSessionBefore, nextClubDay } from '../club/sessions/session-days.ts';
 import { countedWeeks, cycleForWeek } from '../course/calendar/club-cycles.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { Cohort } from '../model/club-config.ts';
+import { weekNumberOf } from '../model/club-weeks.ts';
 import type { DashboardData } from './dashboard-data.ts';
 
 interface FiguresInput {
@@ -37,6 +38,8 @@ export function dashboardFigures({ data, cohort, today, isFollowing }: FiguresIn
   const bars = attendanceBars(sessions, students, today);
   const gap = fridaySaturdayGap(bars);
   const counted = attendedSessions(sessions, today).slice(-SUMMARY_SESSIONS);
+  const levels = levelsStartNow({ students, placements, startDate, config, week, isFollowing });
+  const isFirstCycle = (cycleForWeek(config, week)?.cycle.cycle_no ?? 1) === 1;
   return {
     attendance: {
       ...attendance,
@@ -47,21 +50,27 @@ export function dashboardFigures({ data, cohort, today, isFollowing }: FiguresIn
           (counted.length < SUMMARY_SESSIONS &&
             sessions.every(({ week_number }) => week_number > 1))),
     },
-    placement: placementSummary({
-      students,
-      placements,
-      startDate,
-      diagnostics,
-      sessions,
-      range: countedWeeks(config, week),
-    }),
+    placement: {
+      ...placementSummary({
+        students,
+        placements,
+        startDate,
+        diagnostics,
+        sessions,
+        range: countedWeeks(config, week),
+      }),
+      /** All other figures are of the next 24 weeks by then. */
+      is_cycle_over:
+        cycleNoOf(config, { week_number: week }) <
+        cycleNoOf(config, { week_number: weekNumberOf(today, startDate) }),
+    },
     home: classHomeSeries(sessions, students, today),
     chart: bars.map(bar => ({ ...bar, label: cycleDateLabel(bar.session_date) })),
     gap: gap && fridaySaturdayGapText(gap),
-    levels: levelsStartNow({ students, placements, startDate, config, week, isFollowing }),
-    levelsStart: (cycleForWeek(config, week)?.cycle.cycle_no ?? 1) === 1 ? 'Week 1' : 'Start',
+    levels,
+    levelsStart: isFirstCycle && !levels.has_late_starts ? 'Week 1' : 'Start',
     bigAssessment: bigAssessmentLine(
-      nextBigAssessment(config, roundWeek(sessions, today, startDate)),
+      nextBigToDo(config, roundWeek(sessions, today, startDate), students, placements),
     ),
   };
 }

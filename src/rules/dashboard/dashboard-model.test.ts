@@ -17,7 +17,12 @@ import type { LessonPlan } from '../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../course/plan/plan-from-preset.ts';
 import { startRun } from '../course/run/session-clock.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
-import { type LearnerFlag, STAFF_MODES, type StaffMode } from '../model/club-constants.ts';
+import {
+  type LearnerFlag,
+  STAFF_MODES,
+  type StaffMode,
+  type StaffRole,
+} from '../model/club-constants.ts';
 import type { LessonId } from '../model/lesson-ids.ts';
 import type { Student } from '../model/student.ts';
 import type { DashboardData } from './dashboard-data.ts';
@@ -244,7 +249,7 @@ test('the placement list holds who is not done yet', () => {
   const late = { ...given, assessments: [], students: withLate };
   expect(todoOf('PLACEMENT_LIST', late)).toMatchObject({
     detail: expect.stringMatching(/^Place 2 new children first\. /),
-    studentIds: ['late', 'ada', 'obi'],
+    studentIds: ['ada', 'late', 'obi'],
   });
   const attendance_records = marks({ ada: 'P', obi: 'P', late: 'P', away: 'A' });
   const allDone = {
@@ -835,6 +840,11 @@ test('a child whose class is in doubt is not listed as one who may move up', () 
     todoOf(kind, { students, assessments, diagnostics, ...given })?.studentIds;
   expect(listed('MOVE_UP')).toEqual(['ready']);
   expect(listed('CLASS_FIT')).toEqual(['too low', 'too high']);
+  const unchecked = todoOf('CLASS_FIT', { students, assessments });
+  expect(unchecked?.studentIds).toEqual(['too low', 'too high']);
+  expect([...unchecked!.notes!]).toEqual([
+    ['too high', 'reads below the class: skill check first'],
+  ]);
   // That a child doesn't move up says nothing of one who reads too little for its class.
   const promotion_decisions = students.map(
     ({ student_id }): PromotionDecision => ({
@@ -876,6 +886,16 @@ test('the last session asks to be ended, also while that of today is open, and n
       detail: expect.stringContaining(detail),
     });
   }
+  // Marked by name, and by "everyone else", whose lessons have waited.
+  for (const [markedOn, detail] of [
+    ['2026-01-24', 'didn’t meet, open it and press Delete: its lessons'],
+    ['2025-01-24', 'didn’t meet, open it and press Delete.'],
+  ] as const) {
+    const away = { ...forgotten, attendance_records: marks({ ada: 'A' }, markedOn) };
+    expect(todoOf('END_SESSION', { today, sessions: [away, ready()] })).toMatchObject({
+      detail: expect.stringContaining(detail),
+    });
+  }
   const first = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' });
   expect(todoOf('END_SESSION', { today: '2026-01-13', sessions: [first, ready()] })).toMatchObject({
     detail: expect.stringContaining('corrects the start date'),
@@ -902,7 +922,8 @@ test('the last session asks to be ended, also while that of today is open, and n
   });
   const taught = sessionOfWeek(2, {}, { ...ENDED, club_plan });
   expect(todoOf('END_SESSION', { today, sessions: [taught, met] })).toMatchObject({
-    detail: 'If it is over, open it and press End session. Until then the same lessons come again.',
+    detail:
+      'If it is over, open it and press End session. Until then the same lessons come again, so print papers after that.',
     action: { query: { id: 'w3', end: '1' } },
   });
   expect(kindsOf({ today, sessions: [forgotten, ready(ENDED)] })).toEqual(['CREATE_SESSION']);
@@ -979,6 +1000,18 @@ test('the session review counts the children without a decision who have a class
   expect(todoOf('HUDDLE', { ...given, mayApproveMoves: false })?.detail).toMatch(
     /1 move-up decision\. The lead teacher approves moves\.$/,
   );
+});
+
+test('once the only lead teacher has left, the admin hears what waits for one', () => {
+  const amara = { ...NGOZI, teacher_id: 'amara', display_name: 'Amara', roles: ['ADMIN'] } as const;
+  const of = (phonePacks: number, ...roles: StaffRole[]) =>
+    todoOf('LEAD', {
+      ...{ phonePacks, mayMergeResults: false },
+      teachers: [amara, { ...NGOZI, roles }],
+    });
+  expect(of(1, 'TEACHER')?.action?.path).toBe('/settings/teachers');
+  expect(of(0, 'TEACHER')).toBeUndefined();
+  expect(of(1, 'TEACHER', 'LEAD_TEACHER')).toBeUndefined();
 });
 
 test('a child who was sent and decided on at the next session is not asked about for the last one', () => {
@@ -1202,6 +1235,15 @@ test.each([
   expect(modelOf({ sessions: [sessionOfWeek(week)] }).levelsStart).toBe(label);
 });
 
+test('first tests that took two Saturdays are not called those of week 1', () => {
+  const startWith = (weekOfTest: number) =>
+    modelOf({
+      students: [child('ada')],
+      assessments: [aPlacement({ student_id: 'ada', week_number: weekOfTest })],
+    }).levelsStart;
+  expect([startWith(1), startWith(2)]).toEqual(['Week 1', 'Start']);
+});
+
 test('a child placed in the week before the club’s first counts as placed', () => {
   const students = [child('ada')];
   const assessments = [aPlacementRun('L1', { student_id: 'ada', week_number: 0 })];
@@ -1212,12 +1254,14 @@ test('the places of a cycle are shown until the first session of the next one ha
   const students = [child('ada')];
   const assessments = [aPlacementRun('L1', { student_id: 'ada', week_number: 24 })];
   const held = sessionOfWeek(24, { ada: 'P' }, { ended_at: '2026-06-20T12:00:00.000Z' });
-  const placedOn = (today: string, sessions = [held]) =>
-    modelOf({ students, assessments, sessions, today }).placement.placed;
-  expect(placedOn(held.session_date)).toBe(1);
-  expect(placedOn('2026-06-26')).toBe(1);
-  expect(placedOn('2026-06-26', [held, sessionOfWeek(25)])).toBe(1);
-  expect(placedOn('2026-06-27', [held, sessionOfWeek(25)])).toBe(0);
+  const placedOn = (today: string, sessions = [held]) => {
+    const { placement } = modelOf({ students, assessments, sessions, today });
+    return `${placement.placed}${placement.is_cycle_over ? ' in the last one' : ''}`;
+  };
+  expect(placedOn(held.session_date)).toBe('1');
+  expect(placedOn('2026-06-26')).toBe('1 in the last one');
+  expect(placedOn('2026-06-26', [held, sessionOfWeek(25)])).toBe('1 in the last one');
+  expect(placedOn('2026-06-27', [held, sessionOfWeek(25)])).toBe('0');
 });
 
 test('a round is open until the end of its week, though the next session is in another one', () => {

@@ -19,7 +19,7 @@ import type { ClassSession } from '../model/class-session.ts';
 import type { ClubConfig, Cohort } from '../model/club-config.ts';
 import type { StaffMode } from '../model/club-constants.ts';
 import { mayTeach } from '../model/teacher-list.ts';
-import { hasLittleBook, missionCardCounts } from '../print/mission-card-counts.ts';
+import { hasLittleBooks, missionCardCounts } from '../print/mission-card-counts.ts';
 import type { DashboardData, DashboardExtras } from './dashboard-data.ts';
 import { dashboardTodos } from './dashboard-todos.ts';
 import { daysSince } from './records-todos.ts';
@@ -59,13 +59,8 @@ export function dashboardModel(input: DashboardInput) {
     { students, teams },
     { session_date: clubDay.session_date, cohort_id: cohort.cohort_id },
   );
-  const { INT, ADV } = missionCardCounts({
-    config,
-    sessions,
-    ...onClubDay,
-    session: clubDay,
-    isHomeOnPaper,
-  });
+  const cardsOfDay = { config, sessions, ...onClubDay, session: clubDay, isHomeOnPaper };
+  const { INT, ADV } = missionCardCounts(cardsOfDay);
   const missionCards = INT + ADV;
   // A first day is planned for those who have a seat. Another adult may still need one, as on any other day.
   const adults = teachers.filter(mayTeach);
@@ -88,10 +83,7 @@ export function dashboardModel(input: DashboardInput) {
     askedChecks: extras?.askedChecks,
     lostBooks: extras?.lostBooks,
     assessmentList: next && stillToAssess(next, data, config),
-    print: printWork(extras, {
-      missionCards,
-      littleBooks: isHomeOnPaper && onClubDay.students.some(hasLittleBook),
-    }),
+    print: printWork(extras, { missionCards, littleBooks: hasLittleBooks(cardsOfDay) }),
     unexported: {
       ...data.unexported,
       oldestDays: daysSince(data.unexported.oldest, today),
@@ -132,7 +124,7 @@ function toPlaceOnFirstDay(
   const { config } = cohort;
   if (session.mode !== 'WEEK1_BASELINE' || currentWave(config, session.week_number)) return 0;
   const { students, assessments, sessions, teachers, deviceId } = data;
-  const waiting = neverPlaced(expectedChildren(session, students));
+  const waiting = neverPlaced(expectedChildren(session, students, sessions));
   if (!listFrom) return waiting.length;
   // Only the other device may know who is here.
   if (!teacherId || !hasCheckIn(session, students, deviceId)) return 0;

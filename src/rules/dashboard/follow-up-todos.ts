@@ -1,7 +1,7 @@
 import { childrenText, countText } from '../../base/figure-text.ts';
 import { neverPlaced, TYPE_IN_SHEETS } from '../assessment/hub/assessment-blocks.ts';
 import { waitingForClass } from '../club/classes/team-members.ts';
-import { type MoveUpTodoStep, moveUpToCheck } from '../club/figures/club-figures.ts';
+import { openMoveUps } from '../club/figures/club-figures.ts';
 import { CLASS_IN_DOUBT } from '../club/move-up/move-up-advice.ts';
 import { latestPromotionDecisions } from '../club/move-up/promotions.ts';
 import { absenceFollowUps, attendanceOfWeek } from '../model/attendance-weeks.ts';
@@ -10,10 +10,11 @@ import { loanOverview } from '../stories/bank/book-loans.ts';
 import { type DashboardTodo, makeTodo, mergeResultsText, type TodoKind } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
-const MOVE_UP_STEP_NOTES: Readonly<Record<Exclude<MoveUpTodoStep, 'CHOOSE_CLASS'>, string>> = {
+const MOVE_UP_STEP_NOTES = {
   RUN_CHECK: 'needs the nonword check first',
   SEND: 'passed the check: send to the lead teacher',
 };
+const BELOW_CLASS_NOTE = 'reads below the class: skill check first';
 
 /** The children whom somebody should look after this week. */
 export function followUpTodos(
@@ -97,15 +98,21 @@ function moveUpTodos(input: TodoInput) {
   const decisions = latestPromotionDecisions(sessions);
   const notes = new Map<string, string>();
   const inDoubt: string[] = [];
-  const found = moveUpToCheck(students, placements, diagnostics, decisions);
-  for (const { student, step } of found) {
-    if (step === 'CHOOSE_CLASS') inDoubt.push(student.student_id);
-    else notes.set(student.student_id, MOVE_UP_STEP_NOTES[step]);
+  const belowClass = new Map<string, string>();
+  const found = openMoveUps(students, placements, diagnostics, decisions);
+  for (const { student, step, needsCloserLook, advice } of found) {
+    const id = student.student_id;
+    const isBelow = needsCloserLook && advice.reasons.includes('BELOW_TRACK');
+    if (isBelow) belowClass.set(id, BELOW_CLASS_NOTE);
+    if (isBelow || step === 'CHOOSE_CLASS') inDoubt.push(id);
+    else if (step === 'RUN_CHECK' || step === 'SEND') notes.set(id, MOVE_UP_STEP_NOTES[step]);
   }
   return [
     studentsTodo('MOVE_UP', 'Move up?', [...notes.keys()], notes),
     // Only a lead teacher can answer, and on the other device one may have since.
-    mayApproveMoves && !listFrom ? studentsTodo('CLASS_FIT', CLASS_IN_DOUBT, inDoubt) : null,
+    mayApproveMoves && !listFrom
+      ? studentsTodo('CLASS_FIT', CLASS_IN_DOUBT, inDoubt, belowClass)
+      : null,
   ];
 }
 
@@ -113,7 +120,7 @@ function studentsTodo(
   kind: TodoKind,
   question: string,
   studentIds: readonly string[],
-  notes?: ReadonlyMap<string, string>,
+  notes: ReadonlyMap<string, string>,
 ) {
   const [only, ...others] = studentIds;
   if (!only) return null;
@@ -127,7 +134,7 @@ function studentsTodo(
       ...(others.length === 0 && { query: { moveup: only } }),
     },
     studentIds,
-    ...(notes && { notes }),
+    notes,
   });
 }
 

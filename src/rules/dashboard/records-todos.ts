@@ -4,13 +4,14 @@ import { promotionRows } from '../club/move-up/promotions.ts';
 import { childrenToHearAgain } from '../club/move-up/to-hear-again.ts';
 import { hasRunOnItsDay } from '../club/run/rehearsal.ts';
 import { childrenOnRoll } from '../club/sessions/attendance.ts';
-import { dayOfUnknownEnd, isDayUnmarked } from '../club/sessions/club-days.ts';
+import { dayOfUnknownEnd, isDayUnmarked, wholeDayOf } from '../club/sessions/club-days.ts';
 import { earlySession } from '../club/sessions/early-sessions.ts';
 import { assessmentsOfWeek, sessionsOfWeek } from '../club/sessions/records-of-week.ts';
 import { SPLIT_BASE_4_TRACKS } from '../club/sessions/seat-layouts.ts';
 import { currentSession } from '../club/sessions/session-days.ts';
 import { phonesWaitingAlert } from '../devices/packs/pack-words.ts';
-import { isCheckedIn } from '../model/check-in.ts';
+import { presentIds } from '../model/attendance-weeks.ts';
+import { hasFallenOut, isCheckedIn } from '../model/check-in.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { sessionLabel } from '../model/session-label.ts';
 import { countsAsHeld } from '../model/used-session.ts';
@@ -19,6 +20,7 @@ import { cloudBackupWarning } from '../sync/backup/cloud-backup-warning.ts';
 import { backupFolderAlert } from '../sync/backup/folder-status.ts';
 import { placeOfList } from './before-todos.ts';
 import { EXPORT_DUE_COUNT } from './dashboard-data.ts';
+import { lacksLead, leadTodo } from './lead-todo.ts';
 import { type DashboardTodo, deviceBehind, makeTodo, mergeResultsText, sendText } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
 
@@ -37,14 +39,17 @@ const TO_PHONES = {
 
 /** What is left of the last session, and what keeps the records safe. */
 export function recordsTodos(last: ClassSession | null, input: TodoInput): DashboardTodo[] {
-  const phones = phonesWaitingAlert(input.phonePacks ?? 0);
+  const { phonePacks = 0, mayMergeResults } = input;
+  const phones = phonesWaitingAlert(mayMergeResults ? phonePacks : 0);
+  const review = last?.ended_at ? reviewTodo(last, input) : null;
   const folder = backupFolderAlert(input.backup ?? null);
   const cloud = cloudBackupWarning(input.cloud ?? null, input.today);
   return [
     last?.ended_at ? checkInTodo(last, input) : null,
-    last && (last.ended_at ? reviewTodo(last, input) : endSessionTodo(last, input)),
+    review ?? (last && !last.ended_at ? endSessionTodo(last, input) : null),
     sendTodo(input) ?? exportTodo(last, input),
     phones && makeTodo('PHONE_PACKS', { ...phones, ...TO_PHONES }),
+    review || phonePacks > 0 ? leadTodo(input) : null,
     folder && makeTodo('BACKUP', { ...folder, ...TO_BACKUP }),
     cloud && makeTodo('CLOUD_BACKUP_STALE', { ...cloud, ...TO_BACKUP }),
     // Before the first session nobody has read anything that could go into a form.
@@ -64,8 +69,9 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
       action: listFrom,
     });
   }
-  // Ended or left as it is, a day that fell out would count as taught.
-  const hasTakenPlace = !isDayUnmarked(last, sessions) || hasRunOnItsDay(last);
+  // Ended or left as it is, a day that fell out may count as taught.
+  const hasTakenPlace =
+    presentIds(wholeDayOf(last, sessions).session).size > 0 || hasRunOnItsDay(last);
   // The class of that day may have been taken in the other session: this one still needs its check-in.
   if (!hasTakenPlace && earlySession(sessions, today)) return null;
   const id = last.class_session_id;
@@ -81,7 +87,10 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   );
   const later = sessions.filter(other => other.session_date > last.session_date);
   let itsLessons = ': its lessons then come next, so print their papers after that';
-  if (later.some(hasRunOnItsDay)) {
+  if (hasFallenOut(last)) {
+    // They have waited.
+    itsLessons = '';
+  } else if (later.some(hasRunOnItsDay)) {
     itsLessons =
       '. Today’s lessons stay as they are: pick those left out in the next session’s plan';
   } else if (later.some(isCheckedIn)) {
@@ -92,7 +101,9 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
     isFirst && last.mode === 'WEEK1_BASELINE'
       ? '. Then an admin corrects the start date in Settings › Club, or the first assessments and lesson 1 are left out'
       : itsLessons;
-  const whyNow = comesAgain ? ' Until then the same lessons come again.' : '';
+  const whyNow = comesAgain
+    ? ' Until then the same lessons come again, so print papers after that.'
+    : '';
   return makeTodo('END_SESSION', {
     title: `Last session ${sessionLabel(last)}: End session not pressed`,
     detail: hasTakenPlace
@@ -138,9 +149,12 @@ function reviewTodo(last: ClassSession, input: TodoInput) {
   );
   if (open.length === 0) return null;
   const decisions = countText(open.length, 'move-up decision');
+  const whoDecides = lacksLead(input)
+    ? ' Only a lead teacher approves moves, and nobody here is one: ask an admin to change that in Settings › Teachers.'
+    : ' The lead teacher approves moves.';
   return makeTodo('HUDDLE', {
     title: `Last session ${sessionLabel(last)}: session review not done`,
-    detail: `End session was pressed. The session review has ${decisions}.${mayApproveMoves ? '' : ' The lead teacher approves moves.'}`,
+    detail: `End session was pressed. The session review has ${decisions}.${mayApproveMoves ? '' : whoDecides}`,
     where: 'Teach › Sessions',
     action: { label: 'Session review', path: '/huddle', query: { session: last.class_session_id } },
     studentIds: open.map(row => row.student_id),

@@ -26,6 +26,7 @@ export const TODO_GROUP_OF = {
   VRNH: 'RECORDS',
   EXPORT: 'RECORDS',
   PHONE_PACKS: 'RECORDS',
+  LEAD: 'RECORDS',
   BACKUP: 'RECORDS',
   CLOUD_BACKUP_STALE: 'RECORDS',
 } as const satisfies Record<string, TodoGroup>;

@@ -10,6 +10,7 @@ import {
   isReturningAfterAbsence,
   presentWeeksOf,
 } from './attendance-weeks.ts';
+import type { ClassSession } from './class-session.ts';
 
 /** `held(5, 'fri', { ada: 'A' })`: a session of week 5. */
 function held(
@@ -89,10 +90,13 @@ describe('attendance by week', () => {
       sessionOfWeek(3, { B2: 'A', b1: 'A', C1: 'A' }),
       sessionOfWeek(4, {}, { attendance_records }),
     ];
-    const asked = absenceFollowUps(children, sessions);
-    expect(asked.map(c => [c.learner_code, c.consecutive_absences])).toEqual([
-      ['C1', 3],
-      ['B2', 2],
-    ]);
+    const asked = (...more: ClassSession[]) =>
+      absenceFollowUps(children, [...sessions, ...more]).map(
+        ({ learner_code, consecutive_absences }) => `${learner_code} ${consecutive_absences}`,
+      );
+    expect(asked()).toEqual(['C1 3', 'B2 2']);
+    // Then a phone made its own session of that day for the check-in.
+    const ofPhone = sessionOfWeek(4, { A9: 'P' }, { class_session_id: 'phone' });
+    expect(asked(ofPhone)).toEqual(['C1 4', 'B2 2', 'b1 2']);
   });
 });

@@ -1,6 +1,7 @@
 import { compareCodeUnits } from '../../base/compare.ts';
 import { dateOfDay, dayNumberOf } from '../../base/dates.ts';
-import { isCheckedIn, type MarkedSession } from './check-in.ts';
+import { isCheckedIn } from './check-in.ts';
+import type { ClassSession } from './class-session.ts';
 import { LONGEST_BREAK_WEEKS } from './club-weeks.ts';
 
 export type AttendanceStatus = 'P' | 'A';
@@ -135,13 +136,17 @@ export function absenceFollowUps<
     );
 }
 
-type MarkedWeek = MarkedSession & Pick<AttendanceSession, 'week_number'>;
+export type MarkedWeek = Pick<ClassSession, 'session_date' | 'week_number' | 'attendance_records'>;
 
 /** Word that a child can't come is marked before the day, and then counts as a week absent that it has not missed yet. */
 export function withoutWordSent<
   Child extends { readonly student_id: string; readonly consecutive_absences: number },
 >(children: readonly Child[], sessions: readonly MarkedWeek[]): readonly Child[] {
-  const marksAhead = sessions.flatMap(each => (isCheckedIn(each) ? [] : each.attendance_records));
+  // Two devices may each have made a session for the day, and one of them taken the check-in.
+  const isHeld = (each: MarkedWeek) =>
+    isCheckedIn(each) ||
+    sessions.some(other => other.session_date === each.session_date && isCheckedIn(other));
+  const marksAhead = sessions.flatMap(each => (isHeld(each) ? [] : each.attendance_records));
   const sentWord = new Set(marksAhead.map(({ student_id }) => student_id));
   if (!children.some(({ student_id }) => sentWord.has(student_id))) return children;
   // Pages ask for every class: to count all marks of a large club each time would take long.
@@ -150,7 +155,7 @@ export function withoutWordSent<
     attendance_records: session.attendance_records.filter(mark => sentWord.has(mark.student_id)),
   });
   const counted = consecutiveAbsences(sessions.map(marksOfThem));
-  const missed = consecutiveAbsences(sessions.filter(isCheckedIn).map(marksOfThem));
+  const missed = consecutiveAbsences(sessions.filter(isHeld).map(marksOfThem));
   return children.map(child => {
     const id = child.student_id;
     const ahead = (counted.get(id) ?? 0) - (missed.get(id) ?? 0);

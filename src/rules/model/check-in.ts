@@ -3,7 +3,7 @@ import type { AttendanceRecord, ClassSession } from './class-session.ts';
 import { YEAR_MS } from './mark-parts.ts';
 
 type Day = Pick<ClassSession, 'session_date'>;
-export type MarkedSession = Day & Pick<ClassSession, 'attendance_records'>;
+export type MarkedSession = Day & Partial<Pick<ClassSession, 'attendance_records'>>;
 
 /** Whether a mark was given to "everyone else", and not to this child by name. */
 export function isBulkMark({ updated_at }: AttendanceRecord, { session_date }: Day): boolean {
@@ -27,5 +27,17 @@ export function isWordSent(mark: AttendanceRecord, session: Day): boolean {
 
 /** Whether the check-in has been taken, or begun. Without it nothing tells who stayed away. */
 export function isCheckedIn(session: MarkedSession): boolean {
-  return session.attendance_records.some(mark => !isWordSent(mark, session));
+  return checkInOf(session) === 'TAKEN';
+}
+
+/** Where "everyone else" was absent and nobody else came, the club didn't meet. */
+export function hasFallenOut(session: MarkedSession): boolean {
+  return checkInOf(session) === 'NOBODY_CAME';
+}
+
+function checkInOf({ session_date, attendance_records = [] }: MarkedSession) {
+  if (attendance_records.some(({ status }) => status === 'P')) return 'TAKEN';
+  const onTheDay = attendance_records.filter(mark => !isWordSent(mark, { session_date }));
+  if (onTheDay.some(mark => isBulkMark(mark, { session_date }))) return 'NOBODY_CAME';
+  return onTheDay.length > 0 ? 'TAKEN' : null;
 }

@@ -10,8 +10,14 @@ export type DutySeat =
 /** Who assesses, week by week from week 2. */
 const ASSESSOR_ROTATION: readonly [Seat, Seat, Seat] = ['T3', 'T1', 'T2'];
 
-/** Between two club days. What is dated still later comes from a clock that was ahead. */
-export const LONGEST_BREAK_WEEKS = 12;
+/** From when an approved move up counts is stored alike in all time zones. Nothing else is dated like that. */
+export const MIDNIGHT_UTC = 'T00:00:00.000Z';
+
+/** Between two club days, with long holidays. What is dated still later comes from a clock that was ahead. */
+export const LONGEST_BREAK_WEEKS = 26;
+
+/** The sessions of this many days tell on which weekdays a club meets. Without any it had holidays. */
+export const RECENT_DAYS = 14;
 
 /** Club week of a date: 1 for the week that holds the start date, 0 or less before it. */
 export function weekNumberOf(date: string, startDate: string): number {

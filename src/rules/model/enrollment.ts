@@ -11,6 +11,10 @@ export function enrollmentOf(child: EnrollmentFields): EnrollmentStatus {
   return child.enrollment_status === 'ALUMNI' ? 'ALUMNI' : 'PAUSED';
 }
 
+export function withoutAlumni<Child extends EnrollmentFields>(children: readonly Child[]): Child[] {
+  return children.filter(child => enrollmentOf(child) !== 'ALUMNI');
+}
+
 /** The very same record when nothing changes. */
 export function withEnrollment<Child extends EnrollmentFields>(
   child: Child,

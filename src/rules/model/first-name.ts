@@ -1,6 +1,7 @@
+import { publicNameOf } from './public-name.ts';
 import type { Student } from './student.ts';
 
 /** What a child is called in class and in a tip for its parents; empty for a blank name. */
 export function firstNameOf(child: Pick<Student, 'display_name'>): string {
-  return child.display_name.trim().split(/\s+/)[0]!;
+  return publicNameOf(child).split(/\s+/)[0]!;
 }

@@ -1,21 +1,66 @@
-/** Groups and the mascot go by these names: a child who shares one does not hide a line about them. */
-const GROUP_WORDS: readonly string[] = ['ugo', 'odum', 'enyi', 'dez'];
+import { type EnrollmentFields, enrollmentOf } from './enrollment.ts';
+import type { Student } from './student.ts';
 
-/** Finds the names of the given children in a text, as they stand there. */
+/** Groups and the mascot go by these names: a child who shares one does not hide a line about them. */
+const GROUP_WORDS: ReadonlySet<string> = new Set(['ugo', 'odum', 'enyi', 'dez']);
+
+/**
+ * In every other sentence, and in what adults add to a name: "Chidi (the small one)". A child may be called Welcome or
+ * Good Luck, too, which only a capital within a sentence tells.
+ */
+const EVERYDAY_WORDS: ReadonlySet<string> = new Set(
+  `the of and in on at to for by with from who is has her his will may
+  small little big tall short young old new one two first second boy girl child class junior senior
+  good luck well welcome`.split(/\s+/),
+);
+
+const FIRST_WORDS = /(?:^|[.!?:])\P{L}*[\p{L}\p{M}]+/gu;
+
+/** "na-agụ" is "reads", also where a child is called Agu. */
+const BETWEEN_WORDS = /(?:^|[^\p{L}\p{M}])[NnGg]a-[\p{Ll}\p{M}]+|[^\p{L}\p{M}]+/u;
+
+/**
+ * Finds the names of the given children in a text, as they stand there. Many names are words, too, but "well done joy"
+ * is typed as often as "Joy".
+ */
 export function childNameFinder(displayNames: readonly string[]): (text: string) => string[] {
-  const nameWords = new Set(
-    displayNames
-      .flatMap(wordsOf)
-      .map(plainWord)
-      .filter(word => word.length > 1 && !GROUP_WORDS.includes(word)),
-  );
-  return text => wordsOf(text).filter(word => nameWords.has(plainWord(word)));
+  const names = new Set<string>();
+  const everyday = new Set<string>();
+  for (const word of displayNames.flatMap(wordsOf)) {
+    const plain = plainWord(word);
+    if (plain.length < 2 || GROUP_WORDS.has(plain)) continue;
+    if (!EVERYDAY_WORDS.has(plain)) names.add(plain);
+    else if (startsWithCapital(word)) everyday.add(plain);
+  }
+  const isWithin = (text: string, word: string) =>
+    startsWithCapital(word) && wordsOf(text.replace(FIRST_WORDS, ' ')).includes(word);
+  return text =>
+    wordsOf(text).filter(word => {
+      const plain = plainWord(word);
+      return names.has(plain) || (everyday.has(plain) && isWithin(text, word));
+    });
+}
+
+/**
+ * Whom no text on the big screen may name. Those who have left would take ever more words from the adults: Joy, Gift,
+ * Sunday.
+ */
+export function namesToHide(
+  students: readonly (EnrollmentFields & Pick<Student, 'display_name'>)[],
+): string[] {
+  return students
+    .filter(child => enrollmentOf(child) !== 'ALUMNI')
+    .map(child => child.display_name);
 }
 
 function wordsOf(text: string): string[] {
-  return text.split(/[^\p{L}\p{M}]+/u);
+  return text.split(BETWEEN_WORDS);
 }
 
 function plainWord(word: string): string {
   return word.normalize('NFD').replace(/\p{M}/gu, '').toLowerCase();
+}
+
+function startsWithCapital(word: string): boolean {
+  return /^\p{Lu}/u.test(word);
 }

@@ -26,10 +26,14 @@ export const LEVEL_NAME_PATTERNS: readonly RegExp[] = [
   /\bF[ -][12]\b/,
 ];
 
-/** Short or misspelt, as in "f1", "L-2", "INT1" and "Fundermental". Only in a class's name: a card may say "in advance". */
-const CLASS_LEVEL_PATTERNS: readonly RegExp[] = [
+/**
+ * Short, misspelt or in everyday words, as in "f1", "L-2", "INT1", "Fundermental" and "Slow readers". Only in the name of
+ * a class or a child: a card may say "in advance" and "read slowly, slow, slower".
+ */
+const NAME_LEVEL_PATTERNS: readonly RegExp[] = [
   /\bf[\s._(–-]*[12][a-z]?\b/i,
-  /\bl[\s._(–-]*[0-4][a-z]?\b/i,
+  /\bl(?:evel)?[\s._(–-]*[0-4][a-z]?\b/i,
+  /\b(?:(?:weak|slow)(?:er|est)?|remedial|struggling|non[\s-]?readers?)\b/i,
   /\b(?:fund\w*ment\w*|interm\w*|(?:inter|int|adv)(?:\d+[a-z]?)?|advance|begg?inn?ers?)\b/i,
 ];
 
@@ -42,6 +46,14 @@ export function findProjectorUnsafeWords(text: string): string[] {
 export function tellsLevelOrScore(name: string): boolean {
   return (
     findProjectorUnsafeWords(name).length > 0 ||
-    [...LEVEL_NAME_PATTERNS, ...CLASS_LEVEL_PATTERNS].some(pattern => pattern.test(name))
+    [...LEVEL_NAME_PATTERNS, ...NAME_LEVEL_PATTERNS].some(pattern => pattern.test(name))
+  );
+}
+
+/** A name without the levels that stand beside it. */
+export function withoutLevels(name: string): string {
+  return [...LEVEL_NAME_PATTERNS, ...NAME_LEVEL_PATTERNS].reduce(
+    (rest, { source, flags }) => rest.replace(new RegExp(source, `${flags}g`), ''),
+    name,
   );
 }

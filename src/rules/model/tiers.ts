@@ -1,4 +1,5 @@
 import { isText } from '../../base/fields.ts';
+import { MIDNIGHT_UTC } from './club-weeks.ts';
 import { type Band, bandOfGroup } from './levels.ts';
 
 /** The four bands and, above them, children who help others to read. */
@@ -11,6 +12,10 @@ export interface TierFields {
   /** Date since when; absent for a child who is no mentor. */
   readonly mentor_since?: string;
   readonly current_group?: string | null;
+  readonly group_assigned_at?: string | null;
+  /** Null for a child who was taken out of a class. */
+  readonly team_id?: string | null;
+  readonly last_assessed_at?: string | null;
 }
 
 export type MentorPromotion<Child> =
@@ -21,8 +26,29 @@ export function isMentor(child: Pick<TierFields, 'mentor_since'>): boolean {
   return isText(child.mentor_since);
 }
 
+/**
+ * Whether the child still has the level of a class that it has left, and from that class alone: nobody has read with the
+ * child or decided on its level. It counts no more. The record keeps it, as other devices and older versions tell by
+ * it which copy is the later one.
+ */
+export function hasEndedLevel(child: TierFields): boolean {
+  const { team_id, current_group, group_assigned_at: at, last_assessed_at } = child;
+  if (team_id !== null || !current_group || last_assessed_at || isMentor(child)) return false;
+  const isMovedUp = at?.endsWith(MIDNIGHT_UTC);
+  return !isMovedUp;
+}
+
+/** Whether the child's first placement is still to give it one. */
+export function lacksLevel(child: TierFields): boolean {
+  return !child.current_group || hasEndedLevel(child);
+}
+
+export function withoutEndedLevel<Child extends TierFields>(child: Child): Child {
+  return hasEndedLevel(child) ? { ...child, current_group: null, group_assigned_at: null } : child;
+}
+
 export function tierOf(child: TierFields): ClubTier | null {
-  return isMentor(child) ? 'MENTOR' : bandOfGroup(child.current_group);
+  return isMentor(child) ? 'MENTOR' : bandOfGroup(withoutEndedLevel(child).current_group);
 }
 
 /** Mentors are taught with the advanced readers. */

@@ -1,5 +1,5 @@
 import { localDateOf } from '../../base/dates.ts';
-import { isCheckedIn, type MarkedSession } from './check-in.ts';
+import { hasFallenOut, isCheckedIn, type MarkedSession } from './check-in.ts';
 
 interface SessionUse {
   ended_at?: string | null;
@@ -12,9 +12,18 @@ export function isUsed({ ended_at, club_plan, timeline_run }: SessionUse): boole
   return Boolean(ended_at || club_plan || timeline_run);
 }
 
+/** Leaves out what a device without the laptop's list made once more for a day on which another session was used. */
+export function withoutSeconds<S extends SessionUse & { readonly session_date: string }>(
+  sessions: readonly S[],
+): readonly S[] {
+  const usedDays = new Set(sessions.filter(isUsed).map(({ session_date }) => session_date));
+  return sessions.filter(session => isUsed(session) || !usedDays.has(session.session_date));
+}
+
 /** On a day that fell out nobody was taught, though its session stays in the list. */
 export function countsAsHeld(session: SessionUse & MarkedSession): boolean {
-  return isUsed(session) || isCheckedIn(session);
+  if (session.ended_at || session.timeline_run) return true;
+  return session.club_plan ? !hasFallenOut(session) : isCheckedIn(session);
 }
 
 /**

@@ -39,3 +39,14 @@ test.each([
 ])('“%s” and “%s” head the certificate as “%s”', (clubName, date, footer) => {
   expect(build({ clubName, date, blankCount: 1 })[0]?.footer).toBe(footer);
 });
+
+test('what adults write beside a name is not on the sheet, and two of one name have their codes there', () => {
+  const children = ['Chidi F1', 'Chidi (slow)', 'Ada'].map((display_name, i) =>
+    aChild({ student_id: display_name, display_name, learner_code: `ZLM-00${i}` }),
+  );
+  expect(build({ children }).map(({ name, footer }) => [name, footer])).toEqual([
+    ['Chidi', 'ZLM-000'],
+    ['Chidi', 'ZLM-001'],
+    ['Ada', ''],
+  ]);
+});

@@ -1,5 +1,6 @@
 import { clamp } from '../../base/clamp.ts';
 import { hasNamesake, type NamedChild } from '../model/child-names.ts';
+import { withPublicName } from '../model/public-name.ts';
 import type { Student } from '../model/student.ts';
 import { trackOfGroupCode } from '../model/tracks.ts';
 
@@ -67,14 +68,13 @@ export function buildCertificates(run: CertificateRun): Certificate[] {
   const { title, title_ig, blanks, signature, lines } = CERTIFICATE_TEXT;
   const place = [run.clubName.trim(), run.date.trim()].filter(Boolean);
   const shared = { title, title_ig, blanks, signature, footer: place.join(' · ') };
-  const named = run.children.map(child => ({
+  const everyone = run.everyone.map(withPublicName);
+  const named = run.children.map(withPublicName).map(child => ({
     ...shared,
     key: child.student_id,
-    name: child.display_name.trim(),
+    name: child.display_name,
     // The child's own sheet: the code stands aside, for the adult who hands it out.
-    footer: [...place, ...(hasNamesake(child, run.everyone) ? [child.learner_code] : [])].join(
-      ' · ',
-    ),
+    footer: [...place, ...(hasNamesake(child, everyone) ? [child.learner_code] : [])].join(' · '),
     lines: [...lines[trackOfGroupCode(child.current_group) ?? 'NONE']],
   }));
   const length = clamp(Math.floor(run.blankCount || 0), 0, MAX_BLANK_CERTIFICATES);

@@ -3,6 +3,7 @@ import type { ClubChildren } from '../club/classes/taught-levels.ts';
 import { childrenWithoutTeam, teamMembers } from '../club/classes/team-members.ts';
 import { byChildName, namesAmong } from '../model/child-names.ts';
 import { BAND_SHAPES, BANDS, type Band, bandOfGroup, shortLevelName } from '../model/levels.ts';
+import { withPublicName } from '../model/public-name.ts';
 import type { Student } from '../model/student.ts';
 import { sortLiveTeams } from '../model/team.ts';
 
@@ -16,7 +17,9 @@ export interface ClassLine {
  * Who is in which class, and who still waits for one or for a first test. Whoever tests on paper needs the
  * codes: a record sheet has no name.
  */
-export function classLines({ students, teams }: ClubChildren, withCodes = false): ClassLine[] {
+export function classLines(club: ClubChildren, withCodes = false): ClassLine[] {
+  const { teams } = club;
+  const students = club.students.map(withPublicName);
   const nameOf = withCodes
     ? (child: Student) => `${child.display_name} ${child.learner_code}`
     : namesAmong(students);

@@ -3,6 +3,7 @@ import { classOfChild } from '../club/classes/child-lesson.ts';
 import { areGroupsTogether, hasGroupLessons } from '../club/classes/session-blocks.ts';
 import {
   type ClubDate,
+  hadNoLessonOnDay,
   type LessonFacts,
   lessonOfClassOnDay,
 } from '../club/classes/session-lessons.ts';
@@ -34,7 +35,7 @@ export function missionCardCounts(day: CardsOfDay): Record<CardTrack, number> {
   const countOf = (track: CardTrack) => {
     const withCards = [...together.values()].filter(([child]) => {
       if (lessonTrackOf(child!) !== track) return false;
-      const cls = classOfChild(child!, teams, session);
+      const cls = classOfChild(child!, day, session);
       if (!cls || (plan && hasGroups && isLeftOut(plan, cls))) return false;
       const taken = lessonOfClassOnDay(day, cls, session);
       return taken !== null && CARD_LESSONS[track].includes(taken.lesson);
@@ -44,8 +45,23 @@ export function missionCardCounts(day: CardsOfDay): Record<CardTrack, number> {
   return { INT: countOf('INT'), ADV: countOf('ADV') };
 }
 
-/** Fundamental lessons have a little book where the others have a card. */
-export function hasLittleBook(child: Student): boolean {
-  const track = lessonTrackOf(child);
-  return child.active && (track === 'B1' || track === 'B2');
+/**
+ * Whether children take home a little book. Fundamental lessons have one where the others have a card, and it may be
+ * folded on a day without a lesson, too.
+ */
+export function hasLittleBooks(day: CardsOfDay): boolean {
+  const { students, session, isHomeOnPaper } = day;
+  const isFolded = session.club_plan?.blocks.some(
+    ({ enabled, block_type }) => enabled && block_type === 'fold_and_bookbank',
+  );
+  if (!isFolded && !isHomeOnPaper) return false;
+  const readers = students.filter(child => {
+    const track = lessonTrackOf(child);
+    return child.active && (track === 'B1' || track === 'B2');
+  });
+  const classes = groupedBy(readers, child => `${child.team_id} ${lessonTrackOf(child)}`);
+  return [...classes.values()].some(([child]) => {
+    const cls = classOfChild(child!, day, session);
+    return isFolded || (cls !== null && !hadNoLessonOnDay(day, cls, session));
+  });
 }

@@ -1,5 +1,5 @@
-import { planClasses } from '../club/classes/band-rows.ts';
-import { classesOnDay } from '../club/classes/default-teams.ts';
+import { planClassesOn } from '../club/classes/children-in-session.ts';
+import { classesOnItsDay } from '../club/classes/default-teams.ts';
 import { withLevelsToCome } from '../club/classes/levels-to-come.ts';
 import {
   lessonOfMost,
@@ -27,7 +27,7 @@ import type { ClassSession } from '../model/class-session.ts';
 import type { Cohort } from '../model/club-config.ts';
 import type { StaffMode } from '../model/club-constants.ts';
 import type { Student } from '../model/student.ts';
-import { type Team, teamsInSession } from '../model/team.ts';
+import type { Team } from '../model/team.ts';
 import { TRACKS, type Track } from '../model/tracks.ts';
 import { adultsLessonOf, wantedStoryId } from '../screen/club/club-books.ts';
 import {
@@ -89,9 +89,10 @@ export function scriptDayOf(
 ): ScriptDay {
   const { classSessions: sessions, staffMode, teachers = [] } = club;
   const session = sessions.find(({ class_session_id }) => class_session_id === asked.session);
-  const isToCome = session !== undefined && session.session_date > today;
-  const { teams, students } = isToCome ? classesOnDay(club, session) : club;
-  const classes = planClasses(teamsInSession(teams, session ?? null));
+  const { teams, students } = classesOnItsDay(club, session, today);
+  const read = { sessions, teams, students, observations: [], plans: [], teachers };
+  const records = withLevelsToCome({ ...read, homeCap: undefined }, session ?? null);
+  const classes = planClassesOn(records, session ?? null);
   const facts = withComingLessons({ config, sessions }, classes, today);
   if (!session) {
     const next = nextClubDay(sessions, today, start_date);
@@ -103,8 +104,6 @@ export function scriptDayOf(
     return { week, lessons, lesson: lessonOfMost(lessons, classes), plan: null, club: null };
   }
   const stored = scriptPlanOf(session, config);
-  const read = { sessions, teams, students, observations: [], plans: [], teachers };
-  const records = withLevelsToCome({ ...read, homeCap: undefined }, session);
   const ready = stored ? null : readyMadePlan({ config, sessions }, session, staffMode);
   // Any other ready-made plan is a lesson, and the page offers its lengths. They know nothing of removed types.
   const isFollowed =

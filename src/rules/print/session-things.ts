@@ -6,7 +6,7 @@ import {
   skillCardsOfSession,
 } from '../assessment/hub/assessment-blocks.ts';
 import { areGroupsTogether } from '../club/classes/session-blocks.ts';
-import { packOfWeek } from '../club/classes/session-lessons.ts';
+import { hadNoLessonOnDay, packOfWeek } from '../club/classes/session-lessons.ts';
 import { isClubShow } from '../club/classes/show-families.ts';
 import {
   type ClubChildren,
@@ -119,10 +119,11 @@ function cardsOfDay(day: ClubDay, isHomeOnPaper: boolean): LessonCard[] {
 export function takeHomeBooks(day: ClubDay, isHomeOnPaper: boolean): TakeHomeBook[] {
   const views = viewsOfDay(day);
   const isFolded = views.includes('P7');
-  const isForAll = isFolded || (isHomeOnPaper && views.some(isScreenId));
+  const isNewAtHome = (level: BookLevel) =>
+    isHomeOnPaper && views.some(isScreenId) && hasLesson(day, level);
   // All fold one, also those who have had no lesson.
   const books = taughtBookLevels(day, isFolded ? day.records : undefined).filter(
-    ([level, taught]) => isForAll || isReadInClass(views, level, taught),
+    ([level, taught]) => isFolded || isNewAtHome(level) || isReadInClass(views, level, taught),
   );
   // The page for folding shows the same ones.
   return books.flatMap(([level, taught]) =>
@@ -133,6 +134,13 @@ export function takeHomeBooks(day: ClubDay, isHomeOnPaper: boolean): TakeHomeBoo
       return [{ name: `Little book (${readers})`, readers, query }];
     }),
   );
+}
+
+/** After a day of stories the families still have the book of the last lesson. */
+function hasLesson({ config, records, session, taught }: ClubDay, level: BookLevel): boolean {
+  const facts = { config, sessions: records.sessions };
+  const classes = taught.classes.filter(cls => cls.level === level);
+  return classes.some(cls => !hadNoLessonOnDay(facts, cls, session));
 }
 
 /** Buddies read them; and in some lessons a group does, whose adults then bring the sheets. */
@@ -214,7 +222,7 @@ export function sessionThings(day: ClubDay): string[] {
   return withoutRepeats(things.map(thing => (thing === BOTTLE_CAPS ? caps : thing)));
 }
 
-/** Null once somebody is placed. */
+/** Null once most children are placed. */
 export function unknownNumbersText({ records }: ClubDay): string | null {
   if (!isNobodyPlaced(records)) return null;
   return 'Before the tests nobody knows who is F1, F2, INT or ADV: get a few ready for each.';

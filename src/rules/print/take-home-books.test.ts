@@ -1,13 +1,16 @@
 import { expect, test } from 'vitest';
 import { aChild, aClass } from '../../testing/club/club.ts';
 import { aClubDay } from '../../testing/club/club-day.ts';
+import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import type { PlanBlock } from '../course/plan/lesson-plan.ts';
 import { startPlanRunAtSegment } from '../course/run/plan-run.ts';
 import type { LessonId } from '../model/lesson-ids.ts';
 import type { Track } from '../model/tracks.ts';
 import { clubViewOf } from '../screen/club/club-day.ts';
 import { clubPromptOf } from '../screen/club/club-notes.ts';
 import { clubSlotOf } from '../screen/club/club-slot.ts';
+import { hasLittleBooks } from './mission-card-counts.ts';
 import { sessionPrints, sessionThings, takeHomeBooks, takeHomeText } from './session-things.ts';
 
 const teams = [
@@ -80,5 +83,34 @@ test.each<[Track, RegExp, RegExp]>([
     const run = startPlanRunAtSegment(withOwn, 0, '2026-02-07T10:00:00.000Z', null);
     const session = { club_plan: withOwn, timeline_run: run };
     expect(sessionPrints(aClubDay([], { session, records }), true).join()).toMatch(name);
+  },
+);
+
+test.each<[string, boolean, LessonId | null, PlanBlock['block_type'], LessonId[]]>([
+  ['with a lesson', true, 'L03', 'storytelling', ['L03']],
+  ['with “No lesson” in the groups', true, null, 'storytelling', []],
+  ['of stories alone', false, 'L03', 'storytelling', []],
+  ['on which they are folded without a lesson', false, 'L03', 'fold_and_bookbank', ['L02']],
+])(
+  'on a day %s the dashboard asks for the little books that the planner lists',
+  (_, enabled, lesson, lastPart, printed) => {
+    const planWith = (taken: LessonId | null, fields = {}) =>
+      aPlan([aBlock('station_split', fields), aBlock(lastPart)], {
+        lessons: { 'station_split-1@sun': taken && { pack: 'SEASON_A', lesson: taken } },
+      });
+    const last = sessionOfWeek(
+      2,
+      {},
+      { club_plan: planWith('L02'), ended_at: '2026-01-17T12:00Z' },
+    );
+    const club_plan = planWith(lesson, { enabled });
+    const timeline_run = startPlanRunAtSegment(club_plan, 0, '2026-01-24T10:00:00.000Z', null);
+    const session = sessionOfWeek(3, {}, { club_plan, timeline_run });
+    const students = [aChild({ team_id: 'sun', current_group: 'UGO_A1' })];
+    const club = { teams: teams.slice(0, 1), students, sessions: [last, session] };
+    const day = aClubDay([], { session, records: club });
+    expect(takeHomeBooks(day, true).map(({ query }) => query.lesson)).toEqual(printed);
+    const cards = { config: day.config, ...club, session, isHomeOnPaper: true };
+    expect(hasLittleBooks(cards)).toBe(printed.length > 0);
   },
 );

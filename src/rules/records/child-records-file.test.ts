@@ -1,10 +1,11 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aNote, anAttempt } from '../../testing/assessment/class-notes.ts';
-import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
+import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aVrnhForm } from '../../testing/assessment/vrnh-forms.ts';
 import { aChild, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
 import { aBankBook, aLoan } from '../../testing/stories/book-bank.ts';
+import { overridePlacementGroup } from '../assessment/placement/assessment-record.ts';
 import { buildChildRecords, childRecordsFileName } from './child-records-file.ts';
 
 test('the file has the child’s records, oldest first, and nothing of another child', () => {
@@ -86,6 +87,27 @@ test('what was written about other children, too, stays out', () => {
     undefined,
     undefined,
   ]);
+});
+
+test('no reason, note or form that an adult wrote names another child', () => {
+  const [own, other] = ['Ada reads well.', 'Stays with Obi Eze, who is slow.'];
+  const file = buildChildRecords(
+    aChild({ display_name: 'Ada' }),
+    {
+      students: [aChild({ student_id: 'obi', display_name: 'Obi Eze' })],
+      assessments: [own, other].map(reason => overridePlacementGroup(aPlacement(), 'INT', reason)!),
+      next_step_plans: [own, other].map(override_note => ({
+        ...aPlanOf(aSkillCheck()),
+        override_note,
+      })),
+      vrnh_forms: [aVrnhForm({ observations: { 1: own, 2: other } })],
+    },
+    '',
+  );
+  expect(file.assessments[0]!.computed_result!.teacher_override_reason).toBe(own);
+  expect(file.next_step_plans.map(plan => plan.override_note)).toEqual([own, undefined]);
+  expect(file.vrnh_forms[0]!.observations).toEqual({ 1: own });
+  expect(JSON.stringify(file)).not.toContain('Obi');
 });
 
 test('an approval that left the child where it was says so', () => {

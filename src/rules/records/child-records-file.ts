@@ -1,5 +1,5 @@
 import { compareCodeUnits } from '../../base/compare.ts';
-import { withField } from '../../base/fields.ts';
+import { isFields, withField } from '../../base/fields.ts';
 import type { LiveObservation } from '../assessment/notes/observations.ts';
 import { promotionDecisionsOf } from '../club/move-up/promotions.ts';
 import { clubDays } from '../club/sessions/club-days.ts';
@@ -75,7 +75,8 @@ export function buildChildRecords(
       .filter(record => record.student_id === id)
       .sort(
         (a, b) => compareCodeUnits(a[first], b[first]) || compareCodeUnits(a[second], b[second]),
-      );
+      )
+      .map(record => withoutTexts(record, namesOthers));
   return {
     format: CHILD_RECORDS_FORMAT,
     exported_at: exportedAt,
@@ -83,16 +84,14 @@ export function buildChildRecords(
     assessments: own(club.assessments, 'assessed_on', 'entered_at'),
     attendance: clubDays(sessions).flatMap(session => attendanceIn(session, id)),
     promotion_decisions: decisionsOn(child, sessions).map(decision =>
-      namesOthers(decision.reason) ? withField(decision, 'reason', undefined) : decision,
+      withoutTexts(decision, namesOthers),
     ),
     vrnh_forms: own(club.vrnh_forms, 'assessed_on', 'created_at'),
     quiz_attempts: own(club.quiz_attempts, 'created_at', 'attempt_id'),
     diagnostics: own(club.diagnostics, 'assessed_on', 'id'),
     next_step_plans: own(club.next_step_plans, 'created_at', 'id'),
     live_observations: own(club.live_observations, 'recorded_at', 'id').map(note =>
-      namesOthers(note.note) || isOfSeveral(note, club.live_observations!)
-        ? withField(note, 'note', undefined)
-        : note,
+      isOfSeveral(note, club.live_observations!) ? withField(note, 'note', undefined) : note,
     ),
     home_links: own(club.home_links, 'issued_at', 'id'),
     home_sync_reports: own(club.home_sync_reports, 'entered_at', 'id'),
@@ -108,7 +107,20 @@ function findsOthers(child: Student, students: readonly Student[]) {
   const others = students.filter(({ student_id }) => student_id !== child.student_id);
   const namesIn = childNameFinder(others.map(other => other.display_name));
   const isOwn = childNameFinder([child.display_name]);
-  return (text = '') => namesIn(text).some(name => isOwn(name).length === 0);
+  return (text: string) => namesIn(text).some(name => isOwn(name).length === 0);
+}
+
+/** The fields, at any depth, in which adults write what they like. */
+const ADULTS_WORDS = /(^|_)(note|reason|observations)$/;
+
+function withoutTexts<T>(record: T, isLeftOut: (text: string) => boolean): T {
+  const kept = (value: unknown) => !(typeof value === 'string' && isLeftOut(value));
+  const text = JSON.stringify(record, (field, value: unknown) => {
+    if (!ADULTS_WORDS.test(field)) return value;
+    if (!isFields(value)) return kept(value) ? value : undefined;
+    return Object.fromEntries(Object.entries(value).filter(([, part]) => kept(part)));
+  });
+  return JSON.parse(text) as T;
 }
 
 /** Older notes don't say that they were written for several children: each child has a copy of that moment. */

@@ -1,6 +1,7 @@
 import { teamOfStudent } from '../club/classes/team-members.ts';
 import { byChildName } from '../model/child-names.ts';
 import { BANDS, type Band, bandOfGroup } from '../model/levels.ts';
+import { withPublicName } from '../model/public-name.ts';
 import type { Student } from '../model/student.ts';
 import type { Team } from '../model/team.ts';
 import { GROUP_CODE_OF_TRACK } from '../model/tracks.ts';
@@ -20,7 +21,10 @@ export function groupNameLists(students: readonly Student[], teams: readonly Tea
     const team = teamOfStudent(student, teams);
     return team ? GROUP_CODE_OF_TRACK[team.level] : student.current_group;
   };
-  const active = students.filter(student => student.active).sort(byChildName);
+  const active = students
+    .filter(student => student.active)
+    .map(withPublicName)
+    .sort(byChildName);
   const namesWhere = (belongs: (group: string | null) => boolean): string[] =>
     active.filter(student => belongs(groupOf(student))).map(student => student.display_name);
 

@@ -10,6 +10,7 @@ import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { todaysSession } from '../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import { namesToHide } from '../../rules/model/named-children.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { TimelineActor } from '../../rules/screen/timeline-changes.ts';
 import { router } from '../../shell/routing/router.ts';
@@ -124,7 +125,7 @@ async function loadSessions(clubId: string) {
     loadClub(clubId, ['classSessions', 'students']),
     loadBandRows(clubId),
   ]);
-  const childNames = students.map(child => child.display_name);
+  const childNames = namesToHide(students);
   const now = new Date();
   const sessions = classSessions.map(each => withoutRehearsal(each, now));
   return { sessions, students, bandRows, childNames };

@@ -251,6 +251,11 @@ test('a game that has no rounds in the first weeks says why', async () => {
   expect(document.body.textContent).not.toContain('No lesson pack');
 });
 
+test('after the last weekly lesson the screen says where the lesson of today is', async () => {
+  await startLesson({ week_number: 30 });
+  await expect.element(page.getByText('open Menu › Lumbrel lesson.')).toBeVisible();
+});
+
 test('the letter of a question stands by itself, larger than the question', async () => {
   await startLesson({ week_number: 3 });
   const cmd = { type: 'QUIZ_SET', quiz_item_ids: ['G1W2-q1'] };

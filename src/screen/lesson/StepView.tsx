@@ -54,7 +54,7 @@ export function StepView({ shown, step, bandRows, childNames, send }: StepViewPr
       return state.scene === 'MOD_GAME_QUIZ' && state.game ? (
         <NoRoundsView name={gameDef(state.game.id).name} />
       ) : (
-        <NoPackView />
+        <NoPackView isCourseOver={shown.isCourseOver} />
       );
     case 'SONG':
       return (

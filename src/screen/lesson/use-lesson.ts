@@ -4,6 +4,7 @@ import { messageOf } from '../../base/message-of.ts';
 import { LESSON_RECORDS } from '../../content/lessons/lesson-records.ts';
 import { listStories } from '../../data/stories/device-stories.ts';
 import { lessonRecordFor, unitForWeek } from '../../rules/course/weekly/lesson-units.ts';
+import { teamPhonicsWeek } from '../../rules/course/words/phonics-weeks.ts';
 import type { LessonCommand } from '../../rules/lessons/messages/lesson-command.ts';
 import type { LessonStatus } from '../../rules/lessons/messages/lesson-status.ts';
 import type { LessonTeam } from '../../rules/lessons/messages/lesson-terms.ts';
@@ -38,6 +39,8 @@ export interface ShownLesson extends LessonWeek {
   readonly steps: readonly LessonStep[];
   readonly step: LessonStep;
   readonly lessonNumber: number | null;
+  /** The team has had the last of these lessons. */
+  readonly isCourseOver: boolean;
   /** Undefined while it opens. */
   readonly story: OpenedStory | null | undefined;
   readonly stories: readonly StoryEntry[];
@@ -129,6 +132,7 @@ export function useLesson(followed: FollowedSession, timeline: TimelinePosition 
   if (!isReady || !state || !steps) return { ...controls, shown: null };
   const step = stepAt(steps, state.step);
   const lessonNumber = unitForWeek(club?.config, team, week)?.lesson_number ?? null;
+  const isCourseOver = teamPhonicsWeek(club?.config, team, week).status === 'COMPLETE';
   return {
     ...controls,
     shown: {
@@ -138,6 +142,7 @@ export function useLesson(followed: FollowedSession, timeline: TimelinePosition 
       content,
       columns,
       lessonNumber,
+      isCourseOver,
       story,
       stories,
       storiesFailure,

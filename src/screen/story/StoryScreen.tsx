@@ -1,5 +1,6 @@
 import { listStories } from '../../data/stories/device-stories.ts';
 import { STEP_HINTS } from '../../rules/course/lesson/screen-calls.ts';
+import { titleForClass } from '../../rules/course/story/library-stories.ts';
 import { storyScreenKey } from '../../rules/screen/story-keys.ts';
 import { nextStage } from '../../rules/stories/reading/story-stages.ts';
 import { approvedStories } from '../../rules/stories/story-reviews.ts';
@@ -57,7 +58,7 @@ export default function StoryScreen() {
     if (!named) return <ScreenNotice title="Story not found" />;
     if (!isApproved) {
       return (
-        <ScreenNotice title={named.title}>
+        <ScreenNotice title={titleForClass(named.title)}>
           <p data-testid="screen-story-not-approved">
             This story has not been approved for class yet.
           </p>
@@ -66,7 +67,7 @@ export default function StoryScreen() {
     }
     if (story === null) {
       return (
-        <ScreenNotice title={named.title}>
+        <ScreenNotice title={titleForClass(named.title)}>
           <p role="alert">This story could not be opened. Choose another one.</p>
         </ScreenNotice>
       );

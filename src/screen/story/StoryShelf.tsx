@@ -1,3 +1,4 @@
+import { titleForClass } from '../../rules/course/story/library-stories.ts';
 import type { StoryPack } from '../../rules/stories/pack/story-pack.ts';
 import type { StoryEntry } from '../../rules/stories/story-entry.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -27,7 +28,7 @@ export function StoryShelf({ stories, approved, onPick }: StoryShelfProps) {
         const face = (
           <>
             <StoryCover head={entries.get(pack)!} />
-            <span>{title}</span>
+            <span>{titleForClass(title)}</span>
           </>
         );
         return (

@@ -1,3 +1,5 @@
+import { useMemo } from 'preact/hooks';
+import { titleForClass } from '../../rules/course/story/library-stories.ts';
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
 import { storyReviewStatus } from '../../rules/stories/story-reviews.ts';
 import { session } from '../../shell/session/session.ts';
@@ -9,8 +11,13 @@ import { useStory } from '../../ui/stories/use-story.ts';
  */
 export function useApprovedStory(storyId: string | null): OpenedStory | null | undefined {
   const { story } = useStory(storyId);
+  const forClass = useMemo(() => story && withTitleForClass(story), [story]);
   if (storyId === null) return null;
   if (!story) return story;
   const status = storyReviewStatus(story.pack, session.cohort?.config.story_reviews);
-  return status === 'APPROVED' ? story : null;
+  return status === 'APPROVED' ? forClass : null;
+}
+
+function withTitleForClass(story: OpenedStory): OpenedStory {
+  return { ...story, pack: { ...story.pack, title: titleForClass(story.pack.title) } };
 }

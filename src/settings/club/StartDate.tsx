@@ -65,7 +65,10 @@ function CorrectStart({ club, onEnd }: { club: Cohort; onEnd: () => void }) {
         is due. Dates and results stay as they are, and classes go on after the last lesson they
         were taught. Phones follow with the next children's list.
       </p>
-      <p>A new year needs no new start date: the club goes on as it is.</p>
+      <p>
+        A new year needs no new start date: the club goes on as it is, and so do its lessons. For a
+        class of beginners, pick lesson 1 in the Schedule Builder.
+      </p>
       <TextField
         label="Week 1 starts"
         type="date"

@@ -5,6 +5,7 @@ import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-wind
 import { checkClubConfig } from '../../rules/club/club-settings.ts';
 import { type ClubConfig, defaultClubConfig } from '../../rules/model/club-config.ts';
 import type { Store } from '../../store/store.ts';
+import { aBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { aClub } from '../../testing/club/club.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import {
@@ -97,6 +98,23 @@ test('a new name leaves the weeks that another device has set', async () => {
       },
     },
   ]);
+});
+
+test('the course is not put off to a new year, as last year’s big assessments would count for it', async () => {
+  const store = await deviceWith({
+    assessments: [aBigAssessment('L1', 'MIDLINE', { week_number: 12 })],
+  });
+  const startIn = (club_season_start_week: number) =>
+    saveClubSettings(
+      'club-1',
+      ({ name, config }) => ({ name, config: { ...config, club_season_start_week } }),
+      store,
+    );
+  expect(await startIn(50)).toHaveProperty('club_season_start_week');
+  const stored = async () => (await store.cohorts.get('club-1'))?.config.club_season_start_week;
+  expect(await stored()).not.toBe(50);
+  // Some clubs test their children weeks before the first lesson.
+  expect([await startIn(16), await stored()]).toEqual([{}, 16]);
 });
 
 test('big assessments that are switched off leave no weeks, whatever the rows hold', () => {

@@ -1,5 +1,6 @@
 import { signal } from '@preact/signals';
 import { hasLostTime, localDateOf } from '../../base/dates.ts';
+import { LONGEST_BREAK_WEEKS } from '../../rules/model/club-weeks.ts';
 import { isSampleClub } from '../../rules/model/sample-club.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
 import {
@@ -19,8 +20,7 @@ import { router } from '../routing/router.ts';
 import { session } from '../session/session.ts';
 import { isFamilyRoute } from './layout.ts';
 
-/** No club rests for longer. It is more likely that somebody has set the clock to a wrong year. */
-const LONGEST_REST_MS = 26 * 7 * 86_400_000;
+const LONGEST_REST_MS = LONGEST_BREAK_WEEKS * 7 * 86_400_000;
 
 /** The newest change of before the rest, while nobody has said whether the date after it is right. */
 const ASKED_ABOUT = 'date_asked_about';

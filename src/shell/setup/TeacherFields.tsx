@@ -42,7 +42,7 @@ export function TeacherFields({ value, onValue, adminLocked = false, isOnlyLead 
       <div class={styles.fields}>
         <TextField
           label="Name"
-          hint="Use the same name on every device: phones find each adult’s tasks by it."
+          hint="Use the same name on every device: phones find each adult’s tasks by it. Two adults of one first name? Write the family name, too."
           value={value.display_name}
           onValue={display_name => onValue({ ...value, display_name })}
           maxLength={60}

@@ -1,6 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useEffect, useId, useRef } from 'preact/hooks';
 import { countText } from '../../base/figure-text.ts';
+import { bookTitleProblem } from '../../rules/course/story/library-stories.ts';
 import {
   type BookDetails,
   missingDetails,
@@ -105,7 +106,7 @@ export function BookDetailsForm({
         Who made this book?
       </h3>
       <AboutTheFile book={book} remaining={remaining} />
-      <TextField {...field('title')} hint={undefined} />
+      <TextField {...field('title')} hint={bookTitleProblem(typed.title) ?? undefined} />
       <TextField {...field('authors')} placeholder={NAMES} />
       <TextField {...field('illustrators')} placeholder={NAMES} />
       <SelectField<Licence | ''>

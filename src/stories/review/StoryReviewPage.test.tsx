@@ -169,3 +169,10 @@ test('the end of a slow approval leaves the keyboard on the link to the reading'
   await expect.element(button('Reject')).toBeEnabled();
   expect(document.activeElement).toBe(link.element());
 });
+
+test('a title that names a level is said to stay off the big screen', async () => {
+  await openReview('LEAD_TEACHER', { title: 'F1 readers: the goat' });
+  await expect
+    .element(page.getByTestId('review-title'))
+    .toHaveTextContent(/^"F1" cannot .* \(no levels\)\. The class reads “Picture book”\.$/);
+});

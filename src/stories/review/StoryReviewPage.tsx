@@ -1,7 +1,9 @@
+import { bookTitleProblem } from '../../rules/course/story/library-stories.ts';
 import type { OpenedStory } from '../../rules/stories/story-entry.ts';
 import { storyReviewFor } from '../../rules/stories/story-reviews.ts';
 import { session } from '../../shell/session/session.ts';
 import { PageHeader } from '../../ui/layout/PageHeader.tsx';
+import { Alert } from '../../ui/status/Alert.tsx';
 import { StoryOfAddress } from '../StoryOfAddress.tsx';
 import { BookFacts } from './BookFacts.tsx';
 import { DecisionCard } from './DecisionCard.tsx';
@@ -19,11 +21,17 @@ export function StoryReviewPage() {
 function Review({ story }: { story: OpenedStory }) {
   const { pack, origin } = story;
   const review = storyReviewFor(pack, session.cohort?.config.story_reviews);
+  const titleProblem = bookTitleProblem(pack.title);
   const planned = usePlannedDays(pack.story_id);
   return (
     <>
       <PageHeader title={`Review: ${pack.title}`} />
       <ReviewStatusLine review={review} />
+      {titleProblem && (
+        <Alert tone="careful" data-testid="review-title">
+          {titleProblem}
+        </Alert>
+      )}
       <BookFacts pack={pack} />
       <EveryPage story={story} />
       <TeachingNotes pack={pack} />

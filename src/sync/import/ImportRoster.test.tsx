@@ -6,6 +6,7 @@ import { startRun } from '../../rules/course/run/session-clock.ts';
 import { SAMPLE_CLUB_ID } from '../../rules/model/sample-club.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { encryptBundle } from '../../rules/sync/bundle/sealed-bundle.ts';
+import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
@@ -35,10 +36,12 @@ afterEach(() => {
   vi.unstubAllEnvs();
 });
 
+const seal = (bundle: SyncBundle, code = CODE) =>
+  encryptBundle(bundle, code, { ...BUNDLE_FACILITIES, iterations: 100_000 });
+
 function sealed(code = CODE, cohort = aClub(), ada: Partial<Student> = {}): Promise<string> {
   const students = [aChild({ student_id: 'ada', cohort_id: cohort.cohort_id, ...ada })];
-  const facilities = { ...BUNDLE_FACILITIES, iterations: 100_000 };
-  return encryptBundle(aBundle({ cohort, students }), code, facilities);
+  return seal(aBundle({ cohort, students }), code);
 }
 
 function open(query: string): void {
@@ -549,6 +552,20 @@ test('a new phone is told whose list it got before it asks for the transfer code
   stashLaptopPack(btoa(await sealed(CODE, aClub({ cohort_id: SAMPLE_CLUB_ID }))));
   open('via=laptop');
   await says('sample-file', 'It is from the sample club');
+});
+
+test('a new phone says whom of the laptop’s adults it takes its own for', async () => {
+  await withoutClub();
+  const { teacher_roles: roles } = aSession();
+  const ofLaptop = aSession({
+    teacher_roles: { ...roles, T2: { ...roles.T2, teacher_id: 'on-laptop' } },
+    adult_names: [{ teacher_id: 'on-laptop', name: 'Ngozi' }],
+  });
+  stashLaptopPack(btoa(await seal(aBundle({ class_sessions: [ofLaptop] }, 'ROSTER'))));
+  open('via=laptop');
+  await typeCode(CODE);
+  await merge();
+  await says('merge-own-seat', /Ngozi is A2 .* Are you another Ngozi\?/);
 });
 
 test('the laptop’s pack sets a phone without a club up, once the transfer code is typed', async () => {

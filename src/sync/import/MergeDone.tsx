@@ -5,8 +5,11 @@ import { sum } from '../../base/sum.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { AUTO_TEAM_STAMP } from '../../rules/club/classes/default-teams.ts';
 import { hasRunOnItsDay } from '../../rules/club/run/rehearsal.ts';
+import { usualSeatOf } from '../../rules/club/sessions/session-adults.ts';
 import { wayToRun } from '../../rules/club/sessions/session-days.ts';
 import { STILL_ON_PHONE_TEXT } from '../../rules/devices/packs/pack-words.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
+import { seatLabel } from '../../rules/model/seats.ts';
 import { isLiveTeam } from '../../rules/model/team.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { incomingLists } from '../../rules/sync/merge/merge-lists.ts';
@@ -115,6 +118,21 @@ function wayToSession(): { label: string; href: string } | null {
     : null;
 }
 
+/** Another adult of the same name would go on with that one's children and tasks. */
+function OwnSeat({ sessions }: { sessions: readonly ClassSession[] }) {
+  const { teacher } = session;
+  const seat = teacher && usualSeatOf(teacher.display_name, sessions);
+  if (!seat) return null;
+  const { display_name: name } = teacher;
+  return (
+    <p data-testid="merge-own-seat">
+      {name} is {seatLabel(seat)} in this club’s sessions: you see that adult’s children and tasks
+      here. Are you another {name}? Add your family name:{' '}
+      <Link href={href('/settings/teachers')}>Settings › Teachers</Link>
+    </p>
+  );
+}
+
 export function MergeDone(props: MergeDoneProps) {
   const { bundle, plan, notices, unlisted, isPackLeft, isFirst, onMore } = props;
   const isInClasses = hasFirstClasses(plan, bundle);
@@ -169,6 +187,7 @@ export function MergeDone(props: MergeDoneProps) {
             read && (
               <>
                 <SameNames students={read.students} />
+                {isNewHere && <OwnSeat sessions={read.classSessions} />}
                 {/* Where the classes come next, that page says so once they are right. */}
                 {!isFirst && !leadsToClasses() && (
                   <PhonesNeedList club={{ ...read, sessions: read.classSessions }} />

@@ -1,7 +1,9 @@
 import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
+import { updateSession } from '../../data/club/update-session.ts';
 import { packTextOf } from '../../data/devices/pack-file.ts';
 import { encryptBundleFile } from '../../data/sync/bundle-transfer.ts';
 import { openPack } from '../../data/sync/phones/open-pack.ts';
+import type { BaselineWave } from '../../rules/model/class-session.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { phonesBanner, setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { replaceRoute, router } from '../../shell/routing/router.ts';
@@ -169,18 +171,39 @@ test("a teacher's laptop merges nothing, and offers the list again only when tha
   expect(await storedSessions()).toEqual([]);
 });
 
-test('a child added on the laptop is in the list that phones take soon after, not at the next turn', async () => {
+const postedList = async () => {
+  const pack = helper.outbox.get('laptop-roster');
+  const opened = pack ? await openPack(pack, aClub()) : null;
+  return opened?.ok ? opened.bundle : null;
+};
+
+test('a new child and who tests whom are in the list that phones take soon after, not at the next turn', async () => {
+  await getStore().classSessions.put(aSession());
   await arrive({});
   onTestFinished(startAutoSync(() => {}));
-  const listed = async () => {
-    const pack = helper.outbox.get('laptop-roster');
-    const opened = pack ? await openPack(pack, aClub()) : null;
-    return opened?.ok && opened.bundle.students?.length;
-  };
-  await expect.poll(listed, { timeout: 5000 }).toBe(1);
+  await expect.poll(postedList, { timeout: 5000 }).not.toBeNull();
   vi.spyOn(performance, 'now').mockReturnValue(performance.now());
   await getStore().students.put(aChild({ student_id: 'late', learner_code: 'ZLM-009' }));
-  await expect.poll(listed, { timeout: 5000 }).toBe(2);
+  await expect.poll(async () => (await postedList())?.students, { timeout: 8000 }).toHaveLength(2);
+  const baseline_waves: BaselineWave[] = [{ wave: 1, seat: 'T2', student_ids: ['child-1'] }];
+  await updateSession('session-1', stored => ({ ...stored, baseline_waves }));
+  await expect
+    .poll(async () => (await postedList())?.class_sessions, { timeout: 8000 })
+    .toMatchObject([{ baseline_waves }]);
+});
+
+test('what changes while the list is on its way is offered right after it', async () => {
+  await arrive({});
+  let offered = Promise.resolve();
+  helper.meddle = async call => {
+    if (!call.includes('POST')) return;
+    helper.meddle = () => undefined;
+    await getStore().students.put(aChild({ student_id: 'late', learner_code: 'ZLM-009' }));
+    offered = sync.listChanged();
+  };
+  await sync.tick();
+  await offered;
+  expect((await postedList())?.students).toHaveLength(2);
 });
 
 test("on a phone the laptop's list may delete a child, but never undoes a change made there", async () => {

@@ -5,6 +5,7 @@ import { type PhonePack, packListKey } from '../../rules/devices/packs/phone-pac
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import type { StoreName } from '../../store/database.ts';
 import { LockedError } from '../../store/errors.ts';
 import { getStore } from '../../store/store.ts';
 import { anyDialogOpen } from '../../ui/dialogs/any-dialog-open.ts';
@@ -14,8 +15,10 @@ import { deletePack, fetchPack, foundHelper } from './phone-polling.ts';
 const loadMerging = () => import('./apply-pack.ts');
 const loadPosting = () => import('../../data/sync/phones/roster-poster.ts');
 
-/** Long enough for what is stored together with a child, such as its check-in. */
-const AFTER_CHANGE_MS = 1000;
+/** What phones ask for as soon as the laptop has it: who is here, in which class, and who tests whom. */
+const AWAITED: readonly StoreName[] = ['cohorts', 'students', 'teams', 'classSessions'];
+/** A check-in stores every mark. Making a list for each would slow the next one. */
+const AFTER_CHANGE_MS = 2000;
 
 /** Merges the plain results of phones and offers them the children's list, until it is stopped. */
 export function startAutoSync(onMerged: () => void): () => void {
@@ -23,10 +26,9 @@ export function startAutoSync(onMerged: () => void): () => void {
   const timer = setInterval(() => sync.tick(), INBOX_POLL_MS);
   let soon: ReturnType<typeof setTimeout> | undefined;
   const stopListening = getStore().onStored(tables => {
-    if (!tables.has('students') && !tables.has('teams')) return;
-    sync.listChanged();
+    if (!AWAITED.some(table => tables.has(table))) return;
     clearTimeout(soon);
-    soon = setTimeout(() => sync.tick(), AFTER_CHANGE_MS);
+    soon = setTimeout(() => sync.listChanged(), AFTER_CHANGE_MS);
   });
   void sync.tick();
   return () => {
@@ -42,7 +44,7 @@ export class AutoSync {
   /** Merged, but still on the helper: merging them every tick would flood the activity log. */
   readonly #undeleted = new Set<string>();
   #roster: RosterPoster | undefined;
-  #isRunning = false;
+  #turn: Promise<void> | null = null;
   #isStopped = false;
 
   constructor(onMerged: () => void) {
@@ -50,20 +52,27 @@ export class AutoSync {
   }
 
   async tick(): Promise<void> {
-    if (this.#isRunning || document.visibilityState !== 'visible') return;
-    this.#isRunning = true;
-    await this.#mergeWaitingPacks().catch(logUnlessLocked);
-    await this.#postRoster().catch(logUnlessLocked);
-    this.#isRunning = false;
+    if (this.#turn || document.visibilityState !== 'visible') return;
+    this.#turn = this.#takeTurn().finally(() => {
+      this.#turn = null;
+    });
+    await this.#turn;
   }
 
-  /** The next tick offers the phones the list again. */
-  listChanged(): void {
+  /** Offers the phones the list again at once, or after a turn under way, which may have read the old one. */
+  async listChanged(): Promise<void> {
+    await this.#turn;
     this.#roster?.listChanged();
+    await this.tick();
   }
 
   stop(): void {
     this.#isStopped = true;
+  }
+
+  async #takeTurn(): Promise<void> {
+    await this.#mergeWaitingPacks().catch(logUnlessLocked);
+    await this.#postRoster().catch(logUnlessLocked);
   }
 
   #mayMerge(): boolean {

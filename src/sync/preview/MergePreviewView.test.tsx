@@ -75,6 +75,8 @@ test("any adult may merge a children's list, even one with nothing new", async (
     "Children's list Exported 7 Mar 2026, 14:05. 0 new 0 updated 0 conflicts " +
       'Nothing new: this device already has everything in it. Cancel Merge into this device',
   );
+  change({ preview: { ...previewOf(aState(), aBundle({}, 'ROSTER')).preview, isOwn: true } });
+  await expect.element(page.getByTestId('merge-nothing')).toHaveTextContent('another device’s?');
   await button('Merge into this device').click();
   expect(onApply.mock.calls).toEqual([[new Map()]]);
   change({ busy: true });

@@ -142,8 +142,9 @@ function Decision(props: MergePreviewViewProps & { merged: Merged }) {
         </Alert>
       )}
       {bringsNothing(merged) && (
-        <Alert tone="good" data-testid="merge-nothing">
+        <Alert tone={preview.isOwn ? 'careful' : 'good'} data-testid="merge-nothing">
           Nothing new: this device already has everything {deleted && 'else '}in it.
+          {preview.isOwn && ' It was saved on this device. Did you mean another device’s?'}
         </Alert>
       )}
       {bringsNothing(merged) && preview.bundle.kind === 'RESULTS_SUMMARY' && (

@@ -10,7 +10,9 @@ export function SharedCodes(props: ConflictListProps<CodeConflict>) {
     <div class={styles.list}>
       <div>
         <h3>Two children with the same learner code</h3>
-        <p class="muted">Pick who keeps it. The other child gets a new one.</p>
+        <p class="muted">
+          Pick who keeps it: the child whose papers have this code. The other child gets a new one.
+        </p>
       </div>
       {conflicts.map(conflict => {
         const { local, incoming, new_code, are_both_here } = conflict;

@@ -178,7 +178,11 @@ function notesOn(child: Student, date: string): LiveObservation[] {
     aNote(
       { id: `note-${child.student_id}-${letter}` },
       { student_ids: [child.student_id], tags: ['th_to_t_d'] },
-      { week_number: weekOf(date), now: `${date}T10:00:00.000Z` },
+      {
+        session_id: `session-${date}`,
+        week_number: weekOf(date),
+        now: `${date}T10:00:00.000Z`,
+      },
     ),
   );
 }

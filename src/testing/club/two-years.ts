@@ -63,7 +63,7 @@ export async function addChildOfTwoYears(store: Store, today: string): Promise<v
     const session =
       held.find(other => other.session_date === session_date) ??
       aSession({ class_session_id: `session-${session_date}`, session_date, week_number });
-    const [mark] = marks({ [student_id]: i % 9 === 4 ? 'A' : 'P' });
+    const [mark] = marks({ [student_id]: i % 9 === 4 ? 'A' : 'P' }, session_date);
     const own =
       mark!.status === 'P' && i % 3 > 0 ? { ...mark!, home_practised: true as const } : mark!;
     return {

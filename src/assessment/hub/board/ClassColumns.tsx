@@ -6,6 +6,9 @@ import {
   columnsInTurn,
   type ShownCard,
 } from '../../../rules/club/assess-board/board-columns.ts';
+import { followsAnotherDevice } from '../../../shell/phones/other-device.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
+import { href } from '../../../shell/routing/router.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
 import { ClassCard } from '../../../ui/teams/ClassCard.tsx';
 import { useGrowingCount } from '../../../ui/use-growing-count.ts';
@@ -127,6 +130,18 @@ function ColumnCards({ open, cards, limit }: ColumnCardsProps) {
       {ofOthers.length > 0 && (
         <h2 class={styles.later} data-testid="assess-others-head">
           On another adult’s list: ask before you start
+          {open.stored && !followsAnotherDevice(open.device) && (
+            <>
+              .{' '}
+              <Link
+                class="tap-link"
+                href={href('/schedule', { session: open.stored.class_session_id, open: 'adults' })}
+                data-testid="assess-adult-away"
+              >
+                Adult away today?
+              </Link>
+            </>
+          )}
         </h2>
       )}
       {ofOthers.map(draw)}

@@ -6,7 +6,7 @@ import {
   WAVE_SHORT_LABELS,
 } from '../../../rules/assessment/big/assessment-windows.ts';
 import { recentAssessmentCoverage } from '../../../rules/assessment/big/reassessment-tiers.ts';
-import { waveStatusLists } from '../../../rules/assessment/big/round-status.ts';
+import { roundUnderWay } from '../../../rules/assessment/big/round-under-way.ts';
 import {
   hasNoPlacementChecks,
   neverPlaced,
@@ -31,8 +31,8 @@ import { childrenToShare, testingSeats } from '../../../rules/club/run/children-
 import { wayToRun } from '../../../rules/club/sessions/session-days.ts';
 import { namedAdultsText, seatAdults } from '../../../rules/club/sessions/session-strip.ts';
 import { presentIds } from '../../../rules/model/attendance-weeks.ts';
+import { hasFallenOut } from '../../../rules/model/check-in.ts';
 import { namesById } from '../../../rules/model/child-names.ts';
-import type { Wave } from '../../../rules/model/club-constants.ts';
 import { defaultStaffMode } from '../../../rules/model/device-defaults.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { dateHere } from '../../../shell/date-here.ts';
@@ -61,7 +61,7 @@ export function SessionStrip({ open }: { open: OpenBoard }) {
       <div class={styles.strip}>
         {session ? <SessionLines open={open} session={session} /> : <NoSession open={open} />}
         <div class={styles.figures}>
-          {session && board.round && <RoundProgress open={open} {...board.round} />}
+          {session && board.round && <RoundProgress open={open} week={board.round.week} />}
           <Coverage open={open} />
         </div>
       </div>
@@ -81,6 +81,7 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
   const seats = open.stored ? seatAdults(open.stored, teachers, defaultStaffMode(device)) : [];
   // Whoever is marked absent may have said so beforehand.
   const isDatedAhead = !session.live && !!open.stored && presentIds(open.stored).size > 0;
+  const isNobodyHere = open.stored && hasFallenOut(open.stored);
   const adults = namedAdultsText(seats);
   // A phone is not told whether the laptop's session has begun.
   const mayBegin = !isTouchDevice() && app.can('assessment.run');
@@ -108,7 +109,7 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
             ? `Check-in taken: ${presentChildren(open.stored!, open.data.students).length} here.`
             : isDatedAhead
               ? `Children are marked, but the day is still to come. ${dateHere()}`
-              : 'Check-in not taken yet: everyone is shown.'}
+              : `${isNobodyHere ? 'Everybody is marked absent' : 'Check-in not taken yet'}: everyone is shown.`}
         </span>{' '}
         {!session.checked_in && !isDatedAhead && (
           <Link
@@ -143,7 +144,7 @@ function Capacity({ open }: { open: OpenBoard }) {
     .flatMap(({ todos }) => todos);
   const placements = due.filter(({ kind }) => kind === 'PLACEMENT');
   // The list has room for a few, and whoever came after it was made is not on it.
-  const children = stored ? expectedChildren(stored, data.students) : [];
+  const children = stored ? expectedChildren(stored, data.students, data.sessions) : [];
   const newHere = board.cards
     .filter(({ expected, status }) => expected && status !== 'DONE')
     .flatMap(({ todos }) => todos)
@@ -286,18 +287,22 @@ function SessionElsewhere() {
   );
 }
 
-function RoundProgress({ open, wave, week }: { open: OpenBoard; wave: Wave; week: number }) {
+function RoundProgress({ open, week }: { open: OpenBoard; week: number }) {
   const { data, config } = open;
-  const { span, done, due } = useMemo(
-    () => waveStatusLists(wave, config, data.students, data.assessments, week),
-    [wave, config, data, week],
+  const round = useMemo(
+    () => roundUnderWay(config, week, data.students, data.assessments),
+    [config, data, week],
   );
+  if (!round) return null;
+  const { wave, span, done, due } = round;
   const total = done.length + due.length;
+  const { from_week: first, to_week: last } = span;
+  const weeks = first === last ? `week ${first}` : `weeks ${first}–${last}`;
   return (
     <div class={styles.figure}>
       <p data-testid="wave-progress">
-        Big assessment · {WAVE_SHORT_LABELS[wave]} (weeks {span.from_week}–{span.to_week}):{' '}
-        <b>{done.length}</b> of {total} done · <b>{due.length}</b> left
+        Big assessment · {WAVE_SHORT_LABELS[wave]} ({weeks}): <b>{done.length}</b> of {total} done ·{' '}
+        <b>{due.length}</b> left
       </p>
       <Bar label="Done in this round" value={done.length} total={total} />
     </div>

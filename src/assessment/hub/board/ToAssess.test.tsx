@@ -188,7 +188,7 @@ test('a check-in on a laptop for which that day is still to come is not called m
   // Somebody has only said that a child will not come.
   await getStore().classSessions.put({
     ...(await stored()),
-    attendance_records: marks({ Uche: 'A' }),
+    attendance_records: marks({ Uche: 'A' }, localDate()),
   });
   dispatchEvent(new Event('focus'));
   await expect
@@ -364,6 +364,10 @@ test('week 1: a fourth adult is not sent to the first child of A1', async () => 
   await expect
     .element(page.getByTestId('assess-without-list'))
     .toHaveTextContent('Test children from the end of another adult’s list');
+  // The lead teacher may be away, and this one here in her place.
+  await expect
+    .element(page.getByTestId('assess-without-list').getByRole('link'))
+    .toHaveAttribute('href', '#/schedule?session=session-1&open=adults');
 });
 
 test('week 1: a phone leaves the laptop’s lists alone, which don’t know its adult yet', async () => {
@@ -406,6 +410,20 @@ test('week 1: a phone leaves the laptop’s lists alone, which don’t know its 
   dispatchEvent(new Event('focus'));
   await expect.element(card('Obi')).toHaveTextContent('Second half · A1 · Ngozi');
   expect(page.getByTestId('assess-without-list').elements()).toEqual([]);
+});
+
+test('a phone asks whether its adult is the laptop’s of the same name in another seat', async () => {
+  const { teacher_roles } = aSession();
+  const ofLaptop = (seat: 'T1' | 'T2'): Partial<ClassSession> => ({
+    teacher_roles: { ...teacher_roles, [seat]: { ...teacher_roles[seat], teacher_id: 'other' } },
+    adult_names: [{ teacher_id: 'other', name: 'Ngozi' }],
+  });
+  await showBoard({ role: ['TEACHER', 'ADMIN'], onPhone: true, session: ofLaptop('T2') });
+  const question = page.getByTestId('adult-namesake');
+  await expect.element(question).toHaveTextContent('Are you A2 · Ngozi?');
+  await getStore().classSessions.put({ ...(await stored()), ...ofLaptop('T1') });
+  dispatchEvent(new Event('focus'));
+  await expect.element(question).not.toBeInTheDocument();
 });
 
 test('week 1: whoever has another name on the laptop is told how to get that one’s list', async () => {

@@ -11,6 +11,7 @@ import { lacksSessionToday } from '../../../rules/club/sessions/missing-session.
 import { seatInSession } from '../../../rules/club/sessions/session-adults.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import { adultNameKey } from '../../../rules/model/teacher-list.ts';
+import { AdultNamesake } from '../../../shell/phones/AdultNamesake.tsx';
 import { GetTheList, OldListAlert } from '../../../shell/phones/NewerList.tsx';
 import { OtherDaysSession } from '../../../shell/phones/OtherDaysSession.tsx';
 import {
@@ -127,6 +128,7 @@ function Board(source: BoardSource) {
       )}
       {session && !hasWayToList && <OldListAlert device={open.device} />}
       {!followsAnotherDevice(open.device) && <WaitingForClass {...data} />}
+      {stored && <AdultNamesake device={open.device} shown={stored} />}
       <SharedOnLaptop open={open} />
       <WithoutList open={open} />
       <TestsOnPaper open={open} />
@@ -235,7 +237,8 @@ function WithoutList({ open }: { open: OpenBoard }) {
   const isKnown = stored.adult_names?.some(({ name }) => adultNameKey(name) === ownName);
   // Without its check-in, the other device and those who use it may be away.
   const isLaptopHere = hasMarksOfOthers(stored, device.deviceId);
-  const changeAdults = mayGetList && !isLaptopHere && (
+  const mayChange = !isFollowing || (mayGetList && !isLaptopHere);
+  const changeAdults = mayChange && (
     <LinkButton
       size="small"
       href={href('/schedule', { session: stored.class_session_id, open: 'adults' })}
@@ -247,6 +250,8 @@ function WithoutList({ open }: { open: OpenBoard }) {
     <Alert tone="info" actions={changeAdults} data-testid="assess-without-list">
       You have no list of your own today. Test children from the end of another adult’s list, and
       tell them which.
+      {!isFollowing &&
+        ' Is one of them away today? Take that place under “Change the adults”: the list is then yours.'}
       {mayGetList &&
         (isLaptopHere
           ? ` Or get one: an admin adds you on ${otherDeviceName()} under Settings › Teachers and opens “To assess” there. Then get its list.`

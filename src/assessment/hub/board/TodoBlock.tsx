@@ -1,3 +1,4 @@
+import { isOneOf } from '../../../base/fields.ts';
 import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import { type QueueStatus, TIER_LABELS } from '../../../rules/assessment/queue/session-queue.ts';
 import type {
@@ -5,6 +6,7 @@ import type {
   AssessTodoKind,
   TodoReason,
 } from '../../../rules/club/assess-board/assess-todo.ts';
+import { WAVE_FORMS } from '../../../rules/model/club-constants.ts';
 import { StatusPill, type Tone } from '../../../ui/status/StatusPill.tsx';
 import styles from './TodoBlock.module.css';
 
@@ -59,7 +61,7 @@ export function TodoBlock({ todo, status, isStatusShown, ...child }: TodoBlockPr
     <div class={styles.todo} data-testid="assess-todo" data-kind={kind} data-reason={reason}>
       <div class={styles.chips}>
         <StatusPill class={styles.kind} data-testid="assess-kind">
-          {KIND_LABELS[kind]}
+          {KIND_LABELS[isOneOf(WAVE_FORMS, form) ? 'BIG' : kind]}
         </StatusPill>
         {!isDone && (
           <StatusPill tone={REASON_TONES[reason]} data-testid="assess-reason">

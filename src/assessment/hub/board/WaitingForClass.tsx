@@ -24,7 +24,7 @@ export function WaitingForClass({ students, teams }: WaitingForClassProps) {
       actions={mayChoose && <LinkButton href={href('/groups')}>Edit classes</LinkButton>}
     >
       Waiting for a class: {childrenText(waiting.length)}.
-      {!mayChoose && ' The lead teacher chooses it.'}
+      {!mayChoose && ' A lead teacher or an admin chooses it.'}
     </Alert>
   );
 }

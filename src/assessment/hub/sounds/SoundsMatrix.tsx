@@ -53,11 +53,13 @@ function ClubSounds({ club }: { club: Cohort }) {
   const firstWeek = countedWeeks(config, week)?.from;
   // One read for both: the groups stand above the filters, and would push them away later.
   const read = async () => {
+    const results = loadSoundData(cohort_id, firstWeek);
+    const children = results.then(({ stored }) => stored);
     const [data, isFollowing, catchUp] = await Promise.all([
-      loadSoundData(cohort_id, firstWeek),
+      results,
       loadIsFollowing().catch(() => false),
       // The club's settings can change while the page is open.
-      loadCatchUpWeek(session.cohort ?? club),
+      loadCatchUpWeek(session.cohort ?? club, children),
     ]);
     return { data, isFollowing, ...catchUp };
   };

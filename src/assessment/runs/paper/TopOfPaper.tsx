@@ -23,7 +23,7 @@ import { Card } from '../../../ui/layout/Card.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { AbsentThatDay } from './AbsentThatDay.tsx';
 import { OtherRound } from './OtherRound.tsx';
-import { clubTime, type PaperChild } from './open-paper.ts';
+import { adultInSeat, clubTime, type PaperChild } from './open-paper.ts';
 import card from './PaperCard.module.css';
 import { openResult } from './way-on.ts';
 
@@ -60,7 +60,7 @@ interface TopOfPaperProps {
 export function TopOfPaper(props: TopOfPaperProps) {
   const { paper, intro, assessorLabel, round, form, onStart, children } = props;
   const top = props.top.value;
-  const { child, assessments, seats, cohort, sessions } = paper;
+  const { child, assessments, cohort, sessions } = paper;
   const today = useMemo(() => localDateOf(clubTime(paper))!, [paper]);
   const date = top.isDatePicked ? top.date : today;
   const problem = useSignal<string | null>(null);
@@ -110,7 +110,7 @@ export function TopOfPaper(props: TopOfPaperProps) {
           options={[
             ...SEATS.map(seat => ({
               value: seat,
-              label: seatWithName(seat, seats.get(seat)?.display_name),
+              label: seatWithName(seat, adultInSeat(paper, seat, date).name),
             })),
             { value: 'NONE', label: 'Someone else' },
           ]}

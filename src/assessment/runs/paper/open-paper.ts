@@ -4,8 +4,14 @@ import {
   loadAssessedChild,
 } from '../../../data/assessment/child-assessments.ts';
 import { notingTime } from '../../../data/assessment/reading-time.ts';
-import { type SeatTeacher, seatTeachers } from '../../../data/club/club-records.ts';
 import { loadClub } from '../../../data/load-club.ts';
+import { loadLoginEntries } from '../../../data/this-device.ts';
+import {
+  adultName,
+  type Profile,
+  seatedAdults,
+} from '../../../rules/club/sessions/session-adults.ts';
+import { todaysSession } from '../../../rules/club/sessions/session-days.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { Cohort } from '../../../rules/model/club-config.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
@@ -14,7 +20,7 @@ import { session } from '../../../shell/session/session.ts';
 /** Everything that typing in a child's sheet looks at. */
 export interface PaperChild extends AssessedChild {
   cohort: Cohort;
-  seats: ReadonlyMap<Seat, SeatTeacher>;
+  teachers: readonly Profile[];
   sessions: readonly ClassSession[];
   /** How far this device's clock is behind the club: as a rule 0, and less for one that is ahead. */
   daysBehind: number;
@@ -31,14 +37,21 @@ export function clubTime({ daysBehind }: PaperChild, time = nowIso()): string {
 export async function openPaper(studentId: string): Promise<PaperChild | null> {
   const { cohort } = session;
   if (!cohort) return null;
-  const [assessed, seats, { classSessions: sessions }] = await Promise.all([
+  const [assessed, teachers, { classSessions: sessions }] = await Promise.all([
     loadAssessedChild(studentId),
-    seatTeachers(),
+    loadLoginEntries(),
     // A session that can't be read must not stop the typing.
     loadClub(cohort.cohort_id, ['classSessions']).catch(() => ({ classSessions: [] })),
   ]);
   if (!assessed) return null;
   const now = await notingTime(assessed.child, null);
   const daysBehind = Math.round((Date.parse(now) - Date.now()) / DAY_MS);
-  return { ...assessed, cohort, seats, sessions, daysBehind };
+  return { ...assessed, cohort, teachers, sessions, daysBehind };
+}
+
+/** Who sat in a seat on the day of the sheet; the names of the others are on their own device. */
+export function adultInSeat({ sessions, teachers }: PaperChild, seat: Seat, date: string) {
+  const day = todaysSession(sessions, date);
+  const id = seatedAdults(day?.club_plan ?? {}, day, teachers)[seat];
+  return { id, name: id && adultName(id, day, teachers) };
 }

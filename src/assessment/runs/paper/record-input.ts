@@ -4,7 +4,7 @@ import {
 } from '../../../rules/assessment/paper/paper-record.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { session } from '../../../shell/session/session.ts';
-import { clubTime, type PaperChild } from './open-paper.ts';
+import { adultInSeat, clubTime, type PaperChild } from './open-paper.ts';
 import type { PaperTop } from './TopOfPaper.tsx';
 
 /** Who read with whom and when, as the top of the sheet says. Null while nobody is signed in. */
@@ -16,12 +16,13 @@ export function paperRecordInput(
 ): PaperRecordInput | null {
   const { teacher } = session;
   if (!teacher) return null;
-  const { child, cohort, assessments, seats } = paper;
+  const { child, cohort, assessments, teachers } = paper;
   const { assessment_id } = typing;
   const entered_at = clubTime(paper, typing.entered_at);
   const { student_id } = child;
   const seat = assessor === 'NONE' ? null : assessor;
-  const seated = seat && seats.get(seat);
+  const seatedId = seat && adultInSeat(paper, seat, date).id;
+  const seated = teachers.find(({ teacher_id }) => teacher_id === seatedId);
   const ref = { assessment_id, entered_at, assessed_on: date, form_id };
   return {
     assessment_id,

@@ -212,6 +212,19 @@ test('the result of somebody who only stands in has the seat of its session, of 
   expect(await getStore().assessments.list()).toMatchObject([{ assessor_seat: 'T2' }]);
 });
 
+test('a check that a class note of last week asked for counts for the session of today', async () => {
+  await getStore().classSessions.putMany([
+    aSession({ class_session_id: 'of-note', session_date: daysAgo(7) }),
+    aSession({ class_session_id: 'today', session_date: localDate() }),
+  ]);
+  showPage({ student: 'child-1', class_session: 'of-note' });
+  await page.getByText('Ada said yes to start').click();
+  await press('Start');
+  await expect.element(stepName()).toHaveTextContent('Paragraph');
+  await assessmentSaves.flush();
+  expect(await getStore().assessments.list()).toMatchObject([{ class_session_id: 'today' }]);
+});
+
 test.each([
   ['the words', false, () => word(4)],
   ['“Start timer”', true, () => page.getByRole('button', { name: 'Start timer' })],
@@ -230,7 +243,13 @@ test.each([
   }
 });
 
-test('a first placement gives the child its level and its group', async () => {
+const outOfLions = { team_id: null, current_group: 'ODUM_B', group_assigned_at: at } as const;
+
+test.each([
+  ['a new child', {}],
+  ['a child taken out of a class that was chosen for it', outOfLions],
+])('a first placement gives %s its level and its group', async (_, fields) => {
+  await getStore().students.put(aChild(fields));
   const events = placementEvents('L1', formOf(builtInPlacement(), 'FORM_A'));
   await storedRun(events.slice(0, -1));
   const host = showPage({ id: 'placement-1' });

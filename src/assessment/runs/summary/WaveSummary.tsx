@@ -143,6 +143,8 @@ function Figures({ records, club: { config, start_date }, cycle }: FiguresProps)
       <p class="muted">
         The same numbers, one row per child for each 24 weeks, are in{' '}
         <Link href={href('/export/csv')}>wave_summary.csv</Link> (lead teacher).
+        {pairs.some(({ from }) => from === 'ENDLINE') &&
+          ' It compares only rounds of the same 24 weeks.'}
       </p>
     </>
   );

@@ -1,5 +1,4 @@
 import { childrenText } from '../../../base/figure-text.ts';
-import { lessonsMovedOn } from '../../../rules/club/sessions/session-changes.ts';
 import { type DashboardTodo, groupTodos, todoGroupTitle } from '../../../rules/dashboard/todo.ts';
 import { presentIds } from '../../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
@@ -26,6 +25,8 @@ export interface DashTodoProps extends ItemProps {
   /** Some to-dos follow from figures that are still to come. */
   isReading: boolean;
   next: ClassSession | null;
+  /** The day since which its older papers are of other lessons. */
+  lessonsChangedOn?: string | null | undefined;
   /** How many children need a mission card at today's session; null on any other day. */
   cardsToday: number | null;
   /** How many children the first day is there to place; 0 on any other. */
@@ -33,7 +34,8 @@ export interface DashTodoProps extends ItemProps {
 }
 
 export function DashTodo(props: DashTodoProps) {
-  const { todos, isReading, next, cardsToday, toPlaceToday, ...itemProps } = props;
+  const { todos, isReading, cardsToday, toPlaceToday, ...itemProps } = props;
+  const { next } = itemProps;
   const isEmpty = todos.length === 0 && !isReading;
   return (
     <Card aria-labelledby={TODO_HEADING_ID} data-testid="dash-todo">
@@ -68,7 +70,7 @@ export function DashTodo(props: DashTodoProps) {
           </h3>
           <ul class={styles.items}>
             {items.map(todo => (
-              <TodoItem key={todo.id} todo={todo} next={next} {...itemProps} />
+              <TodoItem key={todo.id} todo={todo} {...itemProps} />
             ))}
           </ul>
         </section>
@@ -90,14 +92,13 @@ function FirstDay({ next, toPlace }: { next: ClassSession; toPlace: number }) {
   );
 }
 
-interface TodoItemProps extends ItemProps, Pick<DashTodoProps, 'next'> {
+interface TodoItemProps extends ItemProps, Pick<DashTodoProps, 'next' | 'lessonsChangedOn'> {
   todo: DashboardTodo;
 }
 
-function TodoItem({ todo, next, names, ...handlers }: TodoItemProps) {
+function TodoItem({ todo, next, lessonsChangedOn, names, ...handlers }: TodoItemProps) {
   const { id, urgent, title, detail, where, action, also = [], noPrinter } = todo;
   const mayFollow = also.filter(({ path }) => mayOpenPath(path));
-  const movedOn = next && lessonsMovedOn(next);
   return (
     <li
       class={styles.item}
@@ -138,8 +139,8 @@ function TodoItem({ todo, next, names, ...handlers }: TodoItemProps) {
         )}
         {id === 'PRINT' && (
           <p class={styles.note}>
-            {movedOn
-              ? `The lessons changed on ${formatSessionDate(movedOn)}. Print again what you printed before.`
+            {lessonsChangedOn
+              ? `The lessons changed on ${formatSessionDate(lessonsChangedOn)}. Print again what you printed before.`
               : 'Stays here until the day, printed or not.'}
           </p>
         )}

@@ -76,11 +76,13 @@ interface NoteProps {
   part: string | undefined;
 }
 
+const TRIGGER_OUTCOMES = { QUEUED: '', DONE: ' (done)', CANCELLED: ' (cancelled)' } as const;
+
 function Note({ note, session, part }: NoteProps) {
   const { observer_role, trigger, signal_type, tags } = note;
   const asked =
     trigger.type !== 'NONE' &&
-    `asked for: ${TRIGGER_TYPE_LABELS[trigger.type]}${trigger.status === 'DONE' ? ' (done)' : ''}`;
+    `asked for: ${TRIGGER_TYPE_LABELS[trigger.type]}${TRIGGER_OUTCOMES[trigger.status]}`;
   return (
     <div class={styles.note} data-testid="class-note" data-signal={signal_type}>
       <p class={shared.note}>

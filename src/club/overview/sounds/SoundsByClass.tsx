@@ -55,7 +55,7 @@ export function SoundsByClass(props: SoundsByClassProps) {
         From class quizzes, Placement, Skill checks and big assessments in these 24 weeks.{' '}
         <span class={shared.aboutTable}>Click a box to see who and from which record.</span> A class
         with results for fewer than half of its children gets no Secure figure. Secure = right the
-        last two times.
+        last two times. Wrong answers from before the sound was last taught don’t count.
       </p>
       <ScoresOnly placements={elsewhere.length} />
       {matrix.hasEvidence ? (

@@ -159,7 +159,9 @@ test('while the class at the screen has no lesson, the others keep their tasks a
 test.each([
   ['ADV', 9, /PURPLE pencils.* ADV is at another lesson: lay out what its card asks for\.$/],
   ['B1', 10, /caps ai and oa.* F1 is at another lesson: leave these caps out of its bags\.$/],
-  ['INT', 10, /One sound.”$/],
+  ['INT', 5, /card that is up\.$/],
+  // The others need no reading records that day, the card of this class does.
+  ['INT', 10, /One sound.” INT is at another lesson: lay out what its card asks for\.$/],
   ['INT', 11, /Intermediate.* INT is at another lesson: lay out what its card asks for\.$/],
   ['INT', 12, /card asks for and paper for the mind maps on the Intermediate table\.$/],
 ] as const)(

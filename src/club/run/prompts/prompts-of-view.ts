@@ -1,5 +1,4 @@
 import { isOneOf } from '../../../base/fields.ts';
-import { questionCardChips } from '../../../rules/club/classes/band-rows.ts';
 import { hasFirstLesson } from '../../../rules/club/classes/empty-classes.ts';
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
 import {
@@ -58,9 +57,9 @@ import {
 import { helpsOfTasks, type TaskHelp } from '../../../rules/print/task-helps.ts';
 import { adultsLessonOf, wantedStoryId } from '../../../rules/screen/club/club-books.ts';
 import {
+  askedInView,
   type ClubDay,
   type ClubView,
-  classesInView,
   clubDayOf,
   clubViewOf,
   idleAtScreen,
@@ -198,7 +197,7 @@ export function promptsOfView(
     families: TRICKY_FAMILIES,
     keys,
   });
-  const bands = questionCardChips(classesInView(day, shown)).map(({ band }) => band);
+  const bands = askedInView(day, shown).map(({ band }) => band);
   const planned = shown.isInPlace && block ? BLOCK_CATALOGUE[block.block_type].view : view;
   return {
     label: viewLabelOf(config, block, view),

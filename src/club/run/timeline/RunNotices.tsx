@@ -11,6 +11,7 @@ import { blockOfPart, isFirstLessonPart } from '../../../rules/club/run/session-
 import { timerAlerts } from '../../../rules/course/plan/classes/class-timeline.ts';
 import type { RunStatus } from '../../../rules/course/run/session-clock.ts';
 import { phonesBanner } from '../../../shell/background/phones-banner.ts';
+import { LeadAway } from '../../../shell/phones/LeadAway.tsx';
 import { otherDeviceName, wayToSendResults } from '../../../shell/phones/other-device.ts';
 import { PhonesNeedList } from '../../../shell/phones/PhonesNeedList.tsx';
 import { SendResults, useUnsentResults } from '../../../shell/phones/SendResults.tsx';
@@ -157,7 +158,9 @@ function mergeWays(day: RunDay): AlertProps {
       <>
         {/* Once all sheets are typed in, the first classes make themselves. */}
         {!mayMerge && (phonesBanner.count > 0 || !hasSheets) && (
-          <p>A lead teacher has to unlock this device for that.</p>
+          <p>
+            A lead teacher has to unlock this device for that. <LeadAway />
+          </p>
         )}
         {/* After a merge the notice would else look as if nothing had been done. */}
         {waiting.length > 0 && (

@@ -135,7 +135,7 @@ export const SEASONS_HELP: HelpSection = {
     'There are three seasons of stories, each of 12 sessions: A (Market & Home), B (River & Rain) and C (Festival & Harvest). After C comes A again. They follow by themselves, so a child who stays at a level gets new stories.',
     'MENTOR is for Advanced children who read well: half the time they help, half the time they read in the Book Circle. The lead teacher chooses *Promote to MENTOR* in the menu of the child’s row in *Students › All children*. Read the [MENTOR handbook](/guide/mentor) first.',
     'A child who comes is *Active*. On the child’s profile, press *Pause* for a child who is away for a while, or *Mark as alumni* for one who has left. Both keep their records, but are left out of check-in, *To assess* and the counts. Delete a child only when the family takes back its consent. Backup files from before that still hold the child: save a new one, and delete the old ones.',
-    'In a new school year the club goes on as it is: add the new children, and mark those who have left as alumni.',
+    'In a new school year the club goes on as it is: add the new children, and mark those who have left as alumni. Each class goes on with its next lesson. Are all in it beginners now? Leave out *Our first lesson* on the day of their placements, and in the plan of the session after it pick lesson 1 for them.',
     'The *Entry cohort* says in which quarter a child joined: 2026-Q2 is April to June 2026. It is not a class or a level.',
     'None of this shows on the big screen or on a parent’s phone.',
   ],

@@ -29,7 +29,7 @@ async function loadSeasons() {
 /** A note in three taps: who, what you saw, save. */
 export function LiveLog({ draft: kept, ...tab }: TabProps & { draft: Signal<NoteDraft> }) {
   const { club, classSession, data } = tab;
-  const { sessions, teachers, teams } = data;
+  const { sessions, students, teachers, teams } = data;
   const draft = kept.value;
   const current = useCurrentBlock(classSession, club.config);
   const saving = useNoteSaving(tab, kept, current.block);
@@ -49,9 +49,10 @@ export function LiveLog({ draft: kept, ...tab }: TabProps & { draft: Signal<Note
         config: club.config,
         session: classSession,
         sessions,
+        students,
         teams,
       }),
-    [focus, seasons, club, classSession, sessions, teams],
+    [focus, seasons, club, classSession, sessions, students, teams],
   );
 
   function edit(change: Partial<NoteDraft>): void {

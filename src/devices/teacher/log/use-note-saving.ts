@@ -32,10 +32,10 @@ export function useNoteSaving(
   const nameOf = (id: string) => names.get(id) ?? 'A child';
 
   const lessonIdOf = (id: string) => {
-    const { students, sessions, teams } = data;
+    const { students, sessions } = data;
     const child = students.find(each => each.student_id === id);
     const facts = { config: club.config, sessions };
-    return (child && lessonOfChild(facts, child, teams, classSession)?.lesson) ?? null;
+    return (child && lessonOfChild(facts, child, data, classSession)?.lesson) ?? null;
   };
 
   async function save(trigger: NoteInput['trigger']): Promise<void> {

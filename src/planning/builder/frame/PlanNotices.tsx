@@ -3,10 +3,12 @@ import { clamp } from '../../../base/clamp.ts';
 import { countText } from '../../../base/figure-text.ts';
 import {
   AGAIN_WITHOUT_TESTS,
+  hasAssessmentBlock,
   hasNoPlacementChecks,
   isEverybodyPlacedEarly,
   longAgoText,
   NO_PLACEMENT_CHECKS,
+  neverPlaced,
   PLACED_EARLY,
   turnsBetweenRounds,
   waitingListText,
@@ -38,7 +40,7 @@ import { Alert } from '../../../ui/status/Alert.tsx';
 import type { StoryList } from '../books/story-list.ts';
 import { FileNotices } from '../files/FileNotices.tsx';
 import type { PlanFiles } from '../files/plan-files.ts';
-import { bringBackType, undoPreset } from '../files/preset-choice.ts';
+import { bringBackType, choosePreset, undoPreset } from '../files/preset-choice.ts';
 import type { Planner } from '../planner.ts';
 import { showRow } from '../show-row.ts';
 import { LineList } from './PageNotice.tsx';
@@ -141,8 +143,31 @@ function NoTimeForTests({ planner, plan }: PlanProps) {
   const { session, config } = planner.day;
   const { students = [], sessions = [], isRoundOpen } = planner.records.value ?? {};
   if (!session || session.ended_at || session.assessment_day) return null;
+  const children = expectedChildren(session, students, sessions);
+  const type = 'one_to_one_tests';
+  const usual = blockTypeMinutes(config, type);
+  const hasBegun = !!withoutRehearsal(session, new Date()).timeline_run;
+  const toPlace = neverPlaced(children).length;
+  const isMostOfClub =
+    toPlace > children.length / 2 && toPlace * config.min_per_student > usual && !isRoundOpen;
+  const isOffered =
+    !hasBegun && !hasAssessmentBlock(plan.blocks) && !isRemovedBuiltin(config, type);
+  if (isMostOfClub && isOffered) {
+    return (
+      <Alert
+        title={`${countText(toPlace, 'new child', 'new children')} not placed yet.`}
+        actions={
+          <Button onClick={() => choosePreset(planner, 'preset:week1_baseline')}>
+            Use that plan
+          </Button>
+        }
+        data-testid="plan-no-tests"
+      >
+        The plan “{SESSION_PRESETS.week1_baseline.label}” has time to test them.
+      </Alert>
+    );
+  }
   if (!hasNoPlacementChecks(plan)) return null;
-  const children = expectedChildren(session, students);
   const turns = turnsBetweenRounds(children, { config, students, sessions }, session);
   const { dueForBig, newChildren, longAgo } = turns;
   const isAnyToTest = isRoundOpen || dueForBig + newChildren + longAgo > 0;
@@ -156,7 +181,6 @@ function NoTimeForTests({ planner, plan }: PlanProps) {
           waitingListText(plan, { ...turns, hasOthers: false }),
         ]
       : [longAgoText(turns), `${NO_PLACEMENT_CHECKS} ${AGAIN_WITHOUT_TESTS}`];
-  const type = 'one_to_one_tests';
   if (isRemovedBuiltin(config, type)) {
     const mayBringBack = signedIn.can('timeline.edit');
     const bringBack = () => void finishBeforeLock(bringBackType(type, planner));
@@ -171,12 +195,10 @@ function NoTimeForTests({ planner, plan }: PlanProps) {
       </Alert>
     );
   }
-  const usual = blockTypeMinutes(config, type);
   // The others have no lesson meanwhile, so no longer than these children need.
   const placements = Math.ceil((newChildren + longAgo) * config.min_per_student);
   const needed = dueForBig * BIG_MINUTES + placements;
   const minutes = isRoundOpen ? usual : clamp(needed, blockLimitsFor(config)(type).min, usual);
-  const hasBegun = !!withoutRehearsal(session, new Date()).timeline_run;
   const withTests = addTests(plan, minutes, config, hasBegun);
   const add = () => {
     if (!planner.commitPlan(withTests.plan)) return;

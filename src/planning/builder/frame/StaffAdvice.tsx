@@ -40,9 +40,8 @@ export function StaffAdvice({ planner, plan, advice }: StaffAdviceProps) {
     [records?.students],
   );
   const urgent = useUrgentChecks(session, known, advice.to === '2_ADULTS');
-  const turns =
-    session &&
-    turnsBetweenRounds(expectedChildren(session, known.students), { config, ...known }, session);
+  const coming = session ? expectedChildren(session, known.students, known.sessions) : [];
+  const turns = session && turnsBetweenRounds(coming, { config, ...known }, session);
   const tablesOf = advice.to === '2_ADULTS' ? tablesInPairs : olderTables;
   const { heading, items } = staffAdviceText(plan, advice, adults, {
     isRound: records?.isRoundOpen,

@@ -4,6 +4,7 @@ import {
   hasDeletedType,
 } from '../../../rules/course/plan/block-types/block-types.ts';
 import { blockCardProblems } from '../../../rules/course/plan/block-types/custom-cards.ts';
+import { typeCardProblems } from '../../../rules/course/plan/block-types/typed-block-screen.ts';
 import {
   CLASS_BLOCK_DEFAULTS,
   CLASS_BLOCK_TEXT_MAX,
@@ -146,7 +147,10 @@ function LeadSelect({ view: { planner, cls }, row }: RowProps) {
 }
 
 /** What the big screen won't show of a card. Open details have that of the texts that are typed there. */
-function cardProblems({ childNames }: ClassView, block: PlanBlock, isOpen: boolean): string[] {
+function cardProblems(view: ClassView, block: PlanBlock, isOpen: boolean): string[] {
+  const { childNames, day } = view;
+  const ofType = typeCardProblems(day.config, block, childNames);
+  if (ofType) return ofType;
   if (!isOpen) return blockCardProblems(block, childNames);
   if (block.block_type !== 'custom_card') return [];
   const typedHere = { ...block.content, card_lines: [] };

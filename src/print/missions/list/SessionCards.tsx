@@ -4,6 +4,7 @@ import { loadClub } from '../../../data/load-club.ts';
 import { classesOnDay } from '../../../rules/club/classes/default-teams.ts';
 import { withLevelsToCome } from '../../../rules/club/classes/levels-to-come.ts';
 import { sessionLessonSet } from '../../../rules/club/classes/session-lesson-set.ts';
+import { planClassesOf } from '../../../rules/club/classes/taught-levels.ts';
 import { nextOpenSession } from '../../../rules/club/sessions/session-days.ts';
 import { CARD_TRACKS, type CardTrack } from '../../../rules/course/cards/mission-cards.ts';
 import { sessionLabel } from '../../../rules/model/session-label.ts';
@@ -34,8 +35,10 @@ export function SessionCards({ week }: { week: number }) {
   const next = nextOpenSession(classSessions, localDate());
   if (next?.week_number !== week) return null;
   const { students, teams } = classesOnDay(records.value, next);
+  const club = withLevelsToCome({ students, teams }, next);
   const { config } = cohort;
-  const set = sessionLessonSet(seasonRegistry, config, week, classSessions, teams, next);
+  const classes = planClassesOf(club);
+  const set = sessionLessonSet(seasonRegistry, config, week, classSessions, classes, next);
   const counts = missionCardCounts({
     config,
     sessions: classSessions,
@@ -49,7 +52,7 @@ export function SessionCards({ week }: { week: number }) {
       <LessonCardLinks
         lessons={set.lessons}
         plan={next.club_plan}
-        club={withLevelsToCome({ students, teams }, next)}
+        club={club}
         label={`Print for ${sessionLabel(next)}`}
       />
       <Copies counts={counts} />

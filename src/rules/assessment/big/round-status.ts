@@ -190,8 +190,9 @@ function statusInRound(
 ): 'done' | 'skipped' | 'due' {
   const span = waveSpan(config, wave, week);
   const inCycle = recordsOfCycle(config, history, week);
-  if (inCycle.some(past => past.wave.wave === wave)) return 'done';
-  if (history.some(past => isInSpan(past, span))) return 'done';
+  if (inCycle.some(past => past.wave.wave === wave || isInSpan(past, span))) return 'done';
+  // An End round made up in these weeks belongs to the cycle before.
+  if (history.some(past => isInSpan(past, span))) return 'skipped';
   const { from_week } = span;
   const before = history.findLast(({ week_number }) => week_number < from_week);
   if (before && from_week - before.week_number < REST_WEEKS) return 'skipped';

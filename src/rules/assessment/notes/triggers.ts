@@ -153,6 +153,19 @@ export function completeTriggers(
   });
 }
 
+/** All the notes; a check that was done counts before its note says so. */
+export function withChecksDone(
+  observations: readonly LiveObservation[],
+  placements: readonly Assessment[],
+  skillChecks: readonly SkillCheck[],
+  children: readonly Student[],
+): LiveObservation[] {
+  const done = new Map(
+    completeTriggers(observations, placements, skillChecks, children).map(note => [note.id, note]),
+  );
+  return observations.map(note => done.get(note.id) ?? note);
+}
+
 /** The notes whose check nobody has done yet, whichever way it was opened. */
 export function waitingTriggers(
   observations: readonly LiveObservation[],
@@ -160,12 +173,9 @@ export function waitingTriggers(
   skillChecks: readonly SkillCheck[],
   children: readonly Student[],
 ): TriggeredObservation[] {
-  const done = new Set(
-    completeTriggers(observations, placements, skillChecks, children).map(({ id }) => id),
-  );
-  return observations
+  return withChecksDone(observations, placements, skillChecks, children)
     .filter(hasTrigger)
-    .filter(({ id, trigger }) => trigger.status === 'QUEUED' && !done.has(id));
+    .filter(({ trigger }) => trigger.status === 'QUEUED');
 }
 
 function isDoneElsewhere(

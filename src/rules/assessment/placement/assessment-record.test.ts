@@ -12,6 +12,7 @@ import {
   applyRunToRecord,
   effectiveGroup,
   lacksStoryPart,
+  overrideAssessmentGroup,
   overridePlacementGroup,
   previousRealAssessment,
   switchPlacementForm,
@@ -104,6 +105,18 @@ test('a lead needs a reason to place a child on another track, and none to take 
   expect(overridePlacementGroup(moved, 'INT', '')).toStrictEqual(record);
   expect(overridePlacementGroup(record, 'INT', '')).toBe(record);
   expect(overridePlacementGroup(anOpenPlacement(), 'INT', 'why')).toBeNull();
+});
+
+test('a child from another level needs a reason, too', () => {
+  const record = aPlacementRun('L1');
+  expect(overrideAssessmentGroup(record, 'ODUM_B', '  ')).toBeNull();
+  expect(overrideAssessmentGroup(anOpenPlacement(), 'ODUM_B', 'Reads well.')).toBeNull();
+  expect(overrideAssessmentGroup(record, 'MIXED_BC', ' Reads well. ')).toMatchObject({
+    computed_result: {
+      teacher_override_group: 'ODUM_B',
+      teacher_override_reason: 'Reads well.',
+    },
+  });
 });
 
 test('only old records pass the story step without a reading', () => {

@@ -1,3 +1,4 @@
+import { withField } from '../../../base/fields.ts';
 import { type ClubConfig, type Cohort, normalizeName } from '../../model/club-config.ts';
 import type { L1Flag, PlacementFormId, PlacementStep, Seat } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
@@ -269,16 +270,36 @@ export function overridePlacementGroup(
   const {
     teacher_override_group: earlier,
     teacher_override_reason: _,
-    override_before: __,
+    override_before,
     ...result
   } = record.computed_result;
   if (track === bandOf(result)) return earlier ? { ...record, computed_result: result } : record;
-  const teacher_override_reason = normalizeName(reason);
-  if (!teacher_override_reason) return null;
-  const teacher_override_group = GROUP_CODE_OF_TRACK[track];
+  const group = GROUP_CODE_OF_TRACK[track];
+  const changed = overrideAssessmentGroup(record, group, reason);
+  if (earlier !== group || !changed) return changed;
+  // Only the reason is put right.
+  const corrected = withField(changed.computed_result!, 'override_before', override_before);
+  return { ...changed, computed_result: corrected };
+}
+
+/** Keeps what a lead said before, for when this was a mistake. Null without a result or a reason. */
+export function overrideAssessmentGroup(
+  assessment: Assessment | null | undefined,
+  group: GroupCode,
+  reason: string,
+): Assessment | null {
+  const cleanReason = normalizeName(reason);
+  if (!assessment?.computed_result || !cleanReason) return null;
+  const { override_before: _, ...result } = assessment.computed_result;
+  const { teacher_override_group: earlier, teacher_override_reason: why = '' } = result;
   return {
-    ...record,
-    computed_result: { ...result, teacher_override_group, teacher_override_reason },
+    ...assessment,
+    computed_result: {
+      ...result,
+      ...(earlier && { override_before: { group: earlier, reason: why } }),
+      teacher_override_group: group === 'MIXED_BC' ? 'ODUM_B' : group,
+      teacher_override_reason: cleanReason,
+    },
   };
 }
 

@@ -2,7 +2,6 @@ import { dayNumberOf, localDateOf } from '../../../base/dates.ts';
 import { nextStamp } from '../../../base/stamps.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { LONGEST_BREAK_WEEKS } from '../../model/club-weeks.ts';
 import { YEAR_MS } from '../../model/mark-parts.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from './assessment-record.ts';
@@ -12,6 +11,8 @@ import { finishedAt } from './removed-results.ts';
 const DAY_MS = 86_400_000;
 /** A clock with an empty battery is years behind. Who marks next Saturday's session early has a right one. */
 const MOST_DAYS_BEHIND = 7;
+/** Who begins a class of still longer ago has set a wrong month, rather than come back from so long a break. */
+const MOST_DAYS_AHEAD = 7 * 12;
 
 type Held = Pick<
   ClassSession,
@@ -63,9 +64,9 @@ export function timeBySessions(at: ReadingTime, sessions: readonly Held[]): Read
 
 /**
  * No record is newer than a clock that is ahead. What gives it away is a class that was marked and begun today, though by
- * the clock its session was longer ago than any break lasts: so it is put back to that day. Who types in an old check-in
- * begins no class, and who tries a lesson out marks nobody. After a shorter time the clock may be right: a club that comes
- * back from a break may take the session that is still there.
+ * the clock its session was months ago: so it is put back to that day. Who types in an old check-in begins no class, and
+ * who tries a lesson out marks nobody. After a shorter time the clock may be right: a club that comes back from a break
+ * may take the session that is still there.
  */
 export function timeByClass(at: ReadingTime, sessions: readonly Held[]): ReadingTime {
   const today = localDateOf(at.now);
@@ -74,7 +75,7 @@ export function timeByClass(at: ReadingTime, sessions: readonly Held[]): Reading
   const lastDay = latestDayOf(before.filter(session => presentIds(session).size > 0));
   if (!lastDay) return at;
   const ahead = dayNumberOf(today) - dayNumberOf(lastDay);
-  if (ahead <= 7 * LONGEST_BREAK_WEEKS) return at;
+  if (ahead <= MOST_DAYS_AHEAD) return at;
   const ofDay = before.filter(({ session_date }) => session_date === lastDay);
   const isGoingOn = ofDay.some(session => hasBegunOn(today, session));
   return isGoingOn ? { ...at, now: daysLater(at.now, -ahead) } : at;

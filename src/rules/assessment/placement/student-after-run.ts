@@ -9,6 +9,7 @@ import {
 } from '../../model/club-constants.ts';
 import { bandOf } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
+import { withoutEndedLevel } from '../../model/tiers.ts';
 import { GROUP_CODE_OF_TRACK } from '../../model/tracks.ts';
 import type { Assessment } from './assessment-record.ts';
 import { compareAssessments, isRealAssessment, latestRealByStudent } from './latest-results.ts';
@@ -40,15 +41,16 @@ export function deriveStudentAfterRun(
 ): StudentChange {
   const { derived, changed } = deriveStudentFields(child, assessments);
   const student = changed ? withDerived(child, derived) : child;
-  if (child.current_group) {
-    const known = regroupAfterRemoval(student, assessments);
+  const known = withoutEndedLevel(child);
+  if (known.current_group) {
+    const kept = regroupAfterRemoval(student, assessments);
     // A level that a lead teacher sets moves the child by itself, and is dated from that moment.
-    const regrouped = isLevelSet(record) ? known : regroupBeforeClass(known, assessments);
+    const regrouped = isLevelSet(record) ? kept : regroupBeforeClass(kept, assessments);
     return { student: regrouped, changed: regrouped !== child };
   }
   if (record.status !== 'COMPLETED') return { student, changed };
-  const grouped = setGroupFromResult(student, record, at);
-  return { student: grouped.student, changed: changed || grouped.changed };
+  const grouped = setGroupFromResult(withDerived(known, derived), record, at);
+  return grouped.changed ? grouped : { student, changed };
 }
 
 /**

@@ -1,7 +1,15 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { attendanceOfWeek, hasStoppedComing, presentIds } from '../../model/attendance-weeks.ts';
+import { dayNumberOf } from '../../../base/dates.ts';
+import {
+  attendanceOfWeek,
+  hasStoppedComing,
+  type MarkedWeek,
+  presentIds,
+  withoutWordSent,
+} from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { type PhonicsTeam, phonicsTeamOf } from '../../model/club-constants.ts';
+import { RECENT_DAYS } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 
 /** The active children who are marked present, by learner code. */
@@ -17,26 +25,39 @@ export function presentChildren(
     .sort((a, b) => compareCodeUnits(a.learner_code, b.learner_code));
 }
 
-type Marks = Pick<ClassSession, 'attendance_records'>;
+type Day = Pick<ClassSession, 'session_date'>;
+type MarkedDay = Day & Pick<ClassSession, 'attendance_records'>;
 
 /** Until somebody is checked in, all who may still come. */
-export function expectedChildren(session: Marks, students: readonly Student[]): readonly Student[] {
+export function expectedChildren(
+  session: MarkedDay,
+  students: readonly Student[],
+  sessions: readonly MarkedWeek[],
+): readonly Student[] {
   return presentIds(session).size > 0
     ? presentChildren(session, students)
-    : childrenToCome(students, session);
+    : childrenToCome(session, students, sessions);
 }
 
 /**
  * The active children who have not stopped coming and are not marked absent beforehand. Where most have stayed away, as
- * in weeks of heavy rain, the whole club may come back.
+ * in weeks of heavy rain, the whole club may come back. So it may after holidays, for which some have left early.
  */
 export function childrenToCome(
+  session: MarkedDay,
   students: readonly Student[],
-  session: Marks | null,
+  sessions: readonly MarkedWeek[],
 ): readonly Student[] {
   const active = students.filter(child => child.active);
-  const coming = active.filter(child => !hasStoppedComing(child));
-  const mayCome = coming.length < active.length / 2 ? active : coming;
-  const marks = attendanceOfWeek(session ? [session] : []);
-  return mayCome.filter(child => marks.get(child.student_id) !== 'A');
+  const missed = withoutWordSent(active, sessions);
+  const coming = active.filter((_, place) => !hasStoppedComing(missed[place]!));
+  const mayAllCome = coming.length < active.length / 2 || isAfterHolidays(session, sessions);
+  const marks = attendanceOfWeek([session]);
+  return (mayAllCome ? active : coming).filter(child => marks.get(child.student_id) !== 'A');
+}
+
+function isAfterHolidays({ session_date: date }: Day, sessions: readonly Day[]): boolean {
+  const before = sessions.filter(({ session_date }) => session_date < date);
+  const daysOff = before.map(({ session_date }) => dayNumberOf(date) - dayNumberOf(session_date));
+  return before.length > 0 && Math.min(...daysOff) > RECENT_DAYS;
 }

@@ -374,6 +374,18 @@ test('a placement that was left open names the cards on which the child began', 
   }
 });
 
+test('after a round, the card of an open big assessment names the form that its button goes on with', () => {
+  const open = anOpenBigAssessment({ student_id: 'a', form_id: 'WAVE_B', ...LAST_WEEK });
+  const shown = [[today()], []].map(sessions => {
+    const board = boardOf({ assessments: [open], sessions });
+    return `${cardOf(board, 'a').todos[0]!.form} ${buttonOf(board, 'a')}`;
+  });
+  expect(shown).toEqual([
+    expect.stringMatching(/^WAVE_B Resume \/assess\/wave\?id=big-1/),
+    expect.stringMatching(/^FORM_. Start placement \/assess\?student=a/),
+  ]);
+});
+
 test('a child who was placed today and is asked for again is to be placed again', () => {
   const sessions = [today({ ...checkIn('abcd'), scheduled_assessment_queue: ['a', 'b'] })];
   const first = placedToday('a', { started_at: `${TODAY}T09:00:00.000Z` });

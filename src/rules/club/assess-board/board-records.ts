@@ -74,6 +74,7 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
   const stored = sessionOfBoard(input.sessions, input.sessionId, input.today);
   const moveUpDecisions = latestPromotionDecisions(input.sessions);
   const date = session?.date ?? input.today;
+  const day = stored ?? { session_date: date, attendance_records: [] };
   const heardLater = childrenToHearAgain(active, input.sessions, null, moveUpDecisions);
   const spared = active.filter(
     child => isSparedPlacement(child, date) && !heardLater.has(child.student_id),
@@ -98,7 +99,7 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
     active,
     expected: session?.checked_in
       ? session.present
-      : new Set(childrenToCome(active, stored).map(child => child.student_id)),
+      : new Set(childrenToCome(day, active, input.sessions).map(child => child.student_id)),
     nominations,
     askedAt: askedAtOf(nominations),
     moveUpDecisions,

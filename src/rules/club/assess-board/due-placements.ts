@@ -1,13 +1,12 @@
 import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { currentWave, nextRound } from '../../assessment/big/assessment-windows.ts';
+import { isResumableWave } from '../../assessment/big/open-wave-run.ts';
 import { queueCapacity } from '../../assessment/big/queue-capacity.ts';
 import { pickQueue, type QueueTier } from '../../assessment/big/reassessment-tiers.ts';
 import { waveStatusLists } from '../../assessment/big/round-status.ts';
-import { latestResumablePlacement } from '../../assessment/placement/open-placement-run.ts';
-import { isOvertaken } from '../../assessment/placement/overtaken-run.ts';
 import type { AssessmentFormId } from '../../assessment/placement/placement-bundle.ts';
 import { levelStands, weeksToRound } from '../../assessment/queue/placed-again.ts';
-import { queueRows } from '../../assessment/queue/session-queue.ts';
+import { queueRows, queueStatusOf } from '../../assessment/queue/session-queue.ts';
 import { masteryWatchIds } from '../../assessment/sounds/mastery.ts';
 import type { Student } from '../../model/student.ts';
 import { daysAgo } from '../assess-tabs/tab-dates.ts';
@@ -63,16 +62,18 @@ function childrenBeforeBig({ config, week, active, assessments }: BoardRecords) 
   return new Set(due.map(child => child.student_id));
 }
 
-/** A placement that was left open goes on with the cards on which the child began. */
+/** What was left open goes on with the cards on which the child began. */
 function openForms(
-  { assessmentsOf, date }: BoardRecords,
+  { assessmentsOf, session, week, date }: BoardRecords,
   pool: readonly Student[],
 ): Map<string, AssessmentFormId> {
+  const day = { week, date, sessionId: session?.class_session_id ?? '' };
   const forms = new Map<string, AssessmentFormId>();
   for (const child of pool) {
-    const own = assessmentsOf(child);
-    const open = latestResumablePlacement(own, child.student_id);
-    if (open && !isOvertaken(open, own, child, date)) forms.set(child.student_id, open.form_id);
+    // Without a session the card leads to a placement, not to the big assessment that is open.
+    const own = assessmentsOf(child).filter(record => session || !isResumableWave(record));
+    const { status, form_id } = queueStatusOf(child, day, own);
+    if (status === 'IN_PROGRESS') forms.set(child.student_id, form_id!);
   }
   return forms;
 }

@@ -35,8 +35,8 @@ export interface CheckedClub {
 
 /** Of the children who are at the session or may still come. */
 export function urgentChecks(session: ClassSession, club: CheckedClub): UrgentChecks {
-  const { students, sessions, askedChecks } = club;
-  const placed = placedChildren(session, students);
+  const { sessions, askedChecks } = club;
+  const placed = placedChildren(session, club);
   const decisions = latestPromotionDecisions(sessions);
   const toHearAgain = childrenToHearAgain(placed, sessions, session, decisions);
   const onHold = placementsOnHold(club, session.week_number);
@@ -49,14 +49,16 @@ export function urgentChecks(session: ClassSession, club: CheckedClub): UrgentCh
 
 /** Whether the session's adults need the cards of skill checks, also where its plan has no time for any. */
 export function isSkillCheckDue(session: ClassSession, club: CheckedClub): boolean {
-  const { students, sessions, askedChecks } = club;
+  const { sessions, askedChecks } = club;
   if ([...askedChecks.values()].some(check => check.includes('skill check'))) return true;
-  const placed = placedChildren(session, students);
+  const placed = placedChildren(session, club);
   return readyForWordCheck(placed, club, latestPromotionDecisions(sessions)).length > 0;
 }
 
-const placedChildren = (session: ClassSession, students: readonly Student[]) =>
-  expectedChildren(session, students).filter(child => child.active && child.last_assessed_at);
+const placedChildren = (session: ClassSession, { students, sessions }: CheckedClub) =>
+  expectedChildren(session, students, sessions).filter(
+    child => child.active && child.last_assessed_at,
+  );
 
 const readyForWordCheck = (
   placed: readonly Student[],

@@ -5,10 +5,12 @@ import { aNewSkillCheck, aSkillCheck } from '../../../testing/assessment/skill-c
 import { aChild, aClass, aClub, aSession } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../assessment/big/assessment-windows.ts';
+import { roundUnderWay } from '../../assessment/big/round-under-way.ts';
+import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { type NextStepPlan, newNextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { suggestNextStep } from '../../assessment/skill/next-step-suggestion.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
-import { WAVE_FORMS } from '../../model/club-constants.ts';
+import { WAVE_FORMS, type Wave } from '../../model/club-constants.ts';
 import { bigPick, bigRoundStatus, doneInRound, namesText } from './big-rounds.ts';
 import { pickableChildren, pickGroups, searchChildren } from './child-pick.ts';
 import { placementPick, recentPlacements } from './placement-rows.ts';
@@ -160,7 +162,9 @@ describe('big assessments', () => {
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
   const inWeekOne = (form_id: (typeof WAVE_FORMS)[number]) =>
     aBigAssessment('L1', 'BASELINE', { form_id, week_number: 1 });
-  const club = { config, students: [ada, obi, left], assessments: [inWeekOne('WAVE_A')] };
+  const { start_date } = aClub();
+  const students = [ada, obi, left];
+  const club = { config, start_date, students, assessments: [inWeekOne('WAVE_A')] };
 
   test.each([
     [2, 'Start big assessment', 0, '1/2', undefined],
@@ -185,10 +189,61 @@ describe('big assessments', () => {
       return [round, last].map(tally => tally && `${tally.wave} ${tally.done}/${tally.of}`);
     };
     expect(inWeek(25, ada)).toEqual(['BASELINE 0/1', null]);
-    expect(inWeek(25, ada, obi)).toEqual([null, null]);
+    expect(inWeek(25, ada, obi)).toEqual([null, 'ENDLINE 2/2']);
     expect(inWeek(30, ada)).toEqual([null, 'BASELINE 0/1']);
-    expect(inWeek(30, ada, obi)).toEqual([null, null]);
-    expect(inWeek(37, ada, obi)).toEqual(['MIDLINE 0/2', null]);
+    expect(inWeek(30, ada, obi)).toEqual([null, 'ENDLINE 2/2']);
+    expect(inWeek(37, ada, obi)).toEqual(['MIDLINE 0/2', 'ENDLINE 2/2']);
+  });
+
+  test('on the second Saturday of an End round it is that one, and no Start follows it', () => {
+    const tookIn = (week_number: number, wave: Wave, { student_id }: typeof ada) =>
+      aBigAssessment('L2', wave, {
+        student_id,
+        assessment_id: `${student_id} ${week_number}`,
+        week_number,
+      });
+    const newcomer = aChild({ student_id: 'new', created_at: `${saturdayOf(24)}T09:00:00.000Z` });
+    const inWeek = (week: number, assessments: readonly Assessment[], who = students) => {
+      const records = { ...club, week, students: who, assessments };
+      const { next, round, last } = bigRoundStatus(records)!;
+      const [now, before] = [round, last].map(
+        tally => tally && `${tally.wave} ${tally.done}/${tally.of}`,
+      );
+      expect(doneInRound(records).size).toBe(round?.done ?? 0);
+      return `${next.name} in ${next.weeks_away}, now ${now}, last ${before}`;
+    };
+    const first = [
+      ...[ada, obi].map(child => tookIn(1, 'BASELINE', child)),
+      tookIn(24, 'ENDLINE', ada),
+    ];
+    expect(inWeek(25, first)).toBe('End big assessment in 0, now ENDLINE 1/2, last null');
+    const wave_windows = { ...DEFAULT_WAVE_WINDOWS, BASELINE: { from_week: 2, to_week: 3 } };
+    expect(roundUnderWay({ ...config, wave_windows }, 26, students, first)?.wave).toBe('ENDLINE');
+
+    const both = [...first, tookIn(25, 'ENDLINE', obi)];
+    expect(inWeek(25, both)).toBe('Middle big assessment in 11, now null, last ENDLINE 2/2');
+
+    const withNewcomer = [...students, newcomer];
+    const joined = tookIn(25, 'BASELINE', newcomer);
+    expect(inWeek(25, [...first, joined], withNewcomer)).toBe(
+      'End big assessment in 0, now ENDLINE 2/3, last null',
+    );
+    for (const [week, away] of [
+      [26, 10],
+      [30, 6],
+    ] as const) {
+      expect(inWeek(week, [...both, joined], withNewcomer)).toBe(
+        `Middle big assessment in ${away}, now null, last ENDLINE 2/2`,
+      );
+    }
+  });
+
+  test('nobody has missed a round that was over before they joined', () => {
+    const joined = (student_id: string, week: number) =>
+      aChild({ student_id, created_at: `${saturdayOf(week)}T09:00:00.000Z` });
+    const later = [joined('in-time', 13), joined('later', 14)];
+    const { last } = bigRoundStatus({ ...club, students: [ada, ...later], week: 20 })!;
+    expect(last?.due.map(({ student_id }) => student_id)).toEqual([ada.student_id, 'in-time']);
   });
 
   test('what the picked child is offered', () => {

@@ -1,5 +1,5 @@
+import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import {
-  currentWave,
   hasWaveWindows,
   WAVE_SHORT_LABELS,
   waveSpan,
@@ -10,20 +10,26 @@ import {
   nextWaveFromHistory,
 } from '../../assessment/big/form-rotation.ts';
 import {
+  type WaveStatusLists,
   waveRecordsOf,
   waveStatusLists,
   withWaveElsewhere,
 } from '../../assessment/big/round-status.ts';
+import { roundUnderWay } from '../../assessment/big/round-under-way.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { FORM_LABELS } from '../../assessment/placement/placement-cards.ts';
+import { cycleWeeks } from '../../course/calendar/club-cycles.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { WAVES, type Wave } from '../../model/club-constants.ts';
+import { mondayOfWeek } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
-import { type NextBigAssessment, nextBigAssessment } from '../figures/next-big-assessment.ts';
+import { type NextBigAssessment, nextBigToDo } from '../figures/next-big-assessment.ts';
+import { wasExpectedBy } from '../sessions/attendance.ts';
 import type { PickInfo } from './child-pick.ts';
 
 export interface RoundRecords {
   config: ClubConfig;
+  start_date: string;
   week: number;
   students: readonly Student[];
   assessments: readonly Assessment[];
@@ -32,6 +38,8 @@ export interface RoundRecords {
 export interface RoundTally {
   wave: Wave;
   name: string;
+  /** Its last club week. */
+  to_week: number;
   done: number;
   /** Who had to do it. */
   of: number;
@@ -45,7 +53,7 @@ export interface BigRoundStatus {
   next: NextBigAssessment & { name: string };
   /** The round that is open; null where nobody has to do it. */
   round: RoundTally | null;
-  /** The last round of this cycle that has ended, unless nobody had to do it. */
+  /** The last round that has ended, unless nobody had to do it. */
   last: RoundTally | null;
 }
 
@@ -57,31 +65,60 @@ export function roundName(wave: Wave): string {
 
 /** Null for a club without rounds. */
 export function bigRoundStatus(records: RoundRecords): BigRoundStatus | null {
-  const { config, week } = records;
-  const next = nextBigAssessment(config, week);
+  const { config, week, students, assessments } = records;
+  const next = nextBigToDo(config, week, students, assessments);
   if (!next) return null;
-  const ended = WAVES.findLast(wave => waveSpan(config, wave, week).to_week < week);
+  const open = roundUnderWay(config, week, students, assessments);
+  const ended = WAVES.findLast(wave => {
+    const { from_week, to_week } = waveSpan(config, wave, week);
+    // One that nobody has to do any more is over before its last week.
+    return to_week < week || (!open && from_week <= week);
+  });
   return {
     next: { ...next, name: roundName(next.wave) },
-    round: next.open ? summaryOf(next.wave, records) : null,
-    last: ended ? summaryOf(ended, records) : null,
+    round: open && tallyOf(open),
+    last: ended ? tallyOf(lastRound(ended, records)) : null,
   };
 }
 
-function summaryOf(
+/** Where an End round spared most children the Start after it, they did that one last. */
+function lastRound(ended: Wave, records: RoundRecords): WaveStatusLists {
+  const lists = listsOfEnded(ended, records);
+  const { done, skipped, due } = lists;
+  if (ended !== 'BASELINE' || skipped.length <= done.length + due.length) return lists;
+  const week = cycleWeeks(records.config, records.week)!.from - 1;
+  const end = listsOfEnded('ENDLINE', { ...records, week });
+  if (end.done.length === 0) return lists;
+  return { ...end, due: end.due.filter(child => !done.includes(child)) };
+}
+
+/** Nobody missed what was over before they joined or came back. */
+function listsOfEnded(
   wave: Wave,
-  { config, week, students, assessments }: RoundRecords,
-): RoundTally | null {
-  const { done, skipped, due } = waveStatusLists(wave, config, students, assessments, week);
+  { config, start_date, week, students, assessments }: RoundRecords,
+): WaveStatusLists {
+  const lists = waveStatusLists(wave, config, students, assessments, week);
+  const lastDay = dateOfDay(dayNumberOf(mondayOfWeek(lists.span.to_week + 1, start_date)) - 1);
+  return { ...lists, due: lists.due.filter(child => wasExpectedBy(child, lastDay)) };
+}
+
+function tallyOf({ wave, span, done, skipped, due }: WaveStatusLists): RoundTally | null {
   const of = done.length + due.length;
-  const spared = skipped.length;
-  return of > 0 ? { wave, name: roundName(wave), done: done.length, of, spared, due } : null;
+  if (of === 0) return null;
+  return {
+    wave,
+    name: roundName(wave),
+    to_week: span.to_week,
+    done: done.length,
+    of,
+    spared: skipped.length,
+    due,
+  };
 }
 
 /** The children who are done in the round that is open; nobody between rounds. */
 export function doneInRound({ config, week, students, assessments }: RoundRecords): Set<string> {
-  const wave = currentWave(config, week);
-  const done = wave ? waveStatusLists(wave, config, students, assessments, week).done : [];
+  const done = roundUnderWay(config, week, students, assessments)?.done ?? [];
   return new Set(done.map(child => child.student_id));
 }
 
@@ -113,9 +150,8 @@ export function bigPick(child: Student, records: RoundRecords): PickInfo {
 function missedRound(child: Student, records: RoundRecords): Wave | null {
   const last = bigRoundStatus(records)?.last;
   if (!last?.due.includes(child)) return null;
-  const { to_week } = waveSpan(records.config, last.wave, records.week);
   const taken = withWaveElsewhere(child, waveRecordsOf(child.student_id, records.assessments));
-  return taken.some(({ week_number }) => week_number > to_week) ? null : last.wave;
+  return taken.some(({ week_number }) => week_number > last.to_week) ? null : last.wave;
 }
 
 /** The first few names, and how many more there are. */

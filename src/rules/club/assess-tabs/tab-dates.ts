@@ -1,8 +1,8 @@
 import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { countText } from '../../../base/figure-text.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { weekNumberOf } from '../../model/club-weeks.ts';
-import { dayBySessions, nextClubDay, RECENT_DAYS } from '../sessions/session-days.ts';
+import { RECENT_DAYS, weekNumberOf } from '../../model/club-weeks.ts';
+import { dayBySessions, nextClubDay } from '../sessions/session-days.ts';
 
 /** The week of the club's next session, whether that is planned yet or not. */
 export function tabWeek(

@@ -25,12 +25,12 @@ import type { Student } from '../../model/student.ts';
 import { type Team, teamInSession, teamsInSession } from '../../model/team.ts';
 import { lessonTrackOfTier } from '../../model/tiers.ts';
 import type { Track } from '../../model/tracks.ts';
-import { planClasses } from '../classes/band-rows.ts';
 import {
   hadNoLessonOnDay,
   type LessonFacts,
   lessonOfClassOnDay,
 } from '../classes/session-lessons.ts';
+import { type ClubChildren, planClassesOf } from '../classes/taught-levels.ts';
 import { teamOfStudent, trackOfStudent, withGroupsOfToday } from '../classes/team-members.ts';
 import { othersThan } from '../sessions/attendance.ts';
 
@@ -69,7 +69,10 @@ export function returneeRows(
   const missed = new Map(
     active
       .filter(({ student_id }) => ids.includes(student_id))
-      .map(child => [child.student_id, lastLessonMissed(child, earlier, facts, teams)]),
+      .map(child => [
+        child.student_id,
+        lastLessonMissed(child, earlier, facts, { students, teams }),
+      ]),
   );
   const kitOf = (track: Track, id: string) => {
     const lesson = missed.get(id);
@@ -93,7 +96,7 @@ function lastLessonMissed(
   child: Student,
   earlier: readonly ClassSession[],
   facts: LessonFacts,
-  teams: readonly Team[],
+  { students, teams }: ClubChildren,
 ): LessonRef | null {
   const lastHere = earlier.findIndex(day => isPresent(child.student_id, day));
   // An adult may say that the child was away, whatever the last list says.
@@ -103,7 +106,9 @@ function lastLessonMissed(
   const classOn = (day: ClassSession) =>
     team
       ? classOfTeam(teamInSession(team, day))
-      : planClasses(teamsInSession(teams, day)).find(({ level }) => level === track);
+      : planClassesOf({ students, teams: teamsInSession(teams, day) }).find(
+          ({ level }) => level === track,
+        );
   const missed = away.flatMap(day => {
     const cls = classOn(day);
     const ref = cls && !hadNoLessonOnDay(facts, cls, day) && lessonOfClassOnDay(facts, cls, day);

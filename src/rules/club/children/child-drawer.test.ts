@@ -134,6 +134,22 @@ test('a child who may know its texts by heart is not shown as ready to move up',
   expect(flags(true)).toEqual(['RETURNEE', 'REVIEW', 'MEMO']);
 });
 
+test.each([
+  ['2026-01-24', 'for the move that it was', '70% · passed'],
+  ['2026-01-10', 'for the move before', '70% · passed · needed again'],
+])('a word check passed on %s, %s, is shown as "%s"', (assessed_on, _, text) => {
+  const subtests = { subtest3_blend: part('MASTERED', { nonword_pct: 70 }) };
+  const { nonword } = childDrawerModel({
+    student: aChild({ current_group: 'UGO_A2', current_level: 'L3' }),
+    teams: [],
+    placements: [aPlacement({ assessed_on: '2026-01-17', result: { assigned_level: 'L3' } })],
+    diagnostics: [finished({ purpose: 'MOVE_UP_CHECK', assessed_on, subtests })],
+    plans: [],
+    sounds: null,
+  });
+  expect(nonword?.text).toBe(text);
+});
+
 test('the drawer tells where a child stands and what is planned for it', () => {
   const plan = (id: string, decision: NextStepPlan['decision'], created_at: string) =>
     ({ id, student_id: 'child-1', decision, created_at }) as NextStepPlan;

@@ -78,7 +78,7 @@ export function childDrawerModel(input: {
     entry: entry ? `Entry ${entry}` : null,
     placement: placedElsewhere ? null : placementLine(student, placements, diagnostics),
     placedElsewhere,
-    nonword: nonwordLine(student, diagnostics),
+    nonword: nonwordLine(student, placements, diagnostics),
     skill: skillLine(student, diagnostics),
     checkedElsewhere:
       checkedOn && `Last on ${formatDate(checkedOn)}. The details are on another device.`,
@@ -119,12 +119,19 @@ function stayText({ track }: MoveUpAdvice): string {
   return track ? `Stay in ${TRACK_NAMES[track]}` : 'No track yet';
 }
 
-function nonwordLine(student: Student, checks: readonly SkillCheck[]): ChildDrawerModel['nonword'] {
+function nonwordLine(
+  student: Student,
+  placements: readonly Assessment[],
+  checks: readonly SkillCheck[],
+): ChildDrawerModel['nonword'] {
   const { state, pct, assessed_on } = moveUpCheckState(checks, student, '');
   if (state === 'NEEDS_CHECK') return null;
   const passed = state === 'PASSED';
+  // It may have been for an earlier move up.
+  const isOver = passed && moveUpState(student, placements, checks).step === 'RUN_CHECK';
   const verdict = passed ? 'passed' : `under ${MOVE_UP_PASS_PCT}%`;
-  return { pct, passed, on: assessed_on, text: `${pct}% · ${verdict}` };
+  const text = `${pct}% · ${verdict}${isOver ? ' · needed again' : ''}`;
+  return { pct, passed, on: assessed_on, text };
 }
 
 function skillLine(student: Student, checks: readonly SkillCheck[]): ChildDrawerModel['skill'] {

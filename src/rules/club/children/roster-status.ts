@@ -4,7 +4,12 @@ import { ENROLLMENT_STATUSES, type EnrollmentStatus } from '../../model/club-con
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import { enrollmentOf, withEnrollment, withReturn } from '../../model/enrollment.ts';
 import { type ChildLevel, LEVEL_LABELS, type Student } from '../../model/student.ts';
-import { isMentor, promoteToMentor, stepBackFromMentor } from '../../model/tiers.ts';
+import {
+  isMentor,
+  promoteToMentor,
+  stepBackFromMentor,
+  withoutEndedLevel,
+} from '../../model/tiers.ts';
 import { trackOfGroupCode } from '../../model/tracks.ts';
 
 const NEW_FOR_DAYS = 28;
@@ -66,7 +71,10 @@ export function statusActionsFor(
   const actions: StatusAction[] = [];
   if (rights.promote) {
     if (isMentor(child)) actions.push('STEP_BACK');
-    else if (trackOfGroupCode(child.current_group) === 'ADV' && enrollment !== 'ALUMNI') {
+    else if (
+      trackOfGroupCode(withoutEndedLevel(child).current_group) === 'ADV' &&
+      enrollment !== 'ALUMNI'
+    ) {
       actions.push('PROMOTE');
     }
   }

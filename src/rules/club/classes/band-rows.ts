@@ -55,10 +55,20 @@ export function bandEntryClassNames(row: BandRow): string | null {
   return names.filter(Boolean).join(' · ') || null;
 }
 
-/** A tile for each class on the big screen, or for each track when there are too many classes. */
-export function questionCardChips(teams: readonly Team[]): BandRow[] {
-  const rows = classesByBand(teams).filter(row => row.classes.length > 0);
-  const tiles = rows.flatMap(row => row.classes.map(only => ({ ...row, classes: [only] })));
+/**
+ * A tile for each class on the big screen, or for each track when there are too many classes. Children of the other given
+ * levels are in no class yet: a shape alone stands for them.
+ */
+export function questionCardChips(
+  teams: readonly Team[],
+  levels: readonly Track[] = [],
+): BandRow[] {
+  const rows = classesByBand(teams).filter(
+    ({ band, classes }) => classes.length > 0 || levels.includes(band),
+  );
+  const tiles = rows.flatMap(row =>
+    row.classes.length > 0 ? row.classes.map(only => ({ ...row, classes: [only] })) : row,
+  );
   return tiles.length > CLASS_TILES_MAX ? rows : tiles;
 }
 

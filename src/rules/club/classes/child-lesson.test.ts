@@ -16,7 +16,8 @@ test('a child with an approved move up has its old class’s lesson until it mov
   });
   const session = sessionOfWeek(4, {}, { club_plan });
   const lessonOf = (child: ReturnType<typeof aChild>) =>
-    lessonOfChild({ config, sessions: [session] }, child, teams, session)?.lesson;
+    lessonOfChild({ config, sessions: [session] }, child, { students: [child], teams }, session)
+      ?.lesson;
 
   const child = aChild({ team_id: 'class-1', current_group: 'UGO_A1' });
   const approved = inNewGroup(child, 'UGO_A2', '', 4, start_date);

@@ -1,37 +1,38 @@
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import { classOfTeam, type LessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import type { Student } from '../../model/student.ts';
-import { type Team, teamInSession } from '../../model/team.ts';
+import { teamInSession } from '../../model/team.ts';
 import { lessonTrackOf } from '../../model/tiers.ts';
-import { planClasses } from './band-rows.ts';
 import { type ClubDate, type LessonFacts, lessonOfClassOnDay } from './session-lessons.ts';
+import { type ClubChildren, planClassesOf } from './taught-levels.ts';
 import { teamOfStudent, withGroupsOfToday } from './team-members.ts';
 
 /**
- * The lesson that a child takes in a session: that of its class, else of the first one of its track.
+ * The lesson that a child takes in a session: that of its class, else of the one that speaks for its track.
  * A child that has not been placed yet takes none.
  */
 export function lessonOfChild(
   facts: LessonFacts,
   child: Student,
-  teams: readonly Team[],
+  club: ClubChildren,
   session: ClubDate,
 ): LessonRef | null {
-  const cls = classOfChild(child, teams, session);
+  const cls = classOfChild(child, club, session);
   return cls && lessonOfClassOnDay(facts, cls, session);
 }
 
 /** The class with which a child is taught in a session. */
 export function classOfChild(
   child: Student,
-  teams: readonly Team[],
+  club: ClubChildren,
   session: ClubDate,
 ): PlanClass | null {
+  const { teams } = club;
   const [today] = withGroupsOfToday([child], teams);
   const track = lessonTrackOf(today!);
   if (!track) return null;
   const team = teamOfStudent(child, teams);
   return team?.level === track
     ? classOfTeam(teamInSession(team, session))
-    : planClasses(teams).find(({ level }) => level === track)!;
+    : planClassesOf(club).find(({ level }) => level === track)!;
 }

@@ -2,9 +2,10 @@ import { localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { lastAssessedOn } from '../../assessment/placement/newest-result.ts';
+import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
-import type { Team } from '../../model/team.ts';
+import { type Team, teamsInSession } from '../../model/team.ts';
 import { endOf } from '../../model/used-session.ts';
 import {
   approvedMoves,
@@ -14,6 +15,7 @@ import {
 } from '../move-up/level-history.ts';
 import { groupSince, promotionDecisionsOf } from '../move-up/promotions.ts';
 import { classesOfSession } from './classes-of-session.ts';
+import { type ClubChildren, planClassesOf } from './taught-levels.ts';
 import { teamOfStudent } from './team-members.ts';
 
 export interface ClubRecords {
@@ -72,6 +74,17 @@ export function childrenInSessions(club: ClubRecords): ChildrenInSession {
     known.set(id, children);
     return children;
   };
+}
+
+/** The classes as the lessons of a session see them: one that was left empty since had its children then. */
+export function planClassesOn(
+  club: ClubChildren & Pick<ClubRecords, 'sessions'>,
+  session: ClassSession | null,
+): PlanClass[] {
+  const ofDay = { ...club, teams: teamsInSession(club.teams, session) };
+  if (!session?.ended_at) return planClassesOf(ofDay);
+  const students = childrenInSessions({ ...club, assessments: [] })(session);
+  return planClassesOf({ ...ofDay, students });
 }
 
 /**

@@ -44,13 +44,7 @@ export function classChange(
   stored: Team | null,
   { fields: changed, added, removed, reason }: ClassEdit,
   club: ClubClasses,
-  context: {
-    team_id: string;
-    cohort_id: string;
-    now: string;
-    device_id: string;
-    last_day?: string | undefined;
-  },
+  context: { team_id: string; cohort_id: string; now: string; device_id: string },
 ): ClassChange {
   const { name = '', level = null, logo = null } = { ...stored, ...changed };
   const fields = { name, level, logo };

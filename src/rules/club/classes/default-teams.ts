@@ -134,6 +134,15 @@ export function classesOnDay<Club extends ClassesAndChildren>(
   return { ...club, students: club.students.map(child => changed.get(child.student_id) ?? child) };
 }
 
+/** The same for a page that may also be about a session of today or before. */
+export function classesOnItsDay<Club extends ClassesAndChildren>(
+  club: Club,
+  session: Pick<ClassSession, 'session_date' | 'cohort_id'> | null | undefined,
+  today: string,
+): Club {
+  return session && session.session_date > today ? classesOnDay(club, session) : club;
+}
+
 /**
  * On the club's first day each phone makes the first classes from the children it has placed itself. Where
  * the results come together, all children of that day join these classes, or the devices would disagree.
@@ -212,7 +221,8 @@ function placeInFirstTeam(child: Student, made: readonly Team[]): Student {
 }
 
 function followGroup(child: Student, team: Team, live: readonly Team[]): Student {
-  if (!isLiveTeam(team)) return unassignTeam(child);
+  // Past sessions know by it in which class one who has left was.
+  if (!isLiveTeam(team)) return child.active ? unassignTeam(child) : child;
   const track = trackOfGroupCode(child.current_group);
   if (track === null || track === team.level) {
     return assignToTeam(child, team, child.group_assigned_at ?? AUTO_TIME);

@@ -5,7 +5,7 @@ import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 import type { Track } from '../../model/tracks.ts';
 import { isNobodyAtScreen, nobodyYetNotes, tablesInPairs, taskNotes } from './empty-classes.ts';
-import type { ClubChildren } from './taught-levels.ts';
+import { type ClubChildren, levelsWithoutChildren } from './taught-levels.ts';
 
 const round1 = aBlock('station_split', { content: { left_group: 'B1' } });
 const round2 = aBlock('station_split', {
@@ -69,6 +69,13 @@ test('a whole-class block, a note of the plan’s own and a club without a place
   const own = { ...round1, staff_notes: { T1: 'Lead F1 with the visitors' } };
   expect(notesOf(['B2', 'INT'], own)).toEqual({});
   expect(notesOf([])).toEqual({});
+});
+
+test('one class made by hand before the first tests says nothing of the other levels', () => {
+  const { students, teams } = clubWith(['B2']);
+  const others = ['a', 'b', 'c'].map(student_id => aChild({ student_id }));
+  expect(levelsWithoutChildren({ students, teams })).toEqual(['B1', 'INT', 'ADV']);
+  expect(levelsWithoutChildren({ students: [...students, ...others], teams })).toEqual([]);
 });
 
 test('the big screen rests only in the round of a class without children', () => {

@@ -19,10 +19,10 @@ import { countsAsHeld } from '../../model/used-session.ts';
 import { groupSince } from '../move-up/promotions.ts';
 import { areGroupsOver } from '../run/groups-over.ts';
 import { nextClubDay } from '../sessions/session-days.ts';
-import { planClasses } from './band-rows.ts';
 import { childrenInSessions } from './children-in-session.ts';
 import { classesOfSession } from './classes-of-session.ts';
 import { type LessonFacts, packOfWeek } from './session-lessons.ts';
+import { type ClubChildren, planClassesOf } from './taught-levels.ts';
 
 /** Gives how far a class has come by the next club day; null before its first lesson. */
 export type LessonHadBy = (cls: Pick<PlanClass, 'key' | 'level'>) => LessonId | null;
@@ -48,21 +48,23 @@ export function lessonHadByClass(
 }
 
 /**
- * How far each track has come. Of several classes the one that is behind counts: what it has had, all children
- * of the track have had.
+ * How far each track has come. Of several classes with children the one that is behind counts: what it has had, all
+ * children of the track have had.
  */
 export function lessonsHad(
   club: Pick<Cohort, 'config' | 'start_date'>,
-  { sessions, teams }: { sessions: readonly ClassSession[]; teams: readonly Team[] },
+  records: ClubChildren & { readonly sessions: readonly ClassSession[] },
   today: string,
 ): Record<Track, LessonId | null> {
-  const hadBy = lessonHadByClass(club, sessions, today);
-  const classes = planClasses(teams);
-  const lessonOf = (track: Track) =>
-    classes
-      .filter(({ level }) => level === track)
+  const hadBy = lessonHadByClass(club, records.sessions, today);
+  const classes = planClassesOf(records);
+  const lessonOf = (track: Track) => {
+    const ofTrack = classes.filter(({ level }) => level === track);
+    const taken = ofTrack.filter(({ is_empty }) => !is_empty);
+    return (taken.length > 0 ? taken : ofTrack)
       .map(hadBy)
       .reduce((a, b) => (lessonNumber(b) < lessonNumber(a) ? b : a));
+  };
   return { B1: lessonOf('B1'), B2: lessonOf('B2'), INT: lessonOf('INT'), ADV: lessonOf('ADV') };
 }
 

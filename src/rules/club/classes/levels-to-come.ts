@@ -14,7 +14,7 @@ export function withLevelsToCome<C extends ClubChildren>(club: C, session: Class
   if (!session || session.ended_at || hasRunOnItsDay(session)) return club;
   const readyMade = { preset_id: CLUB_TEMPLATE_PRESETS[templateForSession(session)] };
   if (!isBaselinePlan(session.club_plan ?? readyMade)) return club;
-  const areLevelsToCome = expectedChildren(session, club.students).some(
+  const areLevelsToCome = expectedChildren(session, club.students, []).some(
     child => child.active && !trackOfStudent(child, club.teams),
   );
   return areLevelsToCome ? { ...club, areLevelsToCome } : club;

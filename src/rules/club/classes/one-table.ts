@@ -3,15 +3,17 @@ import { isOneOf } from '../../../base/fields.ts';
 import { listText } from '../../../base/figure-text.ts';
 import { CARD_TRACKS, type CardTrack } from '../../course/cards/mission-cards.ts';
 import { textForTable } from '../../course/plan/lessons/table-texts.ts';
+import { TABLES_IN_PAIRS } from '../../course/plan/staff-note-texts.ts';
 import { type OnlyChild, SIDE_BY_SIDE } from '../../course/run/only-child.ts';
 import { BAND_SHAPES, shortLevelName } from '../../model/levels.ts';
 import type { ClubTier } from '../../model/tiers.ts';
 import { TRACK_NAMES, TRACKS, type Track } from '../../model/tracks.ts';
 import { withoutBookCircle } from './book-circle.ts';
 
-const PAIRS = 'INT and ADV work in pairs';
 /** Two groups by their shapes. As the subject of a sentence they can't become one. */
 const TWO_SHAPES = /\b(circle|triangle) and (?:the )?(square|diamond)\b( groups)?(?! stand)/gi;
+/** The words of one group, among those of others. */
+const WORDS_OF_SHAPE = /\b(Circle|Square|Triangle|Diamond): [^.]+\. /g;
 /** Begins what an adult does in a game with two groups. */
 const HELPS_TWO_SHAPES =
   /^[^.:]*\b(circle|triangle)(?: and (?:the )?|: [^.]+\. )(square|diamond)\b/i;
@@ -38,10 +40,10 @@ export function pairsAtTables(
   tables: readonly CardTrack[],
   ofOne: readonly OnlyChild[],
 ): string | null {
-  const start = text.indexOf(PAIRS);
+  const start = text.indexOf(TABLES_IN_PAIRS);
   if (start < 0) return text;
   if (tables.length === 0) return text.slice(0, start).trimEnd() || null;
-  return text.replace(PAIRS, pairing(tables, ofOne));
+  return text.replace(TABLES_IN_PAIRS, pairing(tables, ofOne));
 }
 
 function pairing(tables: readonly CardTrack[], ofOne: readonly OnlyChild[]): string {
@@ -80,7 +82,10 @@ export function helpWithShapes(empty: readonly Track[]): string {
  */
 export function withoutEmptyShapes(text: string, empty: readonly Track[]): string {
   const shown = shapesWithout(empty);
-  return text.replace(
+  const ofShown = text.replace(WORDS_OF_SHAPE, (words: string, shape: string) =>
+    shown.includes(shape.toLowerCase()) ? words : '',
+  );
+  return ofShown.replace(
     TWO_SHAPES,
     (both: string, first: string, second: string, groups?: string) => {
       const own = shown.filter(shape => shape === first.toLowerCase() || shape === second);

@@ -98,7 +98,6 @@ export function taughtPlanOf(
     session,
     sessions,
     classes: listed,
-    withChildren,
     plan,
     teller = null,
     today,
@@ -106,7 +105,6 @@ export function taughtPlanOf(
     readonly session: ClassSession;
     readonly sessions: readonly ClassSession[];
     readonly today: string;
-    readonly withChildren?: readonly PlanClass[];
   },
   sampleLesson: LessonScript,
 ): TaughtPlan {
@@ -120,7 +118,6 @@ export function taughtPlanOf(
     session,
     sessions: facts.sessions,
     classes,
-    ...(withChildren && { withChildren }),
     packOf: ({ week_number }) => seasons.skinForWeek(config, week_number),
     lessonOf: seasons.lessonOf,
   };

@@ -51,7 +51,7 @@ test('a class stays on the lesson that its plan gives it, the others follow the 
   const today = sessionIn(3, {
     club_plan: planFor('sunrise', { pack: 'SEASON_A', lesson: 'L05' }),
   });
-  const set = sessionLessonSet(seasonRegistry, null, 3, [today], [SUNRISE], today);
+  const set = sessionLessonSet(seasonRegistry, null, 3, [today], planClasses([SUNRISE]), today);
   expect(lessonsOf(set)).toBe('L03 L03 L05 L03 L03');
   expect(set.lessons.B2?.lesson_id).toBe('L05');
 });
@@ -62,14 +62,21 @@ test('a class with "No lesson" today leaves the other class of its level its own
     club_plan: { ...plan, lessons: { ...lessons, 'split@saturday': null } },
   });
   const teams = ['saturday', 'wednesday'].map(team_id => aClass({ team_id, level: 'B1' }));
-  const set = sessionLessonSet(seasonRegistry, null, 3, [today], teams, today);
+  const set = sessionLessonSet(seasonRegistry, null, 3, [today], planClasses(teams), today);
   expect(set.lessons.B1?.lesson_id).toBe('L05');
 });
 
 test('a class without a plan today goes on after the last lesson it was taught', () => {
   const last = sessionIn(2, { club_plan: planFor('sunrise', { pack: 'SEASON_A', lesson: 'L04' }) });
   const today = sessionIn(3);
-  const set = sessionLessonSet(seasonRegistry, null, 3, [last, today], [SUNRISE], today);
+  const set = sessionLessonSet(
+    seasonRegistry,
+    null,
+    3,
+    [last, today],
+    planClasses([SUNRISE]),
+    today,
+  );
   expect(set.slots.B2?.lesson).toBe('L05');
 });
 
@@ -127,7 +134,7 @@ test('before the course starts only a class whose plan gives it a lesson has one
   const today = sessionIn(3, {
     club_plan: planFor('sunrise', { pack: 'SEASON_A', lesson: 'L05' }),
   });
-  const set = sessionLessonSet(seasonRegistry, config, 3, [today], [SUNRISE], today);
+  const set = sessionLessonSet(seasonRegistry, config, 3, [today], planClasses([SUNRISE]), today);
   expect(lessonsOf(set).trim()).toBe('L05');
 });
 
@@ -136,7 +143,7 @@ test.each([0, 3, 4, 13, 30])('in week %i the lessons are the same without the te
     sessionIn(3, { club_plan: planFor('sunrise', { pack: 'SEASON_A', lesson: 'L05' }) }),
   ];
   expect(levelSlots(null, week, sessions, [SUNRISE])).toEqual(
-    sessionLessonSet(seasonRegistry, null, week, sessions, [SUNRISE]).slots,
+    sessionLessonSet(seasonRegistry, null, week, sessions, planClasses([SUNRISE])).slots,
   );
 });
 
@@ -146,7 +153,7 @@ test('a track has had what its class that is behind was taught; before the first
   const sessions = [sessionIn(2, { club_plan: { ...plan, lessons } }), sessionIn(3)];
   const teams = [SUNRISE, aClass({ team_id: 'sunset', name: 'Sunset', level: 'B2' })];
   const had = (held: readonly ClassSession[], today: string) =>
-    Object.values(lessonsHad(aClub(), { sessions: held, teams }, today));
+    Object.values(lessonsHad(aClub(), { sessions: held, students: [], teams }, today));
   expect(had([], '2026-01-10')).toEqual([null, null, null, null]);
   expect(had(sessions, '2026-01-15')).toEqual(['L05', 'L03', 'L05', 'L05']);
 });
@@ -162,5 +169,7 @@ test.each([
   });
   const timeline_run = startPlanRunAtSegment(club_plan, part, '2026-01-21T10:00:00.000Z', null);
   const sessions = [last, sessionIn(3, { club_plan, timeline_run })];
-  expect(lessonsHad(aClub(), { sessions, teams: [SUNRISE] }, '2026-01-21').B2).toBe(had);
+  expect(lessonsHad(aClub(), { sessions, students: [], teams: [SUNRISE] }, '2026-01-21').B2).toBe(
+    had,
+  );
 });

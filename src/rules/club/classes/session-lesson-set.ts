@@ -17,7 +17,7 @@ import type { PackOf } from '../../course/story/story-sequence.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
-import { type Team, teamsInSession } from '../../model/team.ts';
+import type { Team } from '../../model/team.ts';
 import { type SlotKey, TRACKS, type Track } from '../../model/tracks.ts';
 import { planClasses } from './band-rows.ts';
 import { lessonsOfTracksInWeek, storyOfSession } from './session-lessons.ts';
@@ -30,11 +30,10 @@ export function sessionLessonSet(
   config: CalendarConfig,
   week: number,
   sessions: readonly ClassSession[],
-  teams: readonly Team[],
+  classes: readonly PlanClass[],
   session: ClassSession | null = null,
 ): LessonSet {
   const set = seasons.lessonSetForWeek(config, week);
-  const classes = planClasses(teamsInSession(teams, session));
   const chosen = session
     ? classLessonsByTrack({ config, sessions, classes, week, pack: set.pack, session })
     : lessonsOfTracksInWeek({ config, sessions }, classes, week);
@@ -60,8 +59,6 @@ export interface PlanLessonsRequest {
   readonly session: ClassSession;
   readonly sessions: readonly ClassSession[];
   readonly classes: readonly PlanClass[];
-  /** Those that somebody is in, where the children are known. */
-  readonly withChildren?: readonly PlanClass[];
   readonly packOf: PackOf;
   readonly lessonOf: LessonOf;
 }
@@ -108,10 +105,10 @@ export function readableLessonsOfPlan(
 
 /** Of each class that is not alone in its level. A class that the plan leaves out may come on another day. */
 export function readableLessonsByClass(request: PlanLessonsRequest): readonly ReadableLesson[] {
-  const { config, session, sessions, classes, withChildren = classes, week } = request;
+  const { config, session, sessions, classes, week } = request;
   const { club_plan: plan } = session;
   return TRACKS.flatMap(track => {
-    const ofTrack = withChildren.filter(({ level }) => level === track);
+    const ofTrack = classes.filter(({ level, is_empty }) => level === track && !is_empty);
     const taught = ofTrack.filter(cls => !plan || !isLeftOut(plan, cls));
     if (taught.length < 2) return [];
     return taught.flatMap(cls => {

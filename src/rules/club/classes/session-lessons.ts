@@ -2,7 +2,7 @@ import { clubSkinForWeek } from '../../course/calendar/club-cycles.ts';
 import { type CalendarConfig, sessionWholeSlot } from '../../course/calendar/lesson-slots.ts';
 import type { LessonScript } from '../../course/lesson/lesson-script.ts';
 import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
-import { isPlanLevel, type PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import { fillPlanLessons } from '../../course/plan/fill-plan-lessons.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import {
@@ -13,6 +13,7 @@ import {
   followsClassLessons,
   hadNoLesson,
   isGroupBlock,
+  isTakenClass,
   type LessonRef,
   lastLessonBefore,
   lessonHadBySession,
@@ -53,7 +54,7 @@ export interface LessonFacts {
 export type ClubDate = Pick<ClassSession, 'session_date' | 'week_number'> &
   Partial<Pick<ClassSession, 'club_plan'>>;
 
-type ClassKey = Pick<PlanClass, 'key' | 'level'>;
+type ClassKey = Pick<PlanClass, 'key' | 'level' | 'is_empty'>;
 
 const AFTER_EVERY_DATE = '9999-12-31';
 
@@ -122,8 +123,7 @@ function takenByMost<Lesson>(
   classes: readonly ClassKey[],
   isSame: (a: Lesson, b: Lesson) => boolean,
 ): Lesson | null {
-  // A level without a class of its own has nobody to teach, and may be weeks ahead of the club.
-  const own = classes.filter(({ key }) => !isPlanLevel(key));
+  const own = classes.filter(isTakenClass);
   const counted = own.length > 0 ? own : classes;
   const taught = new Set(counted.map(({ level }) => lessonTrackOfTier(level)));
   const taken = TRACKS.flatMap(track => (taught.has(track) && lessons[track]) || []);

@@ -5,6 +5,7 @@ import type {
 } from '../../course/lesson/lesson-script.ts';
 import { isShowDay } from '../../course/lesson/lesson-stages.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import { isTakenClass } from '../../course/plan/lessons/block-lessons.ts';
 import type { LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import type { Track } from '../../model/tracks.ts';
 import { scriptOfMost } from './session-lessons.ts';
@@ -19,22 +20,29 @@ export function isClubShow(lessons: LessonsBySlot, classes: readonly PlanClass[]
   return isShowDay(scriptOfMost(lessons, classes)?.lesson_id);
 }
 
-/** The lessons for the warm-up, which welcomes the families: all classes join in that day, and none on another. */
+/**
+ * The lessons for the warm-up, which welcomes the families: all classes join in that day, and none on another. Nothing
+ * in it follows a level that nobody is in.
+ */
 export function warmUpLessons(
   lessons: LessonsBySlot,
-  classes: readonly PlanClass[],
+  { classes, deciding }: Readonly<Record<'classes' | 'deciding', readonly PlanClass[]>>,
 ): LessonsBySlot {
-  const shared = scriptOfMost(lessons, classes);
+  const shared = scriptOfMost(lessons, deciding);
   if (!shared) return lessons;
   const isShow = isShowDay(shared.lesson_id);
-  const taken = (lesson: LessonScript | null) =>
-    lesson && isShowDay(lesson.lesson_id) !== isShow ? shared : lesson;
+  const levels = classes.filter(isTakenClass).map(({ level }) => level);
+  const taken = (track: Track) => {
+    const lesson = lessons[track];
+    if (levels.length > 0 && !levels.includes(track)) return shared;
+    return lesson && isShowDay(lesson.lesson_id) !== isShow ? shared : lesson;
+  };
   return {
     WHOLE: shared,
-    B1: taken(lessons.B1),
-    B2: taken(lessons.B2),
-    INT: taken(lessons.INT),
-    ADV: taken(lessons.ADV),
+    B1: taken('B1'),
+    B2: taken('B2'),
+    INT: taken('INT'),
+    ADV: taken('ADV'),
   };
 }
 

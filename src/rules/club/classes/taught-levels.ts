@@ -1,8 +1,11 @@
+import { isPlanLevel, type PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import { taughtFirst } from '../../course/plan/lessons/block-lessons.ts';
 import type { OnlyChild } from '../../course/run/only-child.ts';
 import { type AttendanceSession, checkedInOrAll } from '../../model/attendance-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
+import { planClasses } from './band-rows.ts';
 import { teamOfStudent, trackOfStudent } from './team-members.ts';
 
 export interface ClubChildren {
@@ -19,7 +22,7 @@ export interface ClubChildren {
 const isAnyLevelOpen = ({ oldListFrom, areLevelsToCome }: ClubChildren) =>
   Boolean(oldListFrom || areLevelsToCome);
 
-/** Empty while nobody is placed, and in a group round in which no class has a lesson. */
+/** Empty until most children are placed, and in a group round in which no class has a lesson. */
 export function taughtLevels(children: ClubChildren): ReadonlySet<string> {
   const { withoutLesson = [] } = children;
   return new Set(placedLevels(children).filter(track => !withoutLesson.includes(track)));
@@ -32,8 +35,16 @@ export function isNobodyPlaced(children: ClubChildren): boolean {
 
 function placedLevels(children: ClubChildren): readonly Track[] {
   if (isAnyLevelOpen(children)) return [];
-  const active = children.students.filter(child => child.active);
-  return active.flatMap(child => trackOfStudent(child, children.teams) ?? []);
+  const levels = levelsSoFar(children);
+  const ofAll = children.students.filter(child => child.active).length;
+  // A class made by hand before the first tests says nothing of all the others.
+  return 2 * levels.length < ofAll ? [] : levels;
+}
+
+function levelsSoFar({ students, teams }: ClubChildren): readonly Track[] {
+  return students
+    .filter(child => child.active)
+    .flatMap(child => trackOfStudent(child, teams) ?? []);
 }
 
 /**
@@ -41,21 +52,53 @@ function placedLevels(children: ClubChildren): readonly Track[] {
  * of its level. On the first day, when nobody is placed yet, all of them.
  */
 export function classesWithChildren(children: ClubChildren): readonly Team[] {
-  const { students, teams } = children;
-  if (isNobodyPlaced(children)) return teams;
-  const places = students
-    .filter(child => child.active)
-    .map(child => teamOfStudent(child, teams)?.team_id ?? trackOfStudent(child, teams));
-  return teams.filter(({ team_id, level }) => places.includes(team_id) || places.includes(level));
+  const levels = placedLevels(children);
+  return levels.length > 0 ? classesOfLevels(children, levels) : children.teams;
+}
+
+/** The classes that somebody is in, and of a level whose children are in none all of them. */
+function classesOfLevels(
+  { students, teams }: ClubChildren,
+  levels: readonly Track[],
+): readonly Team[] {
+  const taken = new Set(
+    students.filter(child => child.active).map(child => teamOfStudent(child, teams)),
+  );
+  const ownLevels = new Set([...taken].map(team => team?.level));
+  return teams.filter(
+    team => taken.has(team) || (levels.includes(team.level) && !ownLevels.has(team.level)),
+  );
+}
+
+/**
+ * The classes as the lessons of a day see them. One that was left empty stands last in its level and speaks neither for
+ * that nor for the club, as if it had been deleted. While any level may still get children, one class of each speaks.
+ */
+export function planClassesOf(children: ClubChildren): PlanClass[] {
+  const placed = placedLevels(children);
+  const speaking = classesOfLevels(children, placed.length > 0 ? placed : TRACKS);
+  const ids = new Set(speaking.map(({ team_id }) => team_id));
+  const classes = planClasses(children.teams).map(cls =>
+    isPlanLevel(cls.key) || ids.has(cls.key) ? cls : { ...cls, is_empty: true },
+  );
+  return TRACKS.flatMap(track =>
+    taughtFirst(
+      classes.filter(({ level }) => level === track),
+      null,
+    ),
+  );
 }
 
 /** The older classes work beside each other in both group rounds; an adult leads the others by turns. */
 const BESIDE: Readonly<Partial<Record<Track, Track>>> = { INT: 'ADV', ADV: 'INT' };
 
-/** The youngest level that has children: those who are in none yet sit with it. */
+/** The youngest level that is taught: those who are in none yet sit with it. None while everybody is. */
 export function levelOfUnplaced(children: ClubChildren): Track | null {
-  const taught = taughtLevels(children);
-  return TRACKS.find(track => taught.has(track)) ?? null;
+  if (isAnyLevelOpen(children)) return null;
+  const { withoutLesson = [] } = children;
+  const known = levelsSoFar(children);
+  const levels = known.length > 0 && isNobodyPlaced(children) ? TRACKS : known;
+  return TRACKS.find(track => levels.includes(track) && !withoutLesson.includes(track)) ?? null;
 }
 
 /** The levels in which one child has no partner: of those checked in, and before the check-in of all. */
@@ -81,7 +124,7 @@ export function levelsOfOneChild(
   }));
 }
 
-/** The levels for which nothing needs to be got ready; none on the first day. */
+/** The levels for which nothing needs to be got ready; none until most children are placed. */
 export function levelsWithoutChildren(children: ClubChildren): readonly Track[] {
   if (isNobodyPlaced(children)) return children.withoutLesson ?? [];
   const taught = taughtLevels(children);

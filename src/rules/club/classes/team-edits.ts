@@ -1,4 +1,5 @@
 import { nextStamp } from '../../../base/stamps.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import { normalizeName } from '../../model/club-config.ts';
 import { isBand } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
@@ -10,6 +11,7 @@ import {
   type TeamLogo,
 } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
+import { lastDayOver } from '../sessions/session-days.ts';
 import { isEmptyTeam, setTrackGroup, teamMembers } from './team-members.ts';
 
 const NAME_MAX = 20;
@@ -111,17 +113,15 @@ export function updateTeam(
   fields: TeamFields,
   teams: readonly Team[],
   children: readonly Student[],
-  context: { now: string; device_id: string; last_day?: string | undefined },
+  context: { now: string; device_id: string },
 ): TeamUpdate {
   const checked = checkFields(fields, teams, stored.team_id);
   if (!checked.ok) return checked;
   const levelChanged = checked.fields.level !== stored.level;
   const { earlier_levels: earlier = [] } = stored;
-  const { last_day } = context;
   const former = {
     level: stored.level,
     until: nextStamp(context.now, earlier.at(-1)?.until),
-    ...(last_day && { last_day }),
   };
   const team = {
     ...stored,
@@ -138,6 +138,15 @@ export function updateTeam(
       })
     : [];
   return { ok: true, team, members, levelChanged };
+}
+
+/** The class with the last club day that was over at a time, as its newest level came after it. */
+export function withLastDay(team: Team, sessions: readonly ClassSession[], at: string): Team {
+  const { earlier_levels: earlier = [] } = team;
+  const former = earlier.at(-1);
+  const last_day = former && lastDayOver(sessions, at);
+  if (!last_day || last_day <= (former.last_day ?? '')) return team;
+  return { ...team, earlier_levels: [...earlier.slice(0, -1), { ...former, last_day }] };
 }
 
 /** Null while any child, also a paused one or an alumnus, is still in the class. */

@@ -2,7 +2,7 @@ import { compareCodeUnits } from '../../../base/compare.ts';
 import { localDateOf } from '../../../base/dates.ts';
 import type { EarlierGroup, Student } from '../../model/student.ts';
 import { isLiveTeam, sortLiveTeams, type Team, teamLabel } from '../../model/team.ts';
-import { isMentor } from '../../model/tiers.ts';
+import { isMentor, lacksLevel, type TierFields, withoutEndedLevel } from '../../model/tiers.ts';
 import { GROUP_CODE_OF_TRACK, type Track, trackOfGroupCode } from '../../model/tracks.ts';
 import { withWatchFlag } from '../move-up/promotions.ts';
 
@@ -19,11 +19,10 @@ export function teamOfStudent(
   return teams.find(team => team.team_id === child.team_id && isLiveTeam(team)) ?? null;
 }
 
-export function trackOfStudent(
-  child: Pick<Student, 'team_id' | 'current_group'>,
-  teams: readonly Team[],
-): Track | null {
-  return teamOfStudent(child, teams)?.level ?? trackOfGroupCode(child.current_group);
+export function trackOfStudent(child: TierFields, teams: readonly Team[]): Track | null {
+  return (
+    teamOfStudent(child, teams)?.level ?? trackOfGroupCode(withoutEndedLevel(child).current_group)
+  );
 }
 
 /**
@@ -34,13 +33,14 @@ export function withGroupsOfToday(children: readonly Student[], teams: readonly 
   return children.map(child => {
     const level = teamOfStudent(child, teams)?.level;
     const track = trackOfGroupCode(child.current_group);
-    if (!level || !track || level === track) return child;
+    if (!level) return withoutEndedLevel(child);
+    if (!track || level === track) return child;
     return { ...child, current_group: GROUP_CODE_OF_TRACK[level] };
   });
 }
 
 export function teamInfoOfStudent(
-  child: Pick<Student, 'team_id' | 'current_group' | 'mentor_since'>,
+  child: TierFields,
   teams: readonly Team[],
 ): { team: Team | null; level: Track | null; mentor: boolean } {
   return {
@@ -67,10 +67,13 @@ export function childrenWithoutTeam(
   return children.filter(child => child.active && !teamOfStudent(child, teams)).sort(byCode);
 }
 
-/** Newcomers with a level: only on the first day do children join the classes by themselves. */
+/**
+ * Children with a level whom an adult has to put in a class. They join one by themselves only on the first day of a club
+ * that has never had any.
+ */
 export function waitingForClass(children: readonly Student[], teams: readonly Team[]): Student[] {
-  if (!teams.some(isLiveTeam)) return [];
-  return childrenWithoutTeam(children, teams).filter(child => child.current_group);
+  if (teams.length === 0) return [];
+  return childrenWithoutTeam(children, teams).filter(child => !lacksLevel(child));
 }
 
 /** Paused and alumni children count too: they would lose their class. */

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClass } from '../../../testing/club/club.ts';
-import { overrideAssessmentGroup, placementSuggestions } from './team-placement.ts';
+import { placementSuggestions } from './team-placement.ts';
 
 const comets = aClass({ team_id: 'comets', name: 'Comets', level: 'B2' });
 
@@ -26,15 +26,4 @@ test('children in no class are sent to the classes of their group, else of their
     ['c old group, no result', 'B1', []],
     ['d mixed', 'B2', [comets]],
   ]);
-});
-
-test('a result is only overruled with a reason', () => {
-  expect(overrideAssessmentGroup(aPlacement(), 'ODUM_B', '  ')).toBeNull();
-  expect(overrideAssessmentGroup(aPlacement({ result: null }), 'ODUM_B', 'Reads well.')).toBeNull();
-  expect(overrideAssessmentGroup(aPlacement(), 'MIXED_BC', ' Reads well. ')).toMatchObject({
-    computed_result: {
-      teacher_override_group: 'ODUM_B',
-      teacher_override_reason: 'Reads well.',
-    },
-  });
 });

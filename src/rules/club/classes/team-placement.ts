@@ -1,11 +1,15 @@
-import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import {
+  type Assessment,
+  overrideAssessmentGroup,
+} from '../../assessment/placement/assessment-record.ts';
 import { latestRealByStudent } from '../../assessment/placement/latest-results.ts';
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
-import { normalizeName } from '../../model/club-config.ts';
-import { bandOf, type GroupCode } from '../../model/levels.ts';
+import { bandOf } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { sortLiveTeams, type Team } from '../../model/team.ts';
+import { withoutEndedLevel } from '../../model/tiers.ts';
 import { type Track, trackOfGroupCode } from '../../model/tracks.ts';
+import { isRegroupedSince, realPlacements } from '../move-up/move-up-advice.ts';
 import { isBackInLevel } from '../move-up/promotions.ts';
 import { childrenWithoutTeam } from './team-members.ts';
 
@@ -28,17 +32,30 @@ export function placementSuggestions(
   const latest = latestRealByStudent(assessments);
   const live = sortLiveTeams(teams);
   return childrenWithoutTeam(children, teams).flatMap(child => {
-    const level = trackToPlace(child, latest.get(child.student_id));
+    const isGuess = isFromClassBeforeTests(child, assessments);
+    const level = trackToPlace(child, latest.get(child.student_id), isGuess);
     if (!level) return [];
     const options = live.filter(team => team.level === level);
     return [{ student_id: child.student_id, level, options }];
   });
 }
 
+/** Whether an adult had chosen the class that the child has left before anybody knew how it reads, and no level since. */
+function isFromClassBeforeTests(child: Student, assessments: readonly Assessment[]): boolean {
+  if (child.team_id !== null) return false;
+  const first = realPlacements(child.student_id, assessments).at(-1);
+  return first !== undefined && !first.child_before && !isRegroupedSince(child, first);
+}
+
 /** The older group `UGO_A` spans two tracks, so a result says more than it does. */
-function trackToPlace(child: Student, assessment: Assessment | undefined): Track | null {
-  const track = trackOfGroupCode(child.current_group);
-  if (track && child.current_group !== 'UGO_A') return track;
+function trackToPlace(
+  child: Student,
+  assessment: Assessment | undefined,
+  isGuess: boolean,
+): Track | null {
+  const { current_group } = withoutEndedLevel(child);
+  const track = trackOfGroupCode(current_group);
+  if (track && current_group !== 'UGO_A' && !isGuess) return track;
   return assessment?.computed_result ? assessmentBand(assessment) : track;
 }
 
@@ -82,25 +99,4 @@ function withoutLastOverride(assessment: Assessment): Assessment {
     teacher_override_reason: earlier.reason,
   };
   return { ...assessment, computed_result: { ...result, ...override } };
-}
-
-/** Null when there is no result to override or no reason for it. */
-export function overrideAssessmentGroup(
-  assessment: Assessment | null | undefined,
-  group: GroupCode,
-  reason: string,
-): Assessment | null {
-  const cleanReason = normalizeName(reason);
-  if (!assessment?.computed_result || !cleanReason) return null;
-  const { override_before: _, ...result } = assessment.computed_result;
-  const { teacher_override_group: earlier, teacher_override_reason: why = '' } = result;
-  return {
-    ...assessment,
-    computed_result: {
-      ...result,
-      ...(earlier && { override_before: { group: earlier, reason: why } }),
-      teacher_override_group: group === 'MIXED_BC' ? 'ODUM_B' : group,
-      teacher_override_reason: cleanReason,
-    },
-  };
 }

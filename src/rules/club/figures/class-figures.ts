@@ -14,6 +14,7 @@ import { sortLiveTeams, type Team } from '../../model/team.ts';
 import { isMentor } from '../../model/tiers.ts';
 import type { Track } from '../../model/tracks.ts';
 import { childrenInSessions } from '../classes/children-in-session.ts';
+import { waitingForClass } from '../classes/team-members.ts';
 import { attendedSessions } from './attendance-figures.ts';
 import { hasUnheardDaysBetween } from './unheard-days.ts';
 
@@ -66,6 +67,8 @@ export function classOverviewRows(input: ClassOverviewInput): {
   unplaced: number;
   /** Whether one of them could join a class now: a child without a placement waits for that first. */
   isClassDue: boolean;
+  /** Whether the first classes are still to be made by themselves. */
+  areClassesToCome: boolean;
 } {
   const active = input.students.filter(child => child.active);
   const live = sortLiveTeams(input.teams);
@@ -79,8 +82,12 @@ export function classOverviewRows(input: ClassOverviewInput): {
   });
   const liveIds = new Set(live.map(team => team.team_id));
   const unplaced = active.filter(child => !child.team_id || !liveIds.has(child.team_id));
-  const isClassDue = live.length > 0 && unplaced.some(child => child.last_assessed_at);
-  return { rows, unplaced: unplaced.length, isClassDue };
+  return {
+    rows,
+    unplaced: unplaced.length,
+    isClassDue: waitingForClass(active, input.teams).length > 0,
+    areClassesToCome: input.teams.length === 0,
+  };
 }
 
 function lacksWeeks(

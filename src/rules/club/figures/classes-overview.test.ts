@@ -62,12 +62,11 @@ test('a child added after midnight belongs to the new day, also while it is yest
 });
 
 test('missed sessions are counted back to the last visit', () => {
-  const newestFirst = (['A', null, 'A', 'P', 'A'] as const).map((status, i) =>
-    aSession({
-      session_date: `2026-02-0${5 - i}`,
-      attendance_records: status ? marks({ ada: status }) : [],
-    }),
-  );
+  const newestFirst = (['A', null, 'A', 'P', 'A'] as const).map((status, i) => {
+    const session_date = `2026-02-0${5 - i}`;
+    const attendance_records = status ? marks({ ada: status }, session_date) : [];
+    return aSession({ session_date, attendance_records });
+  });
   expect(missedInARow('ada', newestFirst)).toBe(2);
 });
 

@@ -65,7 +65,7 @@ test('a child whom two adults placed on one day has not climbed, and began at th
   expect(placementSummary(onFirstPhone)).toMatchObject({ placed: 1, moved_up: 0 });
 });
 
-test('a later cycle starts with the results of its first week, or with those before it if nobody has any', () => {
+test('a later cycle starts with each child’s result of its first week, or else with the latest before it', () => {
   const placements = [
     result('up', 1, 'L1'),
     result('early', 1, 'L1'),
@@ -77,13 +77,32 @@ test('a later cycle starts with the results of its first week, or with those bef
   const levels = (week: number, students = children) =>
     levelsStartNow({ students, placements, config, week });
   expect(levels(28)).toMatchObject({
-    start: { L2: 1, total: 1 },
+    start: { L2: 2, total: 2 },
     now: { L3: 1, L2: 1, L1: 1, total: 3 },
   });
   expect(levels(5).start).toMatchObject({ L1: 2, total: 2 });
 
   const others = children.filter(child => child.student_id !== 'up');
   expect(levels(28, others).start).toMatchObject({ L2: 1, total: 1 });
+});
+
+test('first tests that take two Saturdays count as the start, in a later cycle for newcomers', () => {
+  const levels = (firstWeek: number) => {
+    const placements = [
+      result('up', firstWeek, 'L1'),
+      result('same', firstWeek + 1, 'L1'),
+      { ...result('same', firstWeek + 9, 'L3'), assessed_on: '2026-12-01' },
+      result('early', firstWeek + 3, 'L2'),
+    ];
+    return levelsStartNow({ students: children, placements, config, week: firstWeek + 10 });
+  };
+  const expected = {
+    start: { L1: 2, total: 2 },
+    now: { L1: 1, L2: 1, L3: 1, total: 3 },
+    has_late_starts: true,
+  };
+  expect(levels(1)).toMatchObject(expected);
+  expect(levels(25)).toMatchObject(expected);
 });
 
 test('children whom another device placed are counted by their level', () => {
@@ -187,7 +206,7 @@ test('each class has its row, with the attendance of the last four weeks', () =>
   // A phone whose first list came in the eighth week.
   const phones = { ...input, sessions: input.sessions.slice(2), isFollowing: true };
   expect(classOverviewRows(phones).rows[0]?.attendance).toBeNull();
-  const students = [aChild({ last_assessed_at: '2026-02-28T10:00:00.000Z' })];
+  const students = [aChild({ current_group: 'UGO_A1' })];
   expect(classOverviewRows({ ...input, students }).isClassDue).toBe(true);
 });
 

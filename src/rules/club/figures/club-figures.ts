@@ -1,4 +1,5 @@
 import { groupedBy } from '../../../base/grouped-by.ts';
+import { waveSpan } from '../../assessment/big/assessment-windows.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import {
   compareAssessments,
@@ -9,14 +10,14 @@ import { isPlacementLevel } from '../../assessment/placement/level-counts.ts';
 import { assessedElsewhereOn } from '../../assessment/placement/newest-result.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { cycleForWeek, inWeekRange, type WeekRange } from '../../course/calendar/club-cycles.ts';
-import type { CalendarConfig } from '../../course/calendar/lesson-slots.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { type BookLoan, loanOverview } from '../../stories/bank/book-loans.ts';
 import type { MoveUpSendStep } from '../children/next-action.ts';
-import { isMoveAnswered, moveUpState } from '../move-up/move-up-state.ts';
+import { isMoveAnswered, type MoveUpState, moveUpState } from '../move-up/move-up-state.ts';
 import { latestPromotionDecisions } from '../move-up/promotions.ts';
 
 interface Result {
@@ -110,6 +111,8 @@ export interface LevelsStartNow {
   /** Null where another device may have more results of that time. */
   start: LevelTotals | null;
   now: LevelTotals;
+  /** Some children were first tested on a later Saturday of the Start round. */
+  has_late_starts?: true;
 }
 
 /** The children's levels at the start of the cycle and now. */
@@ -117,7 +120,7 @@ export function levelsStartNow({
   isFollowing = false,
   ...input
 }: PlacedChildren & {
-  readonly config: CalendarConfig;
+  readonly config: ClubConfig;
   readonly week: number;
   /** The device has a list of the children, but not everybody's results. */
   readonly isFollowing?: boolean;
@@ -128,18 +131,25 @@ export function levelsStartNow({
     results.findLast(({ week_number }) => week_number >= window.from && week_number <= window.to),
   );
   const isPartial = isFollowing && all.some(([newest], i) => newest?.has_others && !first[i]);
-  // Right after an End round nobody is tested, and yet the children have their levels.
-  const start = first.some(Boolean)
-    ? first
-    : all.map(results => results.find(({ week_number }) => week_number < window.from));
+  const { to_week } = waveSpan(input.config, 'BASELINE', input.week);
+  const start = all.map(
+    (results, i) =>
+      first[i] ??
+      // Whoever did the End round just before isn't tested anew, and yet has a level.
+      results.find(({ week_number }) => week_number < window.from) ??
+      // The first tests of a club take more than one Saturday.
+      results.findLast(({ week_number }) => week_number <= to_week),
+  );
+  const isLate = start.some(result => result && result.week_number > window.to);
   return {
     start: isPartial ? null : countLevels(start),
     now: countLevels(all.map(results => results[0])),
+    ...(isLate && { has_late_starts: true }),
   };
 }
 
 /** The first cycle also starts with what was found out before it. */
-function startWindow(config: CalendarConfig, week: number): { from: number; to: number } {
+function startWindow(config: ClubConfig, week: number): { from: number; to: number } {
   const cycle = cycleForWeek(config, week)?.cycle;
   const to = cycle?.start_week ?? 1;
   return { from: cycle && cycle.cycle_no > 1 ? to : Number.NEGATIVE_INFINITY, to };
@@ -162,11 +172,20 @@ export type MoveUpTodoStep = Exclude<MoveUpSendStep, 'ALERT' | 'SENT'>;
  * doubt.
  */
 export function moveUpToCheck(
+  ...club: Parameters<typeof openMoveUps>
+): { student: Student; step: MoveUpTodoStep }[] {
+  return openMoveUps(...club).flatMap(({ student, step }) =>
+    step && step !== 'ALERT' && step !== 'SENT' ? [{ student, step }] : [],
+  );
+}
+
+/** Where the children stand about whose newest result nobody has decided yet. */
+export function openMoveUps(
   children: readonly Student[],
   assessments: readonly Assessment[],
   checks: readonly SkillCheck[],
   decisions: ReadonlyMap<string, PromotionDecision>,
-): { student: Student; step: MoveUpTodoStep }[] {
+): (MoveUpState & { student: Student })[] {
   const byChild = groupedBy(assessments, ({ student_id }) => student_id);
   const checksByChild = groupedBy(checks, ({ student_id }) => student_id);
   return children.flatMap(student => {
@@ -174,9 +193,9 @@ export function moveUpToCheck(
     const own = byChild.get(student.student_id) ?? [];
     const ownChecks = checksByChild.get(student.student_id) ?? [];
     const state = moveUpState(student, own, ownChecks);
-    const { basis, step } = state;
-    if (!basis || isMoveAnswered(state, student, decisions.get(student.student_id))) return [];
-    return step && step !== 'ALERT' && step !== 'SENT' ? [{ student, step }] : [];
+    const isOpen =
+      state.basis && !isMoveAnswered(state, student, decisions.get(student.student_id));
+    return isOpen ? [{ student, ...state }] : [];
   });
 }
 

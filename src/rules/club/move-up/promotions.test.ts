@@ -121,7 +121,7 @@ test('an approved child is in the next group at once, dated from the Monday to c
 
 test.each([
   ['in the week after', '2026-01-28T12:00:00.000Z', '2026-01-28T12:00:00.000Z'],
-  ['after long holidays', '2026-03-20T12:00:00.000Z', '2026-03-20T12:00:00.000Z'],
+  ['after months of holidays', '2026-05-04T12:00:00.000Z', '2026-05-04T12:00:00.000Z'],
   ['by a clock that is a year ahead', '2027-01-24T12:00:00.000Z', '2026-01-26T00:00:00.000Z'],
 ])(
   'a move that is approved after its Monday counts from the decision, unless a clock was ahead: %s',

@@ -1,12 +1,14 @@
 import { expect, test } from 'vitest';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
+import { aPlacement } from '../../../testing/assessment/assessments.ts';
+import { aNote } from '../../../testing/assessment/class-notes.ts';
 import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import type { Student } from '../../model/student.ts';
 import type { Track } from '../../model/tracks.ts';
-import { classesContext, planRowsAt } from './class-model.ts';
+import { classesContext, classModel, planRowsAt } from './class-model.ts';
 
 const NGOZI = { teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' } as const;
 const inF1 = aChild({ student_id: 'ada', team_id: 'B1', current_group: 'UGO_A1' });
@@ -38,4 +40,18 @@ test('while children of a first day have no level yet, no class counts as empty'
     leadsOf(['INT'], students, { preset_id: 'week1_baseline' });
   expect(leads(inF1, inInt)).toEqual([['T2', 'T2']]);
   expect(leads(inF1, inInt, unplaced)).toEqual([['SELF', 'SELF']]);
+});
+
+test('a check that was done counts on the whole class page before its note says so', () => {
+  const observations = [
+    aNote({}, { student_ids: ['ada'], trigger: { type: 'TYPE1_TARL' } }, { session_id: 'w2' }),
+  ];
+  const assessments = [aPlacement({ student_id: 'ada', assessed_on: saturdayOf(3) })];
+  const others = { diagnostics: [], plans: [], sessions: [] };
+  const team = aClass({ team_id: 'B1', level: 'B1' });
+  const data = { ...others, teams: [team], students: [inF1], observations, assessments };
+  const read = { data, teachers: [NGOZI], seasons: seasonRegistry, catchUp: null };
+  const context = classesContext(aClub(), saturdayOf(4), read);
+  expect(context.data.observations).toMatchObject([{ trigger: { status: 'DONE' } }]);
+  expect(classModel(context, team).follow).toMatchObject({ done: [{ kind: 'CHECK_DUE' }] });
 });

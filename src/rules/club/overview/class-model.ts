@@ -1,3 +1,4 @@
+import { withChecksDone } from '../../assessment/notes/triggers.ts';
 import type { CatchUpResult } from '../../assessment/sounds/catch-up-groups.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import { classOfTeam } from '../../course/plan/lessons/block-lessons.ts';
@@ -53,13 +54,15 @@ export function classesContext(
   today: string,
   read: Pick<ClassesContext, 'data' | 'teachers' | 'seasons' | 'catchUp'>,
 ): ClassesContext {
-  const { sessions, teams } = read.data;
+  const { sessions, teams, students, assessments, diagnostics } = read.data;
+  const observations = withChecksDone(read.data.observations, assessments, diagnostics, students);
   const split = splitSessions(sessions, today, cohortStart);
   const lessons = withComingLessons({ config, sessions }, planClasses(teams), today);
   const hadBy = lessonHadByClass({ config, start_date: cohortStart }, sessions, today);
   const nextWeek = nextWeekOf(split);
-  const shown = { ...read, config, cohortStart, today, lessons, split, nextWeek };
-  return { ...shown, hadBy, childrenIn: childrenInSessions(read.data) };
+  const data = { ...read.data, observations };
+  const shown = { ...read, data, config, cohortStart, today, lessons, split, nextWeek };
+  return { ...shown, hadBy, childrenIn: childrenInSessions(data) };
 }
 
 export interface ClassModel {

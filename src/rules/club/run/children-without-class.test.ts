@@ -9,9 +9,10 @@ import { sessionTimeline } from './session-timeline.ts';
 
 const GROUPS = aBlock('station_split', { duration_min: 20 });
 const comet = aChild({ student_id: 'ada', team_id: 'f2' });
+const comets = [comet, aChild({ student_id: 'uche', team_id: 'f2' })];
 const newcomers = ['obi', 'eze'].map(student_id => aChild({ student_id }));
 
-function lineFor(block: PlanBlock, here: readonly string[], students = [comet, ...newcomers]) {
+function lineFor(block: PlanBlock, here: readonly string[], students = [...comets, ...newcomers]) {
   const { config } = aClub();
   const session = aSession({
     club_plan: aPlan([block]),
@@ -32,6 +33,10 @@ test('in a group round a child without a level sits with the youngest class that
   expect(lineFor(GROUPS, ['ada'])).toBeNull();
   expect(lineFor(GROUPS, [])).toBeNull();
   expect(lineFor(aBlock('storytelling'), all)).toBeNull();
+  // Until most have a level, both are taught.
+  expect(lineFor(GROUPS, all, [comet, ...newcomers])).toContain(
+    'Beginners sit with F1, those who read words with F2.',
+  );
   // Nobody has a class on the first day, and one who is placed but in no class goes by the level.
   expect(lineFor(GROUPS, all, newcomers)).toBeNull();
   const placed = newcomers.map(child => ({ ...child, current_group: 'UGO_A1' as const }));

@@ -16,7 +16,7 @@ import type { PacingSegment } from '../../course/run/pacing.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import { teamsInSession } from '../../model/team.ts';
-import { groupFullName, planClasses } from '../classes/band-rows.ts';
+import { groupFullName } from '../classes/band-rows.ts';
 import { firstLessonOfTaught, tablesInPairs, taskNotes } from '../classes/empty-classes.ts';
 import { pairsAtTables } from '../classes/one-table.ts';
 import { notesBesideOneClass } from '../classes/part-of-one-class.ts';
@@ -26,6 +26,7 @@ import {
   type ClubChildren,
   levelsOfOneChild,
   levelsWithoutChildren,
+  planClassesOf,
 } from '../classes/taught-levels.ts';
 import { childrenToShare, filledForDay, type SharedChildren } from './children-to-test.ts';
 import { type AdultsDay, asTold, taskSeats } from './day-adults.ts';
@@ -53,7 +54,7 @@ export function taskInPart(day: PartsDay, segment: PacingSegment, seat: Seat): s
 
 function sharedChildren({ config, records, session }: PartsDay): SharedChildren | null {
   if (session.mode === 'WEEK1_BASELINE') return null;
-  const children = expectedChildren(session, records.students);
+  const children = expectedChildren(session, records.students, records.sessions);
   if (currentWave(config, session.week_number)) {
     // The children’s own records say who has had the latest one: no page needs to read all results for this.
     return childrenToShare(0, countDueInRound(config, session.week_number, children, []));
@@ -68,7 +69,7 @@ function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
   const records = { ...day.records, teams: teamsInSession(day.records.teams, session) };
   const block = blocks?.find(({ instance_id }) => instance_id === segment.club_instance);
   const runPlan = { ...plan, blocks: blocks ?? [], staff_mode, blockTypes: config };
-  const classes = planClasses(records.teams);
+  const classes = planClassesOf(records);
   // Before the course "no lesson" is the calendar's word, and the groups have the sample lesson.
   const hasLessons =
     lessonOfPlan(config, session) || (plan && classes.some(cls => isTaughtIn(plan, cls)));

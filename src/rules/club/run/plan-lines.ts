@@ -11,8 +11,7 @@ import { everySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { isSeat, seatLabel } from '../../model/seats.ts';
 import { teamsInSession } from '../../model/team.ts';
 import type { ClubTier } from '../../model/tiers.ts';
-import { planClasses } from '../classes/band-rows.ts';
-import { levelsWithoutChildren } from '../classes/taught-levels.ts';
+import { levelsWithoutChildren, planClassesOf } from '../classes/taught-levels.ts';
 import { takerOf, taskSeats } from './day-adults.ts';
 import { minutesOfPart, nameOfPart, type PartsDay } from './part-tasks.ts';
 
@@ -29,12 +28,12 @@ export function planLinesOf(day: PartsDay, blockId: string | undefined): string[
 
   const plan = { ...stored, blocks, staff_mode };
   const teams = teamsInSession(records.teams, session);
-  const classes = planClasses(teams);
+  const classes = planClassesOf({ ...records, teams });
   const empty: readonly ClubTier[] = levelsWithoutChildren({ ...records, teams });
   const timelines = classTimelines(plan, everySlot(null), { classes, blockTypes: config, empty });
   const { only, comment, prompt_add = [] } = block;
   const ofClasses = classes
-    .filter(({ level }) => !empty.includes(level))
+    .filter(({ level, is_empty }) => !is_empty && !empty.includes(level))
     .map(cls => ({
       cls,
       rows: (timelines.get(cls.key) ?? []).filter(({ enabled }) => enabled),

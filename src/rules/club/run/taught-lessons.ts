@@ -95,8 +95,10 @@ export function withNextLessons(
   const lesson = lessonOfPlan(config, session);
   const picked = { ...plan, lesson, lessons: pickedLessons(plan) };
   const club_plan = withSessionLessons(picked, facts, classes, session);
-  const isSame = Object.entries(plan.lessons).every(([key, lesson]) =>
-    sameLessonRef(lesson, club_plan.lessons?.[key]),
+  // Also where only the classes have changed: one made since the plan takes its place in it.
+  const next = club_plan.lessons ?? {};
+  const isSame = Object.keys({ ...plan.lessons, ...next }).every(key =>
+    sameLessonRef(plan.lessons[key], next[key]),
   );
   return isSame ? session : { ...session, club_plan };
 }

@@ -11,11 +11,12 @@ import {
   groupSessionsByWeek,
   layMarksOver,
   markAttendance,
+  markUnmarked,
   newMarks,
   recomputeAbsenceStreaks,
-  weekRegister,
 } from './attendance.ts';
 import { isHomePractised, setHomePractised } from './home-ticks.ts';
+import { weekRegister } from './week-register.ts';
 
 const NOW = { now: '2026-01-24T10:00:00.000Z', device_id: 'phone' };
 
@@ -89,6 +90,10 @@ test('paused children are not counted but keep their line in the register of the
     { student: { student_id: 'paused' }, bySession: ['P', undefined], week: 'P' },
     { student: { student_id: 'b' }, bySession: ['A', 'P'], week: 'P' },
   ]);
+  // "Everyone else absent" stands there as the check-in has it.
+  const context = { sessions: [], now: `${friday.session_date}T10:00:00.000Z`, device_id: 'phone' };
+  const rainedOff = aSession({ attendance_records: markUnmarked(aSession(), ['b'], 'A', context) });
+  expect(weekRegister([rainedOff], children).counts).toMatchObject({ absent: 1, unmarked: 0 });
   const later = aChild({ student_id: 'later', created_at: '2026-01-24T08:00:00.000Z' });
   const back = aChild({ student_id: 'back', back_since: '2026-01-24' });
   const forgotten = aChild({ student_id: 'forgotten' });
@@ -184,7 +189,8 @@ test('nobody asks after a child for the weeks before it came back from a pause, 
   const { session_date: _, ...listed } = sessionOfWeek(5, { ada: 'A' });
   const before = [listed, sessionOfWeek(7, { ada: 'A' }), sessionOfWeek(8, {})];
   expect(back.consecutive_absences).toBe(0);
-  expect(recomputeAbsenceStreaks([back], before)).toEqual([]);
+  const afterHolidays = withReturn(paused, saturdayOf(24));
+  expect(recomputeAbsenceStreaks([back, afterHolidays], before)).toEqual([]);
   const since = [...before, sessionOfWeek(9, { ada: 'A' })];
   expect(recomputeAbsenceStreaks([back], since)).toMatchObject([{ consecutive_absences: 1 }]);
   const byClockAhead = withReturn(paused, saturdayOf(61));

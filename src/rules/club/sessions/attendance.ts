@@ -226,7 +226,7 @@ export function attendanceCounts(
   return countMarks(children, attendanceOfWeek([session]));
 }
 
-function countMarks(
+export function countMarks(
   children: readonly Student[],
   marks: ReadonlyMap<string, AttendanceStatus>,
 ): AttendanceCounts {
@@ -255,34 +255,6 @@ export function groupSessionsByWeek(
     week,
     sessions: inOrder.filter(session => session.week_number === week),
   }));
-}
-
-export interface RegisterRow {
-  student: Student;
-  /** One status for each session of the week, in their order. */
-  bySession: (AttendanceStatus | undefined)[];
-  week: AttendanceStatus | undefined;
-}
-
-/**
- * Of the sessions of a week, oldest first: every active child and everybody else who was marked. The counts are
- * of active children: of those who joined or came back later, nobody forgot the mark.
- */
-export function weekRegister(
-  sessions: readonly ClassSession[],
-  children: readonly Student[],
-): { rows: RegisterRow[]; counts: AttendanceCounts } {
-  const week = attendanceOfWeek(sessions);
-  const bySession = sessions.map(session => attendanceOfWeek([session]));
-  const rows = children
-    .filter(child => child.active || week.has(child.student_id))
-    .sort((a, b) => compareCodeUnits(a.learner_code, b.learner_code))
-    .map(student => ({
-      student,
-      bySession: bySession.map(marks => marks.get(student.student_id)),
-      week: week.get(student.student_id),
-    }));
-  return { rows, counts: countMarks(childrenOnRoll(sessions, children), week) };
 }
 
 /** Only the children whose weeks absent in a row changed, each with its new number. */

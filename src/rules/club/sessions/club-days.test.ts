@@ -135,14 +135,12 @@ test('laptop and phones wait for the check-in where a family has only sent word 
   });
   const markedOn = (day: string, statuses: Parameters<typeof marks>[0]) =>
     held(marks(statuses).map(mark => ({ ...mark, updated_at: `${day}T10:00:00.000Z` })));
-  const context = { now: '2027-02-13T10:00:00.000Z', device_id: 'laptop', sessions: [] };
   const days: [ClassSession, boolean][] = [
     [held([]), true],
     [markedOn('2027-02-12', { ada: 'A' }), true],
     [markedOn('2027-02-13', { ada: 'A' }), false],
     // By a clock that is behind.
     [markedOn('2027-02-12', { ada: 'P', obi: 'A' }), false],
-    [held(markUnmarked(held([]), ['ada', 'obi'], 'A', context)), false],
   ];
   for (const [day, isOpen] of days) {
     expect(isDayUnmarked(day, [firstDay, day])).toBe(isOpen);
@@ -150,13 +148,13 @@ test('laptop and phones wait for the check-in where a family has only sent word 
   }
 });
 
-test('a day on which a family has only sent word is no club day, whatever counts the check-ins', () => {
+test('a day is no club day where a family has only sent word, or “everyone else” was absent and nobody came', () => {
   const on = (week_number: number, session_date: string, attendance_records = marks({})) =>
     aSession({ class_session_id: session_date, week_number, session_date, attendance_records });
   const held = on(1, '2027-02-06', marks({ ada: 'P', obi: 'P' }, '2027-02-06'));
   const next = on(3, '2027-02-20', marks({ ada: 'P', obi: 'P' }, '2027-02-20'));
-  const countedWhere = (madeOn: string) => {
-    const told = on(2, '2027-02-13', marks({ ada: 'A' }, madeOn));
+  const countedWhere = (attendance_records: ReturnType<typeof marks>) => {
+    const told = on(2, '2027-02-13', attendance_records);
     const soFar = [told, held];
     const sessions = [next, ...soFar];
     const dates = { start_date: '2027-02-01', from: '2027-02-01', to: '2027-02-21' };
@@ -173,15 +171,19 @@ test('a day on which a family has only sent word is no club day, whatever counts
       taught: countsAsHeld(told),
     };
   };
-  expect(countedWhere('2027-02-12')).toEqual({
+  const context = { now: '2027-02-13T10:00:00.000Z', device_id: 'laptop', sessions: [held] };
+  const allAway = markUnmarked(on(2, '2027-02-13'), ['ada', 'obi'], 'A', context);
+  const noClubDay = {
     dashboard: [2],
     classes: 100,
     home: 1,
     report: [2, 0, 2],
     returnees: [],
     taught: false,
-  });
-  expect(countedWhere('2027-02-13')).toEqual({
+  };
+  expect(countedWhere(marks({ ada: 'A' }, '2027-02-12'))).toEqual(noClubDay);
+  expect(countedWhere(allAway)).toEqual(noClubDay);
+  expect(countedWhere(marks({ ada: 'A' }, '2027-02-13'))).toEqual({
     dashboard: [2, 0],
     classes: 50,
     home: 2,

@@ -15,7 +15,10 @@ import { currentSession, withoutSpares } from './session-days.ts';
 
 const merged = new WeakMap<readonly ClassSession[], readonly ClassSession[]>();
 
-/** One session for each day, with the marks of all; the same list when no day has two. */
+/**
+ * One session for each day, with the marks of all. Where nobody took the check-in there are none: word that families
+ * sent beforehand tells nothing of a day that may have fallen out.
+ */
 export function clubDays(sessions: readonly ClassSession[]): readonly ClassSession[] {
   // Pages ask again for every child, and a list is never changed in place.
   const days = merged.get(sessions) ?? mergedDays(sessions);
@@ -56,8 +59,11 @@ export function isDayUnmarked(session: ClassSession, sessions: readonly ClassSes
 
 function mergedDays(sessions: readonly ClassSession[]): readonly ClassSession[] {
   const days = groupedBy(sessions, ({ session_date }) => session_date);
-  if (days.size === sessions.length) return sessions;
-  return [...days].map(([date, ofDay]) => withMarksOf(currentSession(ofDay, date)!, ofDay));
+  const whole =
+    days.size === sessions.length
+      ? sessions
+      : [...days].map(([date, ofDay]) => withMarksOf(currentSession(ofDay, date)!, ofDay));
+  return whole.map(day => (isCheckedIn(day) ? day : { ...day, attendance_records: [] }));
 }
 
 /** Once present counts as present, and a tick stays wherever it was made. */

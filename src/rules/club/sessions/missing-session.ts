@@ -1,10 +1,6 @@
 import { dayNumberOf, weekdayIndex } from '../../../base/dates.ts';
-import {
-  RECENT_DAYS,
-  type SessionDay,
-  suggestedSessionDate,
-  todaysSession,
-} from './session-days.ts';
+import { RECENT_DAYS } from '../../model/club-weeks.ts';
+import { type SessionDay, suggestedSessionDate, todaysSession } from './session-days.ts';
 
 /** The sessions of the last weeks before holidays; none for a club that has met lately, or never. */
 function beforeHolidays(sessions: readonly SessionDay[], today: string): SessionDay[] {

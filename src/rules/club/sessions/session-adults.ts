@@ -387,7 +387,10 @@ export function withAdultsOfHere(
 }
 
 /** Where an adult of this name usually sits in the club; null where no session knows one. */
-export function usualSeatOf(name: string, sessions: readonly ClassSession[]): Seat | null {
+export function usualSeatOf(
+  name: string,
+  sessions: readonly (SessionSeats & Pick<ClassSession, 'session_date'>)[],
+): Seat | null {
   const latestFirst = [...sessions].sort((a, b) =>
     compareCodeUnits(b.session_date, a.session_date),
   );
@@ -398,6 +401,20 @@ export function usualSeatOf(name: string, sessions: readonly ClassSession[]): Se
     }),
   );
   return seats[0]?.seat ?? null;
+}
+
+/**
+ * The seat of somebody on another device who has this adult's name but not their seat. It may be another person, whose
+ * children and tasks this adult would be given.
+ */
+export function seatOfNamesake(
+  session: SessionSeats & Pick<ClassSession, 'session_date'>,
+  { display_name, seat }: Profile,
+  teachers: readonly Profile[],
+): Seat | null {
+  if (!seat || session.ended_at || !isPlannedElsewhere(session, teachers)) return null;
+  const known = usualSeatOf(display_name, [session]);
+  return known === seat ? null : known;
 }
 
 /**

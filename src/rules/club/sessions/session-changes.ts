@@ -1,4 +1,3 @@
-import { localDateOf } from '../../../base/dates.ts';
 import { nextStamp } from '../../../base/stamps.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 
@@ -108,17 +107,6 @@ export function teachSame(a: Planned, b: Planned): boolean {
     return JSON.stringify([blocks, plan?.class_blocks, plan?.lessons]);
   };
   return taughtIn(a) === taughtIn(b);
-}
-
-/**
- * The day on which a planned session took over other lessons than were planned: older papers show the wrong ones. That
- * stays so until they are printed again, which nothing notes, whatever else an adult changes in the plan.
- */
-export function lessonsMovedOn({
-  lessons_moved_at: moved,
-  created_at,
-}: Pick<ClassSession, 'lessons_moved_at' | 'created_at'>): string | null {
-  return moved && Date.parse(moved) > Date.parse(created_at) ? localDateOf(moved) : null;
 }
 
 export function endSession(session: ClassSession, time: string, teacherId: string): ClassSession {

@@ -1,8 +1,8 @@
 import { dateOfDay, dayNumberOf, localDate, weekdayIndex } from '../../../base/dates.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { mondayOfWeek, weekNumberOf } from '../../model/club-weeks.ts';
-import { endOf, isUsed } from '../../model/used-session.ts';
+import { mondayOfWeek, RECENT_DAYS, weekNumberOf } from '../../model/club-weeks.ts';
+import { endOf, withoutSeconds } from '../../model/used-session.ts';
 import type { ClubDate } from '../classes/session-lessons.ts';
 import { hasRunOnItsDay, isOfEarlierDay, withoutRehearsal } from '../run/rehearsal.ts';
 
@@ -17,8 +17,6 @@ export interface SessionDay {
 }
 
 const SATURDAY = 5;
-/** The sessions of this many days tell on which weekdays a club meets. */
-export const RECENT_DAYS = 14;
 
 /**
  * Names the link to a session for adults who assess or sort children in the middle of it, or between its check-in
@@ -34,31 +32,21 @@ export function wayToRun(
   return mayBegin && isCheckedIn(session) ? 'Run the session' : null;
 }
 
-/**
- * Leaves out what a device without the laptop's list made once more for a day: nobody planned it or ran it,
- * and another session of the day was. Where that device held the day, the laptop's plan is the one left over.
- */
+/** Leaves out second sessions of a day. Where another device held it, the laptop's plan is the one left over. */
 export function withoutSpares<S extends SessionDay>(sessions: readonly S[]): readonly S[] {
-  const usedDays = new Set(sessions.filter(isUsed).map(({ session_date }) => session_date));
-  return sessions.filter(session =>
-    isUsed(session) ? !wasHeldInAnother(session, sessions) : !usedDays.has(session.session_date),
-  );
+  return withoutSeconds(sessions).filter(session => !wasHeldInAnother(session, sessions));
 }
 
 function wasHeldInAnother(session: SessionDay, sessions: readonly SessionDay[]): boolean {
   const { session_date, created_at, ended_at, timeline_run } = session;
-  if (ended_at || timeline_run || hasCheckIn(session)) return false;
+  if (ended_at || timeline_run || isCheckedIn(session)) return false;
   return sessions.some(
     other =>
       other.session_date === session_date &&
-      hasCheckIn(other) &&
+      isCheckedIn(other) &&
       // Whoever makes a session after that end means it: the other was ended too early.
       (other.ended_at ?? '') > created_at,
   );
-}
-
-function hasCheckIn({ session_date, attendance_records = [] }: SessionDay): boolean {
-  return isCheckedIn({ session_date, attendance_records });
 }
 
 /**

@@ -1,5 +1,6 @@
 import type { ClassSession } from '../../model/class-session.ts';
 import { firstNameOf } from '../../model/first-name.ts';
+import { publicNameOf } from '../../model/public-name.ts';
 import type { Student } from '../../model/student.ts';
 import type { LessonPlan } from '../plan/lesson-plan.ts';
 
@@ -47,7 +48,7 @@ export function shortNames(
     children.map(child => {
       const first = firstNameOf(child);
       const isShared = (bearers.get(first.toLowerCase()) ?? 0) > 1;
-      return [child.student_id, isShared ? child.display_name.trim() : first];
+      return [child.student_id, isShared ? publicNameOf(child) : first];
     }),
   );
 }

@@ -36,7 +36,9 @@ const olderGroupsFrom = (first: 'INT' | 'ADV') =>
   `The older groups: start with ${first}, change table halfway`;
 /** The cards last for both group rounds. */
 export const CARDS_FIRST = ': hand out their cards first';
-const PAIRS = `INT and ADV work in pairs the whole time${CARDS_FIRST}; a red cap means go and help`;
+/** Begins what A2 hears of the tables: `pairsAtTables` finds it there. */
+export const TABLES_IN_PAIRS = 'INT and ADV work in pairs';
+const PAIRS = `${TABLES_IN_PAIRS} the whole time${CARDS_FIRST}; a red cap means go and help`;
 
 /** Where the club has its groups stay together. */
 export const TOGETHER_NOTES: StaffNotes = {

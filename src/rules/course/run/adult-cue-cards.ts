@@ -10,6 +10,7 @@ import { screenOfBlock } from '../plan/lessons/applied-lesson.ts';
 import { blendedLesson } from '../plan/lessons/blended-lesson.ts';
 import { type RunnablePlan, seatClassesOfBlock } from '../plan/lessons/block-lesson-scripts.ts';
 import type { LessonsBySlot } from '../plan/lessons/lessons-by-slot.ts';
+import { TABLES_IN_PAIRS } from '../plan/staff-note-texts.ts';
 import { cleanStaffNote, fillLabel, type StaffNotes } from '../plan/staff-notes.ts';
 import { blockTasks } from './block-tasks.ts';
 import { ADULT_SEATS, adultOfSeat, firstSentence, VIEW_NAMES } from './script-adults.ts';
@@ -41,7 +42,7 @@ interface CueOptions {
 
 type CueLesson = Pick<LessonScript, 'screens'>;
 
-const PAIRS_CUE = 'INT and ADV work in pairs; a red cap means go and help.';
+const PAIRS_CUE = `${TABLES_IN_PAIRS}; a red cap means go and help.`;
 const NO_LESSON: CueLesson = { screens: [] };
 
 export function adultCueCards(

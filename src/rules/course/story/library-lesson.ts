@@ -13,6 +13,7 @@ import {
   libraryStoryToLessonStory,
   PICTURE_BOOK_LABEL,
   TALK_QUESTIONS,
+  titleForClass,
 } from './library-stories.ts';
 
 /*
@@ -50,7 +51,7 @@ function libraryTieredQuestions(story: LibraryStory | null): TieredQuestions {
     { question: texts[layer] ?? TALK_QUESTIONS[layer] },
   ]);
   return {
-    story_title: story?.title ?? PICTURE_BOOK_LABEL,
+    story_title: story ? titleForClass(story.title) : PICTURE_BOOK_LABEL,
     moral: '',
     tiers: Object.fromEntries(tiers) as TieredQuestions['tiers'],
     needs_review: true,

@@ -79,3 +79,10 @@ test('the shelf’s questions go to the groups; a missing one waits for the teac
 test('one page is one page', () => {
   expect(libraryStoryLine('Hen', 1)).toBe('“Hen”, 1 page · Stories library');
 });
+
+test.each([
+  ['F1 weak readers goat', 'Picture book'],
+  ['The Winner, Level 1', 'The Winner, Level 1'],
+])('of the book “%s” the class reads “%s”', (title, shown) => {
+  expect(libraryStoryToLessonStory({ ...STORY, title }, () => null).title).toBe(shown);
+});

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
+import { marks } from '../../../testing/club/club.ts';
 import { aBlock, aBlockType, withTypes } from '../../../testing/course/plans.ts';
 import { THEME_PACK_IDS } from '../../model/club-constants.ts';
 import { LESSON_IDS, type LessonId } from '../../model/lesson-ids.ts';
@@ -49,6 +50,12 @@ const sessionIn = (week: number, club_plan?: LessonPlan): StorySession => ({
   session_date: `2026-${String(week).padStart(2, '0')}-01`,
   ...(club_plan && { club_plan }),
 });
+/** Ben was absent; `marked_on` is the day before when his family has only sent word. */
+const markedIn = (week: number, marked_on?: string): StorySession => {
+  const session = sessionIn(week);
+  const attendance_records = marks({ ben: 'A' }, marked_on ?? session.session_date);
+  return { ...session, attendance_records };
+};
 const told = (lesson: LessonId) => aPlan([aStoryBlock({ content: { story: lesson } })]);
 
 const packOf = () => 'SEASON_A' as const;
@@ -80,6 +87,24 @@ test.each<[string, StorySession[], number, string]>([
     'the story after the last one when nobody planned or held the session of last week',
     [sessionIn(1, told('L05')), sessionIn(2)],
     3,
+    'SEASON_A L06',
+  ],
+  [
+    'the story after the last one when the weeks since were only checked in',
+    [sessionIn(2, told('L07')), markedIn(3), markedIn(4)],
+    5,
+    'SEASON_A L08',
+  ],
+  [
+    'the calendar’s story when for the weeks since only word was sent',
+    [sessionIn(2, told('L07')), markedIn(3, '2026-02-27'), markedIn(4, '2026-03-31')],
+    5,
+    'SEASON_A L05',
+  ],
+  [
+    'the story of a planned day on which “everyone else” was absent and nobody came',
+    [sessionIn(2, told('L05')), { ...markedIn(3, '2025-03-01'), club_plan: told('L06') }],
+    4,
     'SEASON_A L06',
   ],
 ])('a session tells %s', (_, sessions, week, story) => {
@@ -173,6 +198,16 @@ test('where two devices each held a day, no story is told again', () => {
   const devices = [sessionIn(2, told('L04')), sessionIn(2, told('L05'))];
   for (const sessions of [devices, [...devices].reverse()]) {
     expect(nextStory(sessions, sessionIn(3), packOf, calendar).lesson).toBe('L06');
+  }
+});
+
+test('a phone’s second session of the first day says nothing about the calendar', () => {
+  const firstDay = { ...sessionIn(3), mode: 'WEEK1_BASELINE', ended_at: '2026-03-01' } as const;
+  for (const sessions of [
+    [firstDay, markedIn(3)],
+    [markedIn(3), firstDay],
+  ]) {
+    expect(nextStory(sessions, sessionIn(4), packOf, calendar).lesson).toBe('L02');
   }
 });
 

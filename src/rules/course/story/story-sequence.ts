@@ -3,7 +3,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { PACK_CODES, packLessonCode } from '../../model/lesson-codes.ts';
 import { LESSON_COUNT, LESSON_IDS, type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
-import { isUsed } from '../../model/used-session.ts';
+import { countsAsHeld, withoutSeconds } from '../../model/used-session.ts';
 import { RELAY_NEXT } from '../calendar/club-cycles.ts';
 import { type CalendarConfig, lessonSlot, weeksPutBefore } from '../calendar/lesson-slots.ts';
 import { isShowDay } from '../lesson/lesson-stages.ts';
@@ -37,7 +37,7 @@ export type StorySession = Pick<
   ClassSession,
   'cohort_id' | 'session_date' | 'week_number' | 'club_plan' | 'timeline_run' | 'ended_at'
 > &
-  Partial<Pick<ClassSession, 'mode'>>;
+  Partial<Pick<ClassSession, 'mode' | 'attendance_records'>>;
 export type PackOf = (session: StorySession) => ThemePackId;
 export type CalendarStory = (session: StorySession, last?: StorySession) => LessonRef | null;
 
@@ -102,13 +102,13 @@ function newestBefore(
   { cohort_id, session_date }: StorySession,
   sessions: readonly StorySession[],
 ): StorySession[] {
-  return (
-    sessions
-      .filter(other => other.cohort_id === cohort_id && other.session_date < session_date)
-      // A Saturday that fell out told no story, and neither did a second session that a phone made for a day.
-      .filter(isUsed)
-      .sort((a, b) => compareCodeUnits(b.session_date, a.session_date))
+  const earlier = sessions.filter(
+    other => other.cohort_id === cohort_id && other.session_date < session_date,
   );
+  // On a day that was only checked in nobody knows of a story, but the club hasn't been away.
+  return withoutSeconds(earlier)
+    .filter(countsAsHeld)
+    .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
 }
 
 /** A story that somebody picked for a day doesn't move the others. Older plans don't say which were picked. */

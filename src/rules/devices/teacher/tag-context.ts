@@ -1,6 +1,6 @@
 import type { SeatFocus } from '../../assessment/notes/seat-focus.ts';
 import { lessonSoundsForTracks, type TagContext } from '../../assessment/notes/tag-suggestions.ts';
-import { planClasses } from '../../club/classes/band-rows.ts';
+import { planClassesOn } from '../../club/classes/children-in-session.ts';
 import { sessionLessonSet } from '../../club/classes/session-lesson-set.ts';
 import { lessonsOfTracks } from '../../club/classes/session-lessons.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
@@ -8,7 +8,8 @@ import { ALIEN_WORDS } from '../../home/alien-words.ts';
 import { lessonSoundButtonWords } from '../../home/home-words.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import { type Team, teamsInSession } from '../../model/team.ts';
+import type { Student } from '../../model/student.ts';
+import type { Team } from '../../model/team.ts';
 import type { Track } from '../../model/tracks.ts';
 
 const MADE_UP_WORDS = new Set(
@@ -23,20 +24,21 @@ interface Setting {
   readonly config: ClubConfig;
   readonly session: ClassSession;
   readonly sessions: readonly ClassSession[];
+  readonly students: readonly Student[];
   readonly teams: readonly Team[];
 }
 
 /** The sounds and words that an adult's children are working on in a session. */
 export function lessonInFocus(
   focus: SeatFocus,
-  { seasons, config, session, sessions, teams }: Setting,
+  { seasons, config, session, sessions, students, teams }: Setting,
 ): Omit<TagContext, 'block'> {
   const tracks = tracksOf(focus);
-  const classes = planClasses(teamsInSession(teams, session));
+  const classes = planClassesOn({ sessions, students, teams }, session);
   const taken = lessonsOfTracks({ config, sessions }, classes, session);
   const texts =
     seasons &&
-    sessionLessonSet(seasons, config, session.week_number, sessions, teams, session).lessons;
+    sessionLessonSet(seasons, config, session.week_number, sessions, classes, session).lessons;
   const words = tracks
     .filter(track => !isOlder(track))
     .flatMap(track => {

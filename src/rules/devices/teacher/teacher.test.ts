@@ -131,7 +131,8 @@ test('noted children lead the check-in list, each once, and the adults take turn
 
 test("tags name the sounds and real words of the adult's own children", () => {
   const session = aSession({ week_number: 3 });
-  const setting = { seasons: seasonRegistry, config, session, sessions: [session], teams: [] };
+  const club = { sessions: [session], students: [], teams: [] };
+  const setting = { ...club, seasons: seasonRegistry, config, session };
   const of = (focus: SeatFocus) => lessonInFocus(focus, setting);
   const youngest = of({ kind: 'LITTLE' });
   const second = of({ kind: 'TRACKS', tracks: ['B2'] });

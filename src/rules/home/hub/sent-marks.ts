@@ -4,16 +4,22 @@ import { isFields, parseJson } from '../../../base/fields.ts';
 export interface ClubWeek {
   cohort_id: string;
   week: number;
+  /** Of that week: its number changes when the club's start date is put right. Earlier versions kept none. */
+  monday?: string;
 }
 
 /** The lesson that each class's message was copied for; empty where an earlier version kept none. */
 export type SentMarks = ReadonlyMap<string, string>;
 
 /** Anything else that is stored reads as no marks. */
-export function readSentMarks(text: string | null, { cohort_id, week }: ClubWeek): SentMarks {
+export function readSentMarks(
+  text: string | null,
+  { cohort_id, week, monday }: ClubWeek,
+): SentMarks {
   const stored = parseJson(text ?? '');
-  if (!isFields(stored) || stored.cohort_id !== cohort_id || stored.week !== week) return new Map();
-  if (!Array.isArray(stored.teams)) return new Map();
+  if (!isFields(stored) || stored.cohort_id !== cohort_id) return new Map();
+  const isOfWeek = stored.monday ? stored.monday === monday : stored.week === week;
+  if (!isOfWeek || !Array.isArray(stored.teams)) return new Map();
   const lessons = isFields(stored.lessons) ? stored.lessons : {};
   return new Map(
     stored.teams

@@ -116,7 +116,8 @@ export function rowLessons(day: PlanDay, block: PlanBlock, row: ClassTimelineRow
 
 /** For what its adults do: they don't all follow the lesson that gives it the cards. */
 export function lessonsOfWarmUp({ classes, session, lessons }: PlanDay): LessonsBySlot {
-  return warmUpLessons(lessons, decidingClasses(classes, session?.club_plan));
+  const deciding = decidingClasses(classes, session?.club_plan);
+  return warmUpLessons(lessons, { classes, deciding });
 }
 
 /** The usual lead is not stored, so that the row follows a later change of the adults. */

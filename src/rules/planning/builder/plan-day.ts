@@ -1,5 +1,5 @@
-import { planClasses } from '../../club/classes/band-rows.ts';
 import { mayHaveBookCircle } from '../../club/classes/book-circle.ts';
+import { planClassesOn } from '../../club/classes/children-in-session.ts';
 import { withLevelsToCome } from '../../club/classes/levels-to-come.ts';
 import { planLessonSet, readableLessonsOfPlan } from '../../club/classes/session-lesson-set.ts';
 import {
@@ -8,7 +8,7 @@ import {
   storyOfSession,
   withComingLessons,
 } from '../../club/classes/session-lessons.ts';
-import { classesWithChildren, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import { isOneAdultDay, type Profile } from '../../club/sessions/session-adults.ts';
 import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
 import type { WrittenPack } from '../../course/lesson/season-pack.ts';
@@ -67,13 +67,12 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
   const { lessonOf } = seasons;
   const weekNumber = session?.week_number ?? weekNumberOf(today, club.start_date);
   const week = seasons.lessonSetForWeek(config, weekNumber);
-  const classes = planClasses(teams);
   const children = withLevelsToCome({ students, teams }, session);
+  const classes = planClassesOn({ ...children, sessions: inputs.sessions }, session);
   const empty: readonly ClubTier[] = [
     ...levelsWithoutChildren(children),
     ...(mayHaveBookCircle(students, session) ? [] : ['MENTOR' as const]),
   ];
-  const withChildren = planClasses(classesWithChildren(children));
   const day = {
     config,
     session,
@@ -103,7 +102,7 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
   const afterLast = nextStory(sessions, session, packOf, undefined, null, config);
   const isAfterLast = sameLessonRef(story, afterLast) && !sameLessonRef(story, firstStory);
   const title = storyOf(story.pack, story.lesson)?.story.title;
-  const asked = { week, config, session, sessions, classes, withChildren, packOf, lessonOf };
+  const asked = { week, config, session, sessions, classes, packOf, lessonOf };
   return {
     ...day,
     options: { ...day.options, readable: readableLessonsOfPlan(asked) },

@@ -1,5 +1,6 @@
 import type { WeekSkills } from '../../assessment/sounds/week-skills.ts';
-import { IGBO_BAND_TRACKS, planClasses } from '../../club/classes/band-rows.ts';
+import { IGBO_BAND_TRACKS } from '../../club/classes/band-rows.ts';
+import { planClassesOn } from '../../club/classes/children-in-session.ts';
 import { type LessonFacts, lessonsOfTracks } from '../../club/classes/session-lessons.ts';
 import { type ClubChildren, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import { knownUpTo, lessonOutline } from '../../course/calendar/course-outline.ts';
@@ -29,7 +30,7 @@ export function lessonsOfLevels(
 ): LevelLesson[] | null {
   if (isOnLessonScreen(session)) return null;
   const teams = teamsInSession(club.teams, session);
-  const lessons = lessonsOfTracks(club, planClasses(teams), session);
+  const lessons = lessonsOfTracks(club, planClassesOn(club, session), session);
   const empty = levelsWithoutChildren({ ...club, teams });
   return IGBO_BAND_TRACKS[team].flatMap(level => {
     const lesson = lessons[level];

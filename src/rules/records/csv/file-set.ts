@@ -42,7 +42,7 @@ export interface CsvSource {
 export function buildCsvFiles(club: CsvSource, options: CsvOptions): CsvFile<CsvFileName>[] {
   const { range } = options;
   const childrenById = new Map(club.students.map(child => [child.student_id, child]));
-  const students = studentRows(club.students, club.assessments);
+  const students = studentRows(club.students, club.assessments, club.class_sessions);
   const assessments = assessmentRows(club, childrenById, range);
   const attendance = attendanceRows(club.class_sessions, childrenById, range);
   const answers = quizAttemptRows(club.quiz_attempts ?? [], childrenById, range);

@@ -1,6 +1,8 @@
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { latestRealByStudent } from '../../assessment/placement/latest-results.ts';
 import { toldPersona } from '../../assessment/placement/placement-result.ts';
+import { withoutWordSent } from '../../model/attendance-weeks.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import {
   byCodeOfChild,
@@ -18,9 +20,10 @@ interface Row extends ChildRow {
 export function studentRows(
   students: readonly Student[],
   assessments: readonly Assessment[],
+  sessions: readonly ClassSession[],
 ): Row[] {
   const latest = latestRealByStudent(assessments);
-  return students
+  return withoutWordSent(students, sessions)
     .map(child => ({ child, latest: latest.get(child.student_id) }))
     .sort(byCodeOfChild);
 }

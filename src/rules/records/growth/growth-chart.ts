@@ -82,8 +82,9 @@ export function buildGrowthChart(source: GrowthSource): GrowthChartModel {
   const statusAt = ({ attendance_records }: ClassSession) =>
     attendance_records.find(mark => mark.student_id === id)?.status ?? null;
 
+  const days = clubDays(source.sessions);
   const [firstActivity] = [
-    ...source.sessions.filter(statusAt).map(session => session.session_date),
+    ...days.filter(statusAt).map(session => session.session_date),
     ...[...results, ...completed].map(record => record.assessed_on),
   ]
     .filter(date => date <= today)
@@ -106,7 +107,6 @@ export function buildGrowthChart(source: GrowthSource): GrowthChartModel {
       alien_only: check.purpose === 'MOVE_UP_CHECK',
       skills: skillParts(check),
     }));
-  const days = clubDays(source.sessions);
   const sessions = days
     .filter(({ session_date: date }) => firstActivity && date >= firstActivity && isShown(date))
     .sort(byDate)

@@ -1,5 +1,4 @@
 import { isOneOf } from '../../../base/fields.ts';
-import { questionCardChips } from '../../club/classes/band-rows.ts';
 import { mayHaveBookCircle, withoutBookCircle } from '../../club/classes/book-circle.ts';
 import { nobodyYetNotes, oneTableNotes, tablesInPairs } from '../../club/classes/empty-classes.ts';
 import {
@@ -13,7 +12,8 @@ import { notesBesideOneClass } from '../../club/classes/part-of-one-class.ts';
 import { type BlockBook, bookOfBlock, noLessonNotes } from '../../club/classes/session-blocks.ts';
 import { isClubShow, waitsWithoutFamilies } from '../../club/classes/show-families.ts';
 import { levelsOfOneChild, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
-import { CARD_TRACKS, type CardTrack } from '../../course/cards/mission-cards.ts';
+import { lessonOutline } from '../../course/calendar/course-outline.ts';
+import { CARD_TRACKS, type CardTrack, findMissionCard } from '../../course/cards/mission-cards.ts';
 import {
   type LessonScreen,
   type LessonScript,
@@ -21,6 +21,7 @@ import {
   screenOf,
 } from '../../course/lesson/lesson-script.ts';
 import { isShowDay } from '../../course/lesson/lesson-stages.ts';
+import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import { type BlockView, isScreenId } from '../../course/plan/block-types/block-catalogue.ts';
 import { lessonWithUsualGame } from '../../course/plan/lessons/applied-game.ts';
 import { twoAdultLesson } from '../../course/plan/lessons/applied-lesson.ts';
@@ -48,9 +49,9 @@ import { TRACK_NAMES, type Track } from '../../model/tracks.ts';
 import { type OpenedStory, storyImageUrl } from '../../stories/story-entry.ts';
 import { storyReviewStatus } from '../../stories/story-reviews.ts';
 import {
+  askedInView,
   type ClubDay,
   type ClubView,
-  classesInView,
   contentOf,
   idleAtScreen,
   levelsNotInView,
@@ -89,7 +90,7 @@ export function questionDeckOf(
   shown: ClubView,
   book: OpenedStory | null,
 ): QuestionDeck {
-  const chips = questionCardChips(classesInView(day, shown));
+  const chips = askedInView(day, shown);
   const { qa } = shown.content;
   const asked = bookOfView(day, shown);
   if (asked.src === 'LESSON') return questionCardDeck(asked.lesson ?? day.dayLesson, qa, chips);
@@ -125,7 +126,7 @@ function lessonOfBook(
     const lesson = withoutFamilies(day, shown, content.lesson);
     if (shown.oneClass && shown.view === 'P6') return forOneClass(day, shown, lesson);
     const told = withoutMentors(day, shown, withTaskAfterShow(day, shown, lesson));
-    return withoutIdleClasses(day, shown, withOtherLessons(shown, told));
+    return withoutIdleClasses(day, shown, withOtherLessons(day, shown, told));
   }
   const told = withToldBook(day, shown, opened, content.lesson);
   return shown.oneClass ? forOneClass(day, shown, told) : told;
@@ -188,53 +189,39 @@ function withoutMentors(
   return withTasks(lesson, view, withoutBookCircle);
 }
 
-/** What A3 gets ready before the start goes by the lesson of most classes. One at another lesson needs other things. */
-const READY_FOR_MOST: readonly (readonly [Track, RegExp, string])[] = [
-  [
-    'B1',
-    /\b(ck cap|caps \w+ and \w+)\b/i,
-    'F1 is at another lesson: leave these caps out of its bags',
-  ],
-  [
-    'INT',
-    /Intermediate|reading records/i,
-    'INT is at another lesson: lay out what its card asks for',
-  ],
-  [
-    'ADV',
-    /Advanced|pencils|storyboard|bookmarks|own books/i,
-    'ADV is at another lesson: lay out what its card asks for',
-  ],
-];
+const AT_OTHER_LESSON = {
+  B1: 'F1 is at another lesson: leave these caps out of its bags',
+  INT: 'INT is at another lesson: lay out what its card asks for',
+  ADV: 'ADV is at another lesson: lay out what its card asks for',
+} as const;
 
+/** What A3 gets ready before the start goes by the lesson of most classes. One at another lesson needs other things. */
 function withOtherLessons(
-  { view, lessons, children }: ClubView,
+  { seasons }: ClubDay,
+  { view, block, lessons, children }: ClubView,
   lesson: LessonScript,
 ): LessonScript {
   const empty = levelsWithoutChildren(children);
-  const others = READY_FOR_MOST.filter(
-    ([track]) => !empty.includes(track) && lessons[track] !== lessons.WHOLE,
+  const others = (['B1', ...CARD_TRACKS] as const).filter(
+    track => !empty.includes(track) && lessons[track] !== lessons.WHOLE,
   );
-  const tasks = view === 'P1' && screenOf(lesson, view)?.teacher_actions;
-  if (!tasks || others.length === 0) return lesson;
+  if (view !== 'P1' || others.length === 0) return lesson;
   const isFor = (thing: string, track: Track) => thing.includes(TRACK_NAMES[track]);
   const ownThings = (track: Track) => {
     const own = lessons[track] && screenOf(lessons[track], view);
     return own?.things?.A3?.filter(thing => isFor(thing, track)) ?? [];
   };
-  const told = withTasks(lesson, view, (task, adult) => {
-    if (adult !== 'A3' && !task.includes(NO_A3_MARKER)) return task;
-    const notes = others.flatMap(([track, ofMost, note]) => {
-      const own = ownThings(track);
-      // A short task names only some of the things.
-      const isReady = own.length === 0 && !ofMost.test(tasks[adult]);
-      return isReady ? [] : `${[note, ...own].join(' and ')}.`;
-    });
-    return [task, ...notes].join(' ');
-  });
+  const notes = others
+    .filter(track => getsOtherThings(track, lessons, seasons))
+    .map(track => `${[AT_OTHER_LESSON[track], ...ownThings(track)].join(' and ')}.`);
+  const isOfLesson = (task: string, adult: ScriptAdult) =>
+    adult === 'A3' ? !block?.staff_notes?.T3 : task.includes(NO_A3_MARKER);
+  const told = withTasks(lesson, view, (task, adult) =>
+    isOfLesson(task, adult) ? [task, ...notes].join(' ') : task,
+  );
   const thingsOf = (named: readonly string[] = []) => [
-    ...named.filter(thing => !others.some(([track]) => isFor(thing, track))),
-    ...others.flatMap(([track]) => ownThings(track)),
+    ...named.filter(thing => !others.some(track => isFor(thing, track))),
+    ...others.flatMap(ownThings),
   ];
   return {
     ...told,
@@ -244,6 +231,24 @@ function withOtherLessons(
       return { ...screen, things: { A1, A2: thingsOf(A2), A3: thingsOf(A3) } };
     }),
   };
+}
+
+/** Whether A3 has something to get ready for the class, or would by the lesson of most. */
+function getsOtherThings(
+  track: keyof typeof AT_OTHER_LESSON,
+  { WHOLE: ofMost, [track]: own }: ClubView['lessons'],
+  { mission_cards }: SeasonRegistry,
+): boolean {
+  if (track === 'B1') {
+    // A sound of two letters has a big cap.
+    const { sounds = [] } = lessonOutline(track, ofMost?.lesson_id) ?? {};
+    return sounds.some(sound => sound.length > 1);
+  }
+  const tables = own && screenOf(own, 'P3')?.big_screen_ui.right;
+  const card = tables && findMissionCard(mission_cards, track, tables[track].card_id);
+  const isNamed = (lesson: LessonScript | null) =>
+    lesson && screenOf(lesson, 'P1')?.teacher_actions.A3.includes(TRACK_NAMES[track]);
+  return Boolean(card?.materials.length || isNamed(ofMost) || isNamed(own));
 }
 
 /** A class that has its show a week later than the others has nobody to watch it with. */

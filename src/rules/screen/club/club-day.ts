@@ -2,7 +2,9 @@ import { isOneOf } from '../../../base/fields.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { NextStepPlan } from '../../assessment/skill/next-step-plans.ts';
 import { reviewSoundsFromSkillChecks } from '../../assessment/skill/review-sounds.ts';
-import { type BandRow, classesByBand, planClasses } from '../../club/classes/band-rows.ts';
+import { type BandRow, classesByBand, questionCardChips } from '../../club/classes/band-rows.ts';
+import { planClassesOn } from '../../club/classes/children-in-session.ts';
+import { classesOnItsDay } from '../../club/classes/default-teams.ts';
 import { isNobodyAtScreen } from '../../club/classes/empty-classes.ts';
 import { type OneClass, oneClassOf } from '../../club/classes/part-of-one-class.ts';
 import {
@@ -48,6 +50,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Seat, StaffMode } from '../../model/club-constants.ts';
 import type { Band } from '../../model/levels.ts';
+import { namesToHide } from '../../model/named-children.ts';
 import type { Student } from '../../model/student.ts';
 import { type Team, teamsInSession } from '../../model/team.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
@@ -128,18 +131,16 @@ export function clubDayOf(
   const { seasons, config, session, today, run, chosenClass } = given;
   const { sessions } = given.records;
   const teams = teamsInSession(given.records.teams, session);
-  const records = { ...given.records, teams };
-  const classes = planClasses(teams);
+  const records = classesOnItsDay({ ...given.records, teams }, session, today);
+  const classes = planClassesOn(records, session);
   const { plan } = run;
-  const taken = classesWithChildren(records);
-  const withChildren = planClasses(taken);
   const taught = taughtPlanOf(
-    { seasons, config, session, sessions, classes, withChildren, plan, teller: chosenClass, today },
+    { seasons, config, session, sessions, classes, plan, teller: chosenClass, today },
     sampleLesson,
   );
   const { set, dayLesson, pack } = taught;
   const isAlone = isOneAdultDay(plan, run.staff_mode, session, records.teachers ?? []);
-  const bands = classesByBand(taken);
+  const bands = classesByBand(classesWithChildren(records));
   return { ...given, records, taught, set, dayLesson, pack, classes, bands, isAlone };
 }
 
@@ -179,7 +180,7 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, led: BlockView = stop.v
   const view = isInPlace ? led : stop.view;
   const block = blockOfStop(run, stop);
   const ofBlock = lessonsOfBlock(taught, block, view);
-  const lessons = view === 'P1' ? warmUpLessons(ofBlock, taught.deciding) : ofBlock;
+  const lessons = view === 'P1' ? warmUpLessons(ofBlock, taught) : ofBlock;
   const { blocks, staff_mode } = run;
   const plan = { ...run.plan, blocks, staff_mode, blockTypes: config };
   const children = block ? childrenTaughtIn(taught, [block], day.records) : day.records;
@@ -212,11 +213,17 @@ export function levelsNotInView({
   return TRACKS.filter(track => track !== oneClass.level);
 }
 
-export function classesInView(
+/** Who is asked a story question of their own, on the screen and for the adults. */
+export function askedInView(
   { records }: Pick<ClubDay, 'records'>,
-  { oneClass }: Pick<ClubView, 'oneClass'>,
-): readonly Team[] {
-  return oneClass?.teams ?? classesWithChildren(records);
+  shown: Pick<ClubView, 'children' | 'oneClass'>,
+): BandRow[] {
+  const absent = levelsNotInView(shown);
+  const teams = shown.oneClass?.teams ?? classesWithChildren(records);
+  return questionCardChips(
+    teams,
+    TRACKS.filter(track => !absent.includes(track)),
+  );
 }
 
 function withChildren(led: SeatClasses, empty: readonly Track[]): SeatClasses {
@@ -300,7 +307,7 @@ export function blockOfStop(
 
 /** What the class may read of the adults' own words. */
 export function dayReader({ records }: ClubDay): (text: string) => boolean {
-  return classReader(records.students.map(child => child.display_name));
+  return classReader(namesToHide(records.students));
 }
 
 export function childrenOfDay({ session, records }: ClubDay): Student[] {

@@ -19,9 +19,9 @@ import { startRun } from '../../course/run/session-clock.ts';
 import { viewStops } from '../../course/run/stop-navigation.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
-import type { GroupCode } from '../../model/levels.ts';
+import { BAND_SHAPES, type GroupCode } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
-import type { Track } from '../../model/tracks.ts';
+import { TRACKS, type Track } from '../../model/tracks.ts';
 import { GAME_TYPE_DEFAULTS } from '../../planning/game-type-defaults.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
 import { setStoryReview } from '../../stories/story-reviews.ts';
@@ -228,6 +228,27 @@ test('the big screen calls no class that nobody is in', () => {
   ];
   expect(namesFor(placed)).toEqual(['Kites', 'Comets']);
   expect(namesFor([aChild()])).toEqual(['Kites', 'Zebras', 'Comets', 'Drums']);
+});
+
+test('children whose level has no class yet have their own story question and place in the game', () => {
+  const teams = [aClass({ team_id: 'rays', name: 'Rays', level: 'B1' })];
+  const shapesFor = (students: Student[]) => {
+    const day = aClubDay([aBlock('tiered_qa'), aBlock('learning_game')], {
+      records: { teams, students },
+    });
+    const [questions, game] = [slotAt(day, 0), slotAt(day, 1) as GameSlot];
+    const asked = questions.kind === 'QUESTIONS' ? questions.board.cards : [];
+    expect(TRACKS.filter(track => !game.empty!.includes(track))).toEqual(asked.map(c => c.band));
+    return asked.map(({ shape, classes }) => classes[0]?.name ?? shape);
+  };
+  const ada = aChild({ student_id: 'ada', team_id: 'rays' });
+  const waiting = aChild({ student_id: 'obi', current_group: 'UGO_A2' });
+  const untested = ['c', 'd', 'e'].map(student_id => aChild({ student_id }));
+  expect(shapesFor([ada, waiting])).toEqual(['Rays', BAND_SHAPES.B2]);
+  expect(shapesFor([ada, ...untested])).toEqual([
+    'Rays',
+    ...[BAND_SHAPES.B2, BAND_SHAPES.INT, BAND_SHAPES.ADV],
+  ]);
 });
 
 test('everybody hears one story, unless the club has every class read a book of its own', () => {
@@ -452,22 +473,33 @@ test('whose groups in the game are both empty helps the others, and A2 takes ove
   expect(taskOf(dayOf('2_ADULTS', 'ODUM_B', 'ENYI_C'), 'A2')).toMatch(/^Help the triangle/);
 });
 
-test('in a club of one level no game sends an adult to another group, also on the day of the show', () => {
-  const tasksOf = (week_number: number, current_group: GroupCode) => {
-    const day = aClubDay([aBlock('learning_game')], {
-      session: { week_number },
-      records: { students: [aChild({ current_group })] },
-    });
-    const { teacher_actions, teacher_cues } = screenOf(
-      adultsLessonOf(day, viewAt(day, 0), null),
-      'P6',
-    )!;
-    return [teacher_actions, teacher_cues!].flatMap(({ A2, A3 }) => [A2, A3]).join(' ');
+test('no game of the course sends an adult to a group that the club doesn’t have, also on the day of the show', () => {
+  // “Stir one circle in the air” is no group.
+  const groups = {
+    UGO_A1: /(?<!one )\bcircle\b/i,
+    UGO_A2: /\bsquare\b/i,
+    ODUM_B: /\btriangle\b/i,
+    ENYI_C: /\bdiamond\b/i,
   };
-  for (let week = 1; week <= 36; week += 1) {
-    expect(tasksOf(week, 'UGO_A1')).not.toMatch(/\btriangle|\bdiamond/i);
-    expect(tasksOf(week, 'ENYI_C')).not.toMatch(/\bcircle (and|group)|\btriangle/i);
-  }
+  const codes = Object.keys(groups) as (keyof typeof groups)[];
+  const clubs = Array.from({ length: 15 }, (_, club) =>
+    codes.filter((_, bit) => (club + 1) & (1 << bit)),
+  );
+  const strays = clubs.flatMap(here => {
+    const students = here.map(code => aChild({ student_id: code, current_group: code }));
+    return Array.from({ length: 36 }, (_, i) => i + 1).flatMap(week_number => {
+      const day = aClubDay([aBlock('learning_game')], {
+        session: { week_number },
+        records: { students },
+      });
+      const game = screenOf(adultsLessonOf(day, viewAt(day, 0), null), 'P6')!;
+      return [game.teacher_actions, game.teacher_cues!]
+        .flatMap(({ A2, A3 }) => [A2, A3])
+        .filter(text => codes.some(code => !here.includes(code) && groups[code].test(text)))
+        .map(text => `${here.join(' and ')}, week ${week_number}: ${text}`);
+    });
+  });
+  expect(strays).toEqual([]);
 });
 
 test('two adults without a Fundamental class have an older one each, with the words of A3', () => {

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { aChild } from '../../../testing/club/club.ts';
 import { aClubDay } from '../../../testing/club/club-day.ts';
 import { aBlock, aBlockType, withTypes } from '../../../testing/course/plans.ts';
 import { aStoryPack } from '../../../testing/stories/stories.ts';
@@ -10,7 +11,7 @@ import type { OpenedStory } from '../../stories/story-entry.ts';
 import { wantedStoryId } from './club-books.ts';
 import { clubViewOf } from './club-day.ts';
 import { clubPromptOf } from './club-notes.ts';
-import { ownLinesOfParts } from './own-lines.ts';
+import { ownLinesOf, ownLinesOfParts } from './own-lines.ts';
 
 const pack = aStoryPack({ story_id: 'goat', title: 'The Goat' });
 const opened: OpenedStory = { pack, origin: 'IMPORTED', images: {} };
@@ -99,4 +100,32 @@ test('a phone gets all of a game’s long rules, in lines of whole words', () =>
   const told = lines.filter(({ adult }) => adult === null).map(({ text }) => text);
   expect(told.length).toBeGreaterThan(1);
   expect(told.join(' ')).toBe(`“Word lotto”: ${rules}`);
+});
+
+test.each([
+  [
+    'Praise song',
+    ['Praise song, title: "Praise" cannot go on the big screen (no children’s names).'],
+  ],
+  // She has left.
+  ['Gift time', []],
+])('a block type called "%s" in a club with a child called Praise: %j', (name, lines) => {
+  const students = [
+    aChild({ display_name: 'Praise Okafor' }),
+    aChild({ display_name: 'Gift', active: false, enrollment_status: 'ALUMNI' }),
+  ];
+  const config = withTypes({}, [aBlockType({ name })]);
+  const day = aClubDay([own()], { config, records: { students } });
+  expect(ownLinesOf(day, clubViewOf(day, day.run.stops[0]!), null)).toEqual(lines);
+});
+
+test('a game that bears a child’s name is said to go by its usual one', () => {
+  const config = { club_game_types: { games: { BINGO_3X3: { ...bingo, name: 'Joy bingo' } } } };
+  const day = aClubDay([game], {
+    config,
+    records: { students: [aChild({ display_name: 'Joy' })] },
+  });
+  expect(ownLinesOf(day, clubViewOf(day, day.run.stops[0]!), null)).toEqual([
+    'Class game, title: "Joy" cannot go on the big screen (no children’s names).',
+  ]);
 });

@@ -1,4 +1,5 @@
 import { minutesOfPart, nameOfPart } from '../../club/run/part-tasks.ts';
+import type { GameType } from '../../course/games/club-game/game-type-record.ts';
 import { screenOf } from '../../course/lesson/lesson-script.ts';
 import { isBuiltinType, TYPED_BLOCK } from '../../course/plan/block-types/block-catalogue.ts';
 import { changedPlace } from '../../course/plan/block-types/block-type-effects.ts';
@@ -9,14 +10,21 @@ import {
   customBlockType,
 } from '../../course/plan/block-types/block-types.ts';
 import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block-types.ts';
-import { blockCardProblems } from '../../course/plan/block-types/custom-cards.ts';
+import {
+  blockCardProblems,
+  customCardProblems,
+} from '../../course/plan/block-types/custom-cards.ts';
 import { settingsLine } from '../../course/plan/block-types/settings-line.ts';
-import { typedBlockScreen } from '../../course/plan/block-types/typed-block-screen.ts';
+import {
+  typeCardProblems,
+  typedBlockScreen,
+} from '../../course/plan/block-types/typed-block-screen.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { isLessonRef } from '../../course/plan/lessons/lesson-entries.ts';
 import { BOOK_NOT_APPROVED_TEXT } from '../../course/story/library-stories.ts';
 import { fieldBook } from '../../course/story/story-sequence.ts';
 import { packLessonCode } from '../../model/lesson-codes.ts';
+import { namesToHide } from '../../model/named-children.ts';
 import { GAME_TYPE_DEFAULTS } from '../../planning/game-type-defaults.ts';
 import { resolveGameType } from '../../planning/game-types.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
@@ -107,16 +115,26 @@ function awayText(type: BlockType, { block_type, together }: PlanBlock): string 
 }
 
 /** The tasks name a card by its title, also where the class sees none. */
-function hiddenTexts({ records }: ClubDay, { view }: ClubView, block: PlanBlock): string[] {
-  if (view !== 'CUSTOM' && view !== 'QUIET') return [];
-  const names = records.students.map(child => child.display_name);
-  return blockCardProblems(block, names);
+function hiddenTexts(day: ClubDay, shown: ClubView, block: PlanBlock): string[] {
+  const { config, records } = day;
+  const { view } = shown;
+  const names = namesToHide(records.students);
+  const ofType = typeCardProblems(config, block, names);
+  if (ofType) return ofType;
+  const game = gameOf(day, shown);
+  if (game) return customCardProblems({ card_title: game.name }, 'Class game', names);
+  return view === 'CUSTOM' || view === 'QUIET' ? blockCardProblems(block, names) : [];
 }
 
 /** Only where the club has changed it: the lesson's tasks say how the game usually goes. */
-function gameText({ config }: ClubDay, { view, content }: ClubView): string {
-  const game = view === 'P6' && screenOf(content.lesson, view)?.big_screen_ui;
+function gameText(...shown: [ClubDay, ClubView]): string {
+  const game = gameOf(...shown);
   if (!game) return '';
-  const { id, name, rules } = resolveGameType(config, game.game_id);
+  const { id, name, rules } = game;
   return rules && rules !== GAME_TYPE_DEFAULTS[id].rules ? `“${name}”: ${rules}` : '';
+}
+
+function gameOf({ config }: ClubDay, { view, content }: ClubView): GameType | null {
+  const game = view === 'P6' && screenOf(content.lesson, view)?.big_screen_ui;
+  return game ? resolveGameType(config, game.game_id) : null;
 }

@@ -101,6 +101,16 @@ test("a children's list brings the sessions from the week before on, after holid
   expect(listedOn(new Date(2026, 2, 7, 9))).toEqual(class_sessions.slice(3));
 });
 
+test("a children's list brings the reading pairs of the two weeks before", () => {
+  const class_sessions = ['2026-01-10', '2026-01-17', '2026-01-24'].map((day, i) => ({
+    ...aSession({ class_session_id: day, session_date: day, week_number: i + 1 }),
+    buddy_plan: { groups: [], with_a3: [] },
+  }));
+  const created_at = new Date(2026, 0, 31, 9).toISOString();
+  const list = buildRosterBundle(aSampleState({ class_sessions }), { ...SENT, created_at });
+  expect(list.class_sessions).toEqual(class_sessions.slice(1));
+});
+
 test("a children's list brings the day from which a class goes on that had no lesson since", () => {
   const class_sessions = ['2026-01-10', '2026-01-17', '2026-01-31'].map((day, i) => ({
     ...aSession({ class_session_id: day, session_date: day, ended_at: `${day}T12:00:00.000Z` }),

@@ -11,6 +11,7 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
 import { readWithoutResult, runsReadSince } from '../../assessment/placement/used-forms.ts';
 import { isDecidedPlan } from '../../assessment/skill/next-step-plans.ts';
+import { learntSounds } from '../../assessment/skill/review-sounds.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
 import { planClasses } from '../../club/classes/band-rows.ts';
 import { promotionDecisionsOf } from '../../club/move-up/promotions.ts';
@@ -80,6 +81,8 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
   const fullFrom = firstFullDay(state, meta.created_at);
   const removedFrom = firstDayOfRemoved(state, meta.created_at);
   const lastLessons = lastLessonsOfClasses(state, meta.created_at);
+  // Who read together in both weeks before isn't paired again.
+  const pairsFrom = mondayOf(daysBefore(meta.created_at, 2 * 7));
   // A phone that has a later day than any in the list takes it for an old list.
   const lastDay = lastBefore(meta.created_at, state.class_sessions);
   // Before that, days that were only checked in say nothing about lessons, and some clubs have a year of them. Others
@@ -90,6 +93,7 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
     (session.session_date >= fullFrom && wasHeld(session)) ||
     (taught !== undefined && session.session_date >= taught && isUsed(session)) ||
     lastLessons.has(session) ||
+    (session.buddy_plan !== undefined && session.session_date >= pairsFrom) ||
     isRefusedSince(session, removedFrom);
   const listed = state.class_sessions.filter(isListed);
   const ofStory = sessionsBeforeStory(state, listed, meta.created_at);
@@ -106,6 +110,7 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
   const decided = state.next_step_plans.filter(
     plan => isDecidedPlan(plan) && (plan.decided_at ?? plan.created_at) >= removedFrom,
   );
+  const learnt = learntSounds(decided, state.diagnostics);
   const replacedFrom = daysBefore(meta.created_at, REPLACED_DAYS);
   const replaced = state.next_step_plans.filter(
     ({ decision, decided_at, created_at }) =>
@@ -119,6 +124,7 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
     ...(diagnostics.length > 0 && { diagnostics }),
     ...(removed.length > 0 && { quiz_attempts: removed }),
     ...(decided.length > 0 && { next_step_plans: decided }),
+    ...(learnt.length > 0 && { learnt_sounds: learnt }),
     ...(calledOff.length > 0 && { live_observations: calledOff }),
     ...(replaced.length > 0 && { replaced_plans: replaced.map(({ id }) => id) }),
     teams: [...state.teams],

@@ -16,7 +16,7 @@ const teams = ['red', 'blue'].map(team_id => aClass({ team_id }));
 const classes = planClasses(teams);
 
 /** What became of a Saturday's picture book; `null` where the club didn't meet. */
-type Week = Partial<PlanBlock> | null;
+type Week = Partial<PlanBlock> | 'ONLY_CHECKED_IN' | null;
 const USUAL: Week = {};
 const HIDDEN: Week = { enabled: false };
 const OWN_BOOK: Week = { content: { book: { src: 'LIBRARY', story_id: 'hen' } } };
@@ -25,6 +25,10 @@ function heldWeeks(weeks: readonly Week[]): ClassSession[] {
   const sessions: ClassSession[] = [];
   for (const [i, change] of weeks.entries()) {
     if (!change) continue;
+    if (change === 'ONLY_CHECKED_IN') {
+      sessions.push(sessionOfWeek(i + 1, { ada: 'P' }));
+      continue;
+    }
     const ended_at = `${saturdayOf(i + 1)}T12:00:00.000Z`;
     const session = sessionOfWeek(i + 1, { ada: 'P' }, { ended_at });
     const preset = planFromPreset('club_standard_120', null);
@@ -64,7 +68,8 @@ test('a phone that joins tells the same next story as the laptop, whatever was r
     const random = seededRandom(seed);
     const someWeek = (): Week => {
       const story = LESSON_IDS[Math.floor(random() * LESSON_IDS.length)]!;
-      const weeks = [null, HIDDEN, OWN_BOOK, { content: { story } }, USUAL, USUAL, USUAL, USUAL];
+      const told = [{ content: { story } }, USUAL, USUAL, USUAL, USUAL];
+      const weeks = [null, 'ONLY_CHECKED_IN' as const, HIDDEN, OWN_BOOK, ...told];
       return weeks[Math.floor(random() * weeks.length)] ?? null;
     };
     const weeks = Array.from({ length: 3 + Math.floor(random() * 20) }, someWeek);

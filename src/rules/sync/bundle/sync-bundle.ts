@@ -1,5 +1,6 @@
 import { isCalendarDate } from '../../../base/dates.ts';
 import { type Fields, isFields, isListOf, isOneOf, isText } from '../../../base/fields.ts';
+import type { LearntSounds } from '../../assessment/skill/review-sounds.ts';
 import type { SessionTombstone } from '../../club/sessions/session-deletion.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
@@ -41,6 +42,8 @@ export interface SyncBundle extends BundleHeader, Partial<RecordLists> {
   readonly late_marks?: readonly LateMarks[];
   /** In a children's list, the next-step plans on which nobody has to decide any more. Older versions lack it. */
   readonly replaced_plans?: readonly string[];
+  /** In a children's list, for its plans: the checks stay behind. Older versions lack it. */
+  readonly learnt_sounds?: readonly LearntSounds[];
 }
 
 /** What a child's `consecutive_absences` rests on, where the sessions themselves stay behind. */
@@ -108,6 +111,7 @@ export function validateBundle(value: unknown): SyncBundle | null {
     earlier_attendance = [],
     late_marks = [],
     replaced_plans = [],
+    learnt_sounds = [],
   } = value;
   const isSoundList = (list: ListName) =>
     value[list] === undefined ? !REQUIRED_LISTS[kind].includes(list) : Array.isArray(value[list]);
@@ -118,6 +122,7 @@ export function validateBundle(value: unknown): SyncBundle | null {
     isListOf(earlier_attendance, isEarlierAttendance) &&
     isListOf(late_marks, areLateMarks) &&
     isListOf(replaced_plans, isText) &&
+    isListOf(learnt_sounds, areLearntSounds) &&
     (!carriesClub(kind) || (isFields(cohort) && cohort.cohort_id === cohort_id));
   return isSound ? (value as unknown as SyncBundle) : null;
 }
@@ -135,6 +140,10 @@ function areLateMarks(value: unknown): value is Fields & LateMarks {
     isText(value.class_session_id) &&
     isListOf(value.attendance_records, isFields)
   );
+}
+
+function areLearntSounds(value: unknown): value is LearntSounds {
+  return isFields(value) && isText(value.plan_id) && isListOf(value.sounds, isText);
 }
 
 function areTombstones(list: unknown, idField: string): boolean {

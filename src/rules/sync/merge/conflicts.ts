@@ -1,6 +1,7 @@
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import type { Student } from '../../model/student.ts';
+import { lacksLevel } from '../../model/tiers.ts';
 import { canonicalJson, isCanonicallyEqual } from './canonical-json.ts';
 import { editOf, type RollPart } from './child-edits.ts';
 import { compareEdits } from './later-edits.ts';
@@ -108,7 +109,7 @@ export function studentConflicts(
   });
   if (differing.length === 0) return [];
   // Nothing takes a child's group away: a losing copy without one only predates the placement.
-  const isFirstGroup = !(local.current_group && incoming.current_group) && result.current_group;
+  const isFirstGroup = [local, incoming].some(lacksLevel) && result.current_group;
   const timesOf = (field: StudentConflictField) => canonicalJson(editsOfField(field));
   const isPart = new Set(STUDENT_CONFLICT_FIELDS.map(timesOf)).size > 1;
   return [...groupedBy(differing, timesOf).values()]

@@ -34,6 +34,7 @@ import {
 import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
+import { withoutEndedLevel } from '../../model/tiers.ts';
 import type { StateOfClub } from '../bundle/build-bundles.ts';
 import type { EarlierAttendance, SyncBundle } from '../bundle/sync-bundle.ts';
 import type { RecordLists } from '../cohort-state.ts';
@@ -176,7 +177,8 @@ function withResults(child: Student, results: readonly Assessment[]): Student {
   if (!hasNewestResult(child, results)) return regroupAfterRemoval(child, results);
   const { derived, changed } = deriveStudentFields(child, results);
   const leveled = changed ? withDerived(child, derived) : child;
-  if (child.current_group) return regroupAfterRemoval(leveled, results);
+  const known = withoutEndedLevel(child);
+  if (known.current_group) return regroupAfterRemoval(leveled, results);
   // As after a run on this device, the first result gives the group and later ones leave it. The one behind the
   // level counts, too: another device may have taken a removed result's group away without knowing this one.
   const first = results
@@ -184,7 +186,9 @@ function withResults(child: Student, results: readonly Assessment[]): Student {
     .filter(result => compareTimes(finishedAt(result), child.last_assessed_at) >= 0)
     .sort(compareAssessments)
     .at(-1);
-  return first ? setGroupFromResult(leveled, first, finishedAt(first)).student : leveled;
+  const grouped =
+    first && setGroupFromResult(withDerived(known, derived), first, finishedAt(first));
+  return grouped?.changed ? grouped.student : leveled;
 }
 
 /**

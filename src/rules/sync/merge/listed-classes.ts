@@ -3,6 +3,7 @@ import { AUTO_TEAM_STAMP } from '../../club/classes/default-teams.ts';
 import { teamOfStudent } from '../../club/classes/team-members.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
+import { lacksLevel } from '../../model/tiers.ts';
 import { trackOfGroupCode } from '../../model/tracks.ts';
 import type { RecordLists } from '../cohort-state.ts';
 import { compareEdits } from './later-edits.ts';
@@ -24,7 +25,8 @@ export function withListedClasses<T extends ClassLists & Pick<RecordLists, 'asse
   const removed = merged.assessments.filter(isRemovedResult);
   const unchangedThere = (child: Student) => {
     const there = listedChildren.get(child.student_id);
-    if (!there?.current_group || compareEdits(there, child, 'current_group') !== 0) return null;
+    if (!there || lacksLevel(there)) return null;
+    if (compareEdits(there, child, 'current_group') !== 0) return null;
     // An older list still has the group of a result that was taken out here.
     const own = removed.filter(({ student_id }) => student_id === there.student_id);
     return isFromRemoved(there.group_assigned_at, own) ? null : there;
@@ -90,7 +92,7 @@ export function withoutRemovedGroups<T extends ClassLists & Pick<RecordLists, 'a
     if (!isFromRemoved(child.group_assigned_at, own)) return child;
     const isSound = (copy: Student) =>
       copy.student_id === child.student_id &&
-      copy.current_group &&
+      !lacksLevel(copy) &&
       !isFromRemoved(copy.group_assigned_at, own);
     const other = copies.find(isSound);
     return other ? withSeatingOf(other, child) : child;

@@ -52,6 +52,8 @@ export interface MergePreview {
   readonly isLaptop?: boolean;
   /** On a phone that takes in the laptop's children's list. */
   readonly isFollowing?: boolean;
+  /** This device made it. */
+  readonly isOwn?: boolean;
 }
 
 /** What a device holds after it has taken in the bundle. Deletions win over any edit. */

@@ -9,6 +9,7 @@ import { outrunPlans } from './outrun-plans.ts';
 import { pausedThoughHere } from './paused-though-here.ts';
 import { placedTwice } from './placed-twice.ts';
 import { presentByMistake } from './present-by-mistake.ts';
+import { recodedThere } from './recoded-there.ts';
 
 /** What a merge leaves out or finds twice, in sentences: nothing is to be decided, but somebody has to know. */
 export function mergeNotices(preview: MergePreview): string[] {
@@ -23,5 +24,6 @@ export function mergeNotices(preview: MergePreview): string[] {
     ...pausedThoughHere(preview),
     ...leftTwice(preview),
     ...doubledClasses(preview),
+    ...recodedThere(preview),
   ];
 }

@@ -100,6 +100,15 @@ test('a class renamed on a device that has not heard of its new level keeps that
   });
 });
 
+test('the last day of a class’s old level stays known, whatever its other copy lacks', () => {
+  const former = { level: 'B1', until: at('09:00') } as const;
+  const unheard = aClass({ level: 'B2', earlier_levels: [former] });
+  const [older, known] = ['2026-01-10', '2026-01-17'].map(last_day =>
+    aClass({ level: 'B2', earlier_levels: [{ ...former, last_day }] }),
+  );
+  for (const other of [unheard, older!]) expect(merged(mergeTeam, known!, other)).toBe(known);
+});
+
 test('a class that two devices made was there from the first time on, though renamed on the later one', () => {
   const made = aClass({ created_at: at('09:00') });
   const again = { ...made, created_at: at('11:00') };

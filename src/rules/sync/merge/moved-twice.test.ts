@@ -43,6 +43,7 @@ test.each([
     local: aState({ students, class_sessions, assessments } as never),
     bundle: aBundle({ class_sessions: [sessionWith(time, there)] }, 'RESULTS_SUMMARY'),
   });
-  const notice = `Changed on another device: Ada ${moves ? 'will' : 'will not'} move up.`;
+  const outcome = moves ? 'Ada will move up' : 'the move up is taken back for Ada';
+  const notice = `Changed on another device: ${outcome}.`;
   expect(notices).toEqual(moves === null ? [] : [expect.stringContaining(notice)]);
 });

@@ -43,9 +43,14 @@ export function movedTwice({
   });
 
   const names = namesById(students);
-  const textOf = (children: readonly Student[], outcome: string) =>
-    children.length === 0
-      ? []
-      : `Changed on another device: ${listText(children.map(child => names.get(child.student_id)!))} ${outcome}. Is that wrong? Change it in Session review or Edit classes.`;
-  return [textOf(refused, 'will not move up'), textOf(approved, 'will move up')].flat();
+  const textOf = (children: readonly Student[], outcomeFor: (who: string) => string) => {
+    if (children.length === 0) return [];
+    const who = listText(children.map(child => names.get(child.student_id)!));
+    return `Changed on another device: ${outcomeFor(who)}. Is that wrong? Change it in Session review or Edit classes.`;
+  };
+  return [
+    // Some are in their new class already.
+    textOf(refused, who => `the move up is taken back for ${who}`),
+    textOf(approved, who => `${who} will move up`),
+  ].flat();
 }

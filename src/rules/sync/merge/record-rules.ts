@@ -14,6 +14,7 @@ import { withRemovals } from '../../club/move-up/removed-checks.ts';
 import { withWordCheck } from '../../club/move-up/word-check.ts';
 import type { Student } from '../../model/student.ts';
 import { isLiveTeam, type Team } from '../../model/team.ts';
+import { hasEndedLevel } from '../../model/tiers.ts';
 import { trackOfGroupCode } from '../../model/tracks.ts';
 import type { BankBook } from '../../stories/bank/bank-book.ts';
 import { stripMarks } from '../bundle/build-bundles.ts';
@@ -27,7 +28,8 @@ import { compareStamps, compareTexts, compareTimes, pickNewer } from './pick-new
  * win over the copies from before. The two are decided apart: `last_assessed_at` goes back when a
  * paper sheet typed in late gives way to a newer result, and the class must not go back with it.
  */
-export function pickStudent(local: Student, incoming: Student): Student {
+export function pickStudent(here: Student, there: Student): Student {
+  const [local, incoming] = [withFirstLevel(here, there), withFirstLevel(there, here)];
   const isMissed = hasMissedAssessment(local, incoming);
   const coded =
     compareTimes(incoming.learner_code_at, local.learner_code_at) > 0 ? incoming : local;
@@ -43,6 +45,17 @@ export function pickStudent(local: Student, incoming: Student): Student {
   const seated = compareSeating(incoming, local) > 0 ? incoming : local;
   const versionOf = (child: Student) => withShared(withSeatingOf(seated, child));
   return pickNewer(versionOf(local), versionOf(incoming), compareDerived);
+}
+
+/**
+ * The level of a child's first placement takes the place of one that ended with its class, however late either device
+ * hears of the other's.
+ */
+function withFirstLevel(child: Student, other: Student): Student {
+  const placed = [child, other].find(copy => copy.last_assessed_at && copy.current_group);
+  const ended = [child, other].find(hasEndedLevel);
+  if (!placed || !ended || placed.group_assigned_at === ended.group_assigned_at) return child;
+  return withSeatingOf({ ...placed, team_id: placed.team_id ?? null }, child);
 }
 
 /** Each copy may have heard of something that the other doesn't know, such as a removed result or a skill check. */
@@ -289,13 +302,16 @@ function planStep({ decision, decided_at, override_note }: NextStepPlan): number
  */
 export function mergeTeam(local: Team, incoming: Team): Team {
   if (isLiveTeam(local) !== isLiveTeam(incoming)) return isLiveTeam(local) ? incoming : local;
-  const newer = pickNewer(local, incoming);
+  // Which club day was the last of a level, any device may find out later.
+  const byLastDay = (a: Team, b: Team) =>
+    compareTimes(formerLevel(a)?.last_day, formerLevel(b)?.last_day);
+  const newer = pickNewer(local, incoming, byLastDay);
   const { level, earlier_levels, created_at } = newer === local ? incoming : local;
-  const isLevelNewer = compareTimes(levelSince({ earlier_levels }), levelSince(newer)) > 0;
+  const isLevelNewer =
+    compareTimes(formerLevel({ earlier_levels })?.until, formerLevel(newer)?.until) > 0;
   const team = isLevelNewer ? { ...newer, level, earlier_levels: earlier_levels! } : newer;
   // Two devices may have made the same class, one of them only after its first session.
   return compareTimes(created_at, team.created_at) < 0 ? { ...team, created_at } : team;
 }
 
-const levelSince = ({ earlier_levels }: Pick<Team, 'earlier_levels'>) =>
-  earlier_levels?.at(-1)?.until;
+const formerLevel = ({ earlier_levels }: Pick<Team, 'earlier_levels'>) => earlier_levels?.at(-1);

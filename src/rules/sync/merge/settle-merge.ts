@@ -12,6 +12,7 @@ import {
   type TeamChanges,
 } from '../../club/classes/default-teams.ts';
 import { noteClassesAway } from '../../club/classes/note-classes-away.ts';
+import { withLastDay } from '../../club/classes/team-edits.ts';
 import { childAfterCorrections, isRemovedCheck } from '../../club/move-up/removed-checks.ts';
 import { newlyChecked } from '../../club/move-up/word-check.ts';
 import type { Student } from '../../model/student.ts';
@@ -72,7 +73,7 @@ export function settleMerge(
   const known = withoutLostClasses(merged.nextState, copies);
   const chosen = applyConflictChoices(known, overruled);
   const settledIn = (settled: StateOfClub): SettledMerge => ({
-    state: isLaptop ? withClassesAway(settled, local, now) : settled,
+    state: withLastDays(isLaptop ? withClassesAway(settled, local, now) : settled, now),
     freshIds: chosen.freshIds,
     mergedChildren: withoutChoices(settled.students, known.students, overruled),
   });
@@ -151,6 +152,18 @@ function withClassesAway(state: StateOfClub, local: CohortState, now: string): S
       : noteClassesAway(held, session, { students, teams, sessions }, now);
   });
   return { ...state, class_sessions };
+}
+
+/**
+ * A phone that gave a class its new level may have lacked the check-in of the last club day. A change from a clock that
+ * is ahead says nothing about the days until then.
+ */
+function withLastDays(state: StateOfClub, now: string): StateOfClub {
+  const teams = state.teams.map(team => {
+    const until = team.earlier_levels?.at(-1)?.until;
+    return until && until <= now ? withLastDay(team, state.class_sessions, until) : team;
+  });
+  return { ...state, teams };
 }
 
 /** The checks that this device didn't have as done. */

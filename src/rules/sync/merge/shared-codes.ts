@@ -25,8 +25,8 @@ export function codeConflicts(
   const isHere = (child: Student) => codeHere.get(child.student_id) === child.learner_code;
   const newcomers = merged.filter(child => !isHere(child));
   if (newcomers.length === 0 && isList) return [];
-  // The oldest child comes last, and so holds the code.
-  const here = merged.filter(isHere).sort((a, b) => (isOlder(a, b) ? 1 : -1));
+  // Who keeps the code comes last, and so holds it.
+  const here = merged.filter(isHere).sort((a, b) => (keepsCode(a, b) ? 1 : -1));
   const holders = new Map(here.map(child => [codeOf(child), child]));
   const sharing = isList ? [] : here.filter(child => holders.get(codeOf(child)) !== child);
   const codes = merged.map(codeOf);
@@ -35,7 +35,7 @@ export function codeConflicts(
     if (!holder) return [];
     const new_code = newLearnerCode(club, codes);
     codes.push(new_code);
-    const kept = isOlder(incoming, holder) ? 'INCOMING' : 'LOCAL';
+    const kept = keepsCode(incoming, holder) ? 'INCOMING' : 'LOCAL';
     const { student_id } = incoming;
     const are_both_here = sharing.includes(incoming);
     return [
@@ -69,8 +69,13 @@ function codeOf({ learner_code }: Student): string {
   return normalizeLearnerCode(learner_code);
 }
 
-/** The same from both sides, so that two adults who leave the suggestion come to one result. */
-function isOlder(a: Student, b: Student): boolean {
+/**
+ * Papers have the code of a child who has read, else the older one keeps it. The same from both sides, so that two adults
+ * who leave the suggestion come to one result.
+ */
+function keepsCode(a: Student, b: Student): boolean {
+  const hasRead = ({ last_assessed_at }: Student) => !!last_assessed_at;
+  if (hasRead(a) !== hasRead(b)) return hasRead(a);
   const order =
     compareCodeUnits(a.created_at, b.created_at) || compareCodeUnits(a.student_id, b.student_id);
   return order < 0;

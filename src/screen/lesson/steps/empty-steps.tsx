@@ -6,9 +6,12 @@ import { StoryShelf, type StoryShelfProps } from '../../story/StoryShelf.tsx';
 
 /* What stands where a scene has nothing of its own to show. */
 
-export function NoPackView() {
+export function NoPackView({ isCourseOver }: { isCourseOver: boolean }) {
   return (
     <ScreenNotice title="No lesson pack this week" testid="lesson-no-pack">
+      {isCourseOver && (
+        <p>The weekly phonics lessons are over. For today’s lesson, open Menu › Lumbrel lesson.</p>
+      )}
       <p>
         The story, hands-on time and closing still work: press <KeyCap>4</KeyCap>,{' '}
         <KeyCap>3</KeyCap> or <KeyCap>7</KeyCap>.

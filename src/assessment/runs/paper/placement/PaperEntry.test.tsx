@@ -8,6 +8,7 @@ import { getStore } from '../../../../store/store.ts';
 import { aPlacement } from '../../../../testing/assessment/assessments.ts';
 import { anOpenPlacement } from '../../../../testing/assessment/placement-runs.ts';
 import { aChild, aSession, marks } from '../../../../testing/club/club.ts';
+import { aPlan } from '../../../../testing/course/plans.ts';
 import { TEST_PIN } from '../../../../testing/memory-store.ts';
 import { mount } from '../../../../testing/mount.tsx';
 import { signInAs } from '../../../../testing/sign-in.ts';
@@ -148,6 +149,23 @@ test('a sheet with the date of a day on which the child was absent is not typed 
   await expect.element(warning).toHaveTextContent('Ada is not marked present');
   await page.getByLabelText('Date on the paper').fill('2026-01-12');
   await expect.element(warning).not.toBeInTheDocument();
+});
+
+test('a seat stands for the adult who sat there on the day of the sheet', async () => {
+  const obi = await getStore().addTeacher(
+    { display_name: 'Obi', seat: 'T2', roles: ['TEACHER'] },
+    TEST_PIN,
+  );
+  const club_plan = aPlan([], { adults: { T1: null, T2: null, T3: obi.teacher_id } });
+  await getStore().classSessions.put(aSession({ session_date: localDate(), club_plan }));
+  render(null, host);
+  render(<PaperEntry />, host);
+  await expect.element(page.getByRole('radio', { name: 'A1', exact: true })).toBeVisible();
+  await page.getByRole('radio', { name: 'A3 · Obi' }).click();
+  await typeWholeSheet();
+  expect(await saved()).toMatchObject([
+    { assessor_seat: 'T3', assessor_teacher_id: obi.teacher_id },
+  ]);
 });
 
 test('a sheet whose result is here already is not typed in unnoticed', async () => {

@@ -4,6 +4,7 @@ import { aNote } from '../../../../testing/assessment/class-notes.ts';
 import { aSkillCheck } from '../../../../testing/assessment/skill-checks.ts';
 import { aChild, aClub } from '../../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../../testing/club/club-weeks.ts';
+import { withChecksDone } from '../../../assessment/notes/triggers.ts';
 import type { NextStepPlan } from '../../../assessment/skill/next-step-plans.ts';
 import type { PromotionDecision } from '../../../model/class-session.ts';
 import { classFollowUps } from './class-follow-ups.ts';
@@ -94,9 +95,10 @@ test('a check that a note asks for is open until it was done, and then listed fo
     asking('long-ago', 'uche', 20, 'TYPE1_TARL'),
     asking('not-ours', 'obi', 26, 'TYPE1_TARL'),
   ];
-  const assessments = [aPlacement({ student_id: 'uche', assessed_on: saturdayOf(27) })];
+  const placements = [aPlacement({ student_id: 'uche', assessed_on: saturdayOf(27) })];
   const sessions = [sessionOfWeek(26), sessionOfWeek(30)];
-  const found = followUps({ observations, assessments, sessions });
+  const upToDate = withChecksDone(observations, placements, [], [uche, ada]);
+  const found = followUps({ observations: upToDate, sessions });
   const action = { label: 'Start assessment', path: '/assessment', query: { session: 'w30' } };
   expect(found).toMatchObject({
     open: [

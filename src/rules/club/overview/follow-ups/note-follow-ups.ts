@@ -1,6 +1,5 @@
 import { tagLabel } from '../../../assessment/notes/observation-tags.ts';
 import {
-  completeTriggers,
   hasTrigger,
   splitTriggers,
   TRIGGER_TYPE_LABELS,
@@ -11,14 +10,11 @@ import type { Student } from '../../../model/student.ts';
 import type { FollowUp, FollowUpAction, FollowUps } from './follow-up.ts';
 import { type FollowUpSetting, openProfile } from './follow-up-setting.ts';
 
-/** The checks that class notes asked for. One that was done counts before its note says so. */
+/** The checks that class notes asked for. */
 export function noteFollowUps(setting: FollowUpSetting): FollowUps {
-  const { roster, observations, assessments, diagnostics, next } = setting;
+  const { roster, observations, next } = setting;
   const { isInCycle, aboutChild, fromText } = setting;
-  const settled = new Map(
-    completeTriggers(observations, assessments, diagnostics, roster).map(note => [note.id, note]),
-  );
-  const notes = observations.filter(hasTrigger).map(note => settled.get(note.id) ?? note);
+  const notes = observations.filter(hasTrigger);
   const { today: ofNext, earlier } = splitTriggers(notes, next?.class_session_id ?? '');
   const waiting = [...ofNext.filter(note => note.trigger.status === 'QUEUED'), ...earlier];
   const done = notes.filter(note => note.trigger.status === 'DONE' && isInCycle(note.week_number));

@@ -15,7 +15,7 @@ import {
   isBuiltinEdited,
   type TypesConfig,
 } from './block-types.ts';
-import { unsafeCardWords } from './custom-cards.ts';
+import { customCardProblems, unsafeCardWords } from './custom-cards.ts';
 
 /** What the big screen shows for a block whose type the club edited or made. */
 export type BlockScreen =
@@ -56,6 +56,22 @@ export function typedBlockScreen(config: TypesConfig, block: PlanBlock): BlockSc
 /** Whether the club has a ready-made block show a card and nothing else: the block's keys do nothing there. */
 export function isOnlyCard(config: TypesConfig, block: PlanBlock): boolean {
   return block.block_type !== TYPED_BLOCK && typedBlockScreen(config, block)?.kind === 'CARD';
+}
+
+/**
+ * A sentence for each text that the big screen won't show of a card that the club has set down for the block's type; null
+ * where the block's own card applies. The editor of types knows no children, and new ones join later.
+ */
+export function typeCardProblems(
+  config: TypesConfig,
+  block: PlanBlock,
+  childNames: readonly string[],
+): string[] | null {
+  const screen = typedBlockScreen(config, block);
+  if (screen?.kind !== 'CARD') return null;
+  const { title, lines } = screen.card;
+  const { name } = blockTypeOf(config, block);
+  return customCardProblems({ card_title: title, card_lines: lines }, name, childNames);
 }
 
 /** Ends the sentence "The big screen shows …"; null when it shows nothing. */

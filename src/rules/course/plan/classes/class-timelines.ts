@@ -73,7 +73,7 @@ export function classTimelines(
       return [cls.key, timeClassRows(rows, plan.start_clock, timing.total_min)];
     }),
   );
-  const withChildren = classes.filter(({ level }) => !empty.includes(level));
+  const withChildren = classes.filter(cls => !cls.is_empty && !empty.includes(cls.level));
   return withClashes(timelines, withChildren, plan.start_clock);
 }
 

@@ -24,7 +24,7 @@ import {
 import { type CardText, customCardText, quietCardText } from '../block-types/custom-cards.ts';
 import { buddyNotes, foldNotes } from '../block-types/setting-notes.ts';
 import { leftGroupOf, type PlanBlock } from '../lesson-plan.ts';
-import { NO_A3_MARKER } from '../staff-note-texts.ts';
+import { NO_A3_MARKER, TABLES_IN_PAIRS } from '../staff-note-texts.ts';
 import { gameWithSettings } from './applied-game.ts';
 import { stationWithSettings } from './applied-station.ts';
 import { storyWithSettings } from './applied-story.ts';
@@ -37,8 +37,7 @@ import type { AppliedBlock, SettingEffects, SettingsContext } from './setting-ef
  * in which only the changed screens are new.
  */
 
-const PAIRS_WITHOUT_A3 =
-  'INT and ADV work in pairs the whole time: look over at them now and then; a red cap means go and help.';
+const PAIRS_WITHOUT_A3 = `${TABLES_IN_PAIRS} the whole time: look over at them now and then; a red cap means go and help.`;
 
 /** The lesson screen that a block shows; null for one without. */
 export function screenOfBlock(block: Pick<PlanBlock, 'block_type' | 'content'>): ScreenId | null {

@@ -11,6 +11,7 @@ import {
   type LessonRef,
   lessonRefOfBlock,
   nextLessonAfterLast,
+  readableLessonInSession,
   sessionLessonOfClass,
   suggestedLesson,
 } from './block-lessons.ts';
@@ -138,6 +139,20 @@ test.each([
   const of = { config: { club_season_start_week: 2 }, sessions: held, cls } as const;
   const session = sessionOn('2026-01-24', 4);
   expect(codeOf(suggestedLesson({ ...of, session, pack: 'SEASON_A' }))).toBe('A L01');
+});
+
+test('a class that was away on the only day with groups still has its first lesson on a day of stories', () => {
+  const tests = aPlan(presetBlocks('week1_baseline'), { preset_id: 'week1_baseline' });
+  const ofBoth = { 'station_split-1@moon': lesson('A L02'), 'station_split-1@sunrise': null };
+  const sessions = [
+    { ...sessionOn('2026-01-10', 1), club_plan: tests },
+    sessionOn('2026-01-17', 2, ofBoth),
+    { ...sessionOn('2026-01-24', 3), club_plan: planOf({ 'storytelling-1': null }, [STORY]) },
+  ];
+  const of = { config: null, sessions, session: sessions[2]!, pack: 'SEASON_A' } as const;
+  const practised = (key: string) =>
+    codeOf(readableLessonInSession({ ...of, cls: { key, level: 'B1' } }));
+  expect([practised('moon'), practised('sunrise')]).toEqual(['A L02', 'A L01']);
 });
 
 test('first assessments after a welcome day end with the first lesson', () => {
@@ -364,6 +379,26 @@ test('of two first days a class that came to one goes on with the second lesson'
     return codeOf(suggestedLesson({ ...of, cls: { key, level: 'B1' }, pack: 'SEASON_A' }));
   };
   expect(['sunrise', 'moon'].map(nextOf)).toEqual(['A L02', 'A L02']);
+});
+
+test('a class that came to one of a day’s two rooms has not had the lesson of the other', () => {
+  const childOf = { sunrise: 'ada', moon: 'obi' };
+  const room = (here: keyof typeof childOf, away: keyof typeof childOf, code: string) => {
+    const classes_away = { class_keys: [away], student_ids: [childOf[away]] };
+    const keys = ['station_split-1@sunrise', 'station_split-1@moon'];
+    const club_plan = planOf(Object.fromEntries(keys.map(key => [key, lesson(code)])));
+    const session = sessionOfWeek(2, { [childOf[here]]: 'P', [childOf[away]]: 'A' }, { club_plan });
+    const [first, ...marks] = session.attendance_records;
+    return { ...session, attendance_records: [{ ...first!, classes_away }, ...marks] };
+  };
+  const rooms = [room('moon', 'sunrise', 'A L04'), room('sunrise', 'moon', 'A L03')];
+  for (const sessions of [rooms, [...rooms].reverse()]) {
+    const nextOf = (key: string) => {
+      const of = { config: null, sessions, session: sessionOfWeek(3) } as const;
+      return codeOf(suggestedLesson({ ...of, cls: { key, level: 'B1' }, pack: 'SEASON_A' }));
+    };
+    expect(['sunrise', 'moon'].map(nextOf)).toEqual(['A L04', 'A L05']);
+  }
 });
 
 test('a new class that had "No lesson" on its first days still has its first lesson before it', () => {

@@ -36,7 +36,7 @@ export interface LessonRef {
   readonly lesson: LessonId;
 }
 
-type ClassKey = Pick<PlanClass, 'key' | 'level' | 'goes_on_from'>;
+type ClassKey = Pick<PlanClass, 'key' | 'level' | 'goes_on_from' | 'is_empty'>;
 type PlannedSession = Pick<ClassSession, 'session_date' | 'club_plan'> &
   Partial<Pick<ClassSession, 'attendance_records' | 'timeline_run'>>;
 type WeekSession = PlannedSession &
@@ -202,6 +202,15 @@ export function hasMissed(
   );
 }
 
+/** Whether the class came to another session of the day than this one. */
+function isAwayFromOne(
+  session: PlannedSession,
+  ofDay: readonly PlannedSession[],
+  classKey: string,
+): boolean {
+  return wasClassAway([session], classKey) && !wasClassAway(ofDay, classKey);
+}
+
 /**
  * What the class had on the last day. Where a device gave it an old lesson once more, because it hadn't heard of the
  * days since, the furthest counts; one that somebody picked stands. Looks into few plans: a year of them is asked for
@@ -228,7 +237,12 @@ function lastTaught<S extends PlannedSession>(
     const { own, heard } = metIn(session);
     if (own.length === 0 && (furthest || heard.length === 0)) continue;
     const ofDay = sameDay(newestFirst, session);
-    const taught = ofDay.flatMap(other => (other === session ? own : metIn(other).own));
+    // In two rooms each has its own session, and what the class was away from there it has not had.
+    if (ofDay.length > 1 && isAwayFromOne(session, ofDay, classKey)) continue;
+    const taught = ofDay.flatMap(other => {
+      if (other === session) return own;
+      return isAwayFromOne(other, ofDay, classKey) ? [] : metIn(other).own;
+    });
     const isFurthest =
       own.length > 0 && (!furthest || isSoonAfter(furthestOf(taught), furthestOf(furthest.taught)));
     const isPicked = !taught.every(({ suggested }) => suggested);
@@ -322,16 +336,20 @@ function endsWithFirstLesson(plan: DayPlan): boolean {
 }
 
 /**
- * The classes that have a lesson before those with "No lesson": a level's first class speaks for it, and one that comes
- * on another day must not leave the others without.
+ * The classes that have a lesson before those with "No lesson" and those without children: a level's first class speaks
+ * for it, and one that comes on another day must not leave the others without.
  */
 export function taughtFirst<Class extends ClassKey>(
   classes: readonly Class[],
   plan: DayPlan | null | undefined,
 ): readonly Class[] {
-  if (!plan?.lessons) return classes;
-  const leftOut = classes.filter(cls => isLeftOut(plan, cls));
-  return [...classes.filter(cls => !leftOut.includes(cls)), ...leftOut];
+  const last = classes.filter(cls => cls.is_empty || (plan?.lessons && isLeftOut(plan, cls)));
+  return last.length > 0 ? [...classes.filter(cls => !last.includes(cls)), ...last] : classes;
+}
+
+/** Whether the class has children of its own. A level without a class has nobody to teach, and may be weeks ahead. */
+export function isTakenClass({ key, is_empty }: ClassKey): boolean {
+  return !isPlanLevel(key) && !is_empty;
 }
 
 /** Those whose lessons decide what the whole club does: none that goes without one that day, while others have theirs. */
@@ -339,7 +357,7 @@ export function decidingClasses<Class extends ClassKey>(
   classes: readonly Class[],
   plan: DayPlan | null | undefined,
 ): readonly Class[] {
-  const taught = classes.filter(cls => !isPlanLevel(cls.key) && !(plan && isLeftOut(plan, cls)));
+  const taught = classes.filter(cls => isTakenClass(cls) && !(plan && isLeftOut(plan, cls)));
   return taught.length > 0 ? taught : classes;
 }
 
@@ -351,7 +369,9 @@ export function leadingClassKey(
   level: Track,
 ): string {
   const ofLevel = classes.filter(cls => cls.level === level);
-  const taught = ofLevel.find(({ key }) => lessonRefOfBlock(plan, block, key, level) !== null);
+  const taught = ofLevel.find(
+    ({ key, is_empty }) => !is_empty && lessonRefOfBlock(plan, block, key, level) !== null,
+  );
   return (taught ?? ofLevel[0])?.key ?? level;
 }
 
@@ -429,6 +449,11 @@ function isWithoutGroups(of: ClassInSession): boolean {
   const { newestFirst, beside, ...past } = lessonsSoFar(of);
   const last = newestFirst.find(({ club_plan }) => club_plan)?.club_plan;
   if (beside || !last || isBaselinePlan(last)) return false;
+  // A class that was away on all days with groups has only missed them.
+  const hadGroups = newestFirst.some(
+    day => groupsOf(day).length > 0 && !isBaselinePlan(day.club_plan!),
+  );
+  if (hadGroups) return false;
   const taught = lastTaught(newestFirst, key, level, { ...past, hasGroups: true });
   return (taught?.[0] ?? null) === past.first;
 }

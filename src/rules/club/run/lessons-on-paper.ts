@@ -1,0 +1,64 @@
+import { localDateOf } from '../../../base/dates.ts';
+import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import type { PlanLessons } from '../../course/plan/lesson-plan.ts';
+import { isTakenClass, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import { lessonTrackOfTier } from '../../model/tiers.ts';
+import { TRACKS } from '../../model/tracks.ts';
+import { type LessonFacts, lessonsOfTracks } from '../classes/session-lessons.ts';
+
+interface Lessons {
+  readonly lessons: PlanLessons;
+  /** The last day that ended with other lessons than the day before: older papers are wrong. */
+  readonly changed_on: string | null;
+}
+
+/** What a session to come teaches, and what it taught before the day on which that changed. */
+export interface LessonsOnPaper extends Lessons {
+  readonly before?: Lessons;
+}
+
+/**
+ * Of each class and part. Cards for a whole level go by its first class; one that nobody is in has none, but before the
+ * first day any level may get children.
+ */
+export function lessonsToPrint(
+  facts: LessonFacts,
+  classes: readonly PlanClass[],
+  session: ClassSession,
+): PlanLessons {
+  const ofLevels = lessonsOfTracks(facts, classes, session);
+  const taken = classes.filter(isTakenClass).map(({ level }) => lessonTrackOfTier(level));
+  const levels = taken.length > 0 ? TRACKS : [];
+  return {
+    ...session.club_plan?.lessons,
+    ...Object.fromEntries(
+      levels.map(level => [level, taken.includes(level) ? ofLevels[level] : null]),
+    ),
+  };
+}
+
+/**
+ * Nothing notes what is printed, so papers may be from the end of any day since the session was made. Lessons that
+ * change and come back on one day, as when a Saturday is moved, are on all of them.
+ */
+export function lessonsOnPaper(
+  known: LessonsOnPaper | undefined,
+  lessons: PlanLessons,
+  { created_at }: Pick<ClassSession, 'created_at'>,
+  today: string,
+): LessonsOnPaper {
+  if (!known || localDateOf(created_at) === today) return { lessons, changed_on: null };
+  const before = (known.changed_on === today && known.before) || known;
+  const { changed_on } = before;
+  return areSame(before.lessons, lessons)
+    ? { lessons, changed_on }
+    : { lessons, changed_on: today, before: { lessons: before.lessons, changed_on } };
+}
+
+/** A class or a part that only one of them knows has no lesson that could have changed. */
+function areSame(before: PlanLessons, now: PlanLessons): boolean {
+  return Object.entries(now).every(
+    ([key, lesson]) => !Object.hasOwn(before, key) || sameLessonRef(before[key], lesson),
+  );
+}

@@ -1,0 +1,19 @@
+import { expect, test } from 'vitest';
+import { firstNameOf } from './first-name.ts';
+import { publicNameOf } from './public-name.ts';
+
+test.each([
+  ['Chidi F1 (L0, slow)', 'Chidi'],
+  ['Chidi Okafor, L2', 'Chidi Okafor'],
+  ['Chidi level 2', 'Chidi'],
+  ['F1 - Chidi', 'Chidi'],
+  ['Chidi(F1)', 'Chidi'],
+  ['Chidi (the small one) Eze', 'Chidi Eze'],
+  ['Chidi - slow', 'Chidi'],
+  ['Chidi Int.', 'Chidi'],
+  ['Ọnyedịkachukwu Nwa-Eze O.', 'Ọnyedịkachukwu Nwa-Eze O.'],
+  ['Advance', 'Advance'],
+])('"%s" is "%s" for everybody', (display_name, name) => {
+  expect(publicNameOf({ display_name })).toBe(name);
+  expect(firstNameOf({ display_name })).toBe(name.split(' ')[0]);
+});

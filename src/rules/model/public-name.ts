@@ -1,0 +1,22 @@
+import { withoutLevels } from './projector-words.ts';
+import type { Student } from './student.ts';
+
+const REMARKS = /\([^)]*\)?|\[[^\]]*\]?/g;
+const SIGNS_AROUND = /^\P{L}+|[,;:/–-]+$/gu;
+
+/**
+ * A child's name where other children and families read it. Adults also tell two children of one name apart by what they
+ * write beside it: "Chidi F1 (slow)". Where nothing else is left, it is the name.
+ */
+export function publicNameOf({ display_name }: Pick<Student, 'display_name'>): string {
+  const typed = display_name.trim();
+  const name = withoutLevels(typed.replace(REMARKS, ' '));
+  if (name === typed) return name;
+  const words = name.split(/\s+/).filter(word => /[\p{L}\p{N}]/u.test(word));
+  return words.join(' ').replace(SIGNS_AROUND, '') || typed;
+}
+
+/** For lists that tell two children of one name apart by more than the name. */
+export function withPublicName<Child extends Pick<Student, 'display_name'>>(child: Child): Child {
+  return { ...child, display_name: publicNameOf(child) };
+}
