@@ -22,6 +22,17 @@ test.each([
   expect(Number.parseFloat(getComputedStyle(lastLine).fontSize)).toBeGreaterThanOrEqual(18);
 });
 
+test('on a phone held upright the fifty letters of the big assessment can be read', async () => {
+  await page.viewport(360, 640);
+  const lines = Array.from({ length: 5 }, () => [...'smtaipnodr']);
+  mount(<StudentMask subtask="LETTER" lines={lines} timer={signal(null)} onExit={() => {}} />);
+  await document.fonts.ready;
+  const lastLetter = page.getByTestId('student-block').element().lastElementChild!
+    .lastElementChild!;
+  expect(lastLetter.getBoundingClientRect().bottom).toBeLessThanOrEqual(640);
+  expect(Number.parseFloat(getComputedStyle(lastLetter).fontSize)).toBeGreaterThanOrEqual(24);
+});
+
 test('a child who points at the words marks no text', async () => {
   const lines = [['ship', 'drum']];
   mount(<StudentMask subtask="REAL_WORD" lines={lines} timer={signal(null)} onExit={() => {}} />);

@@ -14,6 +14,9 @@ export interface StudentMaskProps {
   onExit: () => void;
 }
 
+/** On a phone held upright a longer line takes two, or its letters would be tiny. */
+const UPRIGHT_COLUMNS = 6;
+
 /** The timed cards have more lines. They must fit on the screen: a child can't read and scroll. */
 const SHORT_CARD = 3;
 
@@ -24,6 +27,7 @@ const SHORT_CARD = 3;
  */
 export function StudentMask({ subtask, lines, timer, onExit }: StudentMaskProps) {
   const phase = timer.value?.phase;
+  const columns = lines[0]?.length ?? 1;
   // Shown again afterwards, the card lets the child point to the last word.
   const wasOver = useRef(phase === 'over').current;
   const isThanked = phase === 'over' && !wasOver;
@@ -74,7 +78,8 @@ export function StudentMask({ subtask, lines, timer, onExit }: StudentMaskProps)
           ref={block}
           class={styles.block}
           style={{
-            '--columns': lines[0]?.length,
+            '--columns': columns,
+            '--columns-upright': columns > UPRIGHT_COLUMNS ? columns / 2 : columns,
             '--lines': lines.length,
             '--letters': Math.max(...lines.map(line => line.join('').length)),
           }}

@@ -115,7 +115,9 @@ test('what an adult writes beside a name stays off the big screen, and the form 
   mount(<AddChildPage />);
   const forOthers = page.getByTestId('name-for-others');
   await page.getByLabelText('Name', { exact: true }).fill('Chidi F1 (slow)');
-  await expect.element(forOthers).toHaveTextContent('The big screen and papers say only “Chidi”.');
+  await expect
+    .element(forOthers)
+    .toHaveTextContent('The big screen and certificates say only “Chidi”.');
   await page.getByLabelText('Name', { exact: true }).fill('Chidi Okafor');
   await expect.element(forOthers).not.toBeInTheDocument();
 });

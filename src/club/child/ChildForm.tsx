@@ -144,8 +144,8 @@ function NameForOthers({ name }: { name: string }) {
     <div role="status" class={styles.known}>
       {shown !== name && (
         <Alert data-testid="name-for-others">
-          The big screen and papers say only “{shown}”. Two children of one name? Write the family
-          name, too.
+          The big screen and certificates say only “{shown}”. Two children of one name? Add a letter
+          of the family name.
         </Alert>
       )}
     </div>

@@ -47,7 +47,7 @@ interface ClubAtAGlanceProps {
 
 export function ClubAtAGlance({ club, today, data, records }: ClubAtAGlanceProps) {
   const extras = useExtras(club, data, today);
-  const phonePacks = phonesBanner.count;
+  const phonePacks = session.can('bundle.merge_results') ? phonesBanner.count : 0;
   const { sessions } = data;
   const isFollowing = followsAnotherDevice({ ...data, club });
   const figures = useMemo(

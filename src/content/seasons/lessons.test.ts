@@ -301,7 +301,7 @@ describe.each(SEASON_PACKS)('$pack', ({ pack, lessons }) => {
   });
 
   test.each(eachLesson)(
-    'A3 puts the big caps of the new sounds of %s into the bags of F1, which it lacks at another lesson',
+    'before %s A3 puts a big cap into the bags of F1 for each new sound of two letters, and else none',
     (id, lesson) => {
       const { teacher_actions, teacher_cues } = screenOf(lesson, 'P1')!;
       const { sounds = [] } = lessonOutline('B1', id);

@@ -6,7 +6,7 @@ import type { ClassEdit } from '../../rules/club/classes/class-change.ts';
 import { classesOfSession } from '../../rules/club/classes/classes-of-session.ts';
 import { defaultTeamId } from '../../rules/club/classes/default-teams.ts';
 import { lessonOfClassOnDay } from '../../rules/club/classes/session-lessons.ts';
-import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
+import { teamOfStudent, trackOfStudent } from '../../rules/club/classes/team-members.ts';
 import { placementSuggestions } from '../../rules/club/classes/team-placement.ts';
 import { lessonTracksOf } from '../../rules/club/move-up/level-history.ts';
 import type { PlanBlock } from '../../rules/course/plan/lesson-plan.ts';
@@ -273,6 +273,40 @@ test('a child ticked into a class on one device leaves the name that another has
   expect(await laptop.teams.get('class-1')).toMatchObject({ name: 'Lions' });
   expect(await laptop.students.get('child-1')).toMatchObject({ team_id: 'class-1' });
 });
+
+const scored = { mastery_watch: { jolly_group: 1, set_at: at('09:00') } };
+
+test.each([
+  ['before any club day', null, [], {}],
+  ['before the next club day', null, [sessionOfWeek(1, { other: 'P' })], {}],
+  ['after a Saturday without a check-in', null, [sessionOfWeek(2)], {}],
+  ['after a club day', 'B1', [sessionOfWeek(2, { ada: 'P' })], {}],
+  ['after its scores in class moved it up', 'B1', [], scored],
+])(
+  'where nobody tests, a child taken out of its class %s has the level %s',
+  async (_, level, sessions, child) => {
+    const group_assigned_at = `${saturdayOf(2)}T08:00:00.000Z`;
+    const store = await clubWith({ student_id: 'ada', ...f1, group_assigned_at, ...child });
+    await store.classSessions.putMany(sessions);
+    vi.spyOn(store, 'nowIso').mockReturnValue('2026-01-20T09:00:00.000Z');
+    const ticks = { fields: {} };
+    await saveClass('club-1', 'class-1', anEdit({ ...ticks, removed: ['ada'] }), store);
+    const levelNow = async () => {
+      const { students, teams } = await readClubClasses('club-1', store);
+      return trackOfStudent(students[0]!, teams);
+    };
+    expect(await levelNow()).toBe(level);
+    // Once more in a class, it is in there like any other child.
+    await saveClass(
+      'club-1',
+      'class-2',
+      anEdit({ ...ticks, added: ['ada'], reason: 'Reads.' }),
+      store,
+    );
+    expect(await levelNow()).toBe('B2');
+    expect(await store.students.get('ada')).not.toHaveProperty('left_untaught');
+  },
+);
 
 test('a child moved to another level by hand no longer waits for a move up, nor is it a mentor', async () => {
   const active_flags = ['FLAG_PROMOTION_WATCH' as const];

@@ -9,12 +9,13 @@ import {
   classChange,
 } from '../../rules/club/classes/class-change.ts';
 import { defaultTeam, furtherTeamId } from '../../rules/club/classes/default-teams.ts';
-import { deleteTeam, withLastDay } from '../../rules/club/classes/team-edits.ts';
+import { afterLeaving, deleteTeam, withLastDay } from '../../rules/club/classes/team-edits.ts';
 import { assignToTeam, crossesLevel, placeInTeam } from '../../rules/club/classes/team-members.ts';
 import { placementSuggestions, resultAfterMove } from '../../rules/club/classes/team-placement.ts';
 import { settledInNewLevel } from '../../rules/club/move-up/promotions.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { stampDetails } from '../../rules/club/sessions/session-changes.ts';
+import { lastDayOver } from '../../rules/club/sessions/session-days.ts';
 import { hideBlocks } from '../../rules/course/plan/classes/stray-blocks.ts';
 import { parseStoredPlan } from '../../rules/course/plan/plan-file.ts';
 import { retargetRun } from '../../rules/course/run/plan-run.ts';
@@ -70,12 +71,14 @@ export async function saveClass(
     // Ticks alone must not outrun the name that another device has given the class.
     const isChanged = Object.keys(edit.fields).length > 0;
     let team = stored && !isChanged ? stored : change.team;
-    if (team.earlier_levels !== stored?.earlier_levels) {
-      team = withLastDay(team, await store.classSessions.query({ cohort_id: clubId }), now);
-    }
+    const hasNewLevel = team.earlier_levels !== stored?.earlier_levels;
+    const needsSessions = hasNewLevel || edit.removed.size > 0;
+    const sessions = needsSessions ? await store.classSessions.query({ cohort_id: clubId }) : [];
+    if (hasNewLevel) team = withLastDay(team, sessions, now);
+    const lastDay = lastDayOver(sessions, now);
     const before = new Map(club.students.map(child => [child.student_id, child]));
     const students = change.students.map(child =>
-      settledInNewLevel(child, before.get(child.student_id)!),
+      afterLeaving(settledInNewLevel(child, before.get(child.student_id)!), lastDay),
     );
     await store.write([
       ...(team === stored ? [] : [putTeam(team)]),

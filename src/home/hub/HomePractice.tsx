@@ -75,7 +75,7 @@ function ClubHub({ club }: { club: Cohort }) {
                 each class its link here.
               </>
             ) : (
-              'The lead teacher makes them. Then send each class its link here.'
+              'A lead teacher or an admin makes them. Then send each class its link here.'
             )}
           </p>
         </Alert>

@@ -10,6 +10,7 @@ import { isRemovedBuiltin } from '../../rules/course/plan/block-types/block-type
 import { BUILTIN_BLOCK_TYPES } from '../../rules/course/plan/block-types/builtin-block-types.ts';
 import { addClassBlock } from '../../rules/course/plan/classes/class-part-edits.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
@@ -172,6 +173,20 @@ test('a club whose first tests fell out is offered their plan on another day', a
   await button('Use that plan').click();
   await expect.element(byId('plan-no-tests')).not.toBeInTheDocument();
   expect((await stored()).club_plan!.preset_id).toBe('week1_baseline');
+});
+
+test('a day of first assessments in a later year says which lesson ends it, until that is hidden', async () => {
+  await setUp({ club_plan: planFromPreset('week1_baseline', null) });
+  await open();
+  await says('plan-assessment-day', 'a short first lesson comes at the end.');
+  await updateSession('w4', now => ({ ...now, week_number: 53 }));
+  window.dispatchEvent(new Event('focus'));
+  await says(
+    'plan-assessment-day',
+    'for each class its next one. Are all in a class beginners now?',
+  );
+  await button('Hide').last().click();
+  await says('plan-assessment-day', 'there is no lesson today.');
 });
 
 test('tests that the club has deleted can be brought back where they are needed', async () => {

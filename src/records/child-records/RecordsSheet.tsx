@@ -5,6 +5,7 @@ import { effectiveRating, RATING_LABELS } from '../../rules/assessment/sounds/qu
 import { skillLabel } from '../../rules/assessment/sounds/week-skills.ts';
 import { assessmentSummary } from '../../rules/club/children/assessment-summary.ts';
 import { CONFIG_DEFAULTS } from '../../rules/model/club-constants.ts';
+import { publicNameOf } from '../../rules/model/public-name.ts';
 import type { ChildRecordsFile } from '../../rules/records/child-records-file.ts';
 import { session } from '../../shell/session/session.ts';
 import { TermList, type TermListProps } from '../../ui/layout/TermList.tsx';
@@ -29,7 +30,7 @@ export function RecordsSheet({ records }: { records: ChildRecordsFile }) {
   return (
     <Sheet data-testid="child-records">
       <header>
-        <h1>Records for {student.display_name}</h1>
+        <h1>Records for {publicNameOf(student)}</h1>
         <SheetNote>
           Zembri Lumbrel · VRNH · printed {formatDate(localDate())} · code {student.learner_code}
         </SheetNote>

@@ -971,20 +971,23 @@ test('a check-in that was forgotten is asked for after the session, and not wher
     action: { path: '/checkin', query: { id: 'w3' } },
   });
   expect(asked([{ ...last, timeline_run: undefined }])?.detail).toContain('Edit session, Delete');
+  const away = { ...last, attendance_records: marks({ ada: 'A' }, '2025-01-24') };
+  expect(asked([away])?.title).toContain(': everybody marked absent');
   const onPhone = sessionOfWeek(3, { ada: 'P' }, { class_session_id: 'phone' });
   expect(asked([last, onPhone])).toBeUndefined();
   expect(asked([last], { label: 'Sync', path: '/teacher/sync' })).toBeUndefined();
 });
 
+const SENT = {
+  active_flags: ['FLAG_PROMOTION_WATCH'],
+  current_group: 'UGO_A1',
+} satisfies Partial<Student>;
+
 test('the session review counts the children without a decision who have a class to go to', () => {
-  const sent = {
-    active_flags: ['FLAG_PROMOTION_WATCH'],
-    current_group: 'UGO_A1',
-  } satisfies Partial<Student>;
   const students = [
-    child('ada', sent),
-    child('obi', sent),
-    child('new', { ...sent, current_group: null }),
+    child('ada', SENT),
+    child('obi', SENT),
+    child('new', { ...SENT, current_group: null }),
   ];
   const last = sessionOfWeek(
     3,
@@ -1004,14 +1007,15 @@ test('the session review counts the children without a decision who have a class
 
 test('once the only lead teacher has left, the admin hears what waits for one', () => {
   const amara = { ...NGOZI, teacher_id: 'amara', display_name: 'Amara', roles: ['ADMIN'] } as const;
-  const of = (phonePacks: number, ...roles: StaffRole[]) =>
+  const of = (fields: Partial<Student>, ...roles: StaffRole[]) =>
     todoOf('LEAD', {
-      ...{ phonePacks, mayMergeResults: false },
+      students: [child('ada', fields)],
+      sessions: [sessionOfWeek(3, {}, ENDED), ready()],
       teachers: [amara, { ...NGOZI, roles }],
     });
-  expect(of(1, 'TEACHER')?.action?.path).toBe('/settings/teachers');
-  expect(of(0, 'TEACHER')).toBeUndefined();
-  expect(of(1, 'TEACHER', 'LEAD_TEACHER')).toBeUndefined();
+  expect(of(SENT, 'TEACHER')?.action?.path).toBe('/settings/teachers');
+  expect(of({}, 'TEACHER')).toBeUndefined();
+  expect(of(SENT, 'TEACHER', 'LEAD_TEACHER')).toBeUndefined();
 });
 
 test('a child who was sent and decided on at the next session is not asked about for the last one', () => {

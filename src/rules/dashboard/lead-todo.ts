@@ -9,8 +9,8 @@ export function lacksLead({ teachers }: Pick<TodoInput, 'teachers'>): boolean {
 }
 
 /**
- * Once the club's only lead teacher has left, moves up and phones' results would wait for ever: whoever could see to it
- * has no to-do for them.
+ * Once the club's only lead teacher has left, moves up would wait for ever: an admin has no to-do for them. Of phones'
+ * results the banner on every page tells.
  */
 export function leadTodo(input: TodoInput): DashboardTodo | null {
   if (input.listFrom || !lacksLead(input)) return null;

@@ -39,8 +39,7 @@ const TO_PHONES = {
 
 /** What is left of the last session, and what keeps the records safe. */
 export function recordsTodos(last: ClassSession | null, input: TodoInput): DashboardTodo[] {
-  const { phonePacks = 0, mayMergeResults } = input;
-  const phones = phonesWaitingAlert(mayMergeResults ? phonePacks : 0);
+  const phones = phonesWaitingAlert(input.phonePacks ?? 0);
   const review = last?.ended_at ? reviewTodo(last, input) : null;
   const folder = backupFolderAlert(input.backup ?? null);
   const cloud = cloudBackupWarning(input.cloud ?? null, input.today);
@@ -49,7 +48,7 @@ export function recordsTodos(last: ClassSession | null, input: TodoInput): Dashb
     review ?? (last && !last.ended_at ? endSessionTodo(last, input) : null),
     sendTodo(input) ?? exportTodo(last, input),
     phones && makeTodo('PHONE_PACKS', { ...phones, ...TO_PHONES }),
-    review || phonePacks > 0 ? leadTodo(input) : null,
+    review && leadTodo(input),
     folder && makeTodo('BACKUP', { ...folder, ...TO_BACKUP }),
     cloud && makeTodo('CLOUD_BACKUP_STALE', { ...cloud, ...TO_BACKUP }),
     // Before the first session nobody has read anything that could go into a form.
@@ -121,7 +120,7 @@ function checkInTodo(last: ClassSession, input: TodoInput) {
   if (listFrom || !isDayUnmarked(last, sessions)) return null;
   if (childrenOnRoll([last], students).length === 0) return null;
   return makeTodo('CHECK_IN', {
-    title: `Last session ${sessionLabel(last)}: check-in not taken`,
+    title: `Last session ${sessionLabel(last)}: ${hasFallenOut(last) ? 'everybody marked absent' : 'check-in not taken'}`,
     detail: hasRunOnItsDay(last)
       ? `Mark who came. ${checkedInOnPhone(input)} Until then this session is missing from the attendance.`
       : `Mark who came. ${checkedInOnPhone(input)} If the club didn’t meet, press Edit session, Delete.`,
@@ -150,7 +149,7 @@ function reviewTodo(last: ClassSession, input: TodoInput) {
   if (open.length === 0) return null;
   const decisions = countText(open.length, 'move-up decision');
   const whoDecides = lacksLead(input)
-    ? ' Only a lead teacher approves moves, and nobody here is one: ask an admin to change that in Settings › Teachers.'
+    ? ' Only a lead teacher approves moves. None here? An admin can tick “Lead teacher” for somebody in Settings › Teachers.'
     : ' The lead teacher approves moves.';
   return makeTodo('HUDDLE', {
     title: `Last session ${sessionLabel(last)}: session review not done`,

@@ -138,7 +138,10 @@ export function absenceFollowUps<
 
 export type MarkedWeek = Pick<ClassSession, 'session_date' | 'week_number' | 'attendance_records'>;
 
-/** Word that a child can't come is marked before the day, and then counts as a week absent that it has not missed yet. */
+/**
+ * Word that a child can't come is marked before the day, and then counts as a week absent that it has not missed yet. So
+ * does a day on which nobody came.
+ */
 export function withoutWordSent<
   Child extends { readonly student_id: string; readonly consecutive_absences: number },
 >(children: readonly Child[], sessions: readonly MarkedWeek[]): readonly Child[] {
@@ -146,16 +149,19 @@ export function withoutWordSent<
   const isHeld = (each: MarkedWeek) =>
     isCheckedIn(each) ||
     sessions.some(other => other.session_date === each.session_date && isCheckedIn(other));
-  const marksAhead = sessions.flatMap(each => (isHeld(each) ? [] : each.attendance_records));
-  const sentWord = new Set(marksAhead.map(({ student_id }) => student_id));
-  if (!children.some(({ student_id }) => sentWord.has(student_id))) return children;
+  const unheld = sessions.filter(each => each.attendance_records.length > 0 && !isHeld(each));
+  if (unheld.length === 0) return children;
   // Pages ask for every class: to count all marks of a large club each time would take long.
+  const firstWeek = Math.min(...unheld.map(({ week_number }) => week_number));
+  const since = sessions.filter(({ week_number }) => week_number >= firstWeek);
+  const away = children.filter(child => child.consecutive_absences > 0);
+  const ids = new Set(away.map(({ student_id }) => student_id));
   const marksOfThem = (session: MarkedWeek) => ({
     ...session,
-    attendance_records: session.attendance_records.filter(mark => sentWord.has(mark.student_id)),
+    attendance_records: session.attendance_records.filter(mark => ids.has(mark.student_id)),
   });
-  const counted = consecutiveAbsences(sessions.map(marksOfThem));
-  const missed = consecutiveAbsences(sessions.filter(isHeld).map(marksOfThem));
+  const counted = consecutiveAbsences(since.map(marksOfThem));
+  const missed = consecutiveAbsences(since.filter(isHeld).map(marksOfThem));
   return children.map(child => {
     const id = child.student_id;
     const ahead = (counted.get(id) ?? 0) - (missed.get(id) ?? 0);

@@ -30,7 +30,7 @@ export function isCheckedIn(session: MarkedSession): boolean {
   return checkInOf(session) === 'TAKEN';
 }
 
-/** Where "everyone else" was absent and nobody else came, the club didn't meet. */
+/** Where "everyone else" was absent and nobody came, the club didn't meet. */
 export function hasFallenOut(session: MarkedSession): boolean {
   return checkInOf(session) === 'NOBODY_CAME';
 }

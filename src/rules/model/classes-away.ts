@@ -1,14 +1,14 @@
 import { isPresent } from './attendance-weeks.ts';
+import { hasFallenOut, isCheckedIn, type MarkedSession } from './check-in.ts';
 import type { ClassSession } from './class-session.ts';
-
-type Marked = Partial<Pick<ClassSession, 'attendance_records'>>;
 
 /**
  * Whether nobody came for whom a class was held on a day, so that it has not had the lesson. Later nothing but the note
  * on a mark tells who was in the class: children change it, and not every device has all of them. A mark may have been
- * put right since the note.
+ * put right since the note. On a day that fell out, the levels that had no children yet wait with the others.
  */
-export function wasClassAway(sessions: readonly Marked[], classKey: string): boolean {
+export function wasClassAway(sessions: readonly MarkedSession[], classKey: string): boolean {
+  if (sessions.some(hasFallenOut) && !sessions.some(isCheckedIn)) return true;
   const noted = sessions.flatMap(({ attendance_records = [] }) =>
     attendance_records.filter(({ classes_away }) => classes_away?.class_keys.includes(classKey)),
   );
@@ -22,7 +22,7 @@ export function wasClassAway(sessions: readonly Marked[], classKey: string): boo
  * the session is over, they have not. "End session" may have been forgotten.
  */
 export function changesClassesTaught(
-  before: Marked,
+  before: MarkedSession,
   after: Pick<ClassSession, 'attendance_records' | 'ended_at' | 'session_date'>,
   today: string,
 ): boolean {
@@ -30,7 +30,8 @@ export function changesClassesTaught(
   return isOver && !sameClassesAway(before, after);
 }
 
-function sameClassesAway(a: Marked, b: Marked): boolean {
+function sameClassesAway(a: MarkedSession, b: MarkedSession): boolean {
+  if (hasFallenOut(a) !== hasFallenOut(b)) return false;
   const notes = [a, b].flatMap(({ attendance_records = [] }) => attendance_records);
   const keys = new Set(notes.flatMap(({ classes_away: away }) => away?.class_keys ?? []));
   return [...keys].every(key => wasClassAway([a], key) === wasClassAway([b], key));

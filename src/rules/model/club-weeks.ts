@@ -10,9 +10,6 @@ export type DutySeat =
 /** Who assesses, week by week from week 2. */
 const ASSESSOR_ROTATION: readonly [Seat, Seat, Seat] = ['T3', 'T1', 'T2'];
 
-/** From when an approved move up counts is stored alike in all time zones. Nothing else is dated like that. */
-export const MIDNIGHT_UTC = 'T00:00:00.000Z';
-
 /** Between two club days, with long holidays. What is dated still later comes from a clock that was ahead. */
 export const LONGEST_BREAK_WEEKS = 26;
 

@@ -1,4 +1,4 @@
-import { type EnrollmentFields, enrollmentOf } from './enrollment.ts';
+import { type EnrollmentFields, withoutAlumni } from './enrollment.ts';
 import type { Student } from './student.ts';
 
 /** Groups and the mascot go by these names: a child who shares one does not hide a line about them. */
@@ -48,9 +48,7 @@ export function childNameFinder(displayNames: readonly string[]): (text: string)
 export function namesToHide(
   students: readonly (EnrollmentFields & Pick<Student, 'display_name'>)[],
 ): string[] {
-  return students
-    .filter(child => enrollmentOf(child) !== 'ALUMNI')
-    .map(child => child.display_name);
+  return withoutAlumni(students).map(child => child.display_name);
 }
 
 function wordsOf(text: string): string[] {

@@ -50,10 +50,11 @@ export function tellsLevelOrScore(name: string): boolean {
   );
 }
 
+const LEVELS_IN_NAME = [...LEVEL_NAME_PATTERNS, ...NAME_LEVEL_PATTERNS].map(
+  ({ source, flags }) => new RegExp(source, `${flags}g`),
+);
+
 /** A name without the levels that stand beside it. */
 export function withoutLevels(name: string): string {
-  return [...LEVEL_NAME_PATTERNS, ...NAME_LEVEL_PATTERNS].reduce(
-    (rest, { source, flags }) => rest.replace(new RegExp(source, `${flags}g`), ''),
-    name,
-  );
+  return LEVELS_IN_NAME.reduce((rest, pattern) => rest.replace(pattern, ''), name);
 }

@@ -61,6 +61,8 @@ export interface Student {
   group_assigned_at: string | null;
   /** The time of the latest result after which a lead teacher kept the child in its level. */
   level_kept_after?: string;
+  /** The child was taken out of its class before any club day: `current_group` says nothing of it. */
+  left_untaught?: true;
   /** The oldest first. Approved moves up are in the session reviews. */
   earlier_groups?: readonly EarlierGroup[];
   active_flags: LearnerFlag[];

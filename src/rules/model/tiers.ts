@@ -1,5 +1,4 @@
 import { isText } from '../../base/fields.ts';
-import { MIDNIGHT_UTC } from './club-weeks.ts';
 import { type Band, bandOfGroup } from './levels.ts';
 
 /** The four bands and, above them, children who help others to read. */
@@ -16,6 +15,7 @@ export interface TierFields {
   /** Null for a child who was taken out of a class. */
   readonly team_id?: string | null;
   readonly last_assessed_at?: string | null;
+  readonly left_untaught?: true;
 }
 
 export type MentorPromotion<Child> =
@@ -27,15 +27,12 @@ export function isMentor(child: Pick<TierFields, 'mentor_since'>): boolean {
 }
 
 /**
- * Whether the child still has the level of a class that it has left, and from that class alone: nobody has read with the
- * child or decided on its level. It counts no more. The record keeps it, as other devices and older versions tell by
- * it which copy is the later one.
+ * Whether the child's level is only that of a class that it left before anybody taught it or read with it. It counts no
+ * more. The record keeps it, as other devices and older versions tell by it which copy is the later one.
  */
 export function hasEndedLevel(child: TierFields): boolean {
-  const { team_id, current_group, group_assigned_at: at, last_assessed_at } = child;
-  if (team_id !== null || !current_group || last_assessed_at || isMentor(child)) return false;
-  const isMovedUp = at?.endsWith(MIDNIGHT_UTC);
-  return !isMovedUp;
+  const { team_id, current_group, last_assessed_at, left_untaught } = child;
+  return Boolean(left_untaught && current_group && team_id === null && !last_assessed_at);
 }
 
 /** Whether the child's first placement is still to give it one. */
@@ -44,7 +41,9 @@ export function lacksLevel(child: TierFields): boolean {
 }
 
 export function withoutEndedLevel<Child extends TierFields>(child: Child): Child {
-  return hasEndedLevel(child) ? { ...child, current_group: null, group_assigned_at: null } : child;
+  if (!hasEndedLevel(child)) return child;
+  const { left_untaught: _, ...rest } = child;
+  return { ...rest, current_group: null, group_assigned_at: null } as Child;
 }
 
 export function tierOf(child: TierFields): ClubTier | null {

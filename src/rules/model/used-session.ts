@@ -13,7 +13,7 @@ export function isUsed({ ended_at, club_plan, timeline_run }: SessionUse): boole
 }
 
 /** Leaves out what a device without the laptop's list made once more for a day on which another session was used. */
-export function withoutSeconds<S extends SessionUse & { readonly session_date: string }>(
+export function withoutSecondSessions<S extends SessionUse & { readonly session_date: string }>(
   sessions: readonly S[],
 ): readonly S[] {
   const usedDays = new Set(sessions.filter(isUsed).map(({ session_date }) => session_date));
@@ -22,8 +22,9 @@ export function withoutSeconds<S extends SessionUse & { readonly session_date: s
 
 /** On a day that fell out nobody was taught, though its session stays in the list. */
 export function countsAsHeld(session: SessionUse & MarkedSession): boolean {
-  if (session.ended_at || session.timeline_run) return true;
-  return session.club_plan ? !hasFallenOut(session) : isCheckedIn(session);
+  // The big screen had a class, whoever was marked absent.
+  if (!session.timeline_run && hasFallenOut(session)) return false;
+  return isUsed(session) || isCheckedIn(session);
 }
 
 /**

@@ -6,13 +6,13 @@ import { catchUpCard } from './catch-up-card.ts';
 
 const CHILDREN = [
   aChild({ student_id: 'a', display_name: 'Ada', current_group: 'ODUM_B' }),
-  aChild({ student_id: 'b', display_name: 'Bola', current_group: 'UGO_A2' }),
+  aChild({ student_id: 'b', display_name: 'Bola F2 (slow)', current_group: 'UGO_A2' }),
   aChild({ student_id: 'c', display_name: 'Chidi', current_group: 'ENYI_C' }),
 ];
 const LESSONS = { B1: 'L08', B2: 'L02', INT: 'L08', ADV: 'L08' } as const;
 const cardOf = (query: string) => catchUpCard(new URLSearchParams(query), 8, CHILDREN, LESSONS);
 
-test('two sounds and the first five ids count; a stranger’s row is not given to a sixth', () => {
+test('two sounds and the first five ids count; a stranger’s row is not given to a sixth, and remarks beside names are left out', () => {
   expect(cardOf('sounds=sh,,ch,th&kids=x,b,y,z,a,c')).toMatchObject({
     sounds: ['sh', 'ch'],
     names: ['Bola', 'Ada', '', '', ''],

@@ -12,6 +12,7 @@ import {
 } from '../assessment/sounds/catch-up-groups.ts';
 import { catchUpWordsFor } from '../assessment/sounds/catch-up-words.ts';
 import { namesAmong } from '../model/child-names.ts';
+import { withPublicName } from '../model/public-name.ts';
 import type { Student } from '../model/student.ts';
 import { tierOf } from '../model/tiers.ts';
 
@@ -28,14 +29,18 @@ export interface CatchUpCard {
   readonly names: readonly string[];
 }
 
-/** The card that a link describes. `lessons` are the last that each track has had; `seat` leads without a mentor. */
+/**
+ * The card that a link describes. A mentor who leads the group reads it. `lessons` are the last that each track has had;
+ * `seat` leads without a mentor.
+ */
 export function catchUpCard(
   query: Pick<URLSearchParams, 'get'>,
   week: number,
-  children: readonly Student[],
+  students: readonly Student[],
   lessons: LessonsByTrack | null,
   seat: string = CATCH_UP_SEAT,
 ): CatchUpCard {
+  const children = students.map(withPublicName);
   const list = (name: string) => (query.get(name) ?? '').split(',').filter(Boolean);
   const childOf = (id: string | null) => children.find(({ student_id }) => student_id === id);
   const nameOf = namesAmong(children);

@@ -24,16 +24,14 @@ interface CardsOfDay extends LessonFacts {
 
 /** How many children of each level work with a mission card that day. */
 export function missionCardCounts(day: CardsOfDay): Record<CardTrack, number> {
-  const { config, students, teams, session, isHomeOnPaper } = day;
+  const { config, session, isHomeOnPaper } = day;
   const { club_plan: plan } = session;
   const hasTables = isHomeOnPaper || !areGroupsTogether(config, plan?.blocks ?? []);
   if (!hasGroupLessons(plan) || !hasTables) return { INT: 0, ADV: 0 };
   const hasGroups = plan?.blocks.some(block => block.enabled && isGroupBlock(block));
-  const active = withGroupsOfToday(students, teams).filter(child => child.active);
-  // One look at the plans for all who take the same lesson: a large club has hundreds of children.
-  const together = groupedBy(active, child => `${child.team_id} ${lessonTrackOf(child)}`);
+  const together = childrenTogether(day);
   const countOf = (track: CardTrack) => {
-    const withCards = [...together.values()].filter(([child]) => {
+    const withCards = together.filter(([child]) => {
       if (lessonTrackOf(child!) !== track) return false;
       const cls = classOfChild(child!, day, session);
       if (!cls || (plan && hasGroups && isLeftOut(plan, cls))) return false;
@@ -50,18 +48,20 @@ export function missionCardCounts(day: CardsOfDay): Record<CardTrack, number> {
  * folded on a day without a lesson, too.
  */
 export function hasLittleBooks(day: CardsOfDay): boolean {
-  const { students, session, isHomeOnPaper } = day;
+  const { session, isHomeOnPaper } = day;
   const isFolded = session.club_plan?.blocks.some(
     ({ enabled, block_type }) => enabled && block_type === 'fold_and_bookbank',
   );
   if (!isFolded && !isHomeOnPaper) return false;
-  const readers = students.filter(child => {
-    const track = lessonTrackOf(child);
-    return child.active && (track === 'B1' || track === 'B2');
-  });
-  const classes = groupedBy(readers, child => `${child.team_id} ${lessonTrackOf(child)}`);
-  return [...classes.values()].some(([child]) => {
+  return childrenTogether(day).some(([child]) => {
     const cls = classOfChild(child!, day, session);
-    return isFolded || (cls !== null && !hadNoLessonOnDay(day, cls, session));
+    if (cls?.level !== 'B1' && cls?.level !== 'B2') return false;
+    return isFolded || !hadNoLessonOnDay(day, cls, session);
   });
+}
+
+/** One look at the plans for all who take the same lesson: a large club has hundreds of children. */
+function childrenTogether({ students, teams }: CardsOfDay): Student[][] {
+  const active = withGroupsOfToday(students, teams).filter(child => child.active);
+  return [...groupedBy(active, child => `${child.team_id} ${lessonTrackOf(child)}`).values()];
 }

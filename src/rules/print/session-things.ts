@@ -10,8 +10,8 @@ import { hadNoLessonOnDay, packOfWeek } from '../club/classes/session-lessons.ts
 import { isClubShow } from '../club/classes/show-families.ts';
 import {
   type ClubChildren,
-  isNobodyPlaced,
   levelsWithoutChildren,
+  mayBeInAnyLevel,
 } from '../club/classes/taught-levels.ts';
 import { taskSeats } from '../club/run/day-adults.ts';
 import { taskInPart } from '../club/run/part-tasks.ts';
@@ -224,7 +224,7 @@ export function sessionThings(day: ClubDay): string[] {
 
 /** Null once most children are placed. */
 export function unknownNumbersText({ records }: ClubDay): string | null {
-  if (!isNobodyPlaced(records)) return null;
+  if (!mayBeInAnyLevel(records)) return null;
   return 'Before the tests nobody knows who is F1, F2, INT or ADV: get a few ready for each.';
 }
 

@@ -7,7 +7,7 @@ import {
 } from '../assessment/hub/assessment-blocks.ts';
 import { SAY_LETTER_SOUND, SAY_MADE_UP_WORDS } from '../assessment/hub/how-to-texts.ts';
 import { hasFirstLesson, isOffScreenTask } from '../club/classes/empty-classes.ts';
-import { isNobodyPlaced } from '../club/classes/taught-levels.ts';
+import { mayBeInAnyLevel } from '../club/classes/taught-levels.ts';
 import { isTesting } from '../club/run/part-tasks.ts';
 import { CARD_TRACKS } from '../course/cards/mission-cards.ts';
 import { type LessonScreen, type ScriptAdult, screenOf } from '../course/lesson/lesson-script.ts';
@@ -173,7 +173,7 @@ function helpsAtScreen(tasks: readonly string[], day: ClubDay): TaskHelp[] {
 function helpOffScreen(tasks: readonly string[], day: ClubDay): TaskHelp[] {
   const isLed = tasks.some(isOffScreenTask);
   const older = CARD_TRACKS.filter(track => tasks.some(task => hasFirstLesson(task, track)));
-  const mayBeLed = older.length > 0 && isNobodyPlaced(day.records);
+  const mayBeLed = older.length > 0 && mayBeInAnyLevel(day.records);
   if (!isLed && !mayBeLed) return [];
   const rounds = screensOfFirstLesson(day).flatMap(({ screen }) =>
     screen.layout_mode === 'SPLIT_STATION'

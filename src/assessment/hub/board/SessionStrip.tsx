@@ -109,7 +109,9 @@ function SessionLines({ open, session }: { open: OpenBoard; session: BoardSessio
             ? `Check-in taken: ${presentChildren(open.stored!, open.data.students).length} here.`
             : isDatedAhead
               ? `Children are marked, but the day is still to come. ${dateHere()}`
-              : `${isNobodyHere ? 'Everybody is marked absent' : 'Check-in not taken yet'}: everyone is shown.`}
+              : isNobodyHere
+                ? 'Everybody is marked absent. They are shown all the same.'
+                : 'Check-in not taken yet: everyone is shown.'}
         </span>{' '}
         {!session.checked_in && !isDatedAhead && (
           <Link

@@ -251,7 +251,7 @@ function WithoutList({ open }: { open: OpenBoard }) {
       You have no list of your own today. Test children from the end of another adult’s list, and
       tell them which.
       {!isFollowing &&
-        ' Is one of them away today? Take that place under “Change the adults”: the list is then yours.'}
+        ' Is that adult away today? Take their place under “Change the adults”: the list is then yours.'}
       {mayGetList &&
         (isLaptopHere
           ? ` Or get one: an admin adds you on ${otherDeviceName()} under Settings › Teachers and opens “To assess” there. Then get its list.`

@@ -243,7 +243,12 @@ test.each([
   }
 });
 
-const outOfLions = { team_id: null, current_group: 'ODUM_B', group_assigned_at: at } as const;
+const outOfLions = {
+  team_id: null,
+  current_group: 'ODUM_B',
+  group_assigned_at: at,
+  left_untaught: true,
+} as const;
 
 test.each([
   ['a new child', {}],
@@ -295,7 +300,7 @@ test.each<StaffRole>(['LEAD_TEACHER', 'TEACHER'])(
     await expect.element(line).toHaveTextContent('Not in a class yet.');
     const link = page.getByRole('link', { name: 'put Ada in a class' });
     if (role === 'TEACHER') {
-      await expect.element(line).toHaveTextContent('The lead teacher chooses one.');
+      await expect.element(line).toHaveTextContent('A lead teacher or an admin chooses one.');
       expect(link.query()).toBeNull();
     } else {
       await expect.element(link).toHaveAttribute('href', '#/groups');

@@ -46,7 +46,7 @@ export function ClassPlaceLine({ child }: { child: Student }) {
           </Link>
         </>
       ) : (
-        'The lead teacher chooses one.'
+        'A lead teacher or an admin chooses one.'
       )}
     </span>
   );

@@ -159,7 +159,9 @@ function mergeWays(day: RunDay): AlertProps {
         {/* Once all sheets are typed in, the first classes make themselves. */}
         {!mayMerge && (phonesBanner.count > 0 || !hasSheets) && (
           <p>
-            A lead teacher has to unlock this device for that. <LeadAway />
+            A lead teacher has to unlock this device for that.{' '}
+            {/* While packs wait, the banner says it. */}
+            {phonesBanner.count === 0 && <LeadAway />}
           </p>
         )}
         {/* After a merge the notice would else look as if nothing had been done. */}

@@ -17,12 +17,14 @@ import {
 import { BIG_MINUTES } from '../../../rules/assessment/hub/how-to-texts.ts';
 import { expectedChildren } from '../../../rules/assessment/queue/present-children.ts';
 import { withoutRehearsal } from '../../../rules/club/run/rehearsal.ts';
+import { SESSIONS_PER_SEASON } from '../../../rules/course/calendar/club-cycles.ts';
 import { blockTypeMinutes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
 import {
   blockLimitsFor,
   isRemovedBuiltin,
 } from '../../../rules/course/plan/block-types/block-types.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
+import { endsWithFirstLesson } from '../../../rules/course/plan/lessons/block-lessons.ts';
 import { parseStoredPlan, planCardProblems } from '../../../rules/course/plan/plan-file.ts';
 import { isBaselinePlan, SESSION_PRESETS } from '../../../rules/course/plan/session-presets.ts';
 import { addTests } from '../../../rules/planning/builder/add-tests.ts';
@@ -98,7 +100,7 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
         <Alert title="Assessment day." data-testid="plan-assessment-day">
           {isPlacedEarly
             ? `${PLACED_EARLY} ${NEW_CHILDREN_FIRST}`
-            : `Children are tested one by one while the others do a quiet activity; a short first lesson comes at the end. To teach the lessons instead, pick ${SESSION_PRESETS.club_standard_120.label} under Preset.`}
+            : `Children are tested one by one while the others do a quiet activity; ${lessonOfTestDay(plan, session)} To teach the lessons instead, pick ${SESSION_PRESETS.club_standard_120.label} under Preset.`}
         </Alert>
       )}
       <LeftOut planner={planner} plan={plan} />
@@ -136,6 +138,13 @@ function LeftOut({ planner, plan }: PlanProps) {
       </Alert>
     </div>
   );
+}
+
+function lessonOfTestDay(plan: LessonPlan, session: Planner['day']['session']): string {
+  if (!endsWithFirstLesson(plan)) return 'there is no lesson today.';
+  return session && session.week_number > SESSIONS_PER_SEASON
+    ? 'a short lesson comes at the end, for each class its next one. Are all in a class beginners now? Press Hide at “Our first lesson”, and pick lesson 1 for them in the next session’s plan.'
+    : 'a short first lesson comes at the end.';
 }
 
 /** The adults would learn it in class, with the papers printed and the new children waiting. */

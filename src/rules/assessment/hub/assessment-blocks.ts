@@ -118,7 +118,7 @@ export function isEverybodyPlacedEarly(
 ): boolean {
   const { mode, session_date, week_number } = session;
   if (mode !== 'WEEK1_BASELINE' || currentWave(config, week_number)) return false;
-  const coming = expectedChildren(session, students, []).filter(child => child.active);
+  const coming = expectedChildren(session, students, []);
   return (
     coming.length > 0 &&
     coming.every(child => (lastAssessedOn(child) ?? session_date) < session_date)
@@ -140,9 +140,7 @@ export function papersOfTests(
   if (!placesChildren) return [];
   if (currentWave(club.config, session.week_number)) return papersOfRound(club, session);
   if (isEverybodyPlacedEarly(session, club)) return [];
-  const coming = expectedChildren(session, club.students, club.sessions).filter(
-    child => child.active,
-  );
+  const coming = expectedChildren(session, club.students, club.sessions);
   const late = dueBetweenRounds(coming, club, session.week_number);
   if (late.length === 0) return [PLACEMENT_PAPERS];
   return late.length < coming.length ? [BIG_PAPERS, PLACEMENT_PAPERS] : [BIG_PAPERS];

@@ -9,10 +9,14 @@ const child = (student_id: string, consecutive_absences = 0) =>
 test.each([
   { when: 'a week after', week: 11, coming: ['a', 'b', 'd'] },
   { when: 'when one Saturday fell out', week: 12, coming: ['a', 'b', 'd'] },
-  { when: 'after holidays', week: 13, coming: ['a', 'b', 'c', 'd'] },
+  {
+    when: 'after holidays, though a Saturday in them was planned',
+    week: 13,
+    coming: ['a', 'b', 'c', 'd'],
+  },
 ])('who has stopped coming is counted on again only after holidays: $when', ({ week, coming }) => {
   const students = [child('a'), child('b'), child('c', 2), child('d'), child('e')];
-  const sessions = [sessionOfWeek(9), sessionOfWeek(10, { c: 'A' }), sessionOfWeek(week + 1)];
+  const sessions = [sessionOfWeek(9), sessionOfWeek(10, { c: 'A' }), sessionOfWeek(12)];
   const next = sessionOfWeek(week, { e: 'A' });
   const expected = expectedChildren(next, students, [...sessions, next]);
   expect(expected.map(({ student_id }) => student_id)).toEqual(coming);

@@ -1,12 +1,12 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { dayNumberOf } from '../../../base/dates.ts';
 import {
+  absenceFollowUps,
   attendanceOfWeek,
-  hasStoppedComing,
   type MarkedWeek,
   presentIds,
-  withoutWordSent,
 } from '../../model/attendance-weeks.ts';
+import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { type PhonicsTeam, phonicsTeamOf } from '../../model/club-constants.ts';
 import { RECENT_DAYS } from '../../model/club-weeks.ts';
@@ -25,8 +25,7 @@ export function presentChildren(
     .sort((a, b) => compareCodeUnits(a.learner_code, b.learner_code));
 }
 
-type Day = Pick<ClassSession, 'session_date'>;
-type MarkedDay = Day & Pick<ClassSession, 'attendance_records'>;
+type MarkedDay = Pick<ClassSession, 'session_date' | 'attendance_records'>;
 
 /** Until somebody is checked in, all who may still come. */
 export function expectedChildren(
@@ -49,15 +48,20 @@ export function childrenToCome(
   sessions: readonly MarkedWeek[],
 ): readonly Student[] {
   const active = students.filter(child => child.active);
-  const missed = withoutWordSent(active, sessions);
-  const coming = active.filter((_, place) => !hasStoppedComing(missed[place]!));
+  const away = new Set(absenceFollowUps(active, sessions).map(({ student_id }) => student_id));
+  const coming = active.filter(({ student_id }) => !away.has(student_id));
   const mayAllCome = coming.length < active.length / 2 || isAfterHolidays(session, sessions);
   const marks = attendanceOfWeek([session]);
   return (mayAllCome ? active : coming).filter(child => marks.get(child.student_id) !== 'A');
 }
 
-function isAfterHolidays({ session_date: date }: Day, sessions: readonly Day[]): boolean {
-  const before = sessions.filter(({ session_date }) => session_date < date);
-  const daysOff = before.map(({ session_date }) => dayNumberOf(date) - dayNumberOf(session_date));
-  return before.length > 0 && Math.min(...daysOff) > RECENT_DAYS;
+/** A day that was only planned may have fallen out. */
+function isAfterHolidays(
+  { session_date: date }: MarkedDay,
+  sessions: readonly MarkedDay[],
+): boolean {
+  const before = sessions.filter(held => held.session_date < date && isCheckedIn(held));
+  const isLongAgo = (held: MarkedDay) =>
+    dayNumberOf(date) - dayNumberOf(held.session_date) > RECENT_DAYS;
+  return before.length > 0 && before.every(isLongAgo);
 }

@@ -287,6 +287,11 @@ test.each([
   { runs: [{ ...left, class_session_id: 'another' }], status: 'TODO', shown: null },
   { runs: [onOwnPage('2026-03-28')], status: 'SAID_NO', shown: 'no' },
   { runs: [onOwnPage('2026-03-27')], status: 'TODO', shown: null },
+  {
+    runs: [{ ...onOwnPage('2026-03-28'), class_session_id: 'of the phone' }],
+    status: 'SAID_NO',
+    shown: 'no',
+  },
   { runs: [{ ...done, week_number: 11 }], status: 'TODO', shown: null },
   { runs: [{ ...done, week_number: 25 }], status: 'DONE', shown: 'done' },
   { runs: [removeResult(done, '2026-01-24T12:00:00.000Z')!], status: 'TODO', shown: null },

@@ -300,12 +300,15 @@ export function queueStatusOf(
   return { status: 'TODO', assessment_id: null, form_id: null };
 }
 
-/** One that was started on a child's own page names no session. */
+/**
+ * By its day: started on a child's own page it names no session, and on another device maybe one made there. A session
+ * may also be held on another day than its own.
+ */
 function isRunOf(
   { date, sessionId }: Omit<QueueDay, 'week'>,
   { class_session_id, assessed_on }: Assessment,
 ): boolean {
-  return class_session_id === null ? assessed_on === date : class_session_id === sessionId;
+  return assessed_on === date || (class_session_id !== null && class_session_id === sessionId);
 }
 
 function statusFrom(status: QueueStatus, { assessment_id, form_id }: Assessment): ChildQueueStatus {

@@ -81,7 +81,7 @@ export function bigRoundStatus(records: RoundRecords): BigRoundStatus | null {
   };
 }
 
-/** Where an End round spared most children the Start after it, they did that one last. */
+/** Where an End round spared most children the Start after it, the End was the last that they did. */
 function lastRound(ended: Wave, records: RoundRecords): WaveStatusLists {
   const lists = listsOfEnded(ended, records);
   const { done, skipped, due } = lists;
@@ -146,7 +146,7 @@ export function bigPick(child: Student, records: RoundRecords): PickInfo {
   };
 }
 
-/** The last round, for a child who was not assessed in it nor since: one who joined later has been. */
+/** The last round, for a child who was not assessed in it nor has been since. */
 function missedRound(child: Student, records: RoundRecords): Wave | null {
   const last = bigRoundStatus(records)?.last;
   if (!last?.due.includes(child)) return null;

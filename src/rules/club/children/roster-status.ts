@@ -4,13 +4,7 @@ import { ENROLLMENT_STATUSES, type EnrollmentStatus } from '../../model/club-con
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import { enrollmentOf, withEnrollment, withReturn } from '../../model/enrollment.ts';
 import { type ChildLevel, LEVEL_LABELS, type Student } from '../../model/student.ts';
-import {
-  isMentor,
-  promoteToMentor,
-  stepBackFromMentor,
-  withoutEndedLevel,
-} from '../../model/tiers.ts';
-import { trackOfGroupCode } from '../../model/tracks.ts';
+import { isMentor, promoteToMentor, stepBackFromMentor, tierOf } from '../../model/tiers.ts';
 
 const NEW_FOR_DAYS = 28;
 
@@ -71,12 +65,7 @@ export function statusActionsFor(
   const actions: StatusAction[] = [];
   if (rights.promote) {
     if (isMentor(child)) actions.push('STEP_BACK');
-    else if (
-      trackOfGroupCode(withoutEndedLevel(child).current_group) === 'ADV' &&
-      enrollment !== 'ALUMNI'
-    ) {
-      actions.push('PROMOTE');
-    }
+    else if (tierOf(child) === 'ADV' && enrollment !== 'ALUMNI') actions.push('PROMOTE');
   }
   if (rights.edit) {
     if (enrollment === 'ACTIVE') actions.push('PAUSE');

@@ -20,8 +20,8 @@ import type { Track } from '../../model/tracks.ts';
 import { planClasses } from './band-rows.ts';
 import {
   type ClubChildren,
-  isNobodyPlaced,
   levelsWithoutChildren,
+  mayBeInAnyLevel,
   taughtLevels,
 } from './taught-levels.ts';
 
@@ -37,7 +37,7 @@ export function isNobodyAtScreen(
   // A round for one class was added by hand.
   if (block?.block_type !== 'station_split' || block.only) return false;
   if (isEveryClassSplit(blockTypeOf(config, block), block)) return false;
-  return !isNobodyPlaced(children) && !taughtLevels(children).has(leftGroupOf(block));
+  return !mayBeInAnyLevel(children) && !taughtLevels(children).has(leftGroupOf(block));
 }
 
 /**
@@ -113,7 +113,7 @@ export function hasFirstLesson(task: string, level: Track): boolean {
 
 /** The older classes that work at their tables in a group round. */
 export function olderTables(children: ClubChildren): readonly CardTrack[] {
-  if (isNobodyPlaced(children)) return CARD_TRACKS;
+  if (mayBeInAnyLevel(children)) return CARD_TRACKS;
   const taught = taughtLevels(children);
   return CARD_TRACKS.filter(track => taught.has(track));
 }
@@ -137,7 +137,7 @@ interface LedLevels {
 /** Of the adults for whom the plan has no note of its own. */
 function ledLevels(plan: RunnablePlan, block: NotedBlock, children: ClubChildren): LedLevels[] {
   // On the first day there is no other group to help.
-  if (isNobodyPlaced(children)) return [];
+  if (mayBeInAnyLevel(children)) return [];
   const taught = taughtLevels(children);
   const ledWithout = (empty: readonly Track[]) =>
     seatClassesOfBlock(

@@ -5,8 +5,11 @@ import type {
 } from '../../course/lesson/lesson-script.ts';
 import { isShowDay } from '../../course/lesson/lesson-stages.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
-import { isTakenClass } from '../../course/plan/lessons/block-lessons.ts';
-import type { LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
+import {
+  type LessonsBySlot,
+  withoutEmptyLevels,
+} from '../../course/plan/lessons/lessons-by-slot.ts';
+import type { ClubTier } from '../../model/tiers.ts';
 import type { Track } from '../../model/tracks.ts';
 import { scriptOfMost } from './session-lessons.ts';
 
@@ -20,30 +23,25 @@ export function isClubShow(lessons: LessonsBySlot, classes: readonly PlanClass[]
   return isShowDay(scriptOfMost(lessons, classes)?.lesson_id);
 }
 
-/**
- * The lessons for the warm-up, which welcomes the families: all classes join in that day, and none on another. Nothing
- * in it follows a level that nobody is in.
- */
+/** The lessons for the warm-up, which welcomes the families: all classes join in that day, and none on another. */
 export function warmUpLessons(
   lessons: LessonsBySlot,
-  { classes, deciding }: Readonly<Record<'classes' | 'deciding', readonly PlanClass[]>>,
+  deciding: readonly PlanClass[],
+  empty: readonly ClubTier[],
 ): LessonsBySlot {
   const shared = scriptOfMost(lessons, deciding);
   if (!shared) return lessons;
   const isShow = isShowDay(shared.lesson_id);
-  const levels = classes.filter(isTakenClass).map(({ level }) => level);
-  const taken = (track: Track) => {
-    const lesson = lessons[track];
-    if (levels.length > 0 && !levels.includes(track)) return shared;
-    return lesson && isShowDay(lesson.lesson_id) !== isShow ? shared : lesson;
-  };
-  return {
+  const taken = (lesson: LessonScript | null) =>
+    lesson && isShowDay(lesson.lesson_id) !== isShow ? shared : lesson;
+  const joined = {
     WHOLE: shared,
-    B1: taken('B1'),
-    B2: taken('B2'),
-    INT: taken('INT'),
-    ADV: taken('ADV'),
+    B1: taken(lessons.B1),
+    B2: taken(lessons.B2),
+    INT: taken(lessons.INT),
+    ADV: taken(lessons.ADV),
   };
+  return withoutEmptyLevels(joined, empty);
 }
 
 /**

@@ -19,7 +19,7 @@ export interface ClubChildren {
   readonly withoutLesson?: readonly Track[];
 }
 
-const isAnyLevelOpen = ({ oldListFrom, areLevelsToCome }: ClubChildren) =>
+const areLevelsUnknown = ({ oldListFrom, areLevelsToCome }: ClubChildren) =>
   Boolean(oldListFrom || areLevelsToCome);
 
 /** Empty until most children are placed, and in a group round in which no class has a lesson. */
@@ -28,13 +28,13 @@ export function taughtLevels(children: ClubChildren): ReadonlySet<string> {
   return new Set(placedLevels(children).filter(track => !withoutLesson.includes(track)));
 }
 
-/** Whether children may turn out to be in any level, or only other devices know who is: each then counts as taught. */
-export function isNobodyPlaced(children: ClubChildren): boolean {
+/** Whether most children may turn out to be in any level, or only other devices know: each level counts as taught. */
+export function mayBeInAnyLevel(children: ClubChildren): boolean {
   return placedLevels(children).length === 0;
 }
 
 function placedLevels(children: ClubChildren): readonly Track[] {
-  if (isAnyLevelOpen(children)) return [];
+  if (areLevelsUnknown(children)) return [];
   const levels = levelsSoFar(children);
   const ofAll = children.students.filter(child => child.active).length;
   // A class made by hand before the first tests says nothing of all the others.
@@ -49,7 +49,7 @@ function levelsSoFar({ students, teams }: ClubChildren): readonly Track[] {
 
 /**
  * The classes that somebody is in, so that nobody waits for the others. A child without a class stands with those
- * of its level. On the first day, when nobody is placed yet, all of them.
+ * of its level. Until most children are placed, all of them.
  */
 export function classesWithChildren(children: ClubChildren): readonly Team[] {
   const levels = placedLevels(children);
@@ -92,12 +92,12 @@ export function planClassesOf(children: ClubChildren): PlanClass[] {
 /** The older classes work beside each other in both group rounds; an adult leads the others by turns. */
 const BESIDE: Readonly<Partial<Record<Track, Track>>> = { INT: 'ADV', ADV: 'INT' };
 
-/** The youngest level that is taught: those who are in none yet sit with it. None while everybody is. */
+/** The youngest level that is taught: children without a level sit with it. Null while nobody has one. */
 export function levelOfUnplaced(children: ClubChildren): Track | null {
-  if (isAnyLevelOpen(children)) return null;
+  if (areLevelsUnknown(children)) return null;
   const { withoutLesson = [] } = children;
   const known = levelsSoFar(children);
-  const levels = known.length > 0 && isNobodyPlaced(children) ? TRACKS : known;
+  const levels = known.length > 0 && mayBeInAnyLevel(children) ? TRACKS : known;
   return TRACKS.find(track => levels.includes(track) && !withoutLesson.includes(track)) ?? null;
 }
 
@@ -106,7 +106,7 @@ export function levelsOfOneChild(
   children: ClubChildren,
   session?: Pick<AttendanceSession, 'attendance_records'>,
 ): readonly OnlyChild[] {
-  if (isAnyLevelOpen(children)) return [];
+  if (areLevelsUnknown(children)) return [];
   const { students, teams, withoutLesson = [] } = children;
   const ofUnplaced = levelOfUnplaced(children);
   const levels = checkedInOrAll(students, session).map(
@@ -126,7 +126,7 @@ export function levelsOfOneChild(
 
 /** The levels for which nothing needs to be got ready; none until most children are placed. */
 export function levelsWithoutChildren(children: ClubChildren): readonly Track[] {
-  if (isNobodyPlaced(children)) return children.withoutLesson ?? [];
+  if (mayBeInAnyLevel(children)) return children.withoutLesson ?? [];
   const taught = taughtLevels(children);
   return TRACKS.filter(track => !taught.has(track));
 }

@@ -1,3 +1,5 @@
+import { localDateOf } from '../../../base/dates.ts';
+import { withField } from '../../../base/fields.ts';
 import { nextStamp } from '../../../base/stamps.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { normalizeName } from '../../model/club-config.ts';
@@ -147,6 +149,18 @@ export function withLastDay(team: Team, sessions: readonly ClassSession[], at: s
   const last_day = former && lastDayOver(sessions, at);
   if (!last_day || last_day <= (former.last_day ?? '')) return team;
   return { ...team, earlier_levels: [...earlier.slice(0, -1), { ...former, last_day }] };
+}
+
+/**
+ * The level of a class chosen before the first club day ends when the child leaves it. Where nobody tests, children who
+ * were taught have theirs from their class alone, and keep it.
+ */
+export function afterLeaving(child: Student, lastDay: string | undefined): Student {
+  const { earlier_groups: [first] = [], group_assigned_at, team_id } = child;
+  const since = localDateOf(first?.since ?? group_assigned_at ?? '') ?? '';
+  // Who was read with or has scores from class may have moved up since that day.
+  const isKnown = child.last_assessed_at || child.mastery_watch || (lastDay && lastDay >= since);
+  return withField(child, 'left_untaught', team_id === null && !isKnown ? true : undefined);
 }
 
 /** Null while any child, also a paused one or an alumnus, is still in the class. */

@@ -102,23 +102,22 @@ test('until its Monday a move up changes no level on papers, nor does a class re
   expect(groups).toEqual(['UGO_A1', 'UGO_A', 'MIXED_BC', 'ODUM_B']);
 });
 
-test('a level from a class alone ends with it, but not one that a result or an adult has given', () => {
+test('the level of a class ends for a child who left it before the first club day, but not one from a result', () => {
   const since = '2026-01-10T10:00:00.000Z';
   const left = { team_id: null, current_group: 'ODUM_B', group_assigned_at: since } as const;
   const children = [
-    aChild({ ...left, student_id: 'never read with' }),
-    aChild({ ...left, student_id: 'assessed', last_assessed_at: since }),
-    aChild({ ...left, student_id: 'moved up', group_assigned_at: '2026-01-12T00:00:00.000Z' }),
-    aChild({ ...left, student_id: 'mentor', mentor_since: '2026-01-10' }),
+    aChild({ ...left, student_id: 'left', left_untaught: true }),
+    aChild({ ...left, student_id: 'assessed since', left_untaught: true, last_assessed_at: since }),
+    aChild({ ...left, student_id: 'taught' }),
   ];
   const waiting = waitingForClass(children, teams).map(child => child.student_id);
-  expect(waiting).toEqual(['assessed', 'moved up', 'mentor']);
-  const levels = [null, 'INT', 'INT', 'INT'];
+  expect(waiting).toEqual(['assessed since', 'taught']);
+  const levels = [null, 'INT', 'INT'];
   expect(children.map(child => trackOfStudent(child, teams))).toEqual(levels);
-  expect(children.map(tierOf)).toEqual([null, 'INT', 'INT', 'MENTOR']);
+  expect(children.map(tierOf)).toEqual(levels);
   const onPapers = withGroupsOfToday(children, teams).map(child => child.current_group);
-  expect(onPapers).toEqual([null, 'ODUM_B', 'ODUM_B', 'ODUM_B']);
+  expect(onPapers).toEqual([null, 'ODUM_B', 'ODUM_B']);
   // Where every class was deleted before the first day, none comes by itself.
-  expect(waitingForClass(children, [deleted])).toHaveLength(3);
+  expect(waitingForClass(children, [deleted])).toHaveLength(2);
   expect(waitingForClass(children, [])).toEqual([]);
 });

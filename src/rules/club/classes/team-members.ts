@@ -150,7 +150,7 @@ function withEarlierGroup(child: Student, until: string): Student {
 }
 
 export function assignToTeam(child: Student, team: Team, time: string): Student {
-  const grouped = setTrackGroup(child, team.level, time);
+  const grouped = setTrackGroup(withoutEndedLevel(child), team.level, time);
   return grouped.team_id === team.team_id ? grouped : { ...grouped, team_id: team.team_id };
 }
 

@@ -65,7 +65,7 @@ test('a child whom two adults placed on one day has not climbed, and began at th
   expect(placementSummary(onFirstPhone)).toMatchObject({ placed: 1, moved_up: 0 });
 });
 
-test('a later cycle starts with each child’s result of its first week, or else with the latest before it', () => {
+test('a later cycle starts with each child’s first result of its Start round, or else with the latest before it', () => {
   const placements = [
     result('up', 1, 'L1'),
     result('early', 1, 'L1'),
@@ -86,9 +86,10 @@ test('a later cycle starts with each child’s result of its first week, or else
   expect(levels(28, others).start).toMatchObject({ L2: 1, total: 1 });
 });
 
-test('first tests that take two Saturdays count as the start, in a later cycle for newcomers', () => {
-  const levels = (firstWeek: number) => {
+test('tests that take two Saturdays count as the start, in a new year also for children of the last', () => {
+  const levels = (firstWeek: number, ...earlier: Assessment[]) => {
     const placements = [
+      ...earlier,
       result('up', firstWeek, 'L1'),
       result('same', firstWeek + 1, 'L1'),
       { ...result('same', firstWeek + 9, 'L3'), assessed_on: '2026-12-01' },
@@ -102,7 +103,7 @@ test('first tests that take two Saturdays count as the start, in a later cycle f
     has_late_starts: true,
   };
   expect(levels(1)).toMatchObject(expected);
-  expect(levels(25)).toMatchObject(expected);
+  expect(levels(25, result('same', 12, 'L2'))).toMatchObject(expected);
 });
 
 test('children whom another device placed are counted by their level', () => {

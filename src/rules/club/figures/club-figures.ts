@@ -111,7 +111,7 @@ export interface LevelsStartNow {
   /** Null where another device may have more results of that time. */
   start: LevelTotals | null;
   now: LevelTotals;
-  /** Some children were first tested on a later Saturday of the Start round. */
+  /** Some children were tested after the club’s first week. */
   has_late_starts?: true;
 }
 
@@ -127,32 +127,31 @@ export function levelsStartNow({
 }): LevelsStartNow {
   const window = startWindow(input.config, input.week);
   const all = resultsByChild(input);
-  const first = all.map(results =>
+  const tested = all.map(results =>
     results.findLast(({ week_number }) => week_number >= window.from && week_number <= window.to),
   );
-  const isPartial = isFollowing && all.some(([newest], i) => newest?.has_others && !first[i]);
-  const { to_week } = waveSpan(input.config, 'BASELINE', input.week);
+  const isPartial = isFollowing && all.some(([newest], i) => newest?.has_others && !tested[i]);
+  // Whoever did the End round just before isn't tested anew, and yet has a level.
   const start = all.map(
-    (results, i) =>
-      first[i] ??
-      // Whoever did the End round just before isn't tested anew, and yet has a level.
-      results.find(({ week_number }) => week_number < window.from) ??
-      // The first tests of a club take more than one Saturday.
-      results.findLast(({ week_number }) => week_number <= to_week),
+    (results, i) => tested[i] ?? results.find(({ week_number }) => week_number < window.from),
   );
-  const isLate = start.some(result => result && result.week_number > window.to);
   return {
     start: isPartial ? null : countLevels(start),
     now: countLevels(all.map(results => results[0])),
-    ...(isLate && { has_late_starts: true }),
+    ...(start.some(result => result && result.week_number > 1) && { has_late_starts: true }),
   };
 }
 
-/** The first cycle also starts with what was found out before it. */
+/**
+ * The weeks of the Start round, as the tests take more than one Saturday. The first cycle also starts with what was
+ * found out before it.
+ */
 function startWindow(config: ClubConfig, week: number): { from: number; to: number } {
   const cycle = cycleForWeek(config, week)?.cycle;
-  const to = cycle?.start_week ?? 1;
-  return { from: cycle && cycle.cycle_no > 1 ? to : Number.NEGATIVE_INFINITY, to };
+  return {
+    from: cycle && cycle.cycle_no > 1 ? cycle.start_week : Number.NEGATIVE_INFINITY,
+    to: waveSpan(config, 'BASELINE', week).to_week,
+  };
 }
 
 function countLevels(results: readonly (Result | undefined)[]): LevelTotals {

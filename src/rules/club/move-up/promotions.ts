@@ -5,12 +5,7 @@ import { finishedAt } from '../../assessment/placement/removed-results.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import { normalizeName } from '../../model/club-config.ts';
 import { LEARNER_FLAGS, type LearnerFlag } from '../../model/club-constants.ts';
-import {
-  LONGEST_BREAK_WEEKS,
-  MIDNIGHT_UTC,
-  mondayOfWeek,
-  weekNumberOf,
-} from '../../model/club-weeks.ts';
+import { LONGEST_BREAK_WEEKS, mondayOfWeek, weekNumberOf } from '../../model/club-weeks.ts';
 import type { GroupCode } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { stepBackFromMentor } from '../../model/tiers.ts';
@@ -43,6 +38,7 @@ export function moveUpTargetGroup(group: GroupCode | null, layout: string): Grou
   return layout === SPLIT_BASE_4_TRACKS ? target.tracks : target.others;
 }
 
+const MIDNIGHT_UTC = 'T00:00:00.000Z';
 const WEEK_MS = 7 * 24 * 60 * 60 * 1000;
 
 /** Midnight UTC of the Monday after a club week. */

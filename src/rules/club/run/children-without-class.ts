@@ -3,7 +3,7 @@ import { presentChildren } from '../../assessment/queue/present-children.ts';
 import { isEveryClassSplit } from '../../course/plan/block-types/block-type-effects.ts';
 import { blockTypeOf } from '../../course/plan/block-types/block-types.ts';
 import { shortLevelName } from '../../model/levels.ts';
-import { isNobodyPlaced, levelOfUnplaced } from '../classes/taught-levels.ts';
+import { levelOfUnplaced, mayBeInAnyLevel } from '../classes/taught-levels.ts';
 import { trackOfStudent } from '../classes/team-members.ts';
 import type { PartsDay } from './part-tasks.ts';
 
@@ -24,7 +24,7 @@ export function placeWithoutClass(day: PartsDay, blockId: string | undefined): s
   );
   if (!first || waiting.length === 0) return null;
   // As long as most have no level, the big screen has pages for F2, too.
-  const place = isNobodyPlaced(records)
+  const place = mayBeInAnyLevel(records)
     ? 'Beginners sit with F1, those who read words with F2'
     : `They sit with ${shortLevelName(first)} and join in`;
   return `Not in a class yet: ${childrenText(waiting.length)}. ${place}.`;

@@ -1,4 +1,5 @@
 import { localDateOf } from '../../../base/dates.ts';
+import { isOneOf } from '../../../base/fields.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { PlanLessons } from '../../course/plan/lesson-plan.ts';
 import { isTakenClass, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
@@ -18,23 +19,17 @@ export interface LessonsOnPaper extends Lessons {
   readonly before?: Lessons;
 }
 
-/**
- * Of each class and part. Cards for a whole level go by its first class; one that nobody is in has none, but before the
- * first day any level may get children.
- */
+/** Of each class and part, and of each level that somebody is in: cards for all of it go by its first class. */
 export function lessonsToPrint(
   facts: LessonFacts,
   classes: readonly PlanClass[],
   session: ClassSession,
 ): PlanLessons {
   const ofLevels = lessonsOfTracks(facts, classes, session);
-  const taken = classes.filter(isTakenClass).map(({ level }) => lessonTrackOfTier(level));
-  const levels = taken.length > 0 ? TRACKS : [];
+  const levels = classes.filter(isTakenClass).map(({ level }) => lessonTrackOfTier(level));
   return {
     ...session.club_plan?.lessons,
-    ...Object.fromEntries(
-      levels.map(level => [level, taken.includes(level) ? ofLevels[level] : null]),
-    ),
+    ...Object.fromEntries(levels.map(level => [level, ofLevels[level]])),
   };
 }
 
@@ -56,9 +51,15 @@ export function lessonsOnPaper(
     : { lessons, changed_on: today, before: { lessons: before.lessons, changed_on } };
 }
 
-/** A class or a part that only one of them knows has no lesson that could have changed. */
+/**
+ * A class or a part that only one of them knows has no lesson that could have changed. But for a level that nobody was
+ * in the papers have nothing, unless nobody was in any: before the first day they are for all levels.
+ */
 function areSame(before: PlanLessons, now: PlanLessons): boolean {
-  return Object.entries(now).every(
-    ([key, lesson]) => !Object.hasOwn(before, key) || sameLessonRef(before[key], lesson),
+  const hadLevels = TRACKS.some(level => Object.hasOwn(before, level));
+  return Object.entries(now).every(([key, lesson]) =>
+    Object.hasOwn(before, key)
+      ? sameLessonRef(before[key], lesson)
+      : !(hadLevels && isOneOf(TRACKS, key)),
   );
 }

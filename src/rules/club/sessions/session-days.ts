@@ -2,7 +2,7 @@ import { dateOfDay, dayNumberOf, localDate, weekdayIndex } from '../../../base/d
 import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { mondayOfWeek, RECENT_DAYS, weekNumberOf } from '../../model/club-weeks.ts';
-import { endOf, withoutSeconds } from '../../model/used-session.ts';
+import { endOf, withoutSecondSessions } from '../../model/used-session.ts';
 import type { ClubDate } from '../classes/session-lessons.ts';
 import { hasRunOnItsDay, isOfEarlierDay, withoutRehearsal } from '../run/rehearsal.ts';
 
@@ -34,7 +34,7 @@ export function wayToRun(
 
 /** Leaves out second sessions of a day. Where another device held it, the laptop's plan is the one left over. */
 export function withoutSpares<S extends SessionDay>(sessions: readonly S[]): readonly S[] {
-  return withoutSeconds(sessions).filter(session => !wasHeldInAnother(session, sessions));
+  return withoutSecondSessions(sessions).filter(session => !wasHeldInAnother(session, sessions));
 }
 
 function wasHeldInAnother(session: SessionDay, sessions: readonly SessionDay[]): boolean {

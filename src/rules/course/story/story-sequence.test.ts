@@ -102,8 +102,11 @@ test.each<[string, StorySession[], number, string]>([
     'SEASON_A L05',
   ],
   [
-    'the story of a planned day on which “everyone else” was absent and nobody came',
-    [sessionIn(2, told('L05')), { ...markedIn(3, '2025-03-01'), club_plan: told('L06') }],
+    'the story of a day that was ended though “everyone else” was absent and nobody came',
+    [
+      sessionIn(2, told('L05')),
+      { ...markedIn(3, '2025-03-01'), club_plan: told('L06'), ended_at: '2026-03-01T12:00:00Z' },
+    ],
     4,
     'SEASON_A L06',
   ],

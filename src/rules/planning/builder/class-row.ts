@@ -19,6 +19,7 @@ import {
   firstLessonTrack,
   type LessonsBySlot,
   withChosenLesson,
+  withoutEmptyLevels,
 } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { doneKeyOfRow, isBlockDoneForClass } from '../../course/run/finished-blocks.ts';
 import { libraryStoryLine } from '../../course/story/library-lines.ts';
@@ -107,17 +108,19 @@ export function rowLessons(day: PlanDay, block: PlanBlock, row: ClassTimelineRow
     const warmUp = lessons[firstLessonTrack(lessons)];
     if (warmUp) return everySlot(warmUp);
   }
-  const usual = followsClassLessons(block.block_type) ? day.options.readable : day.lessons;
+  const isOfClasses = followsClassLessons(block.block_type);
+  const usual = isOfClasses ? day.options.readable : day.lessons;
   // Groups that stay together have one lesson, which no row can pick.
-  return row.lesson_set && row.lesson !== undefined
-    ? withChosenLesson(usual, block, scriptOfRow(day, row))
-    : sameLessonForEveryClass(day.config, block, usual);
+  const lessons =
+    row.lesson_set && row.lesson !== undefined
+      ? withChosenLesson(usual, block, scriptOfRow(day, row))
+      : sameLessonForEveryClass(day.config, block, usual);
+  return isOfClasses ? withoutEmptyLevels(lessons, day.options.empty) : lessons;
 }
 
 /** For what its adults do: they don't all follow the lesson that gives it the cards. */
-export function lessonsOfWarmUp({ classes, session, lessons }: PlanDay): LessonsBySlot {
-  const deciding = decidingClasses(classes, session?.club_plan);
-  return warmUpLessons(lessons, { classes, deciding });
+export function lessonsOfWarmUp({ classes, session, lessons, options }: PlanDay): LessonsBySlot {
+  return warmUpLessons(lessons, decidingClasses(classes, session?.club_plan), options.empty);
 }
 
 /** The usual lead is not stored, so that the row follows a later change of the adults. */

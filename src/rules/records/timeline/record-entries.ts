@@ -3,7 +3,7 @@ import { heldWaveLabel } from '../../assessment/big/assessment-windows.ts';
 import { toldProfile } from '../../assessment/big/reading-profile.ts';
 import { RTI_PROFILE_LABELS } from '../../assessment/big/wave-texts.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
-import { completeTriggers } from '../../assessment/notes/triggers.ts';
+import { withChecksDone } from '../../assessment/notes/triggers.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { finishedAt, isRemovedResult } from '../../assessment/placement/removed-results.ts';
 import {
@@ -56,12 +56,15 @@ export function recordEntries(source: RecordSource): RecordEntry[] {
   const isOwn = (record: { student_id: string }) => record.student_id === student_id;
   const ended = source.diagnostics.filter(check => isOwn(check) && check.status !== 'IN_PROGRESS');
   const days = clubDays(source.sessions);
-  const notes = source.observations.filter(isOwn);
-  const done = completeTriggers(notes, source.assessments, source.diagnostics, [source.student]);
-  const doneById = new Map(done.map(note => [note.id, note]));
+  const notes = withChecksDone(
+    source.observations.filter(isOwn),
+    source.assessments,
+    source.diagnostics,
+    [source.student],
+  );
   const state = moveUpState(source.student, source.assessments, source.diagnostics);
   return [
-    ...notes.map(note => noteEntry(doneById.get(note.id) ?? note, source)),
+    ...notes.map(note => noteEntry(note, source)),
     ...days.flatMap(session => sessionEntries(source.student, session, days)),
     ...realPlacements(student_id, source.assessments).map(result =>
       resultEntry(result, source, state),

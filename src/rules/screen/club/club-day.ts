@@ -30,6 +30,7 @@ import type { WrittenPack } from '../../course/lesson/season-pack.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import {
   type BlockView,
+  blockTypeForView,
   LEFT_GROUP_SCREENS,
 } from '../../course/plan/block-types/block-catalogue.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
@@ -40,7 +41,12 @@ import {
   type SeatClasses,
   seatClassesOfBlock,
 } from '../../course/plan/lessons/block-lesson-scripts.ts';
-import { firstLessonTrack, type LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
+import { followsClassLessons } from '../../course/plan/lessons/block-lessons.ts';
+import {
+  firstLessonTrack,
+  type LessonsBySlot,
+  withoutEmptyLevels,
+} from '../../course/plan/lessons/lessons-by-slot.ts';
 import type { AppliedBlock, SettingsContext } from '../../course/plan/lessons/setting-effects.ts';
 import { isFirstLessonBlock } from '../../course/plan/session-presets.ts';
 import type { SharedWarmUp } from '../../course/run/adult-scripts.ts';
@@ -179,13 +185,13 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, led: BlockView = stop.v
   const isInPlace = led !== stop.view && viewsInPlace(day, stop).includes(led);
   const view = isInPlace ? led : stop.view;
   const block = blockOfStop(run, stop);
+  const children = block ? childrenTaughtIn(taught, [block], day.records) : day.records;
+  const empty = levelsWithoutChildren(children);
   const ofBlock = lessonsOfBlock(taught, block, view);
-  const lessons = view === 'P1' ? warmUpLessons(ofBlock, taught) : ofBlock;
+  const lessons = lessonsOfView(view, ofBlock, taught, empty);
   const { blocks, staff_mode } = run;
   const plan = { ...run.plan, blocks, staff_mode, blockTypes: config };
-  const children = block ? childrenTaughtIn(taught, [block], day.records) : day.records;
   // Each adult reads the lesson of a class that has children.
-  const empty = levelsWithoutChildren(children);
   const seatClasses = block
     ? withChildren(seatClassesOfBlock(plan, block.instance_id, lessons, day.classes, empty), empty)
     : {};
@@ -202,6 +208,17 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, led: BlockView = stop.v
     oneClass: oneClassOf(block, day.records.teams),
     children,
   };
+}
+
+function lessonsOfView(
+  view: BlockView,
+  lessons: LessonsBySlot,
+  { deciding }: TaughtPlan,
+  empty: readonly Track[],
+): LessonsBySlot {
+  if (view === 'P1') return warmUpLessons(lessons, deciding, empty);
+  const type = blockTypeForView(view);
+  return type && followsClassLessons(type) ? withoutEmptyLevels(lessons, empty) : lessons;
 }
 
 /** The levels that have no part in a view: nobody is in them, or it is for another class alone. */

@@ -19,6 +19,7 @@ import { startRun } from '../../course/run/session-clock.ts';
 import { viewStops } from '../../course/run/stop-navigation.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
+import type { LessonId } from '../../model/lesson-ids.ts';
 import { BAND_SHAPES, type GroupCode } from '../../model/levels.ts';
 import type { Student } from '../../model/student.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
@@ -449,6 +450,29 @@ test('in the game the adults help only groups whose shape is on the screen', () 
     expect.stringMatching(/^Diamond: /),
   ]);
   expect(cuesOf('UGO_A2', 'ODUM_B')[0]).toContain('the square group');
+});
+
+test('a level that nobody is in changes nothing in what all do together, however far away its lesson is', () => {
+  const blocks = [aBlock('silent_signal'), aBlock('station_split'), aBlock('learning_game')];
+  const saidWith = (lesson: LessonId) => {
+    const lessons = TRACKS.map(track => [
+      `station_split-1@${track}`,
+      { pack: 'SEASON_A', lesson: track === 'ADV' ? lesson : 'L04' },
+    ]);
+    const plan = aPlan(blocks, { lessons: Object.fromEntries(lessons) });
+    const students = (['UGO_A1', 'UGO_A2', 'ODUM_B'] as const).map(current_group =>
+      aChild({ student_id: current_group, current_group }),
+    );
+    const day = aClubDay([], {
+      session: {
+        club_plan: plan,
+        timeline_run: startPlanRunAtSegment(plan, 0, '2026-01-17T10:00:00Z', null),
+      },
+      records: { students },
+    });
+    return [0, 2].map(stop => adultsLessonOf(day, viewAt(day, stop), null));
+  };
+  expect(saidWith('L02')).toEqual(saidWith('L04'));
 });
 
 test('whose groups in the game are both empty helps the others, and A2 takes over no such task', () => {

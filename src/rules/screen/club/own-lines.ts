@@ -116,19 +116,18 @@ function awayText(type: BlockType, { block_type, together }: PlanBlock): string 
 
 /** The tasks name a card by its title, also where the class sees none. */
 function hiddenTexts(day: ClubDay, shown: ClubView, block: PlanBlock): string[] {
-  const { config, records } = day;
-  const { view } = shown;
-  const names = namesToHide(records.students);
-  const ofType = typeCardProblems(config, block, names);
+  const names = namesToHide(day.records.students);
+  const ofType = typeCardProblems(day.config, block, names);
   if (ofType) return ofType;
   const game = gameOf(day, shown);
   if (game) return customCardProblems({ card_title: game.name }, 'Class game', names);
-  return view === 'CUSTOM' || view === 'QUIET' ? blockCardProblems(block, names) : [];
+  const hasCard = shown.view === 'CUSTOM' || shown.view === 'QUIET';
+  return hasCard ? blockCardProblems(block, names) : [];
 }
 
 /** Only where the club has changed it: the lesson's tasks say how the game usually goes. */
-function gameText(...shown: [ClubDay, ClubView]): string {
-  const game = gameOf(...shown);
+function gameText(day: ClubDay, shown: ClubView): string {
+  const game = gameOf(day, shown);
   if (!game) return '';
   const { id, name, rules } = game;
   return rules && rules !== GAME_TYPE_DEFAULTS[id].rules ? `“${name}”: ${rules}` : '';

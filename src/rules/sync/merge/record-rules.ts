@@ -215,9 +215,10 @@ function classStep({ team_id }: Student): number {
 }
 
 export function withSeatingOf(seated: Student, child: Student): Student {
-  const { current_group, group_assigned_at, team_id, earlier_groups, level_kept_after } = seated;
+  const { current_group, group_assigned_at, team_id, earlier_groups, left_untaught } = seated;
   const grouped = withField({ ...child, current_group, group_assigned_at }, 'team_id', team_id);
-  const kept = withField(grouped, 'level_kept_after', level_kept_after);
+  const left = withField(grouped, 'left_untaught', left_untaught);
+  const kept = withField(left, 'level_kept_after', seated.level_kept_after);
   return withField(kept, 'earlier_groups', earlier_groups);
 }
 

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { marks } from '../../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../../testing/course/plans.ts';
 import { LESSON_IDS } from '../../../model/lesson-ids.ts';
@@ -399,6 +400,17 @@ test('a class that came to one of a day’s two rooms has not had the lesson of 
     };
     expect(['sunrise', 'moon'].map(nextOf)).toEqual(['A L04', 'A L05']);
   }
+});
+
+test('on a day on which “everyone else” was absent and nobody came, a level without children waits, too', () => {
+  const nextAfter = (attendance_records: ReturnType<typeof marks>) => {
+    const club_plan = planOf({ 'station_split-1@B2': lesson('A L04') });
+    const sessions = [sessionOfWeek(4, {}, { club_plan, attendance_records })];
+    const of = { config: null, sessions, session: sessionOfWeek(5) } as const;
+    return codeOf(suggestedLesson({ ...of, cls: { key: 'B2', level: 'B2' }, pack: 'SEASON_A' }));
+  };
+  expect(nextAfter(marks({ ada: 'P' }))).toBe('A L05');
+  expect(nextAfter(marks({ ada: 'A' }, '2025-01-31'))).toBe('A L04');
 });
 
 test('a new class that had "No lesson" on its first days still has its first lesson before it', () => {

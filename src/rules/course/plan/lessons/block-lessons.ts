@@ -331,7 +331,7 @@ export function isLeftOut(plan: DayPlan, { key, level }: ClassKey): boolean {
   return !endsWithFirstLesson(plan) && lessonsMet(plan, key, level).isLeftOut;
 }
 
-function endsWithFirstLesson(plan: DayPlan): boolean {
+export function endsWithFirstLesson(plan: DayPlan): boolean {
   return plan.blocks.some(block => block.enabled && isFirstLessonBlock(plan, block));
 }
 

@@ -46,6 +46,15 @@ function joiningShow(lessons: LessonsBySlot, show: LessonScript): LessonsBySlot 
   return { ...lessons, ...Object.fromEntries(joined.map(track => [track, show])) };
 }
 
+/** For what everybody does together: nothing in it follows a level that nobody is in, which may be weeks away. */
+export function withoutEmptyLevels(
+  lessons: LessonsBySlot,
+  empty: readonly ClubTier[],
+): LessonsBySlot {
+  const others = TRACKS.filter(track => empty.includes(track));
+  return { ...lessons, ...Object.fromEntries(others.map(track => [track, lessons.WHOLE])) };
+}
+
 export function firstLessonTrack(lessons: LessonsBySlot): SlotKey {
   return TRACKS.find(track => lessons[track]) ?? 'WHOLE';
 }
