@@ -79,7 +79,7 @@ export function StudentMask({ subtask, lines, timer, onExit }: StudentMaskProps)
           class={styles.block}
           style={{
             '--columns': columns,
-            '--columns-upright': columns > UPRIGHT_COLUMNS ? columns / 2 : columns,
+            '--columns-upright': columns > UPRIGHT_COLUMNS ? Math.ceil(columns / 2) : columns,
             '--lines': lines.length,
             '--letters': Math.max(...lines.map(line => line.join('').length)),
           }}

@@ -8,7 +8,6 @@ import { loadStudent } from '../../data/club/students.ts';
 import { ChildNotFound } from '../../records/ChildNotFound.tsx';
 import { ProfileTabs } from '../../records/ProfileTabs.tsx';
 import { entryCohortOf } from '../../rules/model/enrollment.ts';
-import { publicNameOf } from '../../rules/model/public-name.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { isMentor } from '../../rules/model/tiers.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -48,7 +47,7 @@ function Profile({ id, wasAdded }: { id: string; wasAdded: boolean }) {
           child && (
             // A child who still looks on is seen here only after a check that was stopped or cancelled.
             <ResultForLater
-              childName={publicNameOf(child)}
+              child={child}
               news={<p>Stopped. There is no result.</p>}
               show="Show the profile"
               ways={

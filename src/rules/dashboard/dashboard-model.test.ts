@@ -693,6 +693,28 @@ test.each([
   expect(modelOf({ ...given, today: '2026-01-31' }).cardsToday).toBe(today);
 });
 
+test.each([
+  // Of the two lessons only L10 has a card.
+  { drummers: 'L10', zebras: 'L11', detail: 'Mission cards ×2' },
+  { drummers: 'L11', zebras: 'L10', detail: 'Script cards: what each adult does and brings.' },
+] as const)(
+  'children of a level work with the card of its first class: $drummers, not $zebras',
+  ({ drummers, zebras, detail }) => {
+    const lessons = {
+      'station_split-1@drummers': { pack: 'SEASON_B', lesson: drummers },
+      'station_split-1@zebras': { pack: 'SEASON_B', lesson: zebras },
+    } as const;
+    const classes = ['drummers', 'zebras'];
+    const given = {
+      teams: classes.map(team_id => aClass({ team_id, name: team_id, level: 'ADV' })),
+      students: classes.map(team_id => child(team_id, { team_id, current_group: 'ENYI_C' })),
+      sessions: [ready({ club_plan: { ...aPlan([aBlock('station_split')]), lessons } })],
+      extras: NO_SOUNDS,
+    };
+    expect(todoOf('PRINT', given)?.detail).toBe(detail);
+  },
+);
+
 test('whoever moves up on the Monday before the session needs a card by then', () => {
   const teams = [
     aClass({ team_id: 'comets', level: 'B2' }),

@@ -5,8 +5,9 @@ import {
   type ClubDate,
   hadNoLessonOnDay,
   type LessonFacts,
-  lessonOfClassOnDay,
+  lessonsOfTracks,
 } from '../club/classes/session-lessons.ts';
+import { planClassesOf } from '../club/classes/taught-levels.ts';
 import { withGroupsOfToday } from '../club/classes/team-members.ts';
 import { CARD_LESSONS, type CardTrack } from '../course/cards/mission-cards.ts';
 import { isGroupBlock, isLeftOut } from '../course/plan/lessons/block-lessons.ts';
@@ -30,13 +31,15 @@ export function missionCardCounts(day: CardsOfDay): Record<CardTrack, number> {
   if (!hasGroupLessons(plan) || !hasTables) return { INT: 0, ADV: 0 };
   const hasGroups = plan?.blocks.some(block => block.enabled && isGroupBlock(block));
   const together = childrenTogether(day);
+  const lessons = lessonsOfTracks(day, planClassesOf(day), session);
   const countOf = (track: CardTrack) => {
+    // All of a level work with the card of its first class.
+    const lesson = lessons[track];
+    if (!lesson || !CARD_LESSONS[track].includes(lesson.lesson)) return 0;
     const withCards = together.filter(([child]) => {
       if (lessonTrackOf(child!) !== track) return false;
       const cls = classOfChild(child!, day, session);
-      if (!cls || (plan && hasGroups && isLeftOut(plan, cls))) return false;
-      const taken = lessonOfClassOnDay(day, cls, session);
-      return taken !== null && CARD_LESSONS[track].includes(taken.lesson);
+      return cls !== null && !(plan && hasGroups && isLeftOut(plan, cls));
     });
     return withCards.flat().length;
   };

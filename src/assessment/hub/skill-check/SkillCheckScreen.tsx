@@ -6,7 +6,6 @@ import { isChildReading } from '../../../rules/assessment/skill/skill-check.ts';
 import { skillCheckFormOf } from '../../../rules/assessment/skill/skill-check-bank.ts';
 import type { SkillCheckPart } from '../../../rules/assessment/skill/skill-enums.ts';
 import { skillCheckFormLabel } from '../../../rules/assessment/skill/skill-views.ts';
-import { publicNameOf } from '../../../rules/model/public-name.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { useAwakeScreen } from '../../../shell/use-awake-screen.ts';
@@ -148,7 +147,7 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
             content
           ) : (
             <ResultForLater
-              childName={publicNameOf(run.child.value)}
+              child={run.child.value}
               news={
                 <>
                   <h1 class="visually-hidden">Skill check</h1>

@@ -2,7 +2,6 @@ import { hasLaterResult } from '../../../rules/assessment/placement/newest-resul
 import { isPlacementForm } from '../../../rules/assessment/placement/placement-result.ts';
 import { isRemovedResult } from '../../../rules/assessment/placement/removed-results.ts';
 import { isSettled } from '../../../rules/club/move-up/move-up-advice.ts';
-import { publicNameOf } from '../../../rules/model/public-name.ts';
 import { session } from '../../../shell/session/session.ts';
 import { backLink } from '../back-link.ts';
 import { WayBackBar } from '../parts/WayBackBar.tsx';
@@ -59,7 +58,7 @@ export function EndOfRun({ run }: { run: PlacementRun }) {
     <>
       {record.status === 'COMPLETED' ? (
         <ResultForLater
-          childName={publicNameOf(child)}
+          child={child}
           news={<SavedLine run={run} saved="Saved." />}
           ways={needsClass && <ClassPlaceButton child={child} />}
         >

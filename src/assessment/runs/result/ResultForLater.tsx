@@ -1,6 +1,8 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useLayoutEffect, useRef, useState } from 'preact/hooks';
+import { publicNameOf } from '../../../rules/model/public-name.ts';
+import type { Student } from '../../../rules/model/student.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { childLooksOn, noteChild } from './child-looks-on.ts';
@@ -8,7 +10,7 @@ import styles from './ResultForLater.module.css';
 
 interface ResultForLaterProps {
   /** Left out where another child's records follow. */
-  childName?: string;
+  child?: Pick<Student, 'display_name'>;
   /** What the child may see as well: whether it is saved. */
   news?: ComponentChildren;
   /** Names what waits behind the button. */
@@ -23,7 +25,7 @@ interface ResultForLaterProps {
 
 /** A child who has just read sees a thank-you, not a level: the result waits behind a button. */
 export function ResultForLater(props: ResultForLaterProps) {
-  const { childName, news, show = 'Show the result', ways, children } = props;
+  const { child, news, show = 'Show the result', ways, children } = props;
   // Not read again: while the next page opens, the result would be in sight for a moment.
   const [isLater] = useState(childLooksOn);
   const isAskedFor = useSignal(false);
@@ -39,7 +41,10 @@ export function ResultForLater(props: ResultForLaterProps) {
     );
   }
   return (
-    <Card title={childName ? `Thank you, ${childName}!` : 'Thank you!'} data-testid="thank-you">
+    <Card
+      title={child ? `Thank you, ${publicNameOf(child)}!` : 'Thank you!'}
+      data-testid="thank-you"
+    >
       {news}
       <p class="row">
         <span class="muted">For teachers only, once the child has left:</span>
