@@ -10,7 +10,7 @@ export interface Sheet {
 
 export interface Printout {
   sheets: Sheet[];
-  /** Words that the edge of their `print-page` or `print-flow`, or of a box in it, would cut. */
+  /** Words that a printer, the edge of their `print-page` or `print-flow`, or that of a box in it would cut. */
   cut: string[];
 }
 
@@ -22,8 +22,9 @@ export async function printOut(page: Page): Promise<Printout> {
   await page.locator('.print-page, .print-flow').first().waitFor();
   await page.emulateMedia({ media: 'print' });
   const cut = await page.evaluate(cutWords);
-  const pdf = await page.pdf({ preferCSSPageSize: true, printBackground: true });
+  // Before the PDF: after it, Chrome 109 would go on showing the page as on paper.
   await page.emulateMedia({ media: null });
+  const pdf = await page.pdf({ preferCSSPageSize: true, printBackground: true });
   return { sheets: await sheetsOf(pdf), cut };
 }
 
@@ -57,11 +58,15 @@ export async function cutWords(): Promise<string[]> {
 
   return [...document.querySelectorAll('.print-page, .print-flow')].flatMap((sheet, index) => {
     const cut: string[] = [];
+    // No printer reaches the paper's edge: 4 mm stay white.
+    const white = sheet.matches('.print-page') ? (4 / 25.4) * 96 : 0;
+    const { left, top, width, height } = sheet.getBoundingClientRect();
+    const area = new DOMRect(left + white, top + white, width - 2 * white, height - 2 * white);
     const texts = document.createTreeWalker(sheet, NodeFilter.SHOW_TEXT);
     for (let text = texts.nextNode(); text; text = texts.nextNode()) {
       const words = text.textContent?.trim();
       if (!words || text.parentElement?.closest('.visually-hidden')) continue;
-      const edges = [sheet.getBoundingClientRect()];
+      const edges = [area];
       for (let box = text.parentElement; box && box !== sheet; box = box.parentElement) {
         if (getComputedStyle(box).overflow !== 'visible') edges.push(box.getBoundingClientRect());
       }

@@ -329,7 +329,7 @@ function lessonCodeOf(
 /** The book that the adults are told how to read. */
 function bookOfWords(text: string): string | undefined {
   const ofLesson = screensOf('P2').find(screen => says(screen, text))?.big_screen_ui.story?.title;
-  return ofLesson ?? /^Book: “(.+?)”/.exec(text)?.[1];
+  return ofLesson ?? /^(?:Book:|Read) “(.+?)”/.exec(text)?.[1];
 }
 
 /** The game that the adults are told how to play; classes at different lessons hear of no lesson's words. */

@@ -26,6 +26,7 @@ import { sessionAnchors } from './session-anchors.ts';
 import { useUpdateChecks } from './updates/update-offer.ts';
 import { useWakeOnTodaysSession } from './wake-on-todays-session.ts';
 import { announceMerge } from './windows/merges.ts';
+import { answerOtherWindows } from './windows/other-windows.ts';
 import { useOnReturn } from './windows/window-return.ts';
 
 /** Everything a window shows, from its opening to its end. */
@@ -84,6 +85,7 @@ export function AppShell() {
   const PhonesBanner = usePhonesBanner(takesPhoneResults, recordsMerged);
   const hasBanners = !isBigScreen && !isChromeless(path);
   useUpdateChecks(hasBanners);
+  useEffect(answerOtherWindows, []);
 
   return (
     <>

@@ -38,7 +38,11 @@ beforeEach(async () => {
 });
 
 /** Children 01, 02, 03 …, who all missed the week before, at today's check-in. The first may be placed. */
-async function openCheckIn(count: number, placed = 0): Promise<string[]> {
+async function openCheckIn(
+  count: number,
+  placed = 0,
+  day: Partial<ClassSession> = {},
+): Promise<string[]> {
   const ids = Array.from({ length: count }, (_, i) => `child-${String(i).padStart(2, '0')}`);
   await getStore().students.putMany(
     ids.map((student_id, i) =>
@@ -57,7 +61,7 @@ async function openCheckIn(count: number, placed = 0): Promise<string[]> {
     session_date: '2026-01-10',
     attendance_records: marks(Object.fromEntries(ids.map(id => [id, 'A']))),
   });
-  const today = aSession({ club_plan: aPlan([aBlock('one_to_one_tests')]) });
+  const today = aSession({ club_plan: aPlan([aBlock('one_to_one_tests')]), ...day });
   await getStore().classSessions.putMany([missed, today]);
   openRoute('/phone/checkin', { id: 'session-1' });
   await expect.poll(() => router.query.get('id')).toBe('session-1');
@@ -166,7 +170,7 @@ test('whoever locks the device right after a tap does not lose the mark', async 
 });
 
 test('any check-in leads to a placement check for whoever came and never had one, late children or not', async () => {
-  await openCheckIn(4, 1);
+  await openCheckIn(4, 1, { session_date: localDate() });
   const next = page.getByTestId('check-in-next');
   for (const name of ['Child 01', 'Child 02', 'Child 03']) await ofChild(name, 'Present').click();
   await expect.element(next).toHaveTextContent(/^Next: a placement check for 2 children, one at/);
@@ -188,7 +192,14 @@ test('any check-in leads to a placement check for whoever came and never had one
     .element(next)
     .toHaveTextContent('No placement checks are planned: place 1 child before or after');
   await ofChild('Child 02', 'Absent').click();
-  await expect.element(next).not.toBeInTheDocument();
+  await expect.element(next).toHaveTextContent('Check-in is done. Next: run the session.');
+});
+
+test('a check-in of an earlier day leads nowhere', async () => {
+  await openCheckIn(2);
+  await page.getByRole('button', { name: 'All present' }).click();
+  await expect.element(progress()).toHaveTextContent('2 present0 absent0 not markedSaved');
+  await expect.element(page.getByTestId('check-in-next')).not.toBeInTheDocument();
 });
 
 test('where the plan begins with something else, the session comes before the placements', async () => {
@@ -254,7 +265,7 @@ test('in the weeks of a big assessment, a new child is sent to that one', async 
   const config = { ...club.config, wave_windows: DEFAULT_WAVE_WINDOWS };
   await getStore().cohorts.put({ ...club, config });
   await session.refreshCohort();
-  await openCheckIn(2, 1);
+  await openCheckIn(2, 1, { session_date: localDate() });
   await page.getByRole('button', { name: 'All present' }).click();
   const next = page.getByTestId('check-in-next');
   await expect.element(next).toHaveTextContent('the big assessment. Begin with 1 new child.');
@@ -266,7 +277,7 @@ test('in the weeks of a big assessment, a new child is sent to that one', async 
 });
 
 test('the Tab key stops at nothing behind the search bar or the message at the foot', async () => {
-  await openCheckIn(14);
+  await openCheckIn(14, 0, { session_date: localDate() });
   await page.getByRole('button', { name: 'All present' }).click();
   await expect.element(page.getByTestId('check-in-next')).toBeVisible();
   const first = ofChild('Child 01', 'Present').element() as HTMLElement;
@@ -404,7 +415,7 @@ test('“Mark absent” gives way to a mark that a phone made before, once their
   expect(merged[1]?.home_practised).toBe(true);
 });
 
-test('of two devices that marked everyone, the one that did so later counts', async () => {
+test('whoever is here by “All present” stays so beside a later “Everyone else absent” on another device', async () => {
   await openCheckIn(2);
   await page.getByRole('button', { name: 'All present' }).click();
   await expect.element(progress()).toHaveTextContent('2 present0 absent0 not markedSaved');
@@ -422,7 +433,7 @@ test('of two devices that marked everyone, the one that did so later counts', as
       updated_by_device,
     }));
     const merged = mergeSession({ ...early, attendance_records }, late).attendance_records;
-    expect(merged.map(mark => mark.status)).toEqual(['P', 'A']);
+    expect(merged.map(mark => mark.status)).toEqual(['P', 'P']);
   }
 });
 

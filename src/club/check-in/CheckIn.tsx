@@ -193,6 +193,7 @@ function NextStep({ marks, days }: { marks: CheckInMarks; days: ClubDays }) {
   const { cohort } = signedIn;
   const words = usePhonesNeedList({ students, teams, sessions });
   if (!session || session.ended_at || unsaved.failure) return null;
+  if (session.session_date < localDate()) return null;
   const isDone = unmarkedActiveChildren(session, students).length === 0;
   const present = presentChildren(session, students);
   const hasBegun = Boolean(withoutRehearsal(session, new Date()).timeline_run);

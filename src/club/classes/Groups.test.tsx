@@ -60,7 +60,7 @@ test('a lead teacher who is made a teacher still sees the classes and where chil
   expect(page.getByRole('button').elements()).toEqual([]);
 });
 
-test('only who is alone in the whole level works with an adult', async () => {
+test('only who is alone in the whole level sits near an adult', async () => {
   await openAs('LEAD_TEACHER');
   // Obi has no class yet, and sits with the youngest.
   const alone = page.getByTestId('team-alone');
@@ -70,7 +70,7 @@ test('only who is alone in the whole level works with an adult', async () => {
   window.dispatchEvent(new Event('focus'));
   await expect
     .element(alone)
-    .toHaveTextContent('For work in pairs, this child works with an adult.');
+    .toHaveTextContent('For work in pairs, this child sits near an adult.');
 });
 
 test('a new class is told that another one has its logo', async () => {

@@ -608,6 +608,15 @@ test('the first day is nothing but placement checks, with two adults as well', a
     .toHaveAttribute('href', '#/schedule?session=w6&open=adults');
 });
 
+test('a second club day of the first week says how to teach, once everybody is placed', async () => {
+  await open({ week_number: 1, mode: 'WEEK1_BASELINE' }, 'TEACHER', async () => {
+    await getStore().students.put(aChild({ last_assessed_at: '2026-02-11T10:00:00.000Z' }));
+  });
+  await says('timeline-placed-early', 'All children are placed.');
+  await pick('CLUB_120');
+  await expect.element(byId('timeline-placed-early')).not.toBeInTheDocument();
+});
+
 test('the first day leads to the children to assess, and to the scores once its first lesson begins', async () => {
   const { blocks } = planFromPreset('week1_baseline', null);
   const assess = page.getByRole('link', { name: 'Assess children' });

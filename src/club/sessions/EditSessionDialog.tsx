@@ -74,7 +74,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
   const isEndedEarly = hasEndedEarly(session, today);
   const isDatedAhead = hasCheckIn && (isToCome || isEndedEarly);
   const lacksCheckIn = props.isCheckInForgotten && !isToCome;
-  const isEverybodyAway = !isHereToEnd && !hasRun && hasFallenOut(session);
+  const isEverybodyAway = !isHereToEnd && hasFallenOut(session);
 
   async function save(event: Event): Promise<void> {
     event.preventDefault();

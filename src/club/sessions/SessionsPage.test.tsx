@@ -8,6 +8,7 @@ import { forgetBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { runBackup } from '../../data/sync/backup/run-backup.ts';
 import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
 import { markUnmarked } from '../../rules/club/sessions/attendance.ts';
+import { startRun } from '../../rules/course/run/session-clock.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { services } from '../../shell/background/services.ts';
@@ -238,7 +239,9 @@ test('a day on which everybody was marked absent is to be deleted if the club di
   const now = '2026-01-17T10:00:00.000Z';
   const context = { now, device_id: 'laptop', sessions: [] };
   const attendance_records = markUnmarked(aSession(), ['child-1'], 'A', context);
-  await getStore().classSessions.put(aSession({ attendance_records }));
+  // Begun on the big screen before it was clear that nobody comes.
+  const timeline_run = startRun('CLUB_120', '2026-01-17T09:30:00.000Z', null);
+  await getStore().classSessions.put(aSession({ attendance_records, timeline_run }));
   await open('/sessions', { id: 'session-1' });
   await expect
     .element(page.getByTestId('no-check-in'))

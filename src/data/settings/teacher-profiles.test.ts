@@ -121,6 +121,7 @@ test('a third adult has a part in a session that was planned before they had a p
   const { store } = await memoryStore();
   const session_date = localDate();
   const club_plan = { ...aPlan([]), staff_mode: '2_ADULTS' as const };
+  // Nobody could be A3 when it was said that A3 isn't here.
   const away = { ...club_plan, adults: { T3: null } };
   const running = { ...planFromPreset('week1_baseline', null), staff_mode: '2_ADULTS' as const };
   const timeline_run = startPlanRunAtSegment(running, 1, new Date().toISOString(), 'T1');
@@ -135,7 +136,7 @@ test('a third adult has a part in a session that was planned before they had a p
   await add('Obi', 'T2');
   expect(await modeOf('next')).toBe('2_ADULTS');
   const uche = await add('Uche', 'T3');
-  expect([await modeOf('next'), await modeOf('without A3')]).toEqual(['3_ADULTS', '2_ADULTS']);
+  expect([await modeOf('next'), await modeOf('without A3')]).toEqual(['3_ADULTS', '3_ADULTS']);
   const underWay = (await store.classSessions.get('running'))?.timeline_run;
   expect(underWay).toMatchObject({ pacing: { staff_mode: '3_ADULTS' } });
   // By the name a phone knows who is A3.

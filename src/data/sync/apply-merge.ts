@@ -1,4 +1,6 @@
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
+import type { BundleRef } from '../../rules/sync/bundle/bundle-refs.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { type CohortState, LIST_NAMES } from '../../rules/sync/cohort-state.ts';
 import { isCanonicallyEqual } from '../../rules/sync/merge/canonical-json.ts';
@@ -113,7 +115,7 @@ export async function applyMerge(
 }
 
 async function keepFactsOfList(
-  { bundle, isLaptop }: MergePreview,
+  { bundle, isLaptop, isOwn }: MergePreview,
   { nextState }: Merged,
   store: Store,
 ): Promise<void> {
@@ -123,9 +125,30 @@ async function keepFactsOfList(
   try {
     await keepEarlierMarks(earlierMarks(bundle, nextState), store);
     await keepLearntSounds(bundle.learnt_sounds ?? [], store);
+    if (!isOwn) await store.markExported(sessionsHeldThere(bundle, nextState));
   } catch (error) {
     console.error('Could not keep what the list tells of other records', error);
   }
+}
+
+/**
+ * A session that the list holds with all that this phone knows of it need not be sent again, also where nobody has
+ * confirmed here that it arrived.
+ */
+function sessionsHeldThere({ class_sessions = [] }: SyncBundle, merged: CohortState): BundleRef[] {
+  const known = new Map(merged.class_sessions.map(session => [session.class_session_id, session]));
+  return class_sessions.flatMap(session => {
+    const { class_session_id: id, updated_at } = session;
+    const here = known.get(id);
+    const isHeld = here && isCanonicallyEqual(withMarksByChild(here), withMarksByChild(session));
+    return isHeld ? [{ id, updated_at }] : [];
+  });
+}
+
+/** Each device lists the marks in the order in which it got them. */
+function withMarksByChild({ attendance_records, ...others }: ClassSession) {
+  const marks = Object.fromEntries(attendance_records.map(mark => [mark.student_id, mark]));
+  return { ...others, marks };
 }
 
 /** Stores the plan in one transaction, made anew whenever another window has changed a record meanwhile. */

@@ -21,10 +21,12 @@ import {
 import { assessmentBand, placementSuggestions } from '../../rules/club/classes/team-placement.ts';
 import { moveUpToCheck } from '../../rules/club/figures/club-figures.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
+import { recomputeAbsenceStreaks } from '../../rules/club/sessions/attendance.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { JOLLY_GROUPS } from '../../rules/course/words/phonemes.ts';
 import { autoMergeable } from '../../rules/devices/packs/auto-merge.ts';
+import { absenceFollowUps } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { LearnerFlag, PlacementLevel } from '../../rules/model/club-constants.ts';
 import { bandOfLevel } from '../../rules/model/levels.ts';
@@ -74,6 +76,7 @@ import { deleteQuizAttempt } from '../planning/quiz-attempts.ts';
 import { previewMerge } from './apply-merge.ts';
 import { buildBundle } from './bundles.ts';
 import { loadCohortState } from './cohort-state.ts';
+import { tablesToSend } from './phones/unsent-results.ts';
 
 /* Both devices begin a Saturday with the same records and meet again only after class. */
 
@@ -1430,7 +1433,7 @@ test.each([
         class_session_id: session_date,
         session_date,
         week_number: i + 1,
-        attendance_records: marks({ 'child-1': came[i] as 'P' | 'A' }),
+        attendance_records: marks({ 'child-1': came[i] as 'P' | 'A' }, session_date),
       }),
     );
     const away = { students: [aChild({ consecutive_absences: weeks })], class_sessions: held };
@@ -1457,6 +1460,44 @@ test.each([
     }
     await send('ROSTER', laptop, phone);
     expect(await childOf(phone)).toMatchObject({ consecutive_absences: weeks + 1 });
+  },
+);
+
+test.each([
+  ['hasn’t heard of a rained-off Saturday', 'PFA', 1, []],
+  ['hasn’t heard of a rained-off Saturday between two absences', 'PAFA', 1, [2]],
+  ['was there on it, and not when the child came since', 'PFPAA', 2, [2]],
+] as const)(
+  'a phone that %s asks after the same children as the laptop',
+  async (_, weeks, heard, away) => {
+    const held = [...weeks].map((came, i) => {
+      const day = saturdayOf(i + 2);
+      const fellOut = came === 'F';
+      const attendance_records = marks(
+        { 'child-1': came === 'P' ? 'P' : 'A', 'child-2': fellOut ? 'A' : 'P' },
+        // "Everyone else absent" is stamped back by a year or more.
+        fellOut ? `2025${day.slice(4)}` : day,
+      );
+      return sessionOfWeek(i + 2, {}, { attendance_records, ended_at: `${day}T12:00:00.000Z` });
+    });
+    const children = [aChild(), aChild({ student_id: 'child-2', learner_code: 'ZLM-002' })];
+    const after = (sessions: readonly ClassSession[]) => ({
+      students: children.map(child => recomputeAbsenceStreaks([child], sessions)[0] ?? child),
+      class_sessions: [...sessions],
+    });
+    const now = `${saturdayOf(weeks.length + 2)}T08:00:00.000Z`;
+    const laptop = await deviceWith(after(held), now);
+    const phone = await deviceWith(after(held.slice(0, heard)), now);
+    await send('ROSTER', laptop, phone);
+    for (const device of [laptop, phone]) {
+      const { students, classSessions } = await loadClub(
+        'club-1',
+        ['students', 'classSessions'],
+        device,
+      );
+      const asked = absenceFollowUps(students, classSessions);
+      expect(asked.map(child => child.consecutive_absences)).toEqual(away);
+    }
   },
 );
 
@@ -1551,7 +1592,7 @@ test.each(['laptop', 'phone'])(
         class_session_id: session_date,
         session_date,
         week_number,
-        attendance_records: marks({ 'child-1': 'A' }),
+        attendance_records: marks({ 'child-1': 'A' }, session_date),
       });
     const saturdays = ['2026-01-10', '2026-01-17', '2026-01-24', '2026-01-31'];
     const held = saturdays.map((day, i) => session(day, i + 1));
@@ -1608,7 +1649,7 @@ test('an older session deleted on a phone counts nowhere once the laptop has hea
 test('a phone forgets the weeks that a deleted child was away, whatever an older list says', async () => {
   const held = aSession({
     session_date: '2026-01-10',
-    attendance_records: marks({ 'child-1': 'A' }),
+    attendance_records: marks({ 'child-1': 'A' }, '2026-01-10'),
   });
   const last = aSession({ class_session_id: 'last', session_date: '2026-02-07', week_number: 5 });
   const records = {
@@ -1654,4 +1695,32 @@ test('a child who came on one of the last week’s two days and has no mark on t
   await rename(laptop, 'Adaeze');
   await send('ROSTER', laptop, phone);
   expect(await childOf(phone)).toMatchObject({ display_name: 'Adaeze', consecutive_absences: 0 });
+});
+
+test('a phone’s marks wait to be sent until a list from the laptop brings all of them back', async () => {
+  const students = ['child-0', 'child-1', 'child-2'].map(student_id =>
+    aChild({ student_id, learner_code: student_id }),
+  );
+  const records = { students, class_sessions: [aSession()] };
+  const laptop = await deviceWith(records, at('11:00'));
+  const phone = await deviceWith(records, at('11:05'));
+  const checkIn = (child: string, store: Store) =>
+    saveAttendance('session-1', marks({ [child]: 'P' }), { sessions: [], students: [] }, store);
+  const isWaiting = async () => (await tablesToSend(phone)).includes('classSessions');
+
+  await checkIn('child-1', phone);
+  await send('ROSTER', laptop, phone);
+  await send('ROSTER', phone, phone);
+  expect(await isWaiting()).toBe(true);
+
+  await send('RESULTS_SUMMARY', phone, laptop);
+  const list = await buildBundle(aClub(), 'ROSTER', null, laptop);
+  await checkIn('child-2', phone);
+  await merge(phone, list);
+  expect(await isWaiting()).toBe(true);
+
+  await send('RESULTS_SUMMARY', phone, laptop);
+  await checkIn('child-0', laptop);
+  await send('ROSTER', laptop, phone);
+  expect(await isWaiting()).toBe(false);
 });

@@ -1,3 +1,4 @@
+import { render } from 'preact';
 import { expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { changeClubSetting } from '../../data/planning/edited-settings.ts';
@@ -27,8 +28,18 @@ const isSaved = () => expect.element(byId('blocks-status')).toHaveTextContent(/^
 async function open(type: string, role: 'LEAD_TEACHER' | 'TEACHER' = 'LEAD_TEACHER') {
   await signInAs(role);
   openRoute('/blocks', { type });
-  mount(<Blocks />);
+  const host = mount(<Blocks />);
   await expect.element(name).toBeVisible();
+  return host;
+}
+
+/** The frame takes the page away while the device is locked. */
+async function lockAndUnlock(host: Element): Promise<void> {
+  const { teacher_id } = session.teacher!;
+  await session.lock();
+  render(null, host);
+  await session.unlock(teacher_id, TEST_PIN);
+  render(<Blocks />, host);
 }
 
 test('a new type is made once, and stored with its settings and its card', async () => {
@@ -69,13 +80,11 @@ test('an edit leaves alone what another window has changed meanwhile', async () 
 });
 
 test('choices that are still being typed are stored when the device locks', async () => {
-  await open('break');
+  const host = await open('break');
   await byId('main-kind').selectOptions('Pick one of a list');
   await isSaved();
-  const { teacher_id } = session.teacher!;
   await byId('main-options').fill('Water\nSnack');
-  await session.lock();
-  await session.unlock(teacher_id, TEST_PIN);
+  await lockAndUnlock(host);
 
   const stored = (await storedTypes()).find(({ id }) => id === 'break');
   expect(stored!.main.options).toEqual(['Water', 'Snack']);
@@ -91,6 +100,24 @@ test('an edit with a problem is not stored, and is dropped when the address name
   await expect.element(name).toHaveValue('Break');
   expect(byId('blocks-status').element().textContent).toBe('');
   expect(await storedConfig()).not.toHaveProperty('club_block_types');
+});
+
+test('what can’t be stored yet is there again after a lock', async () => {
+  const host = await open('break');
+  await byId('block-about').fill('Fruit and water');
+  await name.fill('');
+  await lockAndUnlock(host);
+  await expect.element(name).toHaveValue('');
+  await expect.element(byId('blocks-status')).toHaveTextContent('Not saved');
+  await expect.element(byId('block-about')).toHaveValue('Fruit and water');
+  await name.fill('Snack');
+  await isSaved();
+  expect(await storedTypes()).toContainEqual(
+    expect.objectContaining({ id: 'break', name: 'Snack', about: 'Fruit and water' }),
+  );
+  await lockAndUnlock(host);
+  await expect.element(name).toHaveValue('Snack');
+  expect(byId('blocks-status').element().textContent).toBe('');
 });
 
 test('an edit taken back while its write still runs does not stay stored', async () => {

@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { loadClub } from '../../data/load-club.ts';
+import { isBuiltinType } from '../../rules/course/plan/block-types/block-catalogue.ts';
 import { blockTypeUsage, usageText } from '../../rules/planning/block-editor/type-usage.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Dialog } from '../../ui/dialogs/Dialog.tsx';
@@ -58,6 +59,7 @@ export function DeleteBlockType({ editor, clubId }: { editor: BlockEditor; clubI
         >
           <p>
             Delete {name}? {question.value.usage} Blocks already in sessions turn into custom cards.
+            {isBuiltinType(id) && ' So do those in ready-made plans.'}
           </p>
         </Dialog>
       )}

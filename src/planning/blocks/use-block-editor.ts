@@ -26,6 +26,7 @@ import {
 import { blockTypeProblems } from '../../rules/planning/block-editor/type-problems.ts';
 import { addressParams, rewriteAddress, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { useAction } from '../../ui/use-action.ts';
 import { useSettingAutosave } from '../editors/setting-autosave.ts';
 
@@ -41,17 +42,26 @@ export interface TypeFormProps {
 
 /** The type that is being edited, and all that can be done with the club's types. */
 export function useBlockEditor({ cohort_id, config }: Cohort) {
-  const draft = useSignal(listedOrFirst(config, addressParams().get('type')));
-  const autosave = useSettingAutosave(cohort_id, 'club_block_types', AUTOSAVE_MS, stored => {
-    draft.value = listedOrFirst(stored, draft.value.id);
-  });
+  /** Can't be stored yet. */
+  const unfinished = useKeptSignal<BlockType | null>('type', null);
+  const draft = useSignal(unfinished.peek() ?? listedOrFirst(config, addressParams().get('type')));
+  const autosave = useSettingAutosave(
+    cohort_id,
+    'club_block_types',
+    AUTOSAVE_MS,
+    stored => {
+      draft.value = listedOrFirst(stored, draft.value.id);
+    },
+    unfinished.peek() ? 'invalid' : 'idle',
+  );
   const action = useAction();
   const mayEdit = session.can('timeline.edit');
 
   function edit(edited: BlockType): void {
     if (!mayEdit) return;
     draft.value = edited;
-    if (blockTypeProblems(edited).length > 0) autosave.drop('invalid');
+    unfinished.value = blockTypeProblems(edited).length > 0 ? edited : null;
+    if (unfinished.value) autosave.drop('invalid');
     else autosave.later((stored, now) => saveEditedType(stored, edited, now));
   }
 
@@ -60,6 +70,7 @@ export function useBlockEditor({ cohort_id, config }: Cohort) {
     // An edit that could not be saved stays in sight; the next press moves on.
     if (!(await autosave.flush())) return;
     if (autosave.status === 'invalid') autosave.drop();
+    unfinished.value = null;
     draft.value = listedOrFirst(session.cohort?.config, id);
     if (router.path === '/blocks') rewriteAddress('/blocks', { type: draft.value.id });
   }

@@ -18,6 +18,7 @@ import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { mondayOfWeek } from '../../rules/model/club-weeks.ts';
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
 import { removeBuiltinType } from '../../rules/planning/block-editor/stored-types.ts';
+import { GAME_TYPE_DEFAULTS } from '../../rules/planning/game-type-defaults.ts';
 import { setStoryReview } from '../../rules/stories/story-reviews.ts';
 import { saveFailures } from '../../shell/frame/save-failures.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
@@ -716,6 +717,20 @@ test('the details of a game tell of the one that is played, with the lesson of t
   await byId('row-choice').selectOptions('Sound trail (42 sounds)');
   await says('block-how-to', 'Read the card, then everybody steps');
   await says('block-how-to', 'ticks the card');
+});
+
+test('a game is offered by the name that the club has given it', async () => {
+  await setUp({ club_plan: aPlan([aBlock('learning_game')]) });
+  const { STAND_UP, BINGO_3X3 } = GAME_TYPE_DEFAULTS;
+  const games = {
+    STAND_UP: { ...STAND_UP, name: 'Kunie' },
+    BINGO_3X3: { ...BINGO_3X3, stars: false },
+  };
+  await storeConfig({ club_game_types: { games } });
+  await session.refreshCohort();
+  await open();
+  await says('row-choice', 'Kunie');
+  await says('row-choice', 'Bingo (3 × 3)');
 });
 
 test('a template is saved even when the window locks at once', async () => {

@@ -1,10 +1,6 @@
 import { useMemo } from 'preact/hooks';
-import { localDate } from '../../base/dates.ts';
 import { listText } from '../../base/figure-text.ts';
-import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
-import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { PlannerRecords } from '../../data/planning/planner-records.ts';
-import { scriptDayOf } from '../../rules/print/script-day.ts';
 import {
   levelsWithCards,
   sessionThings,
@@ -16,6 +12,7 @@ import { ListAfterCheckIn } from '../../shell/phones/PhonesNeedList.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
+import { usePlannedDay } from './use-planned-day.ts';
 
 interface ThingsToBringProps {
   sessionId: string;
@@ -24,22 +21,9 @@ interface ThingsToBringProps {
 
 /** What the children take home from the session, and what its adults bring. */
 export function ThingsToBring({ sessionId, records }: ThingsToBringProps) {
-  const { cohort } = session;
-  const { sessions, students, teams } = records;
-  const own = sessions.find(({ class_session_id }) => class_session_id === sessionId);
-  // Minutes change nothing here, and somebody who sets them must not wait for this.
-  const plan = JSON.stringify(own?.club_plan, (name, value) =>
-    name === 'duration_min' ? undefined : value,
-  );
+  const own = records.sessions.find(({ class_session_id }) => class_session_id === sessionId);
+  const club = usePlannedDay(session.cohort, records, sessionId, own?.club_plan);
   const needs = useMemo(() => {
-    if (!cohort) return null;
-    const { staffMode, teachers } = records;
-    const read = {
-      ...{ classSessions: sessions, students, teams, staffMode },
-      teachers: teachers ?? [],
-    };
-    const asked = { session: sessionId, week: null };
-    const { club } = scriptDayOf(cohort, read, asked, localDate(), seasonRegistry, SAMPLE_LESSON);
     if (!club) return null;
     const books = takeHomeBooks(club, isHomeOnPaper());
     const isForAll = (name: string) => books.some(book => book.name === name);
@@ -50,7 +34,7 @@ export function ThingsToBring({ sessionId, records }: ThingsToBringProps) {
       things: sessionThings(club),
       numbers: unknownNumbersText(club),
     };
-  }, [cohort, students, teams, sessionId, plan]);
+  }, [club]);
   if (!needs) return null;
   const { books, others, levels, things, numbers } = needs;
   return (

@@ -7,6 +7,7 @@ import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
+import type { LessonId } from '../../rules/model/lesson-ids.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { missionCardCounts } from '../../rules/print/mission-card-counts.ts';
@@ -282,6 +283,25 @@ test.each([
     thing => thing.startsWith('Bottle caps'),
   );
   expect(caps).toContain(`write new caps for ${written}`);
+});
+
+test('each class of a level has its own bags, and one made in mid-season needs them all', () => {
+  const teams = ['sun', 'moon'].map(id => aClass({ team_id: id, name: id }));
+  const students = teams.map(({ team_id }) => aChild({ student_id: team_id, team_id }));
+  const capsOf = (moon: LessonId, ...earlier: ClassSession[]) => {
+    const lessons = {
+      'station_split-1@sun': { pack: 'SEASON_A', lesson: 'L02' },
+      'station_split-1@moon': { pack: 'SEASON_A', lesson: moon },
+    } as const;
+    const club_plan = aPlan([aBlock('silent_signal'), aBlock('station_split')], { lessons });
+    const day = dayOf(sessionOfWeek(2, {}, { club_plan }), students, earlier, teams);
+    return sessionThings(day).find(thing => thing.startsWith('Bottle caps'));
+  };
+  const first = { 'station_split-1@sun': { pack: 'SEASON_A', lesson: 'L01' } } as const;
+  const club_plan = aPlan([aBlock('station_split')], { lessons: first });
+  const ofSun = sessionOfWeek(1, {}, { club_plan });
+  expect(capsOf('L01', ofSun)).toMatch(/write new caps for F1 moon s, a, t; F1 sun i, p, n$/);
+  expect(capsOf('L02')).toMatch(/write new caps for F1 i, p, n$/);
 });
 
 test.each([

@@ -1,4 +1,4 @@
-import { effect, signal, untracked } from '@preact/signals';
+import { effect, type Signal, signal, untracked } from '@preact/signals';
 import { useLayoutEffect, useMemo } from 'preact/hooks';
 import { messageOf } from '../../base/message-of.ts';
 import { serialQueue } from '../../base/serial-queue.ts';
@@ -27,7 +27,7 @@ export class SettingAutosave<Key extends EditedSetting> {
   readonly #key: Key;
   readonly #waitMs: number;
   readonly #inTurn = serialQueue();
-  readonly #status = signal<AutosaveStatus>('idle');
+  readonly #status: Signal<AutosaveStatus>;
   #waiting: SettingChange<Key> | null = null;
   #timer: ReturnType<typeof setTimeout> | undefined;
   /** The newest write, until it is over. */
@@ -36,10 +36,11 @@ export class SettingAutosave<Key extends EditedSetting> {
   #failed: { readonly change: SettingChange<Key>; readonly error: unknown } | null = null;
   #isLeft = false;
 
-  constructor(clubId: string, key: Key, waitMs: number) {
+  constructor(clubId: string, key: Key, waitMs: number, firstStatus: AutosaveStatus) {
     this.#clubId = clubId;
     this.#key = key;
     this.#waitMs = waitMs;
+    this.#status = signal(firstStatus);
   }
 
   get status(): AutosaveStatus {
@@ -140,8 +141,9 @@ export function useSettingAutosave<Key extends EditedSetting>(
   key: Key,
   waitMs: number,
   showStored: (config: ClubConfig) => void,
+  firstStatus: AutosaveStatus = 'idle',
 ): SettingAutosave<Key> {
-  const autosave = useMemo(() => new SettingAutosave(clubId, key, waitMs), [clubId]);
+  const autosave = useMemo(() => new SettingAutosave(clubId, key, waitMs, firstStatus), [clubId]);
   useLayoutEffect(() => {
     const listening = new AbortController();
     // At once, while a write of this page still counts as unsaved.

@@ -35,7 +35,7 @@ test('a child whose class has no lesson that day is nobody’s partner', async (
   const plan = { ...aPlan([aBlock('station_split')]), lessons: { 'station_split-1@INT': null } };
   mount(<LessonCardLinks lessons={lessons} plan={plan} club={{ teams, students }} />);
   const note = page.getByTestId('only-child');
-  await expect.element(note).toHaveTextContent(/^ADV: only one child\. .* works with an adult\.$/);
+  await expect.element(note).toHaveTextContent(/^ADV: only one child\. .* sits near an adult\.$/);
 });
 
 test('with its group rounds hidden a lesson waits, and so do its cards', async () => {

@@ -12,8 +12,8 @@ import {
   levelsOfOneChild,
   planClassesOf,
 } from '../../rules/club/classes/taught-levels.ts';
+import { decidingClasses } from '../../rules/course/plan/deciding-classes.ts';
 import { isGroupRound, type LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
-import { decidingClasses } from '../../rules/course/plan/lessons/block-lessons.ts';
 import type { LessonsBySlot } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { type OnlyChild, onlyChildNote } from '../../rules/course/run/only-child.ts';
 import { lessonCards, withoutTables } from '../../rules/print/lesson-cards.ts';
@@ -52,7 +52,7 @@ export function LessonCardLinks({
   const cards = hasTables ? ofLesson : withoutTables(ofLesson);
   // Without group rounds the lesson, and the show with it, waits for the next session.
   const hasGroups = !plan || plan.blocks.some(block => block.enabled && isGroupRound(block));
-  const isShow = hasGroups && isClubShow(lessons, decidingClasses(classes, plan));
+  const isShow = hasGroups && isClubShow(lessons, decidingClasses(classes, plan, config));
   if (cards.length + papers.length === 0 && !isShow) return null;
   const alone = ofOne ?? levelsOfOneChild(taught);
   return (

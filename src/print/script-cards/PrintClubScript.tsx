@@ -1,12 +1,7 @@
 import { useMemo } from 'preact/hooks';
-import { localDate } from '../../base/dates.ts';
 import { isOneOf } from '../../base/fields.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
-import { loadStaffMode } from '../../data/club/staff-mode.ts';
-import { loadIsSkillCheckDue } from '../../data/club/urgent-checks.ts';
-import { loadClub } from '../../data/load-club.ts';
-import { loadLoginEntries } from '../../data/this-device.ts';
 import { packOfWeek } from '../../rules/club/classes/session-lessons.ts';
 import { cardOfA3 } from '../../rules/club/run/day-adults.ts';
 import type { PartsDay } from '../../rules/club/run/part-tasks.ts';
@@ -16,7 +11,6 @@ import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
 import { packLessonCode } from '../../rules/model/lesson-codes.ts';
 import { isLessonId, LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { classLines } from '../../rules/print/class-lines.ts';
-import { parseWeek, printWeekOn } from '../../rules/print/print-week.ts';
 import {
   adultsOnOffer,
   lessonOptionLabel,
@@ -25,12 +19,7 @@ import {
   scriptCards,
   templateOfLength,
 } from '../../rules/print/script-cards.ts';
-import {
-  partsDayOf,
-  scriptDayOf,
-  sessionScriptOf,
-  storyIdOfDay,
-} from '../../rules/print/script-day.ts';
+import { partsDayOf, sessionScriptOf, storyIdOfDay } from '../../rules/print/script-day.ts';
 import {
   sessionPrints,
   sessionThings,
@@ -43,7 +32,6 @@ import { isHomeOnPaper } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
-import { useRecords } from '../../shell/use-records.ts';
 import { SelectField } from '../../ui/fields/SelectField.tsx';
 import { PrintBar } from '../../ui/print/PrintBar.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -56,10 +44,10 @@ import toolbar from '../frame/toolbar.module.css';
 import { useQueryChoice } from '../frame/use-query-choice.ts';
 import { ScriptSheet } from './ScriptSheet.tsx';
 import { TaskSheet } from './TaskSheet.tsx';
+import { useScriptDay } from './use-script-day.ts';
 
 export function PrintClubScript() {
-  const { cohort } = session;
-  const config = cohort?.config;
+  const config = session.cohort?.config;
 
   const askedLesson = useQueryChoice(query => query.get('lesson'));
   const template = useQueryChoice(query => templateOfLength(query.get('length')));
@@ -68,23 +56,7 @@ export function PrintClubScript() {
     return isOneOf(SCRIPT_ADULTS, adult) ? [adult] : SCRIPT_ADULTS;
   });
 
-  const sessionId = router.query.get('session');
-  const askedWeek = parseWeek(router.query.get('week'));
-  const { value: records, failure } = useRecords(async () => {
-    if (!cohort) return null;
-    const club = await loadClub(cohort.cohort_id, ['classSessions', 'teams', 'students']);
-    const asked = club.classSessions.find(held => held.class_session_id === sessionId);
-    const staffMode = await loadStaffMode(asked ?? null, club.classSessions);
-    return { ...club, staffMode, teachers: await loadLoginEntries() };
-  }, [cohort, sessionId]);
-  const day = useMemo(() => {
-    if (!cohort || !records) return null;
-    const asked = { session: sessionId, week: askedWeek };
-    return scriptDayOf(cohort, records, asked, localDate(), seasonRegistry, SAMPLE_LESSON);
-  }, [cohort, records, sessionId, askedWeek]);
-  const week = askedWeek ?? day?.week ?? printWeekOn(localDate(), cohort);
-  // Until then nobody can say which lesson the cards are for.
-  const isReading = records === undefined && !failure;
+  const { day, week, isSkillDue, isReading, isReadingChecks, failure } = useScriptDay();
   const plan = day?.plan ?? null;
   const staffMode = day?.club?.run.staff_mode;
   const isAlone = day?.club?.isAlone ?? false;
@@ -97,7 +69,10 @@ export function PrintClubScript() {
     ? seasonRegistry.seasonOf(pack)
     : seasonRegistry.seasonOf(ofMost?.pack ?? packOfWeek(config, week));
   const lesson = isLessonId(askedLesson.value) ? askedLesson.value : (ofMost?.lesson ?? 'L01');
-  const taught = day && sessionScriptOf(day, { pack: season.pack, lesson }, story ?? null);
+  const taught = useMemo(
+    () => day && sessionScriptOf(day, { pack: season.pack, lesson }, story ?? null),
+    [day, season, lesson, story],
+  );
   const { cards, isSample } = scriptCards({
     season,
     lesson_id: lesson,
@@ -117,11 +92,6 @@ export function PrintClubScript() {
     ...(partsDay ? planLinesOfParts(partsDay) : []),
     ...(ofDay ? ownLinesOfParts(ofDay, story ?? null) : []),
   ];
-  const { value: isSkillDue } = useRecords(
-    async () =>
-      ofDay ? loadIsSkillCheckDue(ofDay.session.class_session_id, ofDay.records) : false,
-    [ofDay],
-  );
   const club = tasks.length > 0 ? ofDay : null;
   const prints = club ? sessionPrints(club, isHomeOnPaper(), isSkillDue) : [];
   const things = club ? sessionThings(club) : [];
@@ -136,6 +106,7 @@ export function PrintClubScript() {
         title="Lumbrel script cards"
         note="One A4 page for each adult for one lesson: what you do on each screen, what to bring, the red alert. Teacher cards: never on the big screen."
         disabled={isReading || cards.length + tasks.length === 0}
+        busy={isReadingChecks}
       >
         <LockedNote />
         <div class={toolbar.fields}>

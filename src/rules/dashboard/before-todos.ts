@@ -44,7 +44,7 @@ import { planStatusOf } from '../club/sessions/session-days.ts';
 import { seatAdults, unsetSeats } from '../club/sessions/session-strip.ts';
 import { lateStartText, START_DATE_PLACE } from '../club/sessions/start-date.ts';
 import { isShowDay } from '../course/lesson/lesson-stages.ts';
-import { decidingClasses } from '../course/plan/lessons/block-lessons.ts';
+import { decidingClasses } from '../course/plan/deciding-classes.ts';
 import { isBaselinePlan } from '../course/plan/session-presets.ts';
 import { presentIds } from '../model/attendance-weeks.ts';
 import { namesById } from '../model/child-names.ts';
@@ -433,7 +433,7 @@ const cardsOnScreen = ({ sheets }: TestPapers) =>
   `Show the cards on a second device: ${sheets.where}, “Open the card screen”. With only one, press “Show to child” in each check, and mark when the child has read.`;
 
 function isShow(next: ClassSession, input: TodoInput): boolean {
-  const deciding = decidingClasses(classesOf(next, input), next.club_plan);
+  const deciding = decidingClasses(classesOf(next, input), next.club_plan, input.config);
   const most = lessonOfMost(lessonsOf(next, input), deciding);
   return hasGroups(next) && isShowDay(most?.lesson);
 }

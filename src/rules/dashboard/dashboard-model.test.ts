@@ -909,13 +909,19 @@ test('the last session asks to be ended, also while that of today is open, and n
     });
   }
   // Marked by name, and by "everyone else", whose lessons have waited.
-  for (const [markedOn, detail] of [
-    ['2026-01-24', 'didn’t meet, open it and press Delete: its lessons'],
-    ['2025-01-24', 'didn’t meet, open it and press Delete.'],
+  const begun = { timeline_run: startRun('CLUB_120', '2026-01-24T09:00:00Z', null) };
+  for (const [markedOn, run, detail] of [
+    [
+      '2026-01-24',
+      {},
+      /^Nobody was checked in\..* didn’t meet, open it and press Delete: its lessons/,
+    ],
+    ['2025-01-24', {}, /^Everybody was marked absent\..* didn’t meet, open it and press Delete\./],
+    ['2025-01-24', begun, /^Everybody was marked absent\..* open it and press Delete\./],
   ] as const) {
-    const away = { ...forgotten, attendance_records: marks({ ada: 'A' }, markedOn) };
+    const away = { ...forgotten, ...run, attendance_records: marks({ ada: 'A' }, markedOn) };
     expect(todoOf('END_SESSION', { today, sessions: [away, ready()] })).toMatchObject({
-      detail: expect.stringContaining(detail),
+      detail: expect.stringMatching(detail),
     });
   }
   const first = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' });
@@ -946,6 +952,15 @@ test('the last session asks to be ended, also while that of today is open, and n
   expect(todoOf('END_SESSION', { today, sessions: [taught, met] })).toMatchObject({
     detail:
       'If it is over, open it and press End session. Until then the same lessons come again, so print papers after that.',
+    action: { query: { id: 'w3', end: '1' } },
+  });
+  // The one after it fell out, and was ended.
+  const rainedOff = ready({ ...ENDED, attendance_records: marks({ ada: 'A' }, '2025-01-31') });
+  const students = [child('ada', SENT)];
+  const after = { today, sessions: [taught, met, rainedOff], students };
+  expect(todoOf('HUDDLE', after)).toBeDefined();
+  expect(todoOf('END_SESSION', after)).toMatchObject({
+    detail: expect.stringContaining('Until then the same lessons come again'),
     action: { query: { id: 'w3', end: '1' } },
   });
   expect(kindsOf({ today, sessions: [forgotten, ready(ENDED)] })).toEqual(['CREATE_SESSION']);
@@ -994,7 +1009,10 @@ test('a check-in that was forgotten is asked for after the session, and not wher
   });
   expect(asked([{ ...last, timeline_run: undefined }])?.detail).toContain('Edit session, Delete');
   const away = { ...last, attendance_records: marks({ ada: 'A' }, '2025-01-24') };
-  expect(asked([away])?.title).toContain(': everybody marked absent');
+  expect(asked([away])).toMatchObject({
+    title: 'Last session Sat 24 Jan 2026: everybody marked absent',
+    detail: expect.stringContaining('If the club didn’t meet, press Edit session, Delete.'),
+  });
   const onPhone = sessionOfWeek(3, { ada: 'P' }, { class_session_id: 'phone' });
   expect(asked([last, onPhone])).toBeUndefined();
   expect(asked([last], { label: 'Sync', path: '/teacher/sync' })).toBeUndefined();

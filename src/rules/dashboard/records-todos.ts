@@ -11,7 +11,7 @@ import { SPLIT_BASE_4_TRACKS } from '../club/sessions/seat-layouts.ts';
 import { currentSession } from '../club/sessions/session-days.ts';
 import { phonesWaitingAlert } from '../devices/packs/pack-words.ts';
 import { presentIds } from '../model/attendance-weeks.ts';
-import { hasFallenOut, isCheckedIn } from '../model/check-in.ts';
+import { hasDayFallenOut, isCheckedIn } from '../model/check-in.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { sessionLabel } from '../model/session-label.ts';
 import { countsAsHeld } from '../model/used-session.ts';
@@ -41,11 +41,13 @@ const TO_PHONES = {
 export function recordsTodos(last: ClassSession | null, input: TodoInput): DashboardTodo[] {
   const phones = phonesWaitingAlert(input.phonePacks ?? 0);
   const review = last?.ended_at ? reviewTodo(last, input) : null;
+  const open = last?.ended_at ? openDayBefore(last, input) : last;
   const folder = backupFolderAlert(input.backup ?? null);
   const cloud = cloudBackupWarning(input.cloud ?? null, input.today);
   return [
     last?.ended_at ? checkInTodo(last, input) : null,
-    review ?? (last && !last.ended_at ? endSessionTodo(last, input) : null),
+    review,
+    open && endSessionTodo(open, input),
     sendTodo(input) ?? exportTodo(last, input),
     phones && makeTodo('PHONE_PACKS', { ...phones, ...TO_PHONES }),
     review && leadTodo(input),
@@ -54,6 +56,23 @@ export function recordsTodos(last: ClassSession | null, input: TodoInput): Dashb
     // Before the first session nobody has read anything that could go into a form.
     last && formsTodo(input),
   ].filter(todo => todo !== null);
+}
+
+/** Whether nobody came that day. Another session of it may have the marks. */
+const hasFallenOutOn = (date: string, sessions: readonly ClassSession[]) =>
+  hasDayFallenOut(sessions.filter(({ session_date }) => session_date === date));
+
+/** The last day that was taught came before one that fell out. Its own end may have been forgotten, too. */
+function openDayBefore(
+  last: ClassSession,
+  { sessions, today, listFrom }: TodoInput,
+): ClassSession | null {
+  if (listFrom || !hasFallenOutOn(last.session_date, sessions)) return null;
+  const before = sessions.filter(
+    day => day.session_date < last.session_date && !hasFallenOutOn(day.session_date, sessions),
+  );
+  const held = currentSession(before, today);
+  return held && !held.ended_at ? held : null;
 }
 
 function endSessionTodo(last: ClassSession, input: TodoInput) {
@@ -69,8 +88,10 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
     });
   }
   // Ended or left as it is, a day that fell out may count as taught.
+  const isNobodyHere = hasFallenOutOn(last.session_date, sessions);
   const hasTakenPlace =
-    presentIds(wholeDayOf(last, sessions).session).size > 0 || hasRunOnItsDay(last);
+    presentIds(wholeDayOf(last, sessions).session).size > 0 ||
+    (hasRunOnItsDay(last) && !isNobodyHere);
   // The class of that day may have been taken in the other session: this one still needs its check-in.
   if (!hasTakenPlace && earlySession(sessions, today)) return null;
   const id = last.class_session_id;
@@ -86,7 +107,7 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   );
   const later = sessions.filter(other => other.session_date > last.session_date);
   let itsLessons = ': its lessons then come next, so print their papers after that';
-  if (hasFallenOut(last)) {
+  if (isNobodyHere) {
     // They have waited.
     itsLessons = '';
   } else if (later.some(hasRunOnItsDay)) {
@@ -107,7 +128,7 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
     title: `Last session ${sessionLabel(last)}: End session not pressed`,
     detail: hasTakenPlace
       ? `If it is over, open it and press End session.${whyNow}`
-      : `Nobody was checked in. ${checkedInOnPhone(input)} If the club didn’t meet, open it and press Delete${whatThen}.`,
+      : `${isNobodyHere ? 'Everybody was marked absent' : 'Nobody was checked in'}. ${checkedInOnPhone(input)} If the club didn’t meet, open it and press Delete${whatThen}.`,
     where: 'Teach › Sessions',
     action: { label: 'Open', path: '/sessions', query: hasTakenPlace ? { id, end: '1' } : { id } },
   });
@@ -119,11 +140,13 @@ function checkInTodo(last: ClassSession, input: TodoInput) {
   // The other device may have it.
   if (listFrom || !isDayUnmarked(last, sessions)) return null;
   if (childrenOnRoll([last], students).length === 0) return null;
+  const isNobodyHere = hasFallenOutOn(last.session_date, sessions);
   return makeTodo('CHECK_IN', {
-    title: `Last session ${sessionLabel(last)}: ${hasFallenOut(last) ? 'everybody marked absent' : 'check-in not taken'}`,
-    detail: hasRunOnItsDay(last)
-      ? `Mark who came. ${checkedInOnPhone(input)} Until then this session is missing from the attendance.`
-      : `Mark who came. ${checkedInOnPhone(input)} If the club didn’t meet, press Edit session, Delete.`,
+    title: `Last session ${sessionLabel(last)}: ${isNobodyHere ? 'everybody marked absent' : 'check-in not taken'}`,
+    detail:
+      hasRunOnItsDay(last) && !isNobodyHere
+        ? `Mark who came. ${checkedInOnPhone(input)} Until then this session is missing from the attendance.`
+        : `Mark who came. ${checkedInOnPhone(input)} If the club didn’t meet, press Edit session, Delete.`,
     where: 'Teach › Sessions',
     action: { label: 'Check in', path: '/checkin', query: { id: last.class_session_id } },
   });

@@ -138,6 +138,14 @@ export function absenceFollowUps<
 
 export type MarkedWeek = Pick<ClassSession, 'session_date' | 'week_number' | 'attendance_records'>;
 
+/** Those of days with a check-in: two devices may each have made a session, and one of them taken it. */
+export function ofDaysCheckedIn<Session extends MarkedWeek>(
+  sessions: readonly Session[],
+): Session[] {
+  const days = new Set(sessions.filter(isCheckedIn).map(({ session_date }) => session_date));
+  return sessions.filter(({ session_date }) => days.has(session_date));
+}
+
 /**
  * Word that a child can't come is marked before the day, and then counts as a week absent that it has not missed yet. So
  * does a day on which nobody came.
@@ -145,11 +153,8 @@ export type MarkedWeek = Pick<ClassSession, 'session_date' | 'week_number' | 'at
 export function withoutWordSent<
   Child extends { readonly student_id: string; readonly consecutive_absences: number },
 >(children: readonly Child[], sessions: readonly MarkedWeek[]): readonly Child[] {
-  // Two devices may each have made a session for the day, and one of them taken the check-in.
-  const isHeld = (each: MarkedWeek) =>
-    isCheckedIn(each) ||
-    sessions.some(other => other.session_date === each.session_date && isCheckedIn(other));
-  const unheld = sessions.filter(each => each.attendance_records.length > 0 && !isHeld(each));
+  const held = new Set(ofDaysCheckedIn(sessions));
+  const unheld = sessions.filter(each => each.attendance_records.length > 0 && !held.has(each));
   if (unheld.length === 0) return children;
   // Pages ask for every class: to count all marks of a large club each time would take long.
   const firstWeek = Math.min(...unheld.map(({ week_number }) => week_number));
@@ -161,7 +166,7 @@ export function withoutWordSent<
     attendance_records: session.attendance_records.filter(mark => ids.has(mark.student_id)),
   });
   const counted = consecutiveAbsences(since.map(marksOfThem));
-  const missed = consecutiveAbsences(since.filter(isHeld).map(marksOfThem));
+  const missed = consecutiveAbsences(since.filter(each => held.has(each)).map(marksOfThem));
   return children.map(child => {
     const id = child.student_id;
     const ahead = (counted.get(id) ?? 0) - (missed.get(id) ?? 0);

@@ -1,18 +1,24 @@
 import { localDate } from '../../base/dates.ts';
 import type { AttendanceRecord, ClassSession } from './class-session.ts';
-import { YEAR_MS } from './mark-parts.ts';
+import { MOST_YEARS_BACK, YEAR_MS } from './mark-parts.ts';
 
 type Day = Pick<ClassSession, 'session_date'>;
 export type MarkedSession = Day & Partial<Pick<ClassSession, 'attendance_records'>>;
 
 /** Whether a mark was given to "everyone else", and not to this child by name. */
-export function isBulkMark({ updated_at }: AttendanceRecord, { session_date }: Day): boolean {
-  return Date.parse(session_date) - Date.parse(updated_at) > YEAR_MS / 2;
+export function isBulkMark(mark: AttendanceRecord, session: Day): boolean {
+  return yearsBack(mark, session) > 0;
 }
 
 /** When somebody made the mark, whatever its stamp says. */
 export function markedAtMs(mark: AttendanceRecord, session: Day): number {
-  return Date.parse(mark.updated_at) + (isBulkMark(mark, session) ? YEAR_MS : 0);
+  return Date.parse(mark.updated_at) + yearsBack(mark, session) * YEAR_MS;
+}
+
+function yearsBack({ updated_at }: AttendanceRecord, { session_date }: Day): number {
+  const years = Math.round((Date.parse(session_date) - Date.parse(updated_at)) / YEAR_MS);
+  // A clock may start further back than any stamp is put.
+  return Math.min(Math.max(years, 0), MOST_YEARS_BACK);
 }
 
 /** Whether the mark was made before the session's day. */
@@ -33,6 +39,13 @@ export function isCheckedIn(session: MarkedSession): boolean {
 /** Where "everyone else" was absent and nobody came, the club didn't meet. */
 export function hasFallenOut(session: MarkedSession): boolean {
   return checkInOf(session) === 'NOBODY_CAME';
+}
+
+/** The same of a day for which two devices each made a session. */
+export function hasDayFallenOut(sessions: readonly MarkedSession[]): boolean {
+  const [first] = sessions;
+  const attendance_records = sessions.flatMap(session => session.attendance_records ?? []);
+  return first !== undefined && hasFallenOut({ ...first, attendance_records });
 }
 
 function checkInOf({ session_date, attendance_records = [] }: MarkedSession) {

@@ -1,5 +1,5 @@
 import { isPresent } from './attendance-weeks.ts';
-import { hasFallenOut, isCheckedIn, type MarkedSession } from './check-in.ts';
+import { hasDayFallenOut, hasFallenOut, type MarkedSession } from './check-in.ts';
 import type { ClassSession } from './class-session.ts';
 
 /**
@@ -8,7 +8,7 @@ import type { ClassSession } from './class-session.ts';
  * put right since the note. On a day that fell out, the levels that had no children yet wait with the others.
  */
 export function wasClassAway(sessions: readonly MarkedSession[], classKey: string): boolean {
-  if (sessions.some(hasFallenOut) && !sessions.some(isCheckedIn)) return true;
+  if (hasDayFallenOut(sessions)) return true;
   const noted = sessions.flatMap(({ attendance_records = [] }) =>
     attendance_records.filter(({ classes_away }) => classes_away?.class_keys.includes(classKey)),
   );

@@ -7,8 +7,9 @@ import type { AttendanceRecord } from './class-session.ts';
  * count as they were changed last: whoever changes the one on a phone may not have heard of the others.
  */
 
-/** By so much the marks for "everyone else" are stamped back. */
+/** By one year or more the marks for "everyone else" are stamped back. */
 export const YEAR_MS = 365 * 24 * 60 * 60 * 1000;
+export const MOST_YEARS_BACK = 2;
 
 const ANSWERS = ['home_practised', 'returnee'] as const;
 const PARTS = [...ANSWERS, 'classes_away'] as const;

@@ -1,5 +1,6 @@
 import { localDateOf } from '../../base/dates.ts';
-import { hasFallenOut, isCheckedIn, type MarkedSession } from './check-in.ts';
+import { groupedBy } from '../../base/grouped-by.ts';
+import { hasDayFallenOut, isCheckedIn, type MarkedSession } from './check-in.ts';
 
 interface SessionUse {
   ended_at?: string | null;
@@ -20,11 +21,24 @@ export function withoutSecondSessions<S extends SessionUse & { readonly session_
   return sessions.filter(session => isUsed(session) || !usedDays.has(session.session_date));
 }
 
-/** On a day that fell out nobody was taught, though its session stays in the list. */
+/**
+ * On a day that fell out nobody was taught, though its session stays in the list. The big screen may have been started
+ * for children who then didn't come.
+ */
 export function countsAsHeld(session: SessionUse & MarkedSession): boolean {
-  // The big screen had a class, whoever was marked absent.
-  if (!session.timeline_run && hasFallenOut(session)) return false;
-  return isUsed(session) || isCheckedIn(session);
+  return wasHeld(session, [session]);
+}
+
+/** Those that count as held, each day once. Its marks may be in another session than its plan. */
+export function heldDays<S extends SessionUse & MarkedSession>(sessions: readonly S[]): S[] {
+  const days = groupedBy(sessions, ({ session_date }) => session_date);
+  return withoutSecondSessions(sessions).filter(session =>
+    wasHeld(session, days.get(session.session_date)!),
+  );
+}
+
+function wasHeld(session: SessionUse & MarkedSession, ofDay: readonly MarkedSession[]): boolean {
+  return !hasDayFallenOut(ofDay) && (isUsed(session) || isCheckedIn(session));
 }
 
 /**

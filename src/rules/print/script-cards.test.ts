@@ -51,6 +51,14 @@ test('the writing that a table works with stands once among what A3 brings', () 
   ]);
 });
 
+test('with two adults, A2 has the jobs of A3 also where no plan is followed', () => {
+  const { cards } = cardsOf({ lesson_id: 'L09', staff_mode: '2_ADULTS' });
+  expect(cards.map(({ adult }) => adult)).toEqual(['A1', 'A2']);
+  const [warmUp, groups] = cards[1]!.rows;
+  expect(warmUp!.doing).toContain(`${NO_A3_MARKER}Put the big caps`);
+  expect(groups!.bring).toContain('Card #9A (INT)');
+});
+
 test('A2 brings all that the offline corner works with, once', () => {
   const [card] = cardsOf({ adults: ['A2'] }).cards;
   const bring = ['P3', 'P4'].map(id => card!.rows.find(row => row.screen_id === id)!.bring);

@@ -19,6 +19,7 @@ import {
   type ClubTemplate,
 } from '../course/plan/session-templates.ts';
 import { type AdultScript, adultScript, type ScriptRow } from '../course/run/adult-scripts.ts';
+import { packInKeySentences, withKeySentences } from '../course/run/key-sentences.ts';
 import { oneAdultLesson } from '../course/run/one-adult.ts';
 import { presetPacing } from '../course/run/pacing.ts';
 import { ADULT_TRACKS } from '../course/run/script-adults.ts';
@@ -81,13 +82,15 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
   const own = season.lessons.find(lesson => lesson.lesson_id === lesson_id);
   const script = own ?? sample;
   const blocks = blocksForAdults(config, plan?.blocks ?? []);
-  const planned = plan
-    ? applyPlanToLesson(script, blocks, {
-        lesson_id,
-        season: season.lessons,
-        staff_mode: plan.staff_mode,
-      })
-    : script;
+  const staff_mode = plan?.staff_mode ?? choice.staff_mode ?? '3_ADULTS';
+  const planned = (lesson: LessonScript, { lessons }: SeasonPack) => {
+    const done = applyPlanToLesson(lesson, blocks, { lesson_id, season: lessons, staff_mode });
+    return isAlone ? oneAdultLesson(done) : done;
+  };
+  const { script: done, shortened } = session ?? {
+    script: planned(script, season),
+    shortened: planned(withKeySentences(script, lesson_id), packInKeySentences(season)),
+  };
   const qa = session
     ? session.script.tiered_qa
     : storyLessonOfPlan(script, blocks, own ? season.lessons : [sample]).tiered_qa;
@@ -95,6 +98,7 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
     session?.lessons[track] ?? { pack: season.pack, lesson: lesson_id };
   const seasonOf = (pack: ThemePackId) => session?.seasons.seasonOf(pack) ?? season;
   const options = {
+    shortened,
     isAlone: isAlone ?? false,
     template: plan?.pacing ?? presetPacing(CLUB_TEMPLATE_PRESETS[template]),
     version: plan ? `Lesson plan: ${plan.name}` : presetLabel(template),
@@ -123,7 +127,7 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
     const block = planBlockForView(blocks, options.template, screen_id, null);
     return blockTypeLabel(config, block, screen_id, name);
   };
-  const cards = adultsOnOffer(plan?.staff_mode ?? choice.staff_mode, isAlone)
+  const cards = adultsOnOffer(staff_mode, isAlone)
     .filter(adult => adults.includes(adult))
     .map(adult => {
       const tracks = tracksOf(adult);
@@ -139,7 +143,6 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
         const taken = lessonOf(track);
         return lessonCode(taken.pack, track, taken.lesson);
       });
-      const done = session?.script ?? (isAlone ? oneAdultLesson(planned) : planned);
       const isTaught = ({ screen_id }: LessonScreen) =>
         adult !== 'A1' || !session?.blank.has(screen_id);
       const shown = { ...done, theme, screens: done.screens.filter(isTaught) };

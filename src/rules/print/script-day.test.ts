@@ -1,15 +1,69 @@
-import { expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan, withTypes } from '../../testing/course/plans.ts';
-import type { Cohort } from '../model/club-config.ts';
+import type { ScriptAdult } from '../course/lesson/lesson-script.ts';
+import type { LessonRef } from '../course/plan/lessons/block-lessons.ts';
+import { wordChainOf } from '../course/words/word-chains.ts';
+import type { ClassSession } from '../model/class-session.ts';
+import type { ClubConfig, Cohort } from '../model/club-config.ts';
+import type { LessonId } from '../model/lesson-ids.ts';
+import type { Student } from '../model/student.ts';
+import type { Team } from '../model/team.ts';
+import type { Track } from '../model/tracks.ts';
 import { classLines } from './class-lines.ts';
 import { scriptCards } from './script-cards.ts';
-import { scriptDayOf, sessionScriptOf } from './script-day.ts';
+import { type ScriptDay, scriptDayOf, sessionScriptOf } from './script-day.ts';
 
 const ROUND_2 = { instance_id: 'station_split-2', content: { left_group: 'B2' } } as const;
+const ROUNDS = [aBlock('station_split'), aBlock('station_split', ROUND_2)];
+
+const F1_AND_F2 = [aClass(), aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' })];
+const ONE_IN_EACH = F1_AND_F2.map(({ team_id }) => aChild({ student_id: team_id, team_id }));
+
+interface PrintedDay {
+  readonly teams?: readonly Team[];
+  readonly students?: readonly Student[];
+  readonly earlier?: readonly ClassSession[];
+  readonly club?: Cohort;
+  readonly today?: string;
+}
+
+function dayOf(
+  session: ClassSession,
+  {
+    teams = F1_AND_F2,
+    students = ONE_IN_EACH,
+    earlier = [],
+    club = aClub(),
+    today = session.session_date,
+  }: PrintedDay = {},
+) {
+  const records = { classSessions: [...earlier, session], teams, students };
+  const asked = { session: session.class_session_id, week: null };
+  return scriptDayOf(club, records, asked, today, seasonRegistry, SAMPLE_LESSON);
+}
+
+function cardsOf(
+  day: ScriptDay,
+  lesson: LessonRef,
+  adults: readonly ScriptAdult[] = ['A1'],
+  config: ClubConfig | null = null,
+) {
+  const { cards } = scriptCards({
+    season: seasonRegistry.seasonOf(lesson.pack),
+    lesson_id: lesson.lesson,
+    adults,
+    template: 'CLUB_120',
+    plan: day.plan,
+    session: sessionScriptOf(day, lesson, null),
+    config,
+    sample: SAMPLE_LESSON,
+  });
+  return cards;
+}
 
 test.each([
   { today: '2026-01-21', lesson: 'L03' },
@@ -29,7 +83,6 @@ test.each([
 });
 
 test('cards printed the evening after a move up was approved name the class of the next Saturday', () => {
-  const f2 = aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' });
   const moving = aChild({
     team_id: 'class-1',
     current_group: 'UGO_A2',
@@ -40,31 +93,16 @@ test('cards printed the evening after a move up was approved name the class of t
     session_date: '2026-01-24',
     club_plan: aPlan([aBlock('station_split')]),
   });
-  const records = { classSessions: [session], teams: [aClass(), f2], students: [moving] };
-  const asked = { session: session.class_session_id, week: null };
-  const day = scriptDayOf(aClub(), records, asked, '2026-01-17', seasonRegistry, SAMPLE_LESSON);
+  const day = dayOf(session, { students: [moving], today: '2026-01-17' });
   expect(classLines(day.club!.records)).toEqual([{ name: 'Comets (square)', children: 'Ada' }]);
 });
 
 test('before a session is planned, its cards leave out the parts that the club has removed', () => {
   const config = withTypes({ storytelling: { removed_at: '2026-01-10T10:00:00.000Z' } });
-  const session = aSession();
-  const records = { classSessions: [session], teams: [aClass()], students: [aChild()] };
-  const asked = { session: session.class_session_id, week: null };
   const screensIn = (club: Cohort) => {
-    const today = session.session_date;
-    const day = scriptDayOf(club, records, asked, today, seasonRegistry, SAMPLE_LESSON);
-    const { cards } = scriptCards({
-      season: seasonRegistry.seasonOf('SEASON_A'),
-      lesson_id: 'L02',
-      adults: ['A1'],
-      template: 'CLUB_120',
-      plan: day.plan,
-      session: sessionScriptOf(day, { pack: 'SEASON_A', lesson: 'L02' }, null),
-      config: club.config,
-      sample: SAMPLE_LESSON,
-    });
-    return cards[0]!.rows.map(({ screen_id }) => screen_id);
+    const day = dayOf(aSession(), { teams: [aClass()], students: [aChild()], club });
+    const [card] = cardsOf(day, { pack: 'SEASON_A', lesson: 'L02' }, ['A1'], club.config);
+    return card!.rows.map(({ screen_id }) => screen_id);
   };
   const usual = screensIn(aClub());
   expect(usual).toContain('P2');
@@ -74,29 +112,94 @@ test('before a session is planned, its cards leave out the parts that the club h
 });
 
 test('the card dictates to each class the words of its own season', () => {
-  const rounds = [aBlock('station_split'), aBlock('station_split', ROUND_2)];
   const lessons = Object.fromEntries(
-    rounds.flatMap(({ instance_id }) => [
+    ROUNDS.flatMap(({ instance_id }) => [
       [`${instance_id}@class-1`, { pack: 'SEASON_A', lesson: 'L12' } as const],
       [`${instance_id}@class-2`, { pack: 'SEASON_B', lesson: 'L01' } as const],
     ]),
   );
-  const session = aSession({ club_plan: aPlan(rounds, { lessons }) });
-  const teams = [aClass(), aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' })];
-  const students = teams.map(({ team_id }) => aChild({ student_id: team_id, team_id }));
-  const asked = { session: session.class_session_id, week: null };
-  const records = { classSessions: [session], teams, students };
-  const today = session.session_date;
-  const day = scriptDayOf(aClub(), records, asked, today, seasonRegistry, SAMPLE_LESSON);
-  const { cards } = scriptCards({
-    season: seasonRegistry.seasonOf('SEASON_A'),
-    lesson_id: 'L12',
-    adults: ['A1'],
-    template: 'CLUB_120',
-    plan: day.plan,
-    session: sessionScriptOf(day, { pack: 'SEASON_A', lesson: 'L12' }, null),
-    config: null,
-    sample: SAMPLE_LESSON,
+  const day = dayOf(aSession({ club_plan: aPlan(ROUNDS, { lessons }) }));
+  const [card] = cardsOf(day, { pack: 'SEASON_A', lesson: 'L12' });
+  expect(card?.dictation).toBe('Dictation (M to show): P4 rain, jug, toad.');
+});
+
+test('a class that repeats its lesson builds the words of that one while its round is hidden', () => {
+  const rounds = ROUNDS.map((block, i) => ({ ...block, enabled: i === 0 }));
+  const lessons = {
+    'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L08' },
+    'station_split-1@class-2': { pack: 'SEASON_A', lesson: 'L05' },
+  } as const;
+  const day = dayOf(sessionOfWeek(8, {}, { club_plan: aPlan(rounds, { lessons }) }));
+  const ref = { pack: 'SEASON_A', lesson: 'L08' } as const;
+  const { script } = sessionScriptOf(day, ref, null)!;
+  const repeated = seasonRegistry
+    .seasonOf('SEASON_A')!
+    .lessons.find(each => each.lesson_id === 'L05')!;
+  expect(wordChainOf(script, 'B2')).toEqual(wordChainOf(repeated, 'B2'));
+});
+
+test('while the show waits for group rounds, its cards are for the lesson that all have had', () => {
+  const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L11' } } as const;
+  const show = { ...aBlock('station_split'), enabled: false };
+  const before = sessionOfWeek(
+    11,
+    {},
+    { club_plan: aPlan([aBlock('station_split')], { lessons }) },
+  );
+  const session = sessionOfWeek(12, {}, { club_plan: aPlan([aBlock('silent_signal'), show]) });
+  const day = dayOf(session, { teams: [aClass()], students: [aChild()], earlier: [before] });
+  expect(day.lesson?.lesson).toBe('L11');
+  expect(sessionScriptOf(day, day.lesson!, null)?.script.lesson_id).toBe('L11');
+});
+
+describe('while the classes are at different lessons', () => {
+  const LEVELS = ['B1', 'B2', 'INT', 'ADV'] as const;
+  const GROUPS = { B1: 'UGO_A1', B2: 'UGO_A2', INT: 'ODUM_B', ADV: 'ENYI_C' } as const;
+  const tasksOf = (taken: Partial<Record<Track, LessonId>>) => {
+    const levels = LEVELS.filter(level => taken[level]);
+    const lessons = Object.fromEntries(
+      ROUNDS.flatMap(({ instance_id }) =>
+        levels.map(level => [
+          `${instance_id}@of-${level}`,
+          { pack: 'SEASON_A', lesson: taken[level]! } as const,
+        ]),
+      ),
+    );
+    const club_plan = aPlan([aBlock('silent_signal'), ...ROUNDS], { lessons });
+    const teams = levels.map(level => aClass({ team_id: `of-${level}`, name: level, level }));
+    const last_assessed_at = '2026-01-10T10:00:00.000Z';
+    const students = levels.map(level =>
+      aChild({
+        student_id: level,
+        team_id: `of-${level}`,
+        current_group: GROUPS[level],
+        last_assessed_at,
+      }),
+    );
+    const day = dayOf(sessionOfWeek(12, {}, { club_plan }), { teams, students });
+    const cards = cardsOf(day, day.lesson!, ['A1', 'A2', 'A3']);
+    return (adult: ScriptAdult, view: string) =>
+      cards.find(card => card.adult === adult)?.rows.find(row => row.screen_id === view)?.doing;
+  };
+
+  test('each task is as long as its own lesson has it on paper', () => {
+    const taskOf = tasksOf({ B1: 'L05', B2: 'L02', INT: 'L06', ADV: 'L09' });
+    expect(taskOf('A1', 'P3')).toMatch(/^Teach F1 g, o and u [^.]+\.$/);
+    expect(taskOf('A1', 'P4')).toMatch(/Start with the quick cards\. Then .* then the word\.$/);
   });
-  expect(cards[0]?.dictation).toBe('Dictation (M to show): P4 rain, jug, toad.');
+
+  test('A3 reads what to do at both tables, and what to get ready for a class at another lesson', () => {
+    const taskOf = tasksOf({ B1: 'L07', B2: 'L07', INT: 'L07', ADV: 'L10' });
+    expect(taskOf('A3', 'P3')).toMatch(
+      /with the Intermediate table\. Halfway through, [^.]+ with the Advanced table\.$/,
+    );
+    expect(taskOf('A3', 'P1')).toMatch(
+      / for the game\. ADV is at another lesson: lay out what its card asks for\.$/,
+    );
+  });
+
+  test('adults read which part of a task is for a level that nobody is in', () => {
+    const taskOf = tasksOf({ B2: 'L09', INT: 'L09' });
+    expect(taskOf('A3', 'P1')).toMatch(/ F1: nobody yet, so skip what is for them\.$/);
+  });
 });

@@ -19,8 +19,13 @@ import {
   TYPED_BLOCK,
 } from '../course/plan/block-types/block-catalogue.ts';
 import { blocksForAdults } from '../course/plan/block-types/type-tasks.ts';
-import { type LessonRef, sameLessonRef } from '../course/plan/lessons/block-lessons.ts';
+import {
+  type LessonRef,
+  lessonShownInSession,
+  sameLessonRef,
+} from '../course/plan/lessons/block-lessons.ts';
 import type { SharedWarmUp } from '../course/run/adult-scripts.ts';
+import { seasonsInKeySentences } from '../course/run/key-sentences.ts';
 import type { OnlyChild } from '../course/run/only-child.ts';
 import { viewStops } from '../course/run/stop-navigation.ts';
 import type { ClassSession } from '../model/class-session.ts';
@@ -52,11 +57,14 @@ export interface ScriptDay {
   readonly plan: ScriptPlan | null;
   /** The session as the big screen shows it; null when the cards are for none. */
   readonly club: ClubDay | null;
+  /** The same with the texts that adults get on paper who are no longer new. */
+  readonly shortened: ClubDay | null;
 }
 
 /** What the adults of a session do: its classes may be at different lessons. */
 export interface SessionScript {
   readonly script: LessonScript;
+  readonly shortened: LessonScript;
   readonly lessons: TrackLessonRefs;
   readonly seasons: SeasonRegistry;
   readonly warm_up: SharedWarmUp | null;
@@ -101,7 +109,8 @@ export function scriptDayOf(
       asked.week === null
         ? lessonsOfTracks(facts, classes, next)
         : lessonsOfTracksInWeek(facts, classes, week);
-    return { week, lessons, lesson: lessonOfMost(lessons, classes), plan: null, club: null };
+    const lesson = lessonOfMost(lessons, classes);
+    return { week, lessons, lesson, plan: null, club: null, shortened: null };
   }
   const stored = scriptPlanOf(session, config);
   const ready = stored ? null : readyMadePlan({ config, sessions }, session, staffMode);
@@ -121,16 +130,15 @@ export function scriptDayOf(
         blocks: blocksForAdults(config, plan.blocks),
       }
     : usual;
-  const lessons = lessonsOfTracks(facts, classes, session);
+  const lessons = lessonsOfTracks(facts, classes, session, lessonShownInSession);
+  const shown = { config, records, session, today, run, chosenClass: null };
   return {
     week: session.week_number,
     lessons,
     lesson: lessonOfMost(lessons, classes),
     plan,
-    club: clubDayOf(
-      { seasons, config, records, session, today, run, chosenClass: null },
-      sampleLesson,
-    ),
+    club: clubDayOf({ ...shown, seasons }, sampleLesson),
+    shortened: clubDayOf({ ...shown, seasons: seasonsInKeySentences(seasons) }, sampleLesson),
   };
 }
 
@@ -151,14 +159,31 @@ export function storyIdOfDay({ club }: ScriptDay): string | null {
 
 /** Null for a lesson that the session doesn't teach. `opened` is the story of `storyIdOfDay`. */
 export function sessionScriptOf(
-  { club, lessons }: ScriptDay,
+  { club, shortened, lessons }: ScriptDay,
   lesson: LessonRef,
   opened: OpenedStory | null,
 ): SessionScript | null {
   const isTaught = TRACKS.some(track => sameLessonRef(lessons[track], lesson));
-  if (!club || !isTaught) return null;
+  if (!club || !shortened || !isTaught) return null;
+  const children = childrenInGroups(club);
+  return {
+    ...scriptOfDay(club, opened),
+    shortened: scriptOfDay(shortened, opened).script,
+    lessons,
+    seasons: club.seasons,
+    absent: levelsWithoutChildren(children),
+    of_one: levelsOfOneChild(children, club.session),
+  };
+}
+
+function scriptOfDay(
+  club: ClubDay,
+  opened: OpenedStory | null,
+): Pick<SessionScript, 'script' | 'warm_up' | 'blank'> {
   const screens = new Map<string, LessonScreen>();
   let { tiered_qa } = club.dayLesson;
+  // The words of the class away from the screen stand in the other round, which may be hidden.
+  let groups = club.dayLesson;
   let warm_up: SharedWarmUp | null = null;
   const blank = new Set<BlockView>();
   for (const stop of [...club.run.stops].reverse()) {
@@ -170,15 +195,13 @@ export function sessionScriptOf(
     if (view === 'P1') warm_up = sharedWarmUpOf(club, clubView);
     const screen = isScreenId(view) && screenOf(shown, view);
     if (screen) screens.set(view, screen);
+    if (screen && screen.layout_mode === 'SPLIT_STATION') groups = shown;
     if (view === 'QA') tiered_qa = shown.tiered_qa;
   }
   const script = {
     ...club.dayLesson,
     tiered_qa,
-    screens: club.dayLesson.screens.map(screen => screens.get(screen.screen_id) ?? screen),
+    screens: groups.screens.map(screen => screens.get(screen.screen_id) ?? screen),
   };
-  const children = childrenInGroups(club);
-  const absent = levelsWithoutChildren(children);
-  const of_one = levelsOfOneChild(children, club.session);
-  return { script, lessons, seasons: club.seasons, warm_up, blank, absent, of_one };
+  return { script, warm_up, blank };
 }

@@ -1,4 +1,3 @@
-import { dayNumberOf, localDateOf } from '../../base/dates.ts';
 import { listText } from '../../base/figure-text.ts';
 import {
   papersOfSession,
@@ -6,7 +5,7 @@ import {
   skillCardsOfSession,
 } from '../assessment/hub/assessment-blocks.ts';
 import { areGroupsTogether } from '../club/classes/session-blocks.ts';
-import { hadNoLessonOnDay, packOfWeek } from '../club/classes/session-lessons.ts';
+import { hadNoLessonOnDay } from '../club/classes/session-lessons.ts';
 import { isClubShow } from '../club/classes/show-families.ts';
 import {
   type ClubChildren,
@@ -15,20 +14,22 @@ import {
 } from '../club/classes/taught-levels.ts';
 import { taskSeats } from '../club/run/day-adults.ts';
 import { taskInPart } from '../club/run/part-tasks.ts';
-import { capLabels } from '../course/board/sound-cards.ts';
-import { lessonSoundLabels } from '../course/buddies/returnee-helpers.ts';
-import { lessonOutline } from '../course/calendar/course-outline.ts';
-import { seasonStartWeek } from '../course/calendar/lesson-slots.ts';
 import { isLastUse, keptPapersOf } from '../course/cards/kept-papers.ts';
 import { CARD_TRACKS } from '../course/cards/mission-cards.ts';
-import { type LessonScript, SCRIPT_ADULTS, screenOf } from '../course/lesson/lesson-script.ts';
+import {
+  type LessonScreen,
+  type LessonScript,
+  SCRIPT_ADULTS,
+  screenOf,
+} from '../course/lesson/lesson-script.ts';
 import {
   type BlockView,
   isScreenId,
   LEFT_GROUP_SCREENS,
 } from '../course/plan/block-types/block-catalogue.ts';
 import { planClassName } from '../course/plan/classes/plan-classes.ts';
-import { isGroupBlock, sameLessonRef } from '../course/plan/lessons/block-lessons.ts';
+import { sameLessonRef } from '../course/plan/lessons/block-lessons.ts';
+import { cardsAtTables } from '../course/run/script-adults.ts';
 import {
   BOTTLE_CAPS,
   bringList,
@@ -38,11 +39,9 @@ import {
   withoutRepeats,
 } from '../course/run/script-bring-list.ts';
 import type { ViewStop } from '../course/run/stop-navigation.ts';
-import { PHONEMES } from '../course/words/phonemes.ts';
 import type { ThemePackId } from '../model/club-constants.ts';
-import { LESSON_COUNT, type LessonId } from '../model/lesson-ids.ts';
+import type { LessonId } from '../model/lesson-ids.ts';
 import { shortLevelName } from '../model/levels.ts';
-import { type Team, teamInSession } from '../model/team.ts';
 import type { Track } from '../model/tracks.ts';
 import { adultsLessonOf } from '../screen/club/club-books.ts';
 import {
@@ -51,6 +50,7 @@ import {
   clubViewOf,
   viewsInPlace,
 } from '../screen/club/club-day.ts';
+import { capsToWriteOn } from './bottle-caps.ts';
 import { type LessonCard, lessonCards, withoutTables } from './lesson-cards.ts';
 import { partsDayOf } from './script-day.ts';
 
@@ -218,8 +218,22 @@ export function sessionThings(day: ClubDay): string[] {
     ...thingsOfNotes(day, stop),
     ...thingsOfLesson(day, stop),
   ]);
-  const caps = capsToWriteOn(day);
-  return withoutRepeats(things.map(thing => (thing === BOTTLE_CAPS ? caps : thing)));
+  const caps = capsToWriteOn(day, taughtBookLevels(day), !hasGroupRounds(day));
+  return withoutRepeats(
+    withoutNamedPapers(things).map(thing => (thing === BOTTLE_CAPS ? caps : thing)),
+  );
+}
+
+/** What the children of a table have written, which they work with in place of a card: `Our own books (ADV)`. */
+const OWN_PAPERS = /^Our (.+) \(/;
+
+/** With three adults, the task of A3 has its own name for them. */
+function withoutNamedPapers(things: readonly string[]): string[] {
+  return things.filter(thing => {
+    const papers = OWN_PAPERS.exec(thing)?.[1]?.toLowerCase();
+    const isNamed = (other: string) => other !== thing && other.toLowerCase().includes(papers!);
+    return !papers || !things.some(isNamed);
+  });
 }
 
 /** Null once most children are placed. */
@@ -249,74 +263,15 @@ function thingsOfLesson(day: ClubDay, stop: ViewStop): string[] {
     if (!screen) return [];
     return [
       ...SCRIPT_ADULTS.flatMap(adult => thingsOfTask(screen, adult, facts)),
-      ...(isTogether ? [] : thingsForCards(screen, facts)),
+      ...(isTogether ? [] : [...thingsForCards(screen, facts), ...ownPapers(screen, facts.absent)]),
       ...(view === 'P5' || view === 'P7' ? bringList(screen, 'A1', facts) : []),
     ];
   });
 }
 
-/** A class's first bags need every sound that it knows, later ones only what the lesson adds to them. */
-function capsToWriteOn(day: ClubDay): string {
-  const isWaiting = !hasGroupRounds(day);
-  const added = taughtBookLevels(day).flatMap(([level, { lesson_id }]) => {
-    const inBags = capsInBags(day, level);
-    if (isWaiting && inBags && lesson_id !== 'L01') return [];
-    const caps =
-      lesson_id === 'L01' || !inBags
-        ? lessonSoundLabels(level, lesson_id, PHONEMES)
-        : capLabels(lessonOutline(level, lesson_id).sounds ?? [], PHONEMES);
-    const missing = caps.filter(cap => !inBags?.has(cap));
-    return missing.length > 0 ? [`${shortLevelName(level)} ${missing.join(', ')}`] : [];
-  });
-  const bags = `${BOTTLE_CAPS}, a bag for each pair`;
-  return added.length > 0 ? `${bags}; write new caps for ${added.join('; ')}` : bags;
-}
-
-/**
- * A later season begins again with the first sounds, and the class still has its bags. Null for a class that was made
- * while others were being taught: it has none, whatever was planned for its level before.
- */
-function capsInBags(day: ClubDay, level: BookLevel) {
-  const { taught, records, session } = day;
-  const team = records.teams.find(
-    ({ team_id }) => team_id === taught.classes.find(cls => cls.level === level)?.key,
-  );
-  const earlier = records.sessions.filter(held => held.session_date < session.session_date);
-  const taken = earlier.flatMap(held => {
-    const { blocks = [], lessons = {} } = held.club_plan ?? {};
-    const rounds = blocks.filter(isGroupBlock).map(({ instance_id }) => `${instance_id}@`);
-    return Object.entries(lessons).flatMap(([key, lesson]) => {
-      const round = rounds.find(id => key.startsWith(id));
-      return lesson && round ? [{ held, classKey: key.slice(round.length), lesson }] : [];
-    });
-  });
-  const own = taken.filter(({ classKey }) => classKey === team?.team_id);
-  if (team && taken.length > 0 && own.length === 0) return null;
-  const had = own.map(({ held, lesson: { lesson } }) => ({
-    of: teamInSession(team!, held).level,
-    lesson,
-  }));
-  if (team && hasHadSeason(day, team, level)) had.push({ of: level, lesson: 'L12' });
-  return new Set(had.flatMap(({ of, lesson }) => lessonSoundLabels(of, lesson, PHONEMES)));
-}
-
-const WEEKS_OF_TWO_SEASONS = 2 * LESSON_COUNT;
-
-/** A device that joined later has only the last sessions. There the age of a class tells that it has had all sounds. */
-function hasHadSeason(
-  { config, records, seasons, session, taught }: ClubDay,
-  { earlier_levels = [], created_at }: Team,
-  level: BookLevel,
-): boolean {
-  const since = localDateOf(earlier_levels.at(-1)?.until ?? created_at);
-  const lesson = taught.lessons[level];
-  if (!since || !lesson) return false;
-  const { session_date, week_number: week } = session;
-  const age = Math.floor((dayNumberOf(session_date) - dayNumberOf(since)) / 7);
-  const firstWeek = Math.max(seasonStartWeek(config), week - age);
-  if (records.sessions.some(({ week_number }) => week_number <= firstWeek)) return false;
-  const isInLaterSeason = seasons.seasonOfLesson(lesson)?.pack !== packOfWeek(config, firstWeek);
-  return isInLaterSeason || week - firstWeek >= WEEKS_OF_TWO_SEASONS;
+function ownPapers(screen: LessonScreen, absent: readonly Track[]): string[] {
+  if (screen.layout_mode !== 'SPLIT_STATION') return [];
+  return cardsAtTables(screen.big_screen_ui.right, absent).filter(name => OWN_PAPERS.test(name));
 }
 
 function taughtBookLevels(day: ClubDay, children: ClubChildren = childrenInGroups(day)) {

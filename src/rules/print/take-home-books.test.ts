@@ -114,3 +114,19 @@ test.each<[string, boolean, LessonId | null, PlanBlock['block_type'], LessonId[]
     expect(hasLittleBooks(cards)).toBe(printed.length > 0);
   },
 );
+
+test.each([
+  ['2_ADULTS', 'Our festival writing (INT)'],
+  ['3_ADULTS', 'Festival writing'],
+] as const)(
+  'with %s they bring what the older children wrote for the show',
+  (staff_mode, papers) => {
+    const lessons = { 'station_split-1@drums': { pack: 'SEASON_A', lesson: 'L12' } } as const;
+    const club_plan = aPlan([aBlock('station_split')], { lessons, staff_mode });
+    const timeline_run = startPlanRunAtSegment(club_plan, 0, '2026-01-17T10:00:00.000Z', null);
+    const drums = aClass({ team_id: 'drums', level: 'INT' });
+    const records = { teams: [...teams, drums], students: [] };
+    const things = sessionThings(aClubDay([], { session: { club_plan, timeline_run }, records }));
+    expect(things.filter(thing => /festival writing/i.test(thing))).toEqual([papers]);
+  },
+);

@@ -1,5 +1,7 @@
 import { useMemo } from 'preact/hooks';
+import { loadStaffMode } from '../../data/club/staff-mode.ts';
 import { classNamesForGroup } from '../../rules/club/classes/band-rows.ts';
+import { readyMadePlan } from '../../rules/club/run/ready-made-plan.ts';
 import { isEventDriven } from '../../rules/course/run/session-clock.ts';
 import { classReader } from '../../rules/screen/class-texts.ts';
 import { withTimelineAction } from '../../rules/screen/timeline-changes.ts';
@@ -40,9 +42,21 @@ export default function TimerScreen() {
         )
       : [];
 
+  async function start() {
+    // For as many adults as on every other page: the run keeps that number.
+    const staffMode = await loadStaffMode(classSession, sessions);
+    await followed.change((stored, actor) =>
+      withClassStarted(
+        stored,
+        actor,
+        readyMadePlan({ config: actor.config, sessions }, stored, staffMode),
+      ),
+    );
+  }
+
   function startOrPause() {
     if (followed.isSaving) return;
-    if (!running) return void followed.change(withClassStarted);
+    if (!running) return void start();
     if (!isTimed) return;
     const action = running.status.status === 'RUNNING' ? 'PAUSE' : 'RESUME';
     void followed.change((stored, actor) => withTimelineAction(stored, action, actor));

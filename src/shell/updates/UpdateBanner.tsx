@@ -5,12 +5,18 @@ import { acceptUpdate, postponeUpdate, updateState } from './update-offer.ts';
 
 /** Offers a new version of the application; nothing is installed before an adult says so. */
 export function UpdateBanner() {
-  const { offer, isInstalling, failure } = updateState;
+  const { offer, isInstalling, waitsForWindow, failure } = updateState;
   if (!offer) return null;
   return (
     <div role="status" class={styles.banner} data-testid="update-banner">
       <div class={styles.text}>
-        A new version is ready. Download size: <strong>{formatBytes(offer.bytes)}</strong>.
+        {waitsForWindow ? (
+          'The new version is downloaded. It starts by itself once no other window is in use. Is the big screen open? Close it when the class is over.'
+        ) : (
+          <>
+            A new version is ready. Download size: <strong>{formatBytes(offer.bytes)}</strong>.
+          </>
+        )}
         {failure && <p class={styles.error}>Update failed: {failure}</p>}
       </div>
       <Button
@@ -19,7 +25,7 @@ export function UpdateBanner() {
         onClick={() => acceptUpdate(offer)}
         data-testid="update-now"
       >
-        {isInstalling ? 'Downloading…' : 'Update now'}
+        {waitsForWindow ? 'Waiting…' : isInstalling ? 'Downloading…' : 'Update now'}
       </Button>
       <Button disabled={isInstalling} onClick={postponeUpdate} data-testid="update-later">
         Later

@@ -9,6 +9,8 @@ const PAGE_FIRST_MS = 1000;
 interface UpdateState {
   offer: UpdateOffer | null;
   isInstalling: boolean;
+  /** It is downloaded, and starts when no other window is in use. */
+  waitsForWindow: boolean;
   /** Why the offered version could not be installed. */
   failure: string | null;
   /** Only another version opens the data on this device, so nobody types a PIN before the update. */
@@ -19,6 +21,7 @@ interface UpdateState {
 export const updateState = observable<UpdateState>({
   offer: null,
   isInstalling: false,
+  waitsForWindow: false,
   failure: null,
   isNeeded: false,
 });
@@ -51,10 +54,13 @@ export async function acceptUpdate(accepted: UpdateOffer): Promise<void> {
   updateState.isInstalling = true;
   updateState.failure = null;
   try {
-    await installUpdate(accepted);
+    await installUpdate(accepted, waits => {
+      updateState.waitsForWindow = waits;
+    });
   } catch (failure) {
     updateState.failure = messageOf(failure);
     updateState.isInstalling = false;
+    updateState.waitsForWindow = false;
     // The host may hold a still newer version, and this one would fail for ever.
     const found = await checkForUpdate();
     if (found && !updateState.isInstalling) offer(found);

@@ -1,7 +1,8 @@
 import type { WorkerManifest } from '../../base/precache-version.ts';
 import { sleep } from '../../base/sleep.ts';
 import { reloadPage } from '../../ui/last-saves.ts';
-import { whenIdle } from '../windows/when-idle.ts';
+import { isAnotherInUse } from '../windows/other-windows.ts';
+import { isInUse, whenIdle } from '../windows/when-idle.ts';
 import { askServiceWorker } from './ask-service-worker.ts';
 import { keepAwakeWhileInstalling, refillCopy } from './keep-awake.ts';
 import { reachHost } from './reach-host.ts';
@@ -38,9 +39,13 @@ export async function checkForUpdate(): Promise<UpdateOffer | null> {
 
 /**
  * Installs the approved version and switches to it; the page then reloads. Over a weak line the adult has
- * gone on working meanwhile, so the switch waits for a quiet moment. Fails with a message.
+ * gone on working meanwhile, so the switch waits for a quiet moment, and tells when only another window
+ * keeps it waiting. Fails with a message.
  */
-export async function installUpdate(offer: UpdateOffer): Promise<void> {
+export async function installUpdate(
+  offer: UpdateOffer,
+  tellWaitsForWindow: (waits: boolean) => void,
+): Promise<void> {
   const registration = await navigator.serviceWorker.getRegistration('./');
   if (!registration) throw new Error('no service worker registration');
   // The new worker reads the approval while it installs, so it must be there before anyone looks for it.
@@ -52,11 +57,25 @@ export async function installUpdate(offer: UpdateOffer): Promise<void> {
   if (!found) throw new Error('no new version found on the server');
   keepAwakeWhileInstalling(found);
   const worker = await waitUntilInstalled(found);
-  await whenIdle();
+  await whenAllIdle(worker, tellWaitsForWindow);
   // Another window may have made the switch meanwhile.
   if (worker.state !== 'installed') return reloadPage();
   navigator.serviceWorker.addEventListener('controllerchange', reloadPage, { once: true });
   worker.postMessage({ type: 'SKIP_WAITING' });
+}
+
+/** A version that changes the database locks every other window: the big screen would ask for the PIN. */
+async function whenAllIdle(
+  worker: ServiceWorker,
+  tellWaitsForWindow: (waits: boolean) => void,
+): Promise<void> {
+  for (;;) {
+    await whenIdle();
+    if (worker.state !== 'installed') return;
+    const isOtherInUse = await isAnotherInUse();
+    tellWaitsForWindow(isOtherInUse);
+    if (!isOtherInUse && !isInUse()) return;
+  }
 }
 
 export function waitUntilInstalled(worker: ServiceWorker): Promise<ServiceWorker> {

@@ -22,11 +22,11 @@ function isHandsOn(): boolean {
 }
 
 /**
- * Settles when nobody types here or has left typed work unsaved, no child is being assessed or practising,
- * and no class is under way.
+ * Whether somebody types here or has left typed work unsaved, a child is being assessed or practises, or a
+ * class is under way.
  */
+export const isInUse = (): boolean => isBusy() || isHandsOn() || hasUnsavedInput();
+
 export async function whenIdle(): Promise<void> {
-  while (isBusy() || isHandsOn() || hasUnsavedInput()) {
-    await sleep(LOOK_AGAIN_MS);
-  }
+  while (isInUse()) await sleep(LOOK_AGAIN_MS);
 }

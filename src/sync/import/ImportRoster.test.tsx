@@ -14,7 +14,7 @@ import { sessionAnchors } from '../../shell/session-anchors.ts';
 import { getStore, Store } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
-import { aChild, aClass, aClub, aSession } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { FakeHelper, permissionsOf } from '../../testing/devices/fake-helper.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
@@ -453,14 +453,22 @@ test('a pack from before the tests says that none came with it, and where the ph
   const pack = async (fields: Parameters<typeof aBundle>[0]) =>
     btoa(await encryptBundle(aBundle(fields, 'RESULTS_SUMMARY'), CODE, facilities));
   await getStore().students.put(aChild());
-  const packs = new Map([['early', await pack({ class_sessions: [aSession()] })]]);
+  const packs = new Map([['planned', await pack({ class_sessions: [aSession()] })]]);
   helperWith(packs);
   open('via=phones');
   await press('Merge');
   await merge();
+  await says('merge-no-results', /^No new results came with it: it is from 17 Jan 2026/);
+
+  await press('Import more');
+  const attendance_records = marks({ 'child-1': 'P' });
+  packs.set('early', await pack({ class_sessions: [aSession({ attendance_records })] }));
+  await press('Check now');
+  await press('Merge');
+  await merge();
   await says(
     'merge-no-results',
-    /^No new results came with it: it is from 17 Jan 2026.* › Sync\. /,
+    /^The check-in came with it, but no new results: it is from 17 Jan 2026.* › Sync\. /,
   );
 
   await press('Import more');

@@ -12,6 +12,7 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import { seatLabel } from '../../rules/model/seats.ts';
 import { isLiveTeam } from '../../rules/model/team.ts';
 import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
+import { isCanonicallyEqual } from '../../rules/sync/merge/canonical-json.ts';
 import { incomingLists } from '../../rules/sync/merge/merge-lists.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
 import { isTouchDevice } from '../../shell/device.ts';
@@ -89,6 +90,17 @@ function savedText({ keep, fresh }: SyncPlan): string {
 function hasNoResults({ keep, fresh }: SyncPlan, { kind }: SyncBundle): boolean {
   const isResult = ({ table }: { table: TableName }) => RESULTS.includes(table);
   return kind === 'RESULTS_SUMMARY' && ![...keep, ...fresh].some(isResult);
+}
+
+/** A session also comes for its plan or its queue alone. */
+function hasCheckIn({ keep, fresh }: SyncPlan): boolean {
+  return [...keep, ...fresh].some(({ table, put, planned_version }) => {
+    if (table !== 'classSessions') return false;
+    const before = (planned_version as ClassSession | undefined)?.attendance_records ?? [];
+    return put.attendance_records.some(
+      mark => !before.some(known => isCanonicallyEqual(known, mark)),
+    );
+  });
 }
 
 /** Nobody has made or sent these: they come with the first levels. */
@@ -172,8 +184,10 @@ export function MergeDone(props: MergeDoneProps) {
         <OutrunPlans texts={notices} />
         {!hasMore && hasNoResults(plan, bundle) && (
           <Alert tone="careful" data-testid="merge-no-results">
-            No new results came with it: it is from {whenText(bundle.created_at)}.{' '}
-            {STILL_ON_PHONE_TEXT}
+            {hasCheckIn(plan)
+              ? 'The check-in came with it, but no new results'
+              : 'No new results came with it'}
+            : it is from {whenText(bundle.created_at)}. {STILL_ON_PHONE_TEXT}
           </Alert>
         )}
         {unlisted > 0 && (

@@ -213,20 +213,26 @@ function UnexportedLine({ unsent }: { unsent: Unsent | undefined }) {
   );
 }
 
-function toneOf({ onlyHere, notInFolder, hasUncopiedFile }: Unsent) {
-  if (onlyHere === 0) return hasUncopiedFile ? 'careful' : 'good';
+function toneOf({ onlyHere, notInFolder, inUncopiedFile }: Unsent) {
+  if (onlyHere === 0) return inUncopiedFile > 0 ? 'careful' : 'good';
   return notInFolder === 0 ? 'info' : 'careful';
 }
 
 function unsentText(unsent: Unsent): string {
-  const { onlyHere, notInFolder, atRisk } = unsent;
+  const { onlyHere, inUncopiedFile } = unsent;
   if (onlyHere === 0) return exportedText(unsent);
-  const waiting = `${countText(onlyHere, 'record')} not exported yet.`;
-  if (atRisk > 0 && atRisk < onlyHere) {
-    return `${waiting} The last backup lacks ${atRisk} of them.`;
+  const texts = [`${countText(onlyHere, 'record')} not exported yet.`, backupText(unsent)];
+  if (inUncopiedFile > 0) {
+    texts.push(`${countText(inUncopiedFile, 'more is', 'more are')} only in a file saved here.`);
   }
-  if (notInFolder === null) return waiting;
+  return texts.filter(Boolean).join(' ');
+}
+
+/** What the last backup has of the records that are only here. */
+function backupText({ onlyHere, notInFolder, atRisk }: Unsent): string {
+  if (atRisk > 0 && atRisk < onlyHere) return `The last backup lacks ${atRisk} of them.`;
+  if (notInFolder === null) return '';
   return notInFolder === 0
-    ? `${waiting} The backup folder has everything.`
-    : `${waiting} The last backup lacks the latest changes.`;
+    ? 'The backup folder has everything.'
+    : 'The last backup lacks the latest changes.';
 }

@@ -6,7 +6,7 @@ const ALL = 'Everything on this device has been exported.';
 /** For a device none of whose finished records is only there. `all` is said where nothing at all is missing elsewhere. */
 export function exportedText(unsent: Unsent, all = ALL): string {
   const text = whatIsExported(unsent) ?? all;
-  return unsent.hasUncopiedFile ? `${text} The file may still be only on this device.` : text;
+  return unsent.inUncopiedFile > 0 ? `${text} The file may still be only on this device.` : text;
 }
 
 function whatIsExported({ open, unexported, hasSentScores }: Unsent): string | null {

@@ -38,7 +38,7 @@ function NotPlanned() {
         <>
           {' '}
           Turn them on in{' '}
-          <Link href={href('/settings', { section: 'waves' })} data-testid="big-off-link">
+          <Link href={href('/settings/cohort', { section: 'waves' })} data-testid="big-off-link">
             Settings › Club
           </Link>
           .
@@ -84,7 +84,7 @@ function Rounds({
       {!round && isMissed && session.can('cohort.configure') && (
         <p data-testid="big-moved">
           Were there holidays? Choose later weeks for it in{' '}
-          <Link href={href('/settings', { section: 'waves' })}>Settings › Club</Link>.
+          <Link href={href('/settings/cohort', { section: 'waves' })}>Settings › Club</Link>.
         </p>
       )}
     </>

@@ -26,6 +26,7 @@ import { PageHeader } from '../../../ui/layout/PageHeader.tsx';
 import { EmptyState } from '../../../ui/status/EmptyState.tsx';
 import { Loaded } from '../../../ui/status/Loaded.tsx';
 import { PairCard } from './PairCard.tsx';
+import { ReadElsewhere } from './ReadElsewhere.tsx';
 import { ReferenceLineCard } from './ReferenceLineCard.tsx';
 import { RoundsCard } from './RoundsCard.tsx';
 import { lineInUse, typedLineOf } from './reference-line.ts';
@@ -134,6 +135,7 @@ function Figures({ records, club: { config, start_date }, cycle }: FiguresProps)
   }
   return (
     <>
+      <ReadElsewhere {...records} config={config} cycle={cycle} />
       <ReferenceLineCard typed={typed} club={clubLine} />
       <RoundsCard rounds={rounds} config={config} cycle={cycle} />
       {pairs.map(pair => (

@@ -1,4 +1,4 @@
-import { type AdultsDay, asTold } from '../../../rules/club/run/day-adults.ts';
+import { type AdultsDay, asTold, takerOf } from '../../../rules/club/run/day-adults.ts';
 import { QUICK_CARD_WHERE } from '../../../rules/course/board/quick-cards.ts';
 import { REVIEW_DICTATION_WHERE } from '../../../rules/course/lesson/review-words.ts';
 import type { ScreenMaterial } from '../../../rules/course/run/screen-material.ts';
@@ -71,7 +71,8 @@ export function LessonMaterial({ material, day }: { material: ScreenMaterial; da
       {tricky && (
         <div class={styles.box} data-testid="prompt-tricky">
           <p>
-            <b>{seatLabel('T1')} · Tricky words in three steps</b> ({tricky.words.join(', ')}):
+            <b>{seatLabel(takerOf(day, 'T1'))} · Tricky words in three steps</b> (
+            {tricky.words.join(', ')}):
           </p>
           <ol class={styles.lines} data-testid="prompt-tricky-steps">
             {tricky.steps.map(step => (

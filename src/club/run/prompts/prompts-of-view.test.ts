@@ -109,6 +109,17 @@ test('a group round names the keys of the pages that its class sees', () => {
   expect(at('P4').keys).toMatch(/H shows or hides .* M covers or shows the dictation word$/);
 });
 
+test('adults change groups for the second round, and not again for its copy', () => {
+  const inRound = (instance_id: string) =>
+    aBlock('station_split', { instance_id, content: { left_group: 'B2' } });
+  const blocks = [aBlock('station_split'), inRound('station_split-2'), inRound('station_split-3')];
+  const { at } = promptsOf(sessionOfWeek(5, {}, { club_plan: aPlan(blocks) }));
+  const taskIn = (part: number) => at('P4', part).card?.actions[0]?.text;
+  expect(taskIn(1)).toBe(
+    `Children stay, you change groups. Your new group turns to the big screen. ${taskIn(2)}`,
+  );
+});
+
 test('a part that the club does away from the big screen has no keys there', () => {
   const club_plan = aPlan([aBlock('storytelling'), aBlock('learning_game')]);
   const session = sessionOfWeek(5, {}, { club_plan });
@@ -176,6 +187,18 @@ test.each([
     expect(onPhone('P1').at(-1)!.text.endsWith(note)).toBe(true);
   },
 );
+
+test('with two adults, A2 alone is told what a class at another lesson needs', () => {
+  const club_plan = aPlan([aBlock('silent_signal')], { staff_mode: '2_ADULTS' });
+  const behind = { ADV: [{ week: 9, season: 1, lesson_no: 7 }] };
+  const { at } = promptsOf(sessionOfWeek(9, {}, { club_plan }), {
+    club_track_lesson_jumps: behind,
+  });
+  const told = at('P1').card!.actions.filter(({ text }) =>
+    text.includes('ADV is at another lesson'),
+  );
+  expect(told.map(({ adult }) => adult)).toEqual(['A2']);
+});
 
 test('groups for one class alone ask nothing of the adults for the others', () => {
   const levels = ['B1', 'B2', 'INT', 'ADV'] as const;

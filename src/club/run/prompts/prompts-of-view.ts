@@ -1,6 +1,7 @@
 import { isOneOf } from '../../../base/fields.ts';
 import { hasFirstLesson } from '../../../rules/club/classes/empty-classes.ts';
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
+import { alertAmongChildren, isClubShow } from '../../../rules/club/classes/show-families.ts';
 import {
   levelsOfOneChild,
   levelsWithoutChildren,
@@ -38,6 +39,7 @@ import {
   adultCard,
   type CardScope,
 } from '../../../rules/course/run/adult-cards.ts';
+import { isSameRoundAgain } from '../../../rules/course/run/block-tasks.ts';
 import { keysHelpLine } from '../../../rules/course/run/live-keys.ts';
 import { countingOne, materialForOne } from '../../../rules/course/run/one-adult.ts';
 import { ADULT_TRACKS, adultOfSeat, viewMinutes } from '../../../rules/course/run/script-adults.ts';
@@ -169,7 +171,9 @@ export function promptsOfView(
   const adult = isAlone ? 'A1' : adultOfSeat(seat);
   const scope = isAlone ? 'MINE' : chosenScope;
   const idle = idleAtScreen(shown);
-  const { alert, code } = lessonAtScreen(day, shown, adult);
+  const { alert: ofLesson, code } = lessonAtScreen(day, shown, adult);
+  const hasFamilies = isClubShow(day.taught.lessons, day.taught.deciding);
+  const alert = ofLesson && !hasFamilies ? alertAmongChildren(ofLesson) : ofLesson;
   const keys = keysHelpLine(controlsOf(day, shown, opened));
   const lesson = adultsLessonOf(day, shown, opened);
   const card = adultCard(lesson, view, {
@@ -177,6 +181,7 @@ export function promptsOfView(
     scope,
     adult,
     template: run.pacing,
+    sameGroups: block !== null && isSameRoundAgain(run.blocks, block),
     quick: {
       ...sharedWarmUpOf(day, shown),
       ...(view !== 'P1' && { lesson_id: atScreen.lesson.lesson_id }),

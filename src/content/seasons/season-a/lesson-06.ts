@@ -169,8 +169,8 @@ export const LESSON_06 = seasonLesson('sa', RED_ALERT, {
         'Buy each sound with the youngest. Pay slowly, with a big action.',
       ],
       A3: [
-        'Lay out the bags of bottle caps, the one-minute reading records and the Pause, Prompt, Praise bookmarks (titled “Reading buddy”). Seat late children beside a friend and let them buy the next sound.',
-        'Lay out caps, reading records and buddy bookmarks.',
+        'Lay out the bags of bottle caps, the one-minute reading records for the Intermediate table, and the Pause, Prompt, Praise bookmarks (titled “Reading buddy”) for the Advanced table. Seat late children beside a friend and let them buy the next sound.',
+        'Lay out caps, reading records for Intermediate and buddy bookmarks for Advanced.',
       ],
       ALL: 'Buy the sound: say it and do its action.',
     },

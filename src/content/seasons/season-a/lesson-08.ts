@@ -163,8 +163,8 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
         'Row with the youngest. Say the sounds they know, hum the rest.',
       ],
       A3: [
-        'Lay out bottle caps, reading records, storyboard sheets and PURPLE pencils, and draw a trail of eight {chalk} stones on the floor for the game. Take late children into the nearest boat.',
-        'Caps, reading records, storyboards, PURPLE pencils. Eight chalk stones for the game.',
+        'Lay out bottle caps, reading records for the Intermediate table, and storyboard sheets and PURPLE pencils for the Advanced table, and draw a trail of eight {chalk} stones on the floor for the game. Take late children into the nearest boat.',
+        'Caps, Intermediate reading records, Advanced storyboards and PURPLE pencils. Eight chalk stones for the game.',
       ],
       ALL: 'Row, row, row… and say the sound!',
     },

@@ -200,7 +200,7 @@ export const LESSON_10 = seasonLesson('sa', RED_ALERT, {
         'Offline, with a mirror: wait, wet. Which one takes longer?',
       ],
       A3: [
-        'Draw the four branches of the festival map with the Intermediate table; halfway through, build words with -ed, -ing, -er and -est with the Advanced table. Ask: “What do you see, hear, taste and do?” At the Advanced table put -ing behind jump and run: which one needs a second letter? When a branch stays empty, shut your eyes together and listen to the festival.',
+        'Draw the four branches of the festival map with the Intermediate table; halfway through, build words with -ed, -ing, -er and -est with the Advanced table. At the Intermediate table ask: “What do you see, hear, taste and do?” When a branch stays empty, shut your eyes together and listen to the festival. At the Advanced table put -ing behind jump and run: which one needs a second letter?',
         'Intermediate: see, hear, taste, do. Halfway: Advanced, jump and jumping.',
       ],
       B1: 'Point and read. Nobody helps: you can do it.',

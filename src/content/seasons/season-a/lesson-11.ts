@@ -72,12 +72,12 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
       LITERAL: {
         question: 'Who or what was in one of the children’s stories?',
         listen_for:
-          'Any person, animal or thing from a book that was read. Ask: “What did it look like?”',
+          'Any person, animal or thing from one of the stories. Ask: “What did it look like?”',
       },
       SEQUENCE: {
         question: 'How did one of the children’s stories begin, and how did it end?',
         listen_for:
-          'A beginning and an end of the same book. If the middle comes too, enjoy it. Ask: “What changed?”',
+          'A beginning and an end of the same story. If the middle comes too, enjoy it. Ask: “What changed?”',
       },
       INFERENCE: {
         question: 'Why do you think the storyteller chose that story?',
@@ -153,7 +153,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
         'Mice and lions with the youngest. Turn to the storytellers’ chairs.',
       ],
       A3: [
-        'Find {the Advanced children’s own books} with them and put them in the order in which they want to read. Lay the reading records on the Intermediate table. When a book is not finished, its author can read the first page only.',
+        'Find {the Advanced children’s own books} with them and choose the order in which they read. Lay the reading records on the Intermediate table. When a book is not finished, its author can read the first page only.',
         'Own books ready, in the order they choose. Reading records for Intermediate.',
       ],
       ALL: 'Say each sound as a mouse, then as a lion.',
@@ -161,7 +161,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
     },
     P2: {
       A1: [
-        'Read “Storytellers’ Week” up to the last word, let them say “hands”, and then give the front of the room to one storyteller after the other. They read from their own books, in Igbo and English. After each book ask two or three children: “What did you like?” Clap for every reader in the same way. When a voice gets lost, say: “We listen with two ears”, and wait.',
+        'Read “Storytellers’ Week” up to the last word, let them say “hands”, and then give the front of the room to one storyteller after the other. They read their own books, in Igbo and English. After each story ask two or three children: “What did you like?” Clap for every storyteller in the same way. When a voice gets lost, say: “We listen with two ears”, and wait.',
         'They say “hands”. Then one storyteller at a time; same clap for each.',
       ],
       A2: [
@@ -170,7 +170,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
       ],
       A3: [
         'Sit beside the next storyteller, open the book at page 1 and say: “They want to hear this.” Whoever changes their mind may stay seated, and nobody asks why. Hold the pages of a reader whose hands are full.',
-        'Sit beside the next reader: “They want to hear this.”',
+        'Sit beside the next storyteller: “They want to hear this.”',
       ],
       ALL: 'Listen with two ears. Say one thing that you liked.',
       ADV: 'Read your own book aloud, in Igbo and English.',
@@ -181,7 +181,7 @@ export const LESSON_11 = seasonLesson('sa', SEASON_A_RED_ALERTS.L11, {
         'Mystery bag: say the word, ten seconds, caps, show. Two are made up.',
       ],
       A2: [
-        'Build the chain quick, thick, chick, check, neck, deck, duck with F2 in the offline corner, and make one mistake on purpose in each round. Say: “Check… nick?” They catch it, blend again and mend it. Tell them: “Good readers make mistakes and go back.” They will do it themselves in the next round.',
+        'Build the chain quick, thick, chick, check, neck, deck, duck with F2 and bottle caps in the offline corner, and make one mistake on purpose in each round. Say: “Check… nick?” They catch it, blend again and mend it. Tell them: “Good readers make mistakes and go back.” They will do it themselves in the next round.',
         'Offline: quick to duck. Make a mistake; they catch and mend it.',
       ],
       A3: [

@@ -180,7 +180,7 @@ export const LESSON_02 = seasonLesson('sb', RED_ALERT, {
         'Offline: fish for ee, ie, or. Build reed, tie, corn.',
       ],
       A3: [
-        'Give out {the Book Circle’s chapter book}, and paper for three vocabulary cards on the next chapter; after that its readers help F1 with i, p and n. Start card #B02 at the Intermediate table: say “dr, drip”, never “di-rip”, and start and end the minute of paired reading with one clap. Halfway through, go to the Advanced table and call “river”, “run”, “bucket”: they pat their knees for the nouns. When someone is unsure, ask: “Can you see it or touch it?”',
+        'Give out {the Book Circle’s chapter book}, and paper for three vocabulary cards on the next chapter; after that its readers help F1. Start card #B02 at the Intermediate table: say “dr, drip”, never “di-rip”, and start and end the minute of paired reading with one clap. Halfway through, go to the Advanced table and call “river”, “run”, “bucket”: they pat their knees for the nouns. When someone is unsure, ask: “Can you see it or touch it?”',
         'Book Circle: chapter, word cards. Intermediate: blends, one minute. Halfway: Advanced, nouns.',
       ],
       B1: 'Blend the word. Where is the new sound?',

@@ -187,7 +187,7 @@ export const LESSON_03 = seasonLesson('sb', RED_ALERT, {
         'Offline: sing, sang, song, long. One cap for ng.',
       ],
       A3: [
-        'Give out {the Book Circle’s chapter book} for the next chapter, and paper for clue notes: “Write down what tells you how the story may go on.” After that its readers help F2 with ng. Start card #B03 at the Intermediate table: read “slid”, add the e and let the i say its name, “slide”. Halfway through, go to the Advanced table and ask: “Chidi has a net. He throws it. Who is he? What is it?” When a pronoun hides, read the line again and swap your hands.',
+        'Give out {the Book Circle’s chapter book} for the next chapter, and paper for clue notes: “Write down what tells you how the story may go on.” After that its readers help F2. Start card #B03 at the Intermediate table: read “slid”, add the e and let the i say its name, “slide”. Halfway through, go to the Advanced table and ask: “Chidi has a net. He throws it. Who is he? What is it?” When a pronoun hides, read the line again and swap your hands.',
         'Book Circle: chapter, clue notes. Intermediate: slid, slide. Halfway: Advanced, pronouns.',
       ],
       B1: 'Point at the floor for e! Build pen and net.',

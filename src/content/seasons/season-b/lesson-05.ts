@@ -190,7 +190,7 @@ export const LESSON_05 = seasonLesson('sb', RED_ALERT, {
         'Offline: dig up y, x or ch. Build yam, box, chop.',
       ],
       A3: [
-        'Sort the words of card #B05 into ay, oy and ea with the Intermediate table; halfway through, find the adjectives with the Advanced table; the readers of {the Book Circle’s chapter book} go on with it, then help F1 with g, o and u. Ask: “Where does clean live?” (With ea.) When an adjective hides, ask: “What is the path like?”',
+        'Sort the words of card #B05 into ay, oy and ea with the Intermediate table; halfway through, find the adjectives with the Advanced table; the readers of {the Book Circle’s chapter book} go on with it, then help F1. Ask: “Where does clean live?” (With ea.) When an adjective hides, ask: “What is the path like?”',
         'Intermediate: ay, oy, ea. Halfway: Advanced, adjectives. Book Circle: chapter, then F1.',
       ],
       B1: 'Blend the words. Then read about Pig.',

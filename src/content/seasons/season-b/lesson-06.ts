@@ -152,8 +152,8 @@ export const LESSON_06 = seasonLesson('sb', RED_ALERT, {
         'Fish with the youngest. Say the sounds they know.',
       ],
       A3: [
-        'Lay out the bags of bottle caps, the one-minute reading records, the Pause, Prompt, Praise bookmarks (titled “Reading buddy”) and {a paper badge that you made for each Advanced child}. Write “Reading buddy” on the badges. Seat late children beside a friend.',
-        'Lay out caps, reading records, bookmarks and paper buddy badges.',
+        'Lay out the bags of bottle caps, the one-minute reading records for the Intermediate table, the Pause, Prompt, Praise bookmarks (titled “Reading buddy”) and {a paper badge that you made for each Advanced child}. Write “Reading buddy” on the badges. Seat late children beside a friend.',
+        'Lay out caps, reading records for Intermediate, bookmarks and paper badges for Advanced.',
       ],
       ALL: 'Catch the sound: say it and do its action.',
     },

@@ -217,7 +217,7 @@ export const LESSON_07 = seasonLesson('sb', RED_ALERT, {
         'Offline: build soil, cloud, shout, quick. One drop for each word.',
       ],
       A3: [
-        'Sort igh and the two sounds of ow on card #B07 with the Intermediate table; halfway through, find and act the adverbs with the Advanced table. Say “town” and “flow”: the same letters, two sounds. At the Advanced table drum on the table and ask: “How does it rain?” (Softly, loudly.) When an ow word sounds wrong, say: “Try the other sound.”',
+        'Sort igh and the two sounds of ow on card #B07 with the Intermediate table; halfway through, find and act the adverbs with the Advanced table. At the Intermediate table say “town” and “flow”: the same letters, two sounds. When an ow word sounds wrong, say: “Try the other sound.” At the Advanced table drum on the table and ask: “How does it rain?” (Softly, loudly.)',
         'Intermediate: igh and both sounds of ow. Halfway: Advanced, “How?” in orange.',
       ],
       B1: 'Find the odd letter. Then read a whole sentence!',

@@ -161,8 +161,8 @@ export const LESSON_08 = seasonLesson('sb', RED_ALERT, {
         'Fly with the youngest. Say the sounds they know.',
       ],
       A3: [
-        'Lay out bottle caps, reading records, storyboard sheets and PURPLE pencils, and draw a trail of eight {chalk} stones across the floor for the game. Draw each stone as a long strip, so that the whole class can stand on it.',
-        'Caps, reading records, storyboards, PURPLE pencils. Eight chalk stones for the game.',
+        'Lay out bottle caps, reading records for the Intermediate table, and storyboard sheets and PURPLE pencils for the Advanced table, and draw a trail of eight {chalk} stones across the floor for the game. Draw each stone as a long strip, so that the whole class can stand on it.',
+        'Caps, Intermediate reading records, Advanced storyboards and PURPLE pencils. Eight chalk stones for the game.',
       ],
       ALL: 'Fly, dive and come up with the sound!',
     },

@@ -157,8 +157,8 @@ export const LESSON_10 = seasonLesson('sb', RED_ALERT, {
         'Actions with the youngest. A long, wide smile for ee.',
       ],
       A3: [
-        'Put the big caps ee and or into the F1 bags, lay {paper for the mind maps on the Intermediate table}, and give A1 {the sheets of “Goat’s Reed Boat”} for the second round. Seat late children beside a friend.',
-        'Caps ee and or. Paper for Intermediate. F2’s book sheets to A1.',
+        'Put the big caps ee and or into the F1 bags, lay {paper for the mind maps on the Intermediate table}, and seat late children beside a friend.',
+        'Caps ee and or into the F1 bags. Paper for Intermediate.',
       ],
       ALL: 'See the action. Say the sound on the beat!',
     },
@@ -187,7 +187,7 @@ export const LESSON_10 = seasonLesson('sb', RED_ALERT, {
         'Offline: partners say road or rod, peep or pip, and build it.',
       ],
       A3: [
-        'Draw the four branches of the river race map with the Intermediate table; halfway through, build words with -ed, -ing, -er and -est with the Advanced table. Ask: “Who is in your boat? What do you hear?” At the Advanced table ask which words need a second letter (drip and wet). When a branch stays empty, point to the race words from the story.',
+        'Draw the four branches of the river race map with the Intermediate table; halfway through, build words with -ed, -ing, -er and -est with the Advanced table. At the Intermediate table ask: “Who is in your boat? What do you hear?” When a branch stays empty, point to the words to help on the card. At the Advanced table ask which words need a second letter (drip and wet).',
         'Intermediate: the race map. Halfway: Advanced, splash and splashing.',
       ],
       B1: 'Point and read alone. You can do it!',
@@ -197,8 +197,8 @@ export const LESSON_10 = seasonLesson('sb', RED_ALERT, {
     },
     P4: {
       A1: [
-        'Lead F2 from the quick cards to the boat race, read “Goat’s Reed Boat” and its other ending on the screen, and ask five questions. First read the chain, build three words, play the four pairs and blend the four words. After the story: Who waits at the start? (Goat and Sheep.) What are the boats made of? (Reeds.) Who wins in the book? (Sheep.) Two to think about: Why do Goat’s feet feel wet? (He ate a hole in his boat.) Which ending is kinder? (On the screen: Sheep helps.) They may think in Igbo first. When nobody knows, read the page again.',
-        'Four pairs. Read the book and the other ending. Five questions.',
+        'Lead F2 from the quick cards to the boat race, read {the sheets of “Goat’s Reed Boat”} and the other ending on the screen, and ask five questions. First read the chain, build three words, play the four pairs and blend the four words. After the story: Who waits at the start? (Goat and Sheep.) What are the boats made of? (Reeds.) Who wins in the book? (Sheep.) Two to think about: Why do Goat’s feet feel wet? (He ate a hole in his boat.) Which ending is kinder? (On the screen: Sheep helps.) They may think in Igbo first. When nobody knows, read the page again.',
+        'Four pairs. Read the book sheets and the other ending. Five questions.',
       ],
       A2: [
         'Race two boats of caps with F1 in the offline corner: two teams build feet, corn, tree and horn, and a boat moves one hand forward when its whole crew has read the word. Wait for both boats each time, so that they arrive together. When somebody lays e and e apart, show the one big cap.',

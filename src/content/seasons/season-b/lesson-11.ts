@@ -69,11 +69,11 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
       LITERAL: {
         question: 'Where did one of the children’s stories happen?',
         listen_for:
-          'Any place from a book that was read: a river, a farm, a road in the rain. Ask: “Who was there?”',
+          'Any place from one of the stories: a river, a farm, a road in the rain. Ask: “Who was there?”',
       },
       SEQUENCE: {
         question: 'What went wrong in one of the children’s stories, and what happened then?',
-        listen_for: 'The problem and the end of the same book, in that order. Ask: “Who helped?”',
+        listen_for: 'The problem and the end of the same story, in that order. Ask: “Who helped?”',
       },
       INFERENCE: {
         question: 'How did somebody in one of the stories feel? How do you know?',
@@ -157,7 +157,7 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
     },
     P2: {
       A1: [
-        'Read “A Story for a Rainy Day” up to the last word, let them say “hands”, and then give the front of the room to one storyteller after the other. They read their own river and rain books, in Igbo and English. After each book ask two or three children: “What did you like?” Clap for every reader in the same way. When a voice is too small, say: “Let us move close and listen with two ears.”',
+        'Read “A Story for a Rainy Day” up to the last word, let them say “hands”, and then give the front of the room to one storyteller after the other. They read their own river and rain books, in Igbo and English. After each story ask two or three children: “What did you like?” Clap for every storyteller in the same way. When a voice is too small, say: “Let us move close and listen with two ears.”',
         'They say “hands”. Then one storyteller at a time; same clap for each.',
       ],
       A2: [
@@ -166,7 +166,7 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
       ],
       A3: [
         'Sit beside the next storyteller, open the book at page 1 and say quietly that we all want to hear it. Whoever changes their mind may stay seated, and nobody asks why.',
-        'Sit beside the next reader. Nobody has to read.',
+        'Sit beside the next storyteller. Whoever changes their mind may stay seated.',
       ],
       ALL: 'Move close and listen. Say one thing that you liked.',
       ADV: 'Read your own book aloud, in Igbo and English.',

@@ -165,7 +165,7 @@ export const LESSON_02 = seasonLesson('sc', RED_ALERT, {
         'Point to corn, pan and horn. Fan and blow with Grandpa.',
       ],
       A3: [
-        'Whisper to the older readers: “Find three things in the story that you can touch.” Embers, corn, pan, horn and pears are all right. Those are nouns, and the Advanced table needs them next.',
+        'Whisper to the older readers: “Find three things in the story that you can touch.” Embers, corn, pan, horn and pears are all right. Those are nouns, and the Advanced table needs them for its card.',
         'Older readers find three nouns: corn, pan, horn.',
       ],
       ALL: 'Fan the fire with Grandpa. Then blow his horn!',
@@ -180,7 +180,7 @@ export const LESSON_02 = seasonLesson('sc', RED_ALERT, {
         'Offline: caps into the pan for corn, beef, seed, pie.',
       ],
       A3: [
-        'Give out {the Book Circle’s chapter book} for the next chapter; after that its readers help F1 with i, p and n. Start card #C02 at the Intermediate table: say “gr, grill”, never “gi-rill”, and start and end the minute of paired reading with one clap. Halfway through, go to the Advanced table and call “corn”, “eat”, “Grandpa”: they pat their knees for corn and Grandpa. When someone is unsure, ask: “Can you see it or touch it?”',
+        'Give out {the Book Circle’s chapter book} for the next chapter; after that its readers help F1. Start card #C02 at the Intermediate table: say “gr, grill”, never “gi-rill”, and start and end the minute of paired reading with one clap. Halfway through, go to the Advanced table and call “corn”, “eat”, “Grandpa”: they pat their knees for corn and Grandpa. When someone is unsure, ask: “Can you see it or touch it?”',
         'Intermediate: blends, one minute. Halfway: Advanced, nouns.',
       ],
       B1: 'Do the action. Then slide the sounds together.',

@@ -167,7 +167,7 @@ export const LESSON_03 = seasonLesson('sc', RED_ALERT, {
         'Point to sacks, gong and cake. Carry, sleep, wake up.',
       ],
       A3: [
-        'Whisper to the older readers: “Page 3 has the word him, and page 4 the word you. Who is meant?” (The Igwe; the farmers.) Those small words are pronouns, and the Advanced table needs them next.',
+        'Whisper to the older readers: “Page 3 has the word him, and page 4 the word you. Who is meant?” (The Igwe; the farmers.) Those small words are pronouns, and the Advanced table needs them for its card.',
         'Older readers: who is “him”, who is “you”?',
       ],
       ALL: 'Whisper, the Igwe is asleep! Then greet him.',
@@ -182,7 +182,7 @@ export const LESSON_03 = seasonLesson('sc', RED_ALERT, {
         'Offline: king, sing, song, gong. One cap for ng.',
       ],
       A3: [
-        'Give out {the Book Circle’s chapter book} for the next chapter; after that its readers help F2 with ng. Start card #C03 at the Intermediate table: read “cap”, add the e and let the a say its name, “cape”. Halfway through, go to the Advanced table and ask: “Chidi has a gong. He beats it. Who is he? What is it?” When a pronoun hides, read the line again and swap your hands.',
+        'Give out {the Book Circle’s chapter book} for the next chapter; after that its readers help F2. Start card #C03 at the Intermediate table: read “cap”, add the e and let the a say its name, “cape”. Halfway through, go to the Advanced table and ask: “Chidi has a gong. He beats it. Who is he? What is it?” When a pronoun hides, read the line again and swap your hands.',
         'Intermediate: cap, cape. Halfway: Advanced, pronouns.',
       ],
       B1: 'Knock for c and for k. Build cat and kit.',

@@ -149,8 +149,8 @@ export const LESSON_06 = seasonLesson('sc', RED_ALERT, {
         'With the youngest: say the sounds they know, do every action.',
       ],
       A3: [
-        'Lay out the bags of bottle caps, the one-minute reading records, the Pause, Prompt, Praise bookmarks (titled “Reading buddy”) and the black, pink, red and blue pencils. Seat late children beside a friend.',
-        'Lay out caps, reading records, bookmarks and four colours of pencil.',
+        'Lay out the bags of bottle caps, the one-minute reading records for the Intermediate table, and the Pause, Prompt, Praise bookmarks (titled “Reading buddy”) and black, pink, red and blue pencils for the Advanced table. Seat late children beside a friend.',
+        'Caps; reading records for Intermediate; bookmarks and four colours of pencil for Advanced.',
       ],
       ALL: 'Say the sound, do its action and thread it.',
     },

@@ -175,7 +175,7 @@ export const LESSON_07 = seasonLesson('sc', RED_ALERT, {
         'Point to lamps, circle, yam. They shift to make room for you.',
       ],
       A3: [
-        'Ask the older readers in a whisper to find two words that rhyme, one on page 1 and one on page 2. They are night and tight, and the Intermediate table needs their igh next.',
+        'Ask the older readers in a whisper to find two words that rhyme, one on page 1 and one on page 2. They are night and tight, and the Intermediate table needs their igh for its card.',
         'Older readers find the rhyme: night, tight.',
       ],
       ALL: 'Shift, shift! Make room, then sing.',
@@ -190,7 +190,7 @@ export const LESSON_07 = seasonLesson('sc', RED_ALERT, {
         'Offline, in a circle: build oil, join, shout, quick.',
       ],
       A3: [
-        'Sort igh and the two sounds of ow on card #C07 with the Intermediate table; halfway through, find and act the adverbs with the Advanced table. Say “crowd” and “glow”: the same letters, two sounds. At the Advanced table hum a tune and ask: “How do I sing?” (Softly, sadly.) When an ow word sounds wrong, say: “Try the other sound.”',
+        'Sort igh and the two sounds of ow on card #C07 with the Intermediate table; halfway through, find and act the adverbs with the Advanced table. At the Intermediate table say “crowd” and “glow”: the same letters, two sounds. When an ow word sounds wrong, say: “Try the other sound.” At the Advanced table hum a tune and ask: “How do I sing?” (Softly, sadly.)',
         'Intermediate: igh and both sounds of ow. Halfway: Advanced, “How?” in orange.',
       ],
       B1: 'Find the odd letter. Then read a whole sentence!',

@@ -154,8 +154,8 @@ export const LESSON_08 = seasonLesson('sc', RED_ALERT, {
         'Reach up with the youngest. Say the sounds they know.',
       ],
       A3: [
-        'Lay out bottle caps, reading records, storyboard sheets and PURPLE pencils, and draw a trail of eight {chalk} lines across the floor for the game, each with a star. Make each line so long that the whole class can stand on it.',
-        'Caps, reading records, storyboards, PURPLE pencils. Eight chalk lines for the game.',
+        'Lay out bottle caps, reading records for the Intermediate table, and storyboard sheets and PURPLE pencils for the Advanced table, and draw a trail of eight {chalk} lines across the floor for the game, each with a star. Make each line so long that the whole class can stand on it.',
+        'Caps, Intermediate reading records, Advanced storyboards and PURPLE pencils. Eight chalk lines for the game.',
       ],
       ALL: 'Say the sound and stick it on the sky!',
     },

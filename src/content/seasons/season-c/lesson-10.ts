@@ -192,7 +192,7 @@ export const LESSON_10 = seasonLesson('sc', RED_ALERT, {
         'Offline: partners say wait or wet, feet or fit, and build it.',
       ],
       A3: [
-        'Draw the four branches of the festival map with the Intermediate table; halfway through, build words with -ed, -ing, -er and -est with the Advanced table. Ask: “Who goes with you? What do you eat?” At the Advanced table ask which words change before the ending (dance, clap, fine and hot). When a branch stays empty, point to the festival words from the story.',
+        'Draw the four branches of the festival map with the Intermediate table; halfway through, build words with -ed, -ing, -er and -est with the Advanced table. At the Intermediate table ask: “Who goes with you? What do you eat?” When a branch stays empty, point to the words to help on the card. At the Advanced table ask which words change before the ending (dance, clap, fine and hot).',
         'Intermediate: the festival map. Halfway: Advanced, clap and clapping.',
       ],
       B1: 'Point and read alone. You can do it!',

@@ -66,12 +66,12 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
     tiers: {
       LITERAL: {
         question: 'What did somebody grow, cook or celebrate in one of the children’s stories?',
-        listen_for: 'Any crop, meal or feast from a book that was read. Ask: “Who was there?”',
+        listen_for: 'Any crop, meal or feast from one of the stories. Ask: “Who was there?”',
       },
       SEQUENCE: {
         question: 'Tell one of the children’s stories again. What came first, next and last?',
         listen_for:
-          'Three things from the same book, in their order. Let the storyteller say if anything is missing.',
+          'Three things from the same story, in their order. Let the storyteller say if anything is missing.',
       },
       INFERENCE: {
         question: 'Which part do you think the storyteller liked best? How could you tell?',
@@ -80,7 +80,7 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
       MORAL: {
         question: 'Which story has somebody told you that you would like to pass on?',
         listen_for:
-          'A tale from a grandparent, a friend or today’s books. Ask: “Who will hear it from you? What gives you courage?”',
+          'A tale from a grandparent, a friend or today’s stories. Ask: “Who will hear it from you? What gives you courage?”',
       },
     },
   },
@@ -136,7 +136,7 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
   screens: {
     P1: {
       A1: [
-        'Let the class say each sound card first in a tiny voice and then in a storyteller’s voice, and invite the Advanced children who want to read their own books to the front. Say: “Whoever wants to read today, come. Whoever wants to listen is just as welcome.” When a storyteller is shaking, stand close and breathe in and out together.',
+        'Let the class say each sound card first in a tiny voice and then in a storyteller’s voice, and invite the Advanced storytellers who want to read to the front. Say: “Whoever wants to read today, come. Whoever wants to listen is just as welcome.” When a storyteller is shaking, stand close and breathe in and out together.',
         'Each card tiny, then big. Storytellers who want to: come!',
       ],
       A2: [
@@ -152,7 +152,7 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
     },
     P2: {
       A1: [
-        'Read “Titi Tells Her Story” up to the last word, let them say “hands”, and then give the front of the room to one storyteller after the other. They read their own festival and harvest books, in Igbo and English. After each book ask two or three children: “What will you tell at home from this story?” Clap for every reader in the same way. When a voice is very small, say: “So was Titi’s on page 1”, and wait.',
+        'Read “Titi Tells Her Story” up to the last word, let them say “hands”, and then give the front of the room to one storyteller after the other. They read their own festival and harvest books, in Igbo and English. After each story ask two or three children: “What will you tell at home from this story?” Clap for every storyteller in the same way. When a voice is very small, say: “So was Titi’s on page 1”, and wait.',
         'They say “hands”. Then one storyteller at a time; same clap for each.',
       ],
       A2: [
@@ -161,7 +161,7 @@ export const LESSON_11 = seasonLesson('sc', SEASON_C_RED_ALERTS.L11, {
       ],
       A3: [
         'Sit beside the next storyteller, open the book at page 1 and say quietly that we all want to hear it. Whoever changes their mind may stay seated, and nobody asks why.',
-        'Sit beside the next reader. Nobody has to read.',
+        'Sit beside the next storyteller. Whoever changes their mind may stay seated.',
       ],
       ALL: 'Listen with two ears. What will you tell at home?',
       ADV: 'Read your own book aloud, in Igbo and English.',

@@ -6,14 +6,13 @@ import {
   type SentList,
 } from '../../../rules/devices/packs/sent-list.ts';
 import type { SyncBundle } from '../../../rules/sync/bundle/sync-bundle.ts';
-import { incomingLists } from '../../../rules/sync/merge/merge-lists.ts';
 import { getStore } from '../../../store/store.ts';
 
 const EXCHANGES: readonly string[] = ['EXPORT_QR', 'EXPORT_FILE', 'IMPORT_MERGE'];
 /** Phones get a list nearly every week. One without a successor was a trial, or for another laptop. */
 const SENT_COUNTS_MS = 4 * 7 * 86_400_000;
 const SENT_LIST = 'sent_list';
-const RESTORED_WITH_PHONES = 'restored_with_phones';
+export const RESTORED_WITH_PHONES = 'restored_with_phones';
 
 interface NotedList extends ListDigest {
   /** What each phone knows whose records were merged since the list was sent, by device. */
@@ -75,25 +74,6 @@ export async function noteListOfPhone(bundle: SyncBundle): Promise<void> {
     await store.setMeta(SENT_LIST, { ...sent, of_phones });
   } catch (error) {
     console.error('Could not note what the phone knows', error);
-  }
-}
-
-/**
- * A backup brings no activity log: whether its club has phones, the devices tell that have made its records. Never
- * fails: the records are stored.
- */
-export async function notePhonesOfBackup(bundle: SyncBundle): Promise<void> {
-  const { assessments, diagnostics, live_observations, class_sessions } = incomingLists(bundle);
-  const laptops = [bundle.from_device, bundle.cohort?.created_by_device];
-  const devices = [
-    ...[...assessments, ...diagnostics, ...live_observations].map(({ device_id }) => device_id),
-    ...class_sessions.flatMap(held => held.attendance_records.map(mark => mark.updated_by_device)),
-  ];
-  if (devices.every(id => laptops.includes(id))) return;
-  try {
-    await getStore().setMeta(RESTORED_WITH_PHONES, true);
-  } catch (error) {
-    console.error('Could not note that the club has phones', error);
   }
 }
 

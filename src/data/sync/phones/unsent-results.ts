@@ -94,8 +94,8 @@ export interface Unsent {
   notInFolder: number | null;
   /** What would be lost with this device and is in no file. */
   atRisk: number;
-  /** Whether a saved file that nobody has copied holds more. */
-  hasUncopiedFile: boolean;
+  /** How many more are in a saved file that nobody has copied. */
+  inUncopiedFile: number;
   /** Whether other devices have an assessment's scores, but not what the child missed in it. */
   hasSentScores: boolean;
   listChanges: ListChanges;
@@ -164,7 +164,7 @@ export async function loadUnsent(): Promise<Unsent> {
     onlyHere,
     notInFolder,
     atRisk: count - saved,
-    hasUncopiedFile: saved > 0,
+    inUncopiedFile: saved,
     hasSentScores: hasScores,
     listChanges,
   };

@@ -2,6 +2,7 @@ import { useRef } from 'preact/hooks';
 import { localDateOf } from '../../../base/dates.ts';
 import { cancelCheck } from '../../../data/devices/class-notes.ts';
 import { withNotes, withoutNotes } from '../../../data/devices/teacher-phone-data.ts';
+import { hasAssessmentBlock } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import {
   splitTriggers,
   type TriggeredObservation,
@@ -78,7 +79,9 @@ export function QueueTab({ club, classSession, data, records }: TabProps) {
       <p class={styles.small}>
         {hasBuddyCheckIn(classSession, club.config)
           ? 'The big screen lists children for today’s check-in by first name only. Reasons and tags stay on this page.'
-          : 'Today’s plan has no buddy check-in: do these checks before or after the session.'}
+          : hasAssessmentBlock(classSession.club_plan?.blocks ?? [])
+            ? 'Do these checks while children are tested one by one, or before or after the session.'
+            : 'Today’s plan has no buddy check-in: do these checks before or after the session.'}
       </p>
       <p class={styles.small} data-testid="queue-others">
         Checks asked for on other phones show on the laptop, under To assess, after those phones

@@ -9,7 +9,7 @@ import { blocksForAdults } from '../../../rules/course/plan/block-types/type-tas
 import { isOnlyCard } from '../../../rules/course/plan/block-types/typed-block-screen.ts';
 import { planClassName } from '../../../rules/course/plan/classes/plan-classes.ts';
 import { everySlot } from '../../../rules/course/plan/lessons/lessons-by-slot.ts';
-import { blockCueCards } from '../../../rules/course/run/adult-cue-cards.ts';
+import { type AdultCueCard, blockCueCards } from '../../../rules/course/run/adult-cue-cards.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
 import { BLOCK_CONTROLS, gameControls } from '../../../rules/planning/block-controls.ts';
 import { lessonsOfWarmUp, rowLessons } from '../../../rules/planning/builder/class-row.ts';
@@ -21,14 +21,16 @@ import { session } from '../../../shell/session/session.ts';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import type { BlockRowProps, ClassView } from '../class-view.ts';
 import { DoneButton } from '../rows/RowButtons.tsx';
+import { usePlannedDay } from '../use-planned-day.ts';
 import { BlockHowTo } from './BlockHowTo.tsx';
 import { CardEditor } from './CardEditor.tsx';
 import styles from './RowDetails.module.css';
 import { RowLessonPanel } from './RowLessonPanel.tsx';
+import { toldCards } from './told-cards.ts';
 
 /** Everything that an adult needs to prepare one block. */
 export function RowDetails({ view, row }: BlockRowProps) {
-  const { planner, day, plan, cls } = view;
+  const { planner, day, plan, cls, stories } = view;
   const blocks = blocksForAdults(day.config, plan.blocks);
   const block = blocks[row.block_index!]!;
   const { instance_id } = block;
@@ -51,14 +53,21 @@ export function RowDetails({ view, row }: BlockRowProps) {
     const text = day.session ? namedByRound(card.text, day.config, day.session) : card.text;
     return { ...card, text: firstLessonOfTaught(textForClass(text, cls.level, others), empty) };
   });
-  const teachers = planner.records.value?.teachers;
+  const records = planner.records.value;
+  const teachers = records?.teachers;
   const adults = day.session &&
     teachers && {
       records: { teachers },
       session: day.session,
       timeline: { plan, staff_mode: plan.staff_mode },
     };
-  const cues = rowCues(ofClass, row, block, adults ?? null);
+  // Nobody knows who is there where the adults can't be read.
+  const club = usePlannedDay(planner.club, teachers ? records : null, planner.sessionId, plan);
+  // On a day for two no phone has the task of A3, whom the rows at the tables ask for.
+  const isOnPhones = !isAtTable || plan.staff_mode === '3_ADULTS';
+  const told = (isOnPhones && club && toldCards(club, block, stories.packOf)) || ofClass;
+  const cues = withTexts(rowCues(told, row, block, adults ?? null));
+  const leading = leadingCues(cuesOfDay(told, adults ?? null), row.who);
   const game = block.block_type === 'learning_game' && gameChoice(day, block, row).played;
   const kind = game ? gameKindOf(game) : 'BINGO';
   const controls = kind === 'BINGO' ? BLOCK_CONTROLS[block.block_type] : gameControls(kind);
@@ -90,11 +99,16 @@ export function RowDetails({ view, row }: BlockRowProps) {
       <BlockHowTo
         controls={isOnlyCard(day.config, block) ? [] : controls}
         who={row.who}
-        cues={row.whole ? leadingCues(cuesOfDay(ofClass, adults ?? null), row.who) : cues}
+        cues={row.whole ? withTexts(leading) : cues}
         teachFrom={example && lessonCode(day.week.pack, cls.level, example.lesson_id)}
       />
     </div>
   );
+}
+
+/** With a library book only one adult has a task. */
+function withTexts(cues: readonly AdultCueCard[]) {
+  return cues.filter(({ text, also }) => text || also);
 }
 
 function SharedWarmUp({ view: { summaries, cls } }: { view: ClassView }) {

@@ -20,6 +20,8 @@ import {
   mainCellValue,
   setMainCellValue,
 } from '../../../rules/planning/builder/main-cell.ts';
+import type { PlanDay } from '../../../rules/planning/builder/plan-day.ts';
+import { resolveGameType } from '../../../rules/planning/game-types.ts';
 import fieldStyles from '../../../ui/fields/Field.module.css';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
 import type { BlockRowProps } from '../class-view.ts';
@@ -140,19 +142,22 @@ function ChoiceSelect(props: ControlProps) {
 function gameOptions({ view: { day }, row, block }: ControlProps) {
   const { own, games, played } = gameChoice(day, block, row);
   const picked = block.content?.game;
+  const nameOf = (id: string) => gameNameIn(day.config, id);
+  const today = played && played !== picked ? ` (today: ${nameOf(played)})` : '';
   return [
-    { value: '', label: `This lesson’s${own ? ` (${gameTypeLabel(own)})` : ''}` },
-    ...games.map(id => ({ value: id, label: gameTypeLabel(id) })),
+    { value: '', label: `This lesson’s${own ? ` (${nameOf(own)})` : ''}` },
+    ...games.map(id => ({ value: id, label: nameOf(id) })),
     // Picked for another lesson, or in a template of another season.
     ...(picked && !games.includes(picked)
-      ? [{ value: picked, label: otherGameLabel(picked, played) }]
+      ? [{ value: picked, label: nameOf(picked) + today }]
       : []),
   ];
 }
 
-function otherGameLabel(picked: string, played: string | null): string {
-  const isOther = played !== null && played !== picked;
-  return `${gameTypeLabel(picked)}${isOther ? ` (today: ${gameTypeLabel(played)})` : ''}`;
+/** The club's own name for the game, if it has given it one. */
+function gameNameIn(config: PlanDay['config'], id: string): string {
+  const { name } = resolveGameType(config, id);
+  return name === resolveGameType(null, id).name ? gameTypeLabel(id) : name;
 }
 
 function TitleField(props: ControlProps) {

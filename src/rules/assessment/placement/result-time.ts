@@ -1,8 +1,8 @@
-import { dayNumberOf, localDateOf } from '../../../base/dates.ts';
+import { dayNumberOf, localDate, localDateOf } from '../../../base/dates.ts';
 import { nextStamp } from '../../../base/stamps.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
+import { markedAtMs } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { YEAR_MS } from '../../model/mark-parts.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from './assessment-record.ts';
 import { isRealAssessment } from './latest-results.ts';
@@ -83,9 +83,7 @@ export function timeByClass(at: ReadingTime, sessions: readonly Held[]): Reading
 
 function hasBegunOn(day: string, { timeline_run: run, attendance_records: marks }: Held): boolean {
   if (!run || localDateOf(run.started_at) !== day) return false;
-  // Those of "everyone else" are stamped a year back.
-  const yearBack = localDateOf(new Date(Date.parse(run.started_at) - YEAR_MS).toISOString());
-  return marks.some(({ updated_at }) => [day, yearBack].includes(localDateOf(updated_at)));
+  return marks.some(mark => localDate(new Date(markedAtMs(mark, { session_date: day }))) === day);
 }
 
 const latestDayOf = (sessions: readonly Held[]) =>

@@ -3,10 +3,12 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aChild, aClass, aClub, anApprovedMove, aSession } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import type { Team } from '../../model/team.ts';
 import { lessonTracksOf } from '../move-up/level-history.ts';
 import { inNewGroup } from '../move-up/promotions.ts';
 import { childrenInSessions } from './children-in-session.ts';
 import { classChange } from './class-change.ts';
+import { setTrackGroup } from './team-members.ts';
 
 afterEach(() => vi.unstubAllEnvs());
 
@@ -163,4 +165,63 @@ test('a move approved before the register of a Saturday is typed in starts after
     'class-1',
     'class-2',
   ]);
+});
+
+test('children who join a class that has got their level were in their own class before', () => {
+  const held = aSession({ ended_at: '2026-01-17T12:00:00.000Z' });
+  const sunrise = aClass({
+    level: 'B2',
+    earlier_levels: [{ level: 'B1', until: '2026-02-07T10:00:00.000Z' }],
+  });
+  const comets = aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' });
+  const child = aChild({
+    team_id: sunrise.team_id,
+    current_group: 'UGO_A2',
+    group_assigned_at: '2026-01-10T10:00:00.000Z',
+  });
+  const club = { students: [child], sessions: [held], assessments: [] };
+  const teamOf = (...others: Team[]) =>
+    childrenInSessions({ ...club, teams: [sunrise, ...others] })(held)[0]?.team_id;
+  expect(teamOf(comets)).toBe('class-2');
+  expect(teamOf({ ...comets, deleted_at: '2026-02-07T11:00:00.000Z' })).toBe('class-2');
+  // Also once the class has moved up with its new child.
+  const until = '2026-03-07T10:00:00.000Z';
+  const higher = {
+    ...sunrise,
+    level: 'INT',
+    earlier_levels: [...sunrise.earlier_levels!, { level: 'B2', until }],
+  } as const;
+  const moved = {
+    ...club,
+    students: [setTrackGroup(child, 'INT', until)],
+    teams: [higher, comets],
+  };
+  expect(childrenInSessions(moved)(held)[0]?.team_id).toBe('class-2');
+  // Of two nothing tells which.
+  const stars = aClass({ team_id: 'class-3', name: 'Stars', level: 'B2' });
+  expect(teamOf(comets, stars)).toBe(null);
+  // Unless the child had got its level with one of them.
+  const earlier_levels = [{ level: 'B1', until: child.group_assigned_at! }] as const;
+  expect(teamOf(comets, { ...stars, earlier_levels })).toBe('class-3');
+});
+
+test('a child who moved up, and up again with its new class, was in the first one before', () => {
+  const decidedAt = '2026-01-17T13:00:00.000Z';
+  const until = '2026-02-07T10:00:00.000Z';
+  const sessions = [
+    sessionOfWeek(2, { 'child-1': 'P' }, anApprovedMove('child-1', 'UGO_A2', decidedAt)),
+    sessionOfWeek(3, { 'child-1': 'P' }),
+  ];
+  const child = aChild({ team_id: 'class-1', current_group: 'UGO_A1' });
+  const moved = inNewGroup(child, 'UGO_A2', decidedAt, 2, aClub().start_date);
+  const comets = aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' });
+  const earlier_levels = [{ level: 'B2', until }] as const;
+  const club = {
+    students: [setTrackGroup({ ...moved, team_id: 'class-2' }, 'INT', until)],
+    teams: [aClass(), { ...comets, level: 'INT', earlier_levels } as const],
+    sessions,
+    assessments: [aPlacement({ assessed_on: '2026-01-10' })],
+  };
+  const childrenIn = childrenInSessions(club);
+  expect(sessions.map(held => childrenIn(held)[0]?.team_id)).toEqual(['class-1', 'class-2']);
 });

@@ -6,6 +6,7 @@ import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { type Team, teamsInSession } from '../../model/team.ts';
+import { trackOfGroupCode } from '../../model/tracks.ts';
 import { endOf } from '../../model/used-session.ts';
 import {
   approvedMoves,
@@ -29,8 +30,8 @@ export type ChildrenInSession = (session: ClassSession) => readonly Student[];
 
 /**
  * Gives the children in the classes that they had in a session, as `teamsThen` gives the classes. Where several
- * classes had a child's level of that day, only an approved move up tells which one was its own. The very same list
- * comes back when nobody has changed class since.
+ * classes had a child's level of that day, only an approved move up, or the class's own, tells which one was the child's.
+ * The very same list comes back when nobody has changed class since.
  */
 export function childrenInSessions(club: ClubRecords): ChildrenInSession {
   const { students, teams, assessments } = club;
@@ -41,31 +42,48 @@ export function childrenInSessions(club: ClubRecords): ChildrenInSession {
   const known = new Map<string, readonly Student[]>();
   let levelsOf: ReturnType<typeof levelsByChild> | undefined;
 
-  const childrenIn = (session: ClassSession) => {
+  // Whether the class got the child's level later than the child: then it was not the child's own yet.
+  const gotLater = (then: Team | null, group: string | null) =>
+    then !== null &&
+    then.level !== trackOfGroupCode(group) &&
+    then.level !== teams.find(({ team_id }) => team_id === then.team_id)?.level;
+
+  const childThen = (child: Student, session: ClassSession, ofDay: readonly Team[]): Student => {
     const at = endOf(session);
+    const own = teamOfStudent(child, ofDay);
+    // Null for one who had a class: it may have moved up to a level that has none yet.
+    const hasLeft = child.team_id === null;
+    const hasItsLevel = groupSince(child) <= at;
+    const isFromOther = hasItsLevel && gotLater(own, child.current_group);
+    const isSettled = (own || hasLeft) && hasItsLevel && !isFromOther;
+    const isAsNow = isSettled || !(hasLeft || teamOfStudent(child, teams));
+    if (isAsNow && !regrouped.has(child.student_id)) return child;
+    levelsOf ??= levelsByChild(club);
+    const { groupAt, trackAt, since, moves } = levelsOf.get(child)!;
+    const earlier = groupAt(at);
+    const former = teamOfStudent(earlier ?? {}, ofDay);
+    if (earlier && former && !gotLater(former, earlier.group)) {
+      return former === own ? child : { ...child, team_id: former.team_id };
+    }
+    if (isAsNow) return child;
+    // No record says it: the results and the approved moves have to tell.
+    const next = moves.find(({ starts }) => starts > session.session_date);
+    const isWithClass = own !== null && !former && !next && cameAlong(child, own);
+    const joined = !former && (since ?? (!isWithClass && firstGroupOn(child)));
+    if (joined && joined > session.session_date) return { ...child, team_id: null };
+    if (isWithClass) return child;
+    const track = trackAt(at);
+    const ofTrack = ofDay.filter(({ level }) => level === track);
+    const left = next?.from_team_id;
+    const isOwn = (each: Team) => each.team_id === left || cameAlong(child, each);
+    const team = ofTrack.length > 1 ? ofTrack.find(isOwn) : ofTrack[0];
+    if (team && own?.level !== track) return { ...child, team_id: team.team_id };
+    return isFromOther || former ? { ...child, team_id: null } : child;
+  };
+
+  const childrenIn = (session: ClassSession) => {
     const ofDay = classesOfSession(teams, session);
-    const then = students.map(child => {
-      const own = teamOfStudent(child, ofDay);
-      // Null for one who had a class: it may have moved up to a level that has none yet.
-      const hasLeft = child.team_id === null;
-      const isSettled = (own || hasLeft) && groupSince(child) <= at;
-      const isAsNow = isSettled || !(hasLeft || teamOfStudent(child, teams));
-      if (isAsNow && !regrouped.has(child.student_id)) return child;
-      levelsOf ??= levelsByChild(club);
-      const { groupAt, trackAt, since, moves } = levelsOf.get(child)!;
-      const former = teamOfStudent(groupAt(at) ?? {}, ofDay);
-      if (former) return former === own ? child : { ...child, team_id: former.team_id };
-      if (isAsNow) return child;
-      const isWithClass = own !== null && cameAlong(child, own);
-      const joined = since ?? (!isWithClass && firstGroupOn(child));
-      if (joined && joined > session.session_date) return { ...child, team_id: null };
-      if (isWithClass) return child;
-      const track = trackAt(at);
-      const ofTrack = ofDay.filter(({ level }) => level === track);
-      const left = moves.find(({ starts }) => starts > session.session_date)?.from_team_id;
-      const team = ofTrack.length > 1 ? ofTrack.find(each => each.team_id === left) : ofTrack[0];
-      return team && own?.level !== track ? { ...child, team_id: team.team_id } : child;
-    });
+    const then = students.map(child => childThen(child, session, ofDay));
     return then.some((child, i) => child !== students[i]) ? then : students;
   };
   return session => {

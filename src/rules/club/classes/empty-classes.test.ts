@@ -2,6 +2,7 @@ import { expect, test } from 'vitest';
 import { aChild, aClass } from '../../../testing/club/club.ts';
 import { aBlock, withTypes } from '../../../testing/course/plans.ts';
 import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import type { StaffMode } from '../../model/club-constants.ts';
 import type { Track } from '../../model/tracks.ts';
 import { isNobodyAtScreen, nobodyYetNotes, tablesInPairs, taskNotes } from './empty-classes.ts';
@@ -38,6 +39,26 @@ test('an adult is sent to a class with children, in either round and with two ad
   expect(notesOf(['B2'])).toEqual({ T1: noF1, T3: noOlder });
   expect(notesOf(['B2'], round1, '2_ADULTS')).toEqual({ T1: noF1 });
   expect(notesOf(['B1', 'B2', 'ADV'])).toEqual({});
+});
+
+test('an adult whose task is for a class without children reads so, whoever leads the others', () => {
+  const tasksOf = (levels: readonly Track[], block: typeof round1, who: LessonPlan['who']) =>
+    taskNotes({ blocks: [round1, round2], staff_mode: '3_ADULTS', who }, block, clubWith(levels));
+  const noF2 = 'F2: nobody yet, so';
+  const help = `${noF2} help another group.`;
+  expect(tasksOf(['B1', 'INT', 'ADV'], round1, { 'B1:station_split-1': 'T2' })).toEqual({
+    T2: help,
+  });
+  expect(tasksOf(['B1', 'INT', 'ADV'], round2, { 'B1:station_split-2': 'T1' })).toEqual({
+    T1: help,
+  });
+  const older = { 'INT:station_split-2-1': 'T1', 'INT:station_split-2-2': 'T1' } as const;
+  expect(tasksOf(['B1', 'INT', 'ADV'], round2, older)).toEqual({ T1: `${noF2} teach INT.` });
+  expect(tasksOf(['B1', 'B2'], round1, { 'B1:station_split-1': 'T3' })).toEqual({
+    T3: 'INT and ADV: nobody yet, so help another group.',
+  });
+  const swapped = { 'B1:station_split-1': 'T2', 'B2:station_split-1': 'T1' } as const;
+  expect(tasksOf(['B1', 'B2', 'INT', 'ADV'], round1, swapped)).toEqual({});
 });
 
 test('with two adults, whoever has no class of their own teaches the older ones', () => {

@@ -1,4 +1,4 @@
-import { isOneOf } from '../../../base/fields.ts';
+import { isOneOf, withField } from '../../../base/fields.ts';
 import { CARD_TRACKS, type CardTrack } from '../../course/cards/mission-cards.ts';
 import { isEveryClassSplit } from '../../course/plan/block-types/block-type-effects.ts';
 import { blockTypeOf, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
@@ -139,24 +139,25 @@ function ledLevels(plan: RunnablePlan, block: NotedBlock, children: ClubChildren
   // On the first day there is no other group to help.
   if (mayBeInAnyLevel(children)) return [];
   const taught = taughtLevels(children);
-  const ledWithout = (empty: readonly Track[]) =>
-    seatClassesOfBlock(
-      plan,
-      block.instance_id,
-      everySlot(null),
-      planClasses(children.teams),
-      empty,
-    );
+  const ledWithout = (empty: readonly Track[], of = plan) =>
+    seatClassesOfBlock(of, block.instance_id, everySlot(null), planClasses(children.teams), empty);
   const usual = ledWithout([]);
   const today = ledWithout(levelsWithoutChildren(children));
+  const { block_type } = plan.blocks.find(each => each.instance_id === block.instance_id) ?? {};
+  // In a group round the tasks of A1 and A2 are for the class at the screen and for the other one, whoever leads them,
+  // and those of A3 for the older classes.
+  const isChanged = block_type === 'station_split' && plan.who;
+  const inTasks = isChanged ? ledWithout([], withField(plan, 'who', undefined)) : usual;
   return SEATS.filter(seat => !block.staff_notes?.[seat]).map(seat => {
-    const led = (today[seat] ?? []).filter(level => taught.has(level));
-    const own = usual[seat] ?? [];
+    const isOlder = (level: ClubTier) => !isChanged || !isOneOf(['B1', 'B2'], level);
+    const own = seat === 'T3' ? (usual.T3 ?? []).filter(isOlder) : (inTasks[seat] ?? []);
+    const isInTask = (level: ClubTier) => own.includes(level) || isOlder(level);
+    const led = (today[seat] ?? []).filter(level => taught.has(level) && isInTask(level));
     return {
       seat,
       taught: led,
       empty: own.filter(level => !taught.has(level)),
-      isForA3: plan.staff_mode === '2_ADULTS' && led.some(level => !own.includes(level)),
+      isForA3: seat !== 'T3' && led.some(level => !own.includes(level)),
     };
   });
 }

@@ -32,3 +32,16 @@ test('a new season takes no lesson from a child, and neither does moving up', ()
   });
   expect(hadBy(11, movedUp)).toEqual({ B1: 'L08', B2: 'L10' });
 });
+
+test('a child of one of two classes that joined a raised one has had the lessons of its level', () => {
+  const sessions = [2, 3].map(week =>
+    sessionOfWeek(week, { ada: 'P' }, { ended_at: `${saturdayOf(week)}T12:00:00.000Z` }),
+  );
+  const earlier_levels = [{ level: 'B1', until: `${saturdayOf(3)}T15:00:00.000Z` }] as const;
+  const raised = aClass({ team_id: 'sun', level: 'B2', earlier_levels });
+  const teams = [raised, TEAMS[1]!, aClass({ team_id: 'stars', name: 'Stars', level: 'B2' })];
+  const group_assigned_at = '2026-01-10T09:00:00.000Z';
+  const child = aChild({ team_id: 'sun', current_group: 'UGO_A2', group_assigned_at });
+  const facts = { config: aClub().config, sessions, teams };
+  expect(furthestLessonsHad(child, facts, saturdayOf(4))).toEqual({ B2: 'L03' });
+});

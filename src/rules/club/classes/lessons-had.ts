@@ -15,7 +15,7 @@ import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
 import type { Student } from '../../model/student.ts';
 import type { Team } from '../../model/team.ts';
 import { type Track, trackOfGroupCode } from '../../model/tracks.ts';
-import { countsAsHeld } from '../../model/used-session.ts';
+import { countsAsHeld, endOf } from '../../model/used-session.ts';
 import { groupSince } from '../move-up/promotions.ts';
 import { areGroupsOver } from '../run/groups-over.ts';
 import { nextClubDay } from '../sessions/session-days.ts';
@@ -82,7 +82,12 @@ export function furthestLessonsHad(
   for (const session of sessions) {
     if (session.session_date >= today || !countsAsHeld(session)) continue;
     const [then] = childrenIn(session);
-    const team = classesOfSession(teams, session).find(({ team_id }) => team_id === then?.team_id);
+    const ofDay = classesOfSession(teams, session);
+    // Which of several classes of its level was the child's, nothing may tell.
+    const hadLevel = child.team_id && groupSince(child) <= endOf(session);
+    const team =
+      ofDay.find(({ team_id }) => team_id === then?.team_id) ??
+      ofDay.find(({ level }) => hadLevel && level === trackOfGroupCode(child.current_group));
     if (!team) continue;
     const pack = packOfWeek(config, session.week_number);
     const taught = lessonHadBySession({ config, sessions, session, cls: classOfTeam(team), pack });

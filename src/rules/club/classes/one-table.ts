@@ -63,6 +63,20 @@ export function withEmptyClasses(text: string, empty: readonly ClubTier[]): stri
   return `${text} ${named.map(shortLevelName).join(' and ')}: nobody yet, so skip what is for them.`;
 }
 
+/** What a table does later with the words that its readers find in a story. */
+const FOR_TABLE: Readonly<Record<CardTrack, RegExp>> = {
+  INT: / (?:(?:that )?they can use in|for) their writing(?:, and write these on a sheet for their table)?|, and the Intermediate table needs [^.]+/,
+  ADV: /, and the Advanced table needs [^.]+/,
+};
+
+/** The older readers look for words in a story also where nobody is at the table that needs them. */
+export function withoutTableUse(task: string, empty: readonly Track[]): string {
+  return CARD_TRACKS.filter(track => empty.includes(track)).reduce(
+    (text, track) => text.replace(FOR_TABLE[track], ''),
+    task,
+  );
+}
+
 /** Whether the task is for two groups of which the class's screen shows neither. */
 export function isForEmptyShapes(task: string, empty: readonly Track[]): boolean {
   const [, ...named] = HELPS_TWO_SHAPES.exec(task) ?? [];

@@ -11,6 +11,7 @@ import {
 } from '../../course/plan/block-types/block-type-effects.ts';
 import { blockTypeOf, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import { isPlanLevel, type PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import { decidingClasses } from '../../course/plan/deciding-classes.ts';
 import {
   isGroupRound,
   type LessonPlan,
@@ -19,7 +20,6 @@ import {
 } from '../../course/plan/lesson-plan.ts';
 import { blockLessonsByTrack } from '../../course/plan/lessons/block-lesson-scripts.ts';
 import {
-  decidingClasses,
   followsClassLessons,
   isPerClassLessonBlock,
   type LessonRef,
@@ -131,7 +131,7 @@ export function taughtPlanOf(
     config,
     seasons,
     classes,
-    deciding: decidingClasses(classes, plan),
+    deciding: decidingClasses(classes, plan, config),
     set,
     dayLesson,
     pack,

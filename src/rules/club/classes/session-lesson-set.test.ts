@@ -2,16 +2,20 @@ import { expect, test } from 'vitest';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { aClass, aClub, aSession } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aLesson } from '../../../testing/course/lessons.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { LessonSet } from '../../course/calendar/lesson-sets.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SLOT_KEYS } from '../../model/tracks.ts';
 import { planClasses } from './band-rows.ts';
 import { lessonsHad } from './lessons-had.ts';
+import { taughtPlanOf } from './session-blocks.ts';
 import { levelSlots, planLessonSet, sessionLessonSet } from './session-lesson-set.ts';
 import { withSessionLessons } from './session-lessons.ts';
+import { isClubShow } from './show-families.ts';
 
 const SUNRISE = aClass({ team_id: 'sunrise', level: 'B2' });
 
@@ -127,6 +131,55 @@ test.each<[string, { missed?: number[]; shelf?: number }]>([
     ),
   );
   expect(days.filter(lessons => lessons.includes('L12'))).toEqual([['L12', 'L12']]);
+});
+
+test('a class that repeats the show, as its round is hidden, brings the families no second time', () => {
+  const classes = planClasses([SUNRISE, aClass({ team_id: 'moon', level: 'B1' })]);
+  const preset = planFromPreset('club_standard_120', null);
+  const show = { pack: 'SEASON_A', lesson: 'L12' } as const;
+  const lessons = { 'station_split-2@moon': show, 'station_split-2@sunrise': show };
+  const last = sessionOfWeek(12, {}, { club_plan: { ...preset, lessons } });
+  const facts = { config: null, sessions: [last] };
+  const next = sessionOfWeek(13);
+  const blocks = preset.blocks.map(block =>
+    // The level of the first round is F1.
+    block.instance_id === 'station_split-1' ? { ...block, enabled: false } : block,
+  );
+  const plan = withSessionLessons({ ...preset, blocks }, facts, classes, next);
+  const session = { ...next, club_plan: plan };
+  const today = next.session_date;
+  const day = { ...facts, seasons: seasonRegistry, session, classes, plan, today };
+  const taught = taughtPlanOf(day, aLesson());
+  expect(plan.lessons).toMatchObject({
+    'station_split-2@moon': show,
+    'storytelling-1@moon': { pack: 'SEASON_B', lesson: 'L01' },
+  });
+  expect(isClubShow(taught.lessons, taught.deciding)).toBe(false);
+});
+
+test('while the show waits for group rounds, its story waits, too, and nobody welcomes families', () => {
+  const classes = planClasses([SUNRISE]);
+  const preset = planFromPreset('club_standard_120', null);
+  const blocks = preset.blocks.map(block =>
+    block.block_type === 'station_split' ? { ...block, enabled: false } : block,
+  );
+  const sessions: ClassSession[] = [];
+  for (let week = 1; week <= 13; week++) {
+    const session = sessionOfWeek(week);
+    const plan = week === 12 ? { ...preset, blocks } : preset;
+    const club_plan = withSessionLessons(plan, { config: null, sessions }, classes, session);
+    sessions.push({ ...session, club_plan });
+  }
+  const shows = sessions.slice(11).map(session => {
+    const { club_plan: plan = null, session_date: today } = session;
+    const day = { config: null, sessions, seasons: seasonRegistry, session, classes, plan, today };
+    const { lessons, deciding } = taughtPlanOf(day, aLesson());
+    return [isClubShow(lessons, deciding), plan?.lessons?.['storytelling-1@sunrise']?.lesson];
+  });
+  expect(shows).toEqual([
+    [false, 'L01'],
+    [true, 'L12'],
+  ]);
 });
 
 test('before the course starts only a class whose plan gives it a lesson has one', () => {

@@ -4,11 +4,11 @@ import type { LessonScript } from '../../course/lesson/lesson-script.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import {
-  classLessonForSession,
   classLessonsByTrack,
   earliestOf,
   isLeftOut,
   type LessonRef,
+  lessonShownInSession,
   readableLessonInSession,
   slotOfLesson,
 } from '../../course/plan/lessons/block-lessons.ts';
@@ -66,7 +66,7 @@ export interface PlanLessonsRequest {
 /** The lessons that a session teaches each class; and the next story, for everybody. */
 export function planLessonSet(
   { week: set, config, session, sessions, classes, packOf, lessonOf }: PlanLessonsRequest,
-  lessonInSession = classLessonForSession,
+  lessonInSession = lessonShownInSession,
 ): LessonSet {
   const { week, pack } = set;
   const known = { config, sessions, classes, week, pack, session };

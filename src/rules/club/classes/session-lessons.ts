@@ -3,13 +3,13 @@ import { type CalendarConfig, sessionWholeSlot } from '../../course/calendar/les
 import type { LessonScript } from '../../course/lesson/lesson-script.ts';
 import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import { decidingClasses } from '../../course/plan/deciding-classes.ts';
 import { fillPlanLessons } from '../../course/plan/fill-plan-lessons.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import {
   classLessonForSession,
   classLessonForWeek,
   classLessonsByTrack,
-  decidingClasses,
   followsClassLessons,
   hadNoLesson,
   isGroupBlock,
@@ -17,6 +17,7 @@ import {
   type LessonRef,
   lastLessonBefore,
   lessonHadBySession,
+  lessonShownInSession,
   readableLessonInSession,
   sameLessonRef,
   suggestedLesson,
@@ -188,8 +189,8 @@ export function storyOfSession(
   session: StorySession,
   packOf: PackOf = ({ week_number }) => packOfWeek(facts.config, week_number),
 ): LessonRef {
-  const lessons = lessonsOfTracks(facts, classes, session);
-  const ofMost = lessonOfMost(lessons, decidingClasses(classes, session.club_plan));
+  const lessons = lessonsOfTracks(facts, classes, session, lessonShownInSession);
+  const ofMost = lessonOfMost(lessons, decidingClasses(classes, session.club_plan, facts.config));
   const calendar = calendarStoryFor(facts.config, packOf);
   return nextStory(facts.sessions, session, packOf, calendar, ofMost, facts.config);
 }
@@ -208,7 +209,7 @@ export function lessonChooser(
       const story = () => storyOfSession({ config, sessions }, classes, planned);
       if (!isGame) return story();
       const lessons = readableLessonsOfTracks({ config, sessions }, classes, planned);
-      return lessonOfMost(lessons, decidingClasses(classes, planned.club_plan)) ?? story();
+      return lessonOfMost(lessons, decidingClasses(classes, planned.club_plan, config)) ?? story();
     }
     const of = { config, sessions, session: planned, pack };
     const ofClass = { ...of, cls: { ...cls, level: lessonTrackOfTier(cls.level) } };

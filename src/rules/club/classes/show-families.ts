@@ -4,6 +4,7 @@ import type {
   SplitStationScreen,
 } from '../../course/lesson/lesson-script.ts';
 import { isShowDay } from '../../course/lesson/lesson-stages.ts';
+import type { RedAlert } from '../../course/lesson/red-alert-lines.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import {
   type LessonsBySlot,
@@ -56,7 +57,7 @@ export function waitsWithoutFamilies(
   return isShowDay(lessons[waiting]?.lesson_id) && !isClubShow(lessons, classes);
 }
 
-/** What the show's group rounds say of the families, and what holds among the children alone. */
+/** What the show's texts say of the families, and what holds among the children alone. */
 const AMONG_CHILDREN: readonly (readonly [RegExp, string])[] = [
   [/ before the families/, ''],
   [/; the families have time/, ''],
@@ -66,6 +67,8 @@ const AMONG_CHILDREN: readonly (readonly [RegExp, string])[] = [
   [/a family may ask/, 'somebody may ask'],
   [/Show the families/, 'Show the others'],
   [/Let the families/, 'Let some of the children'],
+  [/the families came to enjoy the reading/, 'the children read for joy'],
+  [/ that the family understands/, ' that the others understand'],
 ];
 
 /** The lesson of a day on which a class has its show and nobody is invited. */
@@ -78,20 +81,32 @@ export function showAmongChildren(lesson: LessonScript): LessonScript {
   };
 }
 
+/** What the adults read of such a lesson's sounds. */
+export function alertAmongChildren(alert: RedAlert): RedAlert {
+  const { let_go, watch } = alert.accent;
+  return {
+    ...alert,
+    teacher: amongChildren(alert.teacher),
+    accent: { let_go: amongChildren(let_go), watch },
+  };
+}
+
+function amongChildren(text: string): string {
+  return AMONG_CHILDREN.reduce((result, [said, instead]) => result.replace(said, instead), text);
+}
+
 function roundAmongChildren(screen: SplitStationScreen): SplitStationScreen {
   const { teacher_actions, big_screen_ui } = screen;
   const { INT, ADV } = big_screen_ui.right;
-  const changed = (text: string) =>
-    AMONG_CHILDREN.reduce((result, [said, instead]) => result.replace(said, instead), text);
-  const taskOf = (adult: ScriptAdult) => changed(teacher_actions[adult]);
+  const taskOf = (adult: ScriptAdult) => amongChildren(teacher_actions[adult]);
   return {
     ...screen,
     teacher_actions: { A1: taskOf('A1'), A2: taskOf('A2'), A3: taskOf('A3') },
     big_screen_ui: {
       ...big_screen_ui,
       right: {
-        INT: { ...INT, instruction: changed(INT.instruction) },
-        ADV: { ...ADV, instruction: changed(ADV.instruction) },
+        INT: { ...INT, instruction: amongChildren(INT.instruction) },
+        ADV: { ...ADV, instruction: amongChildren(ADV.instruction) },
       },
     },
   };

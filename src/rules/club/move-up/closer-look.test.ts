@@ -6,7 +6,7 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import type { Subtest } from '../../assessment/skill/skill-enums.ts';
 import { buildPractiseNext } from '../../records/growth/practise-next.ts';
 import { needsCloserLook } from './closer-look.ts';
-import type { MoveUpReason } from './move-up-advice.ts';
+import { type MoveUpReason, moveUpAdvice } from './move-up-advice.ts';
 
 const AT = '2026-01-24T10:00:00.000Z';
 
@@ -63,3 +63,22 @@ test.each<[MoveUpReason, string, boolean]>([
   const advice = closerLookAt(placement, reason);
   expect(needsCloserLook(aChild(), advice, [placement], [check])).toBe(isStillAsked);
 });
+
+test.each([
+  ['L2', '2026-01-17', false],
+  ['L2', '2026-01-24', false],
+  ['L3', '2026-01-17', true],
+] as const)(
+  'a child put in INT on 20 January that reads words here, after %s elsewhere on %s',
+  (current_level, day, isAsked) => {
+    const child_before = aChild({ current_level, last_assessed_at: `${day}T10:00:00.000Z` });
+    const here = aPlacement({
+      assessed_on: '2026-02-07',
+      child_before,
+      result: { assigned_level: 'L2' },
+    });
+    const group_assigned_at = '2026-01-20T10:00:00.000Z';
+    const child = aChild({ current_group: 'ODUM_B', group_assigned_at });
+    expect(needsCloserLook(child, moveUpAdvice(child, [here]), [here], [])).toBe(isAsked);
+  },
+);

@@ -4,7 +4,12 @@ import type { Assessment } from '../../assessment/placement/assessment-record.ts
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { isSkillCheckResult } from '../../assessment/skill/skill-check-result.ts';
 import type { Student } from '../../model/student.ts';
-import { firstBelowTrack, type MoveUpAdvice, realPlacements } from './move-up-advice.ts';
+import {
+  firstBelowTrack,
+  type MoveUpAdvice,
+  realPlacements,
+  wasBelowTrackBefore,
+} from './move-up-advice.ts';
 
 /** So long a child practises what a skill check has found, before the next one. */
 const PLAN_DAYS = 28;
@@ -25,7 +30,10 @@ export function needsCloserLook(
   const { assessed_on } = basis;
   if (reasons.includes('BELOW_TRACK')) {
     const firstBelow = firstBelowTrack(child, realPlacements(child.student_id, assessments));
-    if (firstBelow && firstBelow.assessed_on < assessed_on) return false;
+    const isSecond =
+      firstBelow &&
+      (firstBelow.assessed_on < assessed_on || wasBelowTrackBefore(child, firstBelow));
+    if (isSecond) return false;
   }
   const since = reasons.includes('NO_PROGRESS')
     ? dateOfDay(dayNumberOf(assessed_on) - PLAN_DAYS + 1)

@@ -141,7 +141,36 @@ export function trackAbove(child: Student, newestFirst: readonly RealResult[]): 
   const [newest] = newestFirst;
   if (!track || !newest || !isBelowTrack(newest.computed_result, track)) return null;
   const decided = newestFirst.find(result => isSettled(child, result));
-  return decided && rankOfResult(newest) >= rankOfResult(decided) ? null : track;
+  const level = decided
+    ? decided.computed_result.assigned_level
+    : settledElsewhere(child, newestFirst);
+  return level && rankOfResult(newest) >= rankOf(level) ? null : track;
+}
+
+/** What the child read on another device before its results here, where an adult has set its level since. */
+function settledElsewhere(
+  child: Student,
+  newestFirst: readonly RealResult[],
+): PlacementLevel | null {
+  const before = resultElsewhere(newestFirst.at(-1));
+  if (!before) return null;
+  const isKept = child.level_kept_after === before.finished_at;
+  return isKept || isRegroupedAfter(child, before.finished_at) ? before.assigned_level : null;
+}
+
+/** Whether the child's last result before this one was below its track, too, and only another device has that. */
+export function wasBelowTrackBefore(child: Student, result: RealResult): boolean {
+  const track = trackOfGroupCode(child.current_group);
+  const before = resultElsewhere(result);
+  if (!track || !before) return false;
+  return isBelowTrack(before, track) && !isRegroupedAfter(child, before.finished_at);
+}
+
+/** What is known here of the child's last result before its first one on this device. */
+function resultElsewhere(first: RealResult | undefined) {
+  const { current_level, last_assessed_at } = first?.child_before ?? {};
+  if (!current_level || current_level === 'UNASSESSED' || !last_assessed_at) return null;
+  return { assigned_level: current_level, finished_at: last_assessed_at };
 }
 
 /** The first of the results that have all been below the child's track since it is there; none where the newest fits. */

@@ -6,10 +6,11 @@ import { countDueInRound } from '../../assessment/big/round-status.ts';
 import { neverPlaced } from '../../assessment/hub/assessment-blocks.ts';
 import { placedLongAgo } from '../../assessment/queue/placed-again.ts';
 import { expectedChildren } from '../../assessment/queue/present-children.ts';
+import { isShowDay } from '../../course/lesson/lesson-stages.ts';
 import { segmentName } from '../../course/plan/block-types/block-names.ts';
 import { withTypeTasks } from '../../course/plan/block-types/type-tasks.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
-import { isTaughtIn } from '../../course/plan/lessons/block-lessons.ts';
+import { isTaughtIn, lessonRefOfBlock } from '../../course/plan/lessons/block-lessons.ts';
 import { SKILL_CHECKS_IN_TURN } from '../../course/plan/staff-note-texts.ts';
 import { oneAdultLabel, REST_OF_CLASS } from '../../course/run/one-adult.ts';
 import type { PacingSegment } from '../../course/run/pacing.ts';
@@ -95,9 +96,20 @@ function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
     return notes[of] ?? pairsAtTables(label, tablesInPairs(children), ofOne) ?? '';
   };
   const isAlone = taskSeats(day).length === 1;
+  const here = classes.filter(({ level }) => !empty.some(each => each === level));
+  const isShow =
+    here.length > 0 &&
+    here.every(({ key, level }) =>
+      isShowDay(plan && block && lessonRefOfBlock(plan, block, key, level)?.lesson),
+    );
   const task =
     isAlone && block
-      ? oneAdultLabel(withTypeTasks(config, block), { T1: taskOf('T1'), T2: taskOf('T2') }, empty)
+      ? oneAdultLabel(
+          withTypeTasks(config, block),
+          { T1: taskOf('T1'), T2: taskOf('T2') },
+          empty,
+          isShow,
+        )
       : asTold(day, seat, taskOf(seat));
   return assessmentDayText(task, session);
 }

@@ -11,7 +11,7 @@ import {
 } from '../../model/attendance-weeks.ts';
 import { isBulkMark, markedAtMs } from '../../model/check-in.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
-import { withLaterParts, YEAR_MS } from '../../model/mark-parts.ts';
+import { MOST_YEARS_BACK, withLaterParts, YEAR_MS } from '../../model/mark-parts.ts';
 import type { Student } from '../../model/student.ts';
 import { endOf } from '../../model/used-session.ts';
 
@@ -70,8 +70,8 @@ export type CheckInMark = AttendanceRecord & { onlyIfUnmarked?: boolean };
 
 /**
  * Marks the others, and leaves out whoever has a mark by the time of the save: another window may have made
- * one. Another device's marks come later still, so these are stamped a year back and give way to them; of two
- * devices that marked everyone the later one counts.
+ * one. Another device's marks come later still, so these are stamped a year back and give way to them. An absence is
+ * stamped back further: who was among "All present" on another device was not seen to be missing here.
  */
 export function markUnmarked(
   session: ClassSession,
@@ -79,7 +79,8 @@ export function markUnmarked(
   status: AttendanceStatus,
   context: Parameters<typeof markAttendance>[3],
 ): CheckInMark[] {
-  const now = new Date(Date.parse(context.now) - YEAR_MS).toISOString();
+  const years = status === 'P' ? 1 : MOST_YEARS_BACK;
+  const now = new Date(Date.parse(context.now) - years * YEAR_MS).toISOString();
   const marked = markAttendance(session, studentIds, status, { ...context, now });
   return newMarks(session, marked).map(mark => ({ ...mark, onlyIfUnmarked: true }));
 }

@@ -1,4 +1,4 @@
-import { expect, test } from 'vitest';
+import { describe, expect, test } from 'vitest';
 import { aSession } from '../../../testing/club/club.ts';
 import { aPlan } from '../../../testing/course/plans.ts';
 import type { PlanAdults } from '../../course/plan/lesson-plan.ts';
@@ -8,11 +8,13 @@ import { seatLabel } from '../../model/seats.ts';
 import {
   assessingSeats,
   chooseAdult,
+  type Profile,
   seatedAdults,
   usualStaffMode,
   withAdultNames,
   withAdultsOfHere,
   withoutAdult,
+  withSeatedAdult,
 } from './session-adults.ts';
 import { seatAdults, unsetSeats } from './session-strip.ts';
 
@@ -147,6 +149,76 @@ test('the seats of a deleted adult are asked for again', () => {
   const freed = withoutAdult(planned, 'blessing');
   expect([asked(freed, left), freed.club_plan?.staff_mode]).toEqual([['A1'], '2_ADULTS']);
   expect(withoutAdult(planned, 'somebody')).toBe(planned);
+});
+
+describe('a day that was planned before the adults of the club changed', () => {
+  const TEAM = [adult('Ngozi', 'T1'), adult('Funmi', 'T2'), adult('Sani', 'T3')];
+  const [NGOZI, FUNMI, SANI] = TEAM as [Profile, Profile, Profile];
+  const planned = (): ClassSession => {
+    const { teacher_roles: roles } = aSession();
+    const role = (seat: Seat, { teacher_id }: Profile) => ({ ...roles[seat], teacher_id });
+    const teacher_roles = {
+      T1: role('T1', NGOZI),
+      T2: role('T2', FUNMI),
+      T3: role('T3', SANI),
+    };
+    return aSession({ teacher_roles, club_plan: aPlan([], { staff_mode: '3_ADULTS' }) });
+  };
+  const modeOf = (of: ClassSession) => of.club_plan?.staff_mode;
+
+  const SWAPPED: [Profile, Profile, Profile] = [NGOZI, adult('Sani', 'T2'), adult('Funmi', 'T3')];
+  const swap = (day: ClassSession, others: readonly Profile[] = []): ClassSession => {
+    const [, a2, a3] = SWAPPED;
+    // A seat must be free before another adult gets it.
+    const free = adult('Funmi');
+    const freed = withSeatedAdult(day, free, [NGOZI, SANI, ...others]);
+    const moved = withSeatedAdult(freed, a2, [NGOZI, free, ...others]);
+    return withSeatedAdult(moved, a3, [NGOZI, a2, ...others]);
+  };
+
+  test('has the new adult, also where it was said that nobody comes', () => {
+    const left = [NGOZI, FUNMI];
+    const without = choose(withoutAdult(planned(), 'sani'), 'T3', null, left);
+    expect([seen(without, left), modeOf(without)]).toEqual([['Ngozi', 'Funmi', null], '2_ADULTS']);
+    const bisi = adult('Bisi', 'T3');
+    const joined = withSeatedAdult(without, bisi, left);
+    expect(seen(joined, [...left, bisi])).toEqual(['Ngozi', 'Funmi', 'Bisi']);
+    expect(modeOf(joined)).toBe('3_ADULTS');
+  });
+
+  test('asks for nobody in the seat of the last one who moves, until a new adult comes', () => {
+    const left = [FUNMI, SANI];
+    const moved = choose(withoutAdult(planned(), 'ngozi'), 'T1', 'sani', left);
+    expect([seen(moved, left), asked(moved, left)]).toEqual([['Sani', 'Funmi', null], []]);
+    const bisi = adult('Bisi', 'T1');
+    const joined = withSeatedAdult(moved, bisi, left);
+    expect(seen(joined, [...left, bisi])).toEqual(['Bisi', 'Funmi', 'Sani']);
+    expect(modeOf(joined)).toBe('3_ADULTS');
+  });
+
+  test('keeps all others when a stand-in is deleted', () => {
+    const bisi = adult('Bisi');
+    const stoodIn = choose(planned(), 'T1', 'bisi', [...TEAM, bisi]);
+    const without = withoutAdult(stoodIn, 'bisi');
+    expect(seen(without, TEAM)).toEqual(['Ngozi', 'Funmi', 'Sani']);
+    expect(modeOf(without)).toBe('3_ADULTS');
+  });
+
+  test.each([
+    ['ngozi', 'T1', [null, 'Sani', 'Funmi']],
+    ['sani', 'T3', ['Ngozi', null, 'Funmi']],
+    ['funmi', 'T2', ['Ngozi', 'Sani', null]],
+  ] as const)('follows two who swap their seats for good, without %s', (_, away, seats) => {
+    const swapped = swap(choose(planned(), away, null, TEAM));
+    expect(seen(swapped, SWAPPED)).toEqual(seats);
+    expect(modeOf(swapped)).toBe('2_ADULTS');
+  });
+
+  test('keeps whoever comes beside a stand-in, though the others swap their seats for good', () => {
+    const bisi = adult('Bisi');
+    const day = choose(planned(), 'T2', 'bisi', [...TEAM, bisi]);
+    expect(seen(swap(day, [bisi]), [...SWAPPED, bisi])).toEqual(['Ngozi', 'Bisi', 'Sani']);
+  });
 });
 
 test('a club of two adults is asked for nobody more, unless the plan is for three', () => {

@@ -1,10 +1,11 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { isOneOf, withField } from '../../../base/fields.ts';
+import { withField } from '../../../base/fields.ts';
 import { resolveAdults, setAdults } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan, PlanAdults } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { SEATS, type Seat, type StaffMode } from '../../model/club-constants.ts';
 import { adultNameKey } from '../../model/teacher-list.ts';
+import { choicesWithSeat } from './seat-choices.ts';
 import { currentSession } from './session-days.ts';
 
 /*
@@ -13,7 +14,7 @@ import { currentSession } from './session-days.ts';
  * is somebody all the same: nobody is to fill their seat again.
  */
 
-interface SeatOwner {
+export interface SeatOwner {
   readonly teacher_id: string;
   readonly seat: Seat | null;
 }
@@ -326,7 +327,13 @@ export function chooseAdult(
   if (isPlannedElsewhere(session, teachers)) return chosen;
   // Another device knows nothing of who usually sits where on this one.
   const usual = Object.entries(resolveAdults(chosen, adults)).filter(([, id]) => id !== null);
-  return setAdults(plan, { ...Object.fromEntries(usual), ...chosen.adults }, adults);
+  const seated: PlanAdults = { ...Object.fromEntries(usual), ...chosen.adults };
+  const before = seatedAdults(plan, session, teachers);
+  const left = SEATS.find(each => before[each] === teacherId && seated[each] === undefined);
+  const isAnybodyLeft = teachers.some(each => !Object.values(seated).includes(each.teacher_id));
+  // Nobody is asked for somebody who isn't there.
+  const isEmptied = teacherId && left && !isAnybodyLeft;
+  return setAdults(plan, isEmptied ? { ...seated, [left]: null } : seated, adults);
 }
 
 /**
@@ -340,27 +347,30 @@ export function withSeatedAdult(
 ): ClassSession {
   const { club_plan: plan, teacher_roles: roles } = session;
   const teachers = [...others, adult];
-  const isSeated = SEATS.some(seat => roles[seat].teacher_id === adult.teacher_id);
-  if (!(adult.seat || isSeated) || isPlannedElsewhere(session, teachers)) return session;
-  const role = (seat: Seat) => {
+  if (isPlannedElsewhere(session, teachers)) return session;
+  const former = SEATS.find(seat => roles[seat].teacher_id === adult.teacher_id);
+  const isAway = former !== undefined && plan?.adults?.[former] === null;
+  // Two who swap their seats first free one. Until somebody else has it, it tells who is marked away.
+  if (!adult.seat && (!former || isAway)) return session;
+  const held = adult.seat && roles[adult.seat].teacher_id;
+  const isFreed = others.some(({ teacher_id, seat }) => teacher_id === held && !seat);
+  const ownerOf = (seat: Seat) => {
     const { teacher_id } = roles[seat];
-    const held = teacher_id === adult.teacher_id ? null : teacher_id;
-    return { ...roles[seat], teacher_id: held ?? (seat === adult.seat ? adult.teacher_id : null) };
+    if (seat === adult.seat) return isFreed ? adult.teacher_id : (teacher_id ?? adult.teacher_id);
+    return seat === former ? (isFreed ? held : null) : teacher_id;
   };
+  const role = (seat: Seat) => ({ ...roles[seat], teacher_id: ownerOf(seat) });
   const seated = {
     ...session,
     teacher_roles: { T1: role('T1'), T2: role('T2'), T3: role('T3') },
   };
   if (!plan) return withAdultNames(seated, teachers);
-  const empty = SEATS.filter(seat => !roles[seat].teacher_id && isLeftEmpty(plan, seat));
-  // In a club with one adult nobody has said of this day that the seat stays empty.
-  const isComing = adult.seat && isOneOf(empty, adult.seat) && empty.length === 2;
-  const adults = isComing ? withField({ ...plan.adults }, adult.seat, undefined) : plan.adults;
-  const isFull = !Object.values(everySeat({ adults }, seated, teachers)).includes(null);
-  const club_plan =
-    isComing || (isFull && plan.staff_mode === '2_ADULTS')
-      ? setAdults(plan, adults ?? {}, usualAdults(seated, teachers))
-      : plan;
+  const adults = choicesWithSeat(plan.adults ?? {}, adult, roles, isFreed);
+  const changed = setAdults(plan, adults, usualAdults(seated, teachers));
+  const staff_mode = changed.staff_mode === '3_ADULTS' ? '3_ADULTS' : plan.staff_mode;
+  const isSame =
+    staff_mode === plan.staff_mode && JSON.stringify(adults) === JSON.stringify(plan.adults ?? {});
+  const club_plan = isSame ? plan : { ...changed, staff_mode };
   return withAdultNames({ ...seated, club_plan }, teachers);
 }
 
@@ -440,7 +450,7 @@ export function withoutAdult(
   };
   if (!plan || !isInPlan) return withAdultNames(freed, []);
   const left = Object.entries(plan.adults ?? {}).filter(([, id]) => !isLeaving(id));
-  const club_plan = setAdults(plan, Object.fromEntries(left), []);
+  const club_plan = setAdults(plan, Object.fromEntries(left), seatOwners(freed));
   // Whoever has the seat next sits there unasked, and so does the adult on a device that was not lost after all.
   const isOfOther = teachers.length > 0 && isPlannedElsewhere(session, teachers);
   const { staff_mode } = isOfOther ? plan : club_plan;

@@ -69,6 +69,7 @@ export interface AdultCardOptions extends Pick<MaterialFacts, 'families' | 'revi
   /** Who reads the card. */
   readonly adult: ScriptAdult | null;
   readonly template: Pacing | null;
+  readonly sameGroups?: boolean;
   readonly alert: RedAlert | null;
   /** The day's warm-up; a sample lesson has none. */
   readonly quick?: WarmUpFacts;
@@ -105,15 +106,13 @@ export function adultCard(
     ...(review && { review }),
     ...(cards && { cards }),
   };
+  const { template, sameGroups = false } = options;
+  const startFor = (adult: ScriptAdult) =>
+    startOfRound(screen, adult, template, { ...quick, sameGroups });
   return {
     ...commonParts(lesson, view, options),
     ...screenMaterial(lesson, screen, facts),
-    actions: adultActions(
-      adult =>
-        startOfRound(screen, adult, options.template, quick?.absent, quick?.of_one) +
-        screen.teacher_actions[adult],
-      options,
-    ),
+    actions: adultActions(adult => startFor(adult) + screen.teacher_actions[adult], options),
     students: STUDENT_ACTION_KEYS.flatMap(key => {
       const text = screen.student_actions[key];
       return text === undefined ? [] : { key, label: STUDENT_LABELS[key], text };

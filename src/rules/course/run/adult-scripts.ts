@@ -1,5 +1,5 @@
 import type { Seat } from '../../model/club-constants.ts';
-import { type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
+import type { LessonId } from '../../model/lesson-ids.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import { quickCardLine } from '../board/quick-cards.ts';
 import { TRICKY_NOTE, TRICKY_RULE } from '../board/tricky-hints.ts';
@@ -14,11 +14,11 @@ import {
 import type { RedAlert } from '../lesson/red-alert-lines.ts';
 import { REVIEW_WEEK_NOTE } from '../lesson/review-words.ts';
 import { type BlockView, isScreenId } from '../plan/block-types/block-catalogue.ts';
-import { NO_A3_MARKER } from '../plan/staff-note-texts.ts';
 import { EXPAND_TIP_SHORT, storyTips } from '../story/story-deck.ts';
 import { QA_REMINDER, seatQaLines } from '../story/story-questions.ts';
 import { wordChainLine } from '../words/word-chains.ts';
-import { materialForOne, shortenOwnTask } from './one-adult.ts';
+import { isVerbatim, withKeySentences } from './key-sentences.ts';
+import { materialForOne } from './one-adult.ts';
 import { type Pacing, pacingViews, segmentForView } from './pacing.ts';
 import {
   factsInRound,
@@ -49,7 +49,6 @@ export interface AdultScript {
   readonly adult: ScriptAdult;
   readonly seat: Seat;
   readonly role: string;
-  /** New volunteers get the full text. */
   readonly verbatim: boolean;
   /** Names the plan or template. */
   readonly version: string;
@@ -97,6 +96,8 @@ export interface AdultScriptOptions
   readonly warm_up?: SharedWarmUp | null;
   /** One adult has the whole day. */
   readonly isAlone?: boolean;
+  /** The lesson as adults read it who are no longer new; its classes may have texts of several lessons. */
+  readonly shortened?: LessonScript;
 }
 
 export interface SharedWarmUp extends Pick<MaterialFacts, 'signal' | 'warmup'> {
@@ -109,15 +110,15 @@ interface ShownScreen {
   readonly material: ScreenMaterial;
 }
 
-const LAST_VERBATIM_LESSON = 4;
-
 export function adultScript(
   lesson: LessonScript,
   adult: ScriptAdult,
   options: AdultScriptOptions,
 ): AdultScript {
   const { lesson_id, template, version, alert } = options;
-  const verbatim = lessonNumber(lesson_id) <= LAST_VERBATIM_LESSON;
+  const verbatim = isVerbatim(lesson_id);
+  const { shortened = withKeySentences(lesson, lesson_id) } = options;
+  const told = verbatim ? lesson : shortened;
   const views = pacingViews(template);
   const shown = views.flatMap((view): ShownScreen[] => {
     const screen = isScreenId(view) ? screenOf(lesson, view) : undefined;
@@ -133,7 +134,9 @@ export function adultScript(
   const rows = views.flatMap(view => {
     if (view === 'QA') return questionsRow(lesson, adult, options) ?? [];
     const found = shown.find(({ screen }) => screen.screen_id === view);
-    return found ? screenRow(found, adult, verbatim, options) : [];
+    if (!found) return [];
+    const task = screenOf(told, found.screen.screen_id) ?? found.screen;
+    return screenRow(found, adult, task.teacher_actions[adult], options);
   });
   const hasStoryTalk = rows.some(({ screen_id }) => storyTips(lesson, screen_id));
   return {
@@ -180,10 +183,9 @@ function questionsRow(
 function screenRow(
   { screen, material }: ShownScreen,
   adult: ScriptAdult,
-  verbatim: boolean,
+  task: string,
   options: AdultScriptOptions,
 ): ScriptRow {
-  const action = screen.teacher_actions[adult];
   const { quick, signal, chain } = material;
   const quickLines = quick?.lists.map(quickCardLine) ?? [];
   const offlineChains = chain?.lists.filter(({ where }) => where === 'OFFLINE') ?? [];
@@ -203,9 +205,7 @@ function screenRow(
   ];
   return {
     ...emptyRow(screen.screen_id, options.template),
-    doing:
-      startOfRound(screen, adult, options.template, options.absent, options.of_one) +
-      (verbatim ? action : shortenOwnTask(action, shortAction)),
+    doing: startOfRound(screen, adult, options.template, options) + task,
     bring: withoutRepeats(bring),
     must: adult === 'A1' ? mustDos(screen) : [],
     quick: adult === 'A3' ? [] : withHow(quickLines, (isHelper && quick?.how) || null),
@@ -230,13 +230,6 @@ function emptyRow(view: BlockView, template: Pacing): ScriptRow {
 
 function withHow(lines: readonly string[], how: string | null): readonly string[] {
   return lines.length > 0 && how ? [...lines, how] : lines;
-}
-
-/** With two adults, A2 keeps a sentence of both jobs. */
-function shortAction(text: string): string {
-  const [own = '', ...taken] = text.split(NO_A3_MARKER);
-  if (taken.length === 0) return firstSentence(text);
-  return [own, taken.join(NO_A3_MARKER)].map(firstSentence).join(NO_A3_MARKER);
 }
 
 function mustDos(screen: LessonScreen): MustDo[] {

@@ -2,8 +2,8 @@ import type { StaffMode } from '../../model/club-constants.ts';
 import { changedPlace } from '../plan/block-types/block-type-effects.ts';
 import { blockTypeOf, type TypesConfig } from '../plan/block-types/block-types.ts';
 import { withTypeTasks } from '../plan/block-types/type-tasks.ts';
-import type { PlanBlock } from '../plan/lesson-plan.ts';
-import { awayFromScreen } from '../plan/staff-note-texts.ts';
+import { isGroupRound, leftGroupOf, type PlanBlock } from '../plan/lesson-plan.ts';
+import { awayFromScreen, CHILDREN_STAY } from '../plan/staff-note-texts.ts';
 import { type StaffNotes, staffNotesFor } from '../plan/staff-notes.ts';
 import { withLibraryNote } from '../story/library-lines.ts';
 
@@ -16,7 +16,10 @@ export function blockTasks(
   config: TypesConfig,
 ): StaffNotes {
   const told = withTypeTasks(config, withLibraryNote(blocks, block, config));
-  const tasks = staffNotesFor(told, splitRound, mode);
+  const notes = staffNotesFor(told, splitRound, mode);
+  const tasks = isSameRoundAgain(blocks, block)
+    ? { ...notes, T1: notes.T1.replace(CHILDREN_STAY, ''), T2: notes.T2.replace(CHILDREN_STAY, '') }
+    : notes;
   if (changedPlace(blockTypeOf(config, block)) !== 'AWAY') return tasks;
   const { staff_notes = {} } = block;
   // What somebody has written for the block stays as it is.
@@ -25,4 +28,12 @@ export function blockTasks(
     T2: staff_notes.T2 ? tasks.T2 : awayFromScreen(tasks.T2),
     T3: staff_notes.T3 ? tasks.T3 : awayFromScreen(tasks.T3),
   };
+}
+
+/** A round that was copied goes on with the class at the big screen: no adult changes groups. */
+export function isSameRoundAgain(blocks: readonly PlanBlock[], block: PlanBlock): boolean {
+  const rounds = blocks.filter(each => each.enabled && isGroupRound(each));
+  const at = rounds.findIndex(({ instance_id }) => instance_id === block.instance_id);
+  const before = rounds[at - 1];
+  return before !== undefined && leftGroupOf(before) === leftGroupOf(block);
 }

@@ -39,6 +39,18 @@ test('a block is finished once every class, or somebody for all of them, says so
   expect(classesDoneFor(byFour, 'story', [sunrise])).toEqual(['team-1']);
   expect(isBlockDoneForClass(byFour, 'story', 'team-1', 'B2')).toBe(true);
   expect(isBlockDoneForClass(byFour, 'constructor', null)).toBe(false);
+
+  const classes = [
+    sunrise,
+    { key: 'team-2', level: 'INT' },
+    { key: 'team-3', level: 'INT', is_empty: true },
+    { key: 'ADV', level: 'ADV' },
+  ] as const;
+  const byOne = markBlockDone(session, 'story', 'team-1', at('00'), null);
+  expect(isBlockDone(byOne, 'story', classes)).toBe(false);
+  expect(
+    isBlockDone(markBlockDone(byOne, 'story', 'team-2', at('01'), null), 'story', classes),
+  ).toBe(true);
 });
 
 test('a new part does not count as finished because a deleted one had its name', () => {

@@ -5,6 +5,7 @@ import type { ClubTier } from '../../model/tiers.ts';
 import { PLAN_CLASSES, type PlanClass } from '../plan/classes/plan-classes.ts';
 import type { ClassTimelineRow } from '../plan/classes/timeline-rows.ts';
 import type { LessonPlan, PlanBlock } from '../plan/lesson-plan.ts';
+import { isTakenClass } from '../plan/lessons/block-lessons.ts';
 import { blockIdOf } from '../plan/lessons/lesson-entries.ts';
 
 /*
@@ -77,13 +78,16 @@ export function classesDoneFor(
     .map(({ key }) => key);
 }
 
+/** Nobody ticks off for a level without a class, or for a class without children. */
 export function isBlockDone(
   session: MarkedSession,
   blockId: string,
   classes: readonly PlanClass[] = PLAN_CLASSES,
 ): boolean {
   if (countingMark(session, doneKey(blockId, null))) return true;
-  return classesDoneFor(session, blockId, classes).length === classes.length;
+  const taken = classes.filter(isTakenClass);
+  const asked = taken.length > 0 ? taken : classes;
+  return classesDoneFor(session, blockId, asked).length === asked.length;
 }
 
 /** Under which mark a row of a class's timeline is ticked off. */

@@ -2,6 +2,7 @@ import { shortLevelName } from '../../model/levels.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
 import { CARD_TRACKS } from '../cards/mission-cards.ts';
 import { isTogetherRound, type LessonScreen, type LessonScript } from '../lesson/lesson-script.ts';
+import { isShowDay } from '../lesson/lesson-stages.ts';
 import type { LeftGroup } from '../plan/block-types/block-catalogue.ts';
 import { leftGroupOf, type PlanBlock } from '../plan/lesson-plan.ts';
 import {
@@ -26,30 +27,50 @@ const THEN = ' Then: ';
 export const REST_OF_CLASS = 'Rest of the class';
 const BUDDIES =
   'Walk round and listen to the buddies read. Halfway through, call the swap. Leave out the reading checks.';
+const GETS_READY = 'check the children in and put out the bottle caps.';
+/** The show ends with a game on cards that the families make. */
+const GETS_SHOW_READY =
+  'check the children in, put out bottle caps, paper and pencils, and hang up a big sheet with each group’s nine game words from your card. Each family copies its child’s nine into a paper folded into nine boxes.';
+const THINGS_OF_SHOW = ['paper and pencils', 'a big sheet'];
 const CHAIN_FOR_PAIRS = 'Write the words down for the children in the offline corner.';
 
-/** The lesson with all that one adult does under A1. `noted` has the plan's own words for A1. */
-export function oneAdultLesson(
-  lesson: LessonScript,
-  empty: readonly Track[] = [],
-  noted?: PlanBlock | null,
-  ofOne: readonly OnlyChild[] = [],
-): LessonScript {
+interface DayForOne {
+  readonly empty?: readonly Track[];
+  /** Has the plan's own words for A1. */
+  readonly noted?: PlanBlock | null;
+  readonly ofOne?: readonly OnlyChild[];
+  /** What the others do in a group round before the families. */
+  readonly duringShow?: string | null;
+}
+
+/** The lesson with all that one adult does under A1. */
+export function oneAdultLesson(lesson: LessonScript, day: DayForOne = {}): LessonScript {
+  const { empty = [], noted, duringShow } = day;
   const isNoted = Boolean(noted?.staff_notes?.T1?.trim());
+  const isShow = isShowDay(lesson.lesson_id);
   return {
     ...lesson,
     screens: lesson.screens.map(screen => {
       const teacher_actions = ofOneClass(screen.teacher_actions, empty);
       const teacher_cues = screen.teacher_cues && ofOneClass(screen.teacher_cues, empty);
       const isBuddies = screen.screen_id === 'P5' && !isNoted;
-      const others = besideOwnTask(screen, empty, noted, ofOne);
+      const isShowRound = duringShow && screen.layout_mode === 'SPLIT_STATION';
+      const others = besideOwnTask(screen, isShow, day);
       const A1 = isBuddies ? BUDDIES : teacher_actions.A1;
+      const ownThings = screen.things?.[teacher_actions === screen.teacher_actions ? 'A1' : 'A2'];
       const cue = isBuddies ? BUDDIES : teacher_cues?.A1.trim() || firstSentence(A1);
       return {
         ...screen,
         teacher_actions: { A1: others ? `${others}${THEN}${A1}` : A1, A2: '', A3: '' },
         teacher_cues: { A1: cue, A2: '', A3: '' },
-        things: { A1: [...(screen.things?.A1 ?? []), 'scissors'] },
+        things: {
+          A1: [
+            ...(ownThings ?? []),
+            ...((isShowRound && screen.things?.A2) || []),
+            'scissors',
+            ...THINGS_OF_SHOW,
+          ],
+        },
       };
     }),
   };
@@ -57,31 +78,37 @@ export function oneAdultLesson(
 
 /** Only the adult's own task is cut short: nobody else tells what comes before it. */
 export function shortenOwnTask(text: string, shorten: (task: string) => string): string {
-  const end = text.startsWith(ALONE) ? text.indexOf(THEN) + THEN.length : 0;
+  const first = toldFirst(text);
+  const end = first ? first.length + THEN.length : 0;
   return text.slice(0, end) + shorten(text.slice(end));
 }
 
+/** What comes before the adult's own task in the text of `oneAdultLesson`; null where nothing does. */
+export function toldFirst(text: string): string | null {
+  return text.startsWith(ALONE) ? text.slice(0, text.indexOf(THEN)) : null;
+}
+
 /** What one adult starts or gets ready before their own task; null where there is nothing. */
-export function besideOwnTask(
-  screen: LessonScreen | undefined,
-  empty: readonly Track[],
-  block?: Pick<PlanBlock, 'block_type'> | null,
-  ofOne: readonly OnlyChild[] = [],
+function besideOwnTask(
+  screen: LessonScreen,
+  isShow: boolean,
+  { empty = [], noted, ofOne, duringShow }: DayForOne,
 ): string | null {
-  switch (screen?.layout_mode) {
+  switch (screen.layout_mode) {
     case 'SPLIT_STATION':
       if (isTogetherRound(screen)) return null;
+      if (duringShow) return `${ALONE}${duringShow}`;
       return tablesAlone(screen.big_screen_ui.left.track, empty, ofOne);
     case 'GAME_AND_FOLD':
       return screen.screen_id === 'P7'
         ? `${ALONE}bring scissors, hand out the sheets first, and cut them yourself at step 4.`
         : null;
     default:
-      if (screen?.screen_id !== 'P1') return null;
+      if (screen.screen_id !== 'P1') return null;
       // A card leads on to the first lesson at the end of the day: everybody is checked in by then.
-      return block?.block_type === 'custom_card'
+      return noted?.block_type === 'custom_card'
         ? `${ALONE}put out the bottle caps.`
-        : `${ALONE}check the children in and put out the bottle caps.`;
+        : `${ALONE}${isShow ? GETS_SHOW_READY : GETS_READY}`;
   }
 }
 
@@ -90,6 +117,7 @@ export function oneAdultLabel(
   block: Pick<PlanBlock, 'block_type' | 'content' | 'together'>,
   { T1, T2 }: Pick<StaffNotes, 'T1' | 'T2'>,
   empty: readonly Track[],
+  isShow = false,
 ): string {
   switch (block.block_type) {
     case 'one_to_one_tests':
@@ -105,7 +133,9 @@ export function oneAdultLabel(
     case 'station_split': {
       const { A1 } = ofOneClass({ A1: T1, A2: T2 }, empty);
       const own = isOneClass(empty) ? A1.replace(CHILDREN_STAY, '') : A1;
-      const hasOthers = !block.together && tablesAlone(leftGroupOf(block), empty) !== null;
+      // At the show the others watch.
+      const hasOthers =
+        !isShow && !block.together && tablesAlone(leftGroupOf(block), empty) !== null;
       return hasOthers ? `Start the others in pairs first. ${own}` : own;
     }
     default:

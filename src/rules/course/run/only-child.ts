@@ -13,11 +13,11 @@ export const SIDE_BY_SIDE = 'sit side by side and help each other';
 const OWN_CARDS = `${SIDE_BY_SIDE}, each with their own card.`;
 
 /** What a child without a partner does. An adult who teaches a class meanwhile can't be one. */
-type WithAdult = 'works with an adult' | 'works with you' | 'sits near you';
+type WithAdult = 'sits near an adult' | 'works with you' | 'sits near you';
 
 export function partnerNote(
   partner: Track | null,
-  alone: WithAdult = 'works with an adult',
+  alone: WithAdult = 'sits near an adult',
 ): string {
   return partner
     ? `For work in pairs, this child and ${shortLevelName(partner)} ${OWN_CARDS}`

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { aBlock } from '../../../testing/course/plans.ts';
 import type { PlanBlock } from '../plan/lesson-plan.ts';
 import { PRESET_IDS, presetBlocks, SESSION_PRESETS } from '../plan/session-presets.ts';
 import { sessionTemplates } from '../plan/template-pacings.ts';
@@ -52,6 +53,17 @@ test('when the first group split is off, the second one starts the groups', () =
   ]);
   expect(bells(pacing).slice(0, 2)).toEqual(['station_split:START', 'station_split:HALF']);
   expect(pacing.segments[1]?.label_by_seat.T1).toMatch(/^Big screen: lead F2/);
+});
+
+test('adults change groups where another class comes to the screen, not in a copied round', () => {
+  const rounds = (['B1', 'B1', 'B2', 'B2'] as const).map((left_group, i) =>
+    aBlock('station_split', { instance_id: `station_split-${i}`, content: { left_group } }),
+  );
+  const { segments } = buildPacing(rounds)!;
+  for (const seat of ['T1', 'T2'] as const) {
+    const told = segments.map(({ label_by_seat }) => label_by_seat[seat].includes('change groups'));
+    expect(told).toEqual([false, false, true, false]);
+  }
 });
 
 test('blocks are refused with every problem, those that are off included', () => {

@@ -73,13 +73,19 @@ export function cardsAtTables(
   );
 }
 
+interface RoundFacts {
+  readonly absent?: readonly Track[];
+  readonly of_one?: readonly OnlyChild[];
+  /** In a copied group round every adult stays with their group. */
+  readonly sameGroups?: boolean;
+}
+
 /** Goes before an adult's own task of a group round; empty where there is nothing to do first. */
 export function startOfRound(
   screen: LessonScreen,
   adult: ScriptAdult,
   pacing: Pacing | null,
-  absent: readonly Track[] = [],
-  ofOne: readonly OnlyChild[] = [],
+  { absent = [], of_one = [], sameGroups = false }: RoundFacts = {},
 ): string {
   const isAlone = screen.teacher_actions.A2 === '';
   if (screen.layout_mode !== 'SPLIT_STATION' || isAlone || !pacing) return '';
@@ -92,7 +98,7 @@ export function startOfRound(
   if (rounds.indexOf(screen_id) <= 0) {
     if (!hasTables) return '';
     // The task of A2 has its own words for them.
-    const single = adult === 'A3' ? ofOne.filter(({ level }) => isOneOf(CARD_TRACKS, level)) : [];
+    const single = adult === 'A3' ? of_one.filter(({ level }) => isOneOf(CARD_TRACKS, level)) : [];
     const note = single.length > 0 ? `${onlyChildNote(single, 'works with you')} ` : '';
     return `First hand out ${cards.join(' and ')} at the tables. ${note}`;
   }
@@ -100,10 +106,28 @@ export function startOfRound(
   const isOwnWork = (['B1', 'B2'] as const).every(
     track => student_actions[track] && !absent.includes(track),
   );
-  if (adult === 'A3' || !isOwnWork) return '';
+  if (adult === 'A3' || !isOwnWork || sameGroups) return '';
   const turn = adult === 'A1' ? 'to' : 'away from';
   const tables = hasTables ? 'The tables go on with what they have. ' : '';
   return `Children stay, you change groups. Your new group turns ${turn} the big screen. ${tables}`;
+}
+
+/** The screen with each text for its adults changed, also the short ones for their phones. */
+export function withAdultTexts<Screen extends LessonScreen>(
+  screen: Screen,
+  change: (text: string, adult: ScriptAdult) => string,
+): Screen {
+  const changed = ({ A1, A2, A3 }: LessonScreen['teacher_actions']) => ({
+    A1: change(A1, 'A1'),
+    A2: change(A2, 'A2'),
+    A3: change(A3, 'A3'),
+  });
+  const { teacher_actions, teacher_cues } = screen;
+  return {
+    ...screen,
+    teacher_actions: changed(teacher_actions),
+    ...(teacher_cues && { teacher_cues: changed(teacher_cues) }),
+  };
 }
 
 export function firstSentence(text: string): string {

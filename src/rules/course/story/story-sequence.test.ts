@@ -7,6 +7,7 @@ import { LESSON_IDS, type LessonId } from '../../model/lesson-ids.ts';
 import type { BlockType } from '../plan/block-types/block-type-record.ts';
 import type { LessonPlan, PlanBlock } from '../plan/lesson-plan.ts';
 import type { LessonRef } from '../plan/lessons/block-lessons.ts';
+import { startRun } from '../run/session-clock.ts';
 import {
   calendarStoryFor,
   nextStory,
@@ -102,11 +103,22 @@ test.each<[string, StorySession[], number, string]>([
     'SEASON_A L05',
   ],
   [
-    'the story of a day that was ended though “everyone else” was absent and nobody came',
+    'the story of a day that was begun and ended though “everyone else” was absent and nobody came',
     [
       sessionIn(2, told('L05')),
-      { ...markedIn(3, '2025-03-01'), club_plan: told('L06'), ended_at: '2026-03-01T12:00:00Z' },
+      {
+        ...markedIn(3, '2025-03-01'),
+        club_plan: told('L06'),
+        timeline_run: startRun('CLUB_120', '2026-03-01T09:00:00Z', null),
+        ended_at: '2026-03-01T12:00:00Z',
+      },
     ],
+    4,
+    'SEASON_A L06',
+  ],
+  [
+    'the story planned for a day on which a phone marked “everyone else” absent in a session of its own',
+    [sessionIn(2, told('L05')), sessionIn(3, told('L06')), markedIn(3, '2025-03-01')],
     4,
     'SEASON_A L06',
   ],

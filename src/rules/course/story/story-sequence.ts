@@ -3,7 +3,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import { PACK_CODES, packLessonCode } from '../../model/lesson-codes.ts';
 import { LESSON_COUNT, LESSON_IDS, type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
-import { countsAsHeld, withoutSecondSessions } from '../../model/used-session.ts';
+import { heldDays } from '../../model/used-session.ts';
 import { RELAY_NEXT } from '../calendar/club-cycles.ts';
 import { type CalendarConfig, lessonSlot, weeksPutBefore } from '../calendar/lesson-slots.ts';
 import { isShowDay } from '../lesson/lesson-stages.ts';
@@ -106,9 +106,7 @@ function newestBefore(
     other => other.cohort_id === cohort_id && other.session_date < session_date,
   );
   // On a day that was only checked in nobody knows of a story, but the club hasn't been away.
-  return withoutSecondSessions(earlier)
-    .filter(countsAsHeld)
-    .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
+  return heldDays(earlier).sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
 }
 
 /** A story that somebody picked for a day doesn't move the others. Older plans don't say which were picked. */

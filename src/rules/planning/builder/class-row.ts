@@ -8,12 +8,9 @@ import {
   whoFor,
 } from '../../course/plan/classes/plan-classes.ts';
 import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
+import { decidingClasses } from '../../course/plan/deciding-classes.ts';
 import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
-import {
-  decidingClasses,
-  followsClassLessons,
-  sameLessonRef,
-} from '../../course/plan/lessons/block-lessons.ts';
+import { followsClassLessons, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import {
   everySlot,
   firstLessonTrack,
@@ -119,8 +116,10 @@ export function rowLessons(day: PlanDay, block: PlanBlock, row: ClassTimelineRow
 }
 
 /** For what its adults do: they don't all follow the lesson that gives it the cards. */
-export function lessonsOfWarmUp({ classes, session, lessons, options }: PlanDay): LessonsBySlot {
-  return warmUpLessons(lessons, decidingClasses(classes, session?.club_plan), options.empty);
+export function lessonsOfWarmUp(day: PlanDay): LessonsBySlot {
+  const { classes, session, lessons, options, config } = day;
+  const deciding = decidingClasses(classes, session?.club_plan, config);
+  return warmUpLessons(lessons, deciding, options.empty);
 }
 
 /** The usual lead is not stored, so that the row follows a later change of the adults. */

@@ -165,7 +165,9 @@ export function viewsInPlace(day: ClubDay, stop: ViewStop): readonly BlockView[]
   if (!isFirstLesson(day, blockOfStop(day.run, stop))) return [stop.view];
   const empty = levelsWithoutChildren(day.records);
   const rounds = (['B1', 'B2'] as const).filter(group => !isOneOf(empty, group));
-  return [stop.view, 'P1', ...rounds.map(group => LEFT_GROUP_SCREENS[group])];
+  // A club of older children has their first cards.
+  const shown = rounds.length > 0 ? rounds : (['B1'] as const);
+  return [stop.view, 'P1', ...shown.map(group => LEFT_GROUP_SCREENS[group])];
 }
 
 /** The children with a lesson in the group rounds of the day. */
@@ -203,7 +205,9 @@ export function clubViewOf(day: ClubDay, stop: ViewStop, led: BlockView = stop.v
     content,
     atScreen: atScreenOf(day, parts, content.lesson),
     hasNoLesson: hasNoLesson(taught, block),
-    isNobodyAtScreen: isNobodyAtScreen(config, block, day.records),
+    isNobodyAtScreen:
+      isNobodyAtScreen(config, block, day.records) ||
+      (isInPlace && view === 'P3' && isOneOf(empty, 'B1')),
     isInPlace,
     oneClass: oneClassOf(block, day.records.teams),
     children,

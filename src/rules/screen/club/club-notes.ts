@@ -7,12 +7,20 @@ import { filledForDay } from '../../club/run/children-to-test.ts';
 import { asTold, isA3Here, takerOf } from '../../club/run/day-adults.ts';
 import { planLinesOf } from '../../club/run/plan-lines.ts';
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
-import { isScreenId } from '../../course/plan/block-types/block-catalogue.ts';
+import {
+  type BlockView,
+  isScreenId,
+  LEFT_GROUP_SCREENS,
+} from '../../course/plan/block-types/block-catalogue.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import type { StaffNotes } from '../../course/plan/staff-notes.ts';
-import { adultCueCards } from '../../course/run/adult-cue-cards.ts';
-import { besideOwnTask, oneAdultLabel } from '../../course/run/one-adult.ts';
+import {
+  type AdultCueCard,
+  adultCueCards,
+  type ViewCueCards,
+} from '../../course/run/adult-cue-cards.ts';
+import { oneAdultLabel, toldFirst } from '../../course/run/one-adult.ts';
 import { segmentForView } from '../../course/run/pacing.ts';
 import { adultOfSeat, startOfRound } from '../../course/run/script-adults.ts';
 import { adultQaLines } from '../../course/story/story-questions.ts';
@@ -22,6 +30,7 @@ import { adultsLessonOf } from './club-books.ts';
 import { type ClubDay, type ClubView, contentOf, partsOfClubDay } from './club-day.ts';
 import { buildClubPrompt } from './club-prompt.ts';
 import type { ClubPrompt } from './club-status.ts';
+import { startOffScreen } from './off-screen-class.ts';
 import { ownLinesForPhone } from './own-lines.ts';
 import type { StageSlot } from './stage-slot.ts';
 
@@ -97,30 +106,47 @@ export function clubPromptOf(
   shown: ClubView,
   opened: OpenedStory | null,
 ): ClubPrompt {
-  const { view } = shown;
-  // While the first day's last card shows its lesson, A1 teaches that and the others do what the card gives them.
-  const card = shown.isInPlace && shown.block?.block_type === 'custom_card' ? shown.block : null;
-  const block = card ? null : shown.block;
-  const { staff_mode } = day.run;
-  // The cue cards share out A3's work by themselves.
-  const lesson = adultsLessonOf(day, shown, opened, contentOf(day, shown, '3_ADULTS'));
-  const labels = seatLabelsOf(day, shown);
   const names = day.records.students.map(child => child.display_name);
   // A part with notes that an adult has written is checked as a whole.
-  const isFromLesson = !card && isScreenId(view) && !block?.staff_notes;
+  const isFromLesson = !cardInPlaceOf(shown) && isScreenId(shown.view) && !shown.block?.staff_notes;
   const parts = partsOfClubDay(day);
   const planned = [
     ...planLinesOf(parts, shown.block?.instance_id),
     ...ownLinesForPhone(day, shown, opened),
   ].map(text => ({ adult: null, text }));
-  if (day.isAlone) {
-    const adult = adultOfSeat(takerOf(parts, 'T1'));
-    const cues = oneAdultCues(day, lesson, shown, block, labels).map(text => ({
+  const { cards, two_adults } = adultCardsOf(day, shown, opened);
+  const cues = cards.flatMap(({ seat, text, also }) => {
+    const adult = adultOfSeat(takerOf(parts, seat));
+    if (day.isAlone || !isA3Here(parts)) return { adult, text, also, isFromLesson };
+    return [asTold(parts, seat, text), also ?? ''].map(line => ({
       adult,
-      text,
+      text: line,
       isFromLesson,
     }));
-    return buildClubPrompt([...cues, ...planned], false, names);
+  });
+  return buildClubPrompt([...cues, ...planned], two_adults, names);
+}
+
+/** While the first day's last card shows its lesson, A1 teaches that and the others do what the card gives them. */
+function cardInPlaceOf({ isInPlace, block }: ClubView): PlanBlock | null {
+  return isInPlace && block?.block_type === 'custom_card' ? block : null;
+}
+
+/** The task of each seat in a view, whoever takes it that day. One adult alone may have two lines. */
+export function adultCardsOf(
+  day: ClubDay,
+  shown: ClubView,
+  opened: OpenedStory | null,
+): Pick<ViewCueCards, 'cards' | 'two_adults'> {
+  const { view } = shown;
+  const card = cardInPlaceOf(shown);
+  const block = card ? null : shown.block;
+  const { staff_mode } = day.run;
+  // The cue cards share out A3's work by themselves.
+  const lesson = adultsLessonOf(day, shown, opened, contentOf(day, shown, '3_ADULTS'));
+  const labels = seatLabelsOf(day, shown);
+  if (day.isAlone) {
+    return { cards: oneAdultCues(lesson, shown, block, labels), two_adults: false };
   }
   const { cards, two_adults } = adultCueCards(lesson, view, { block, staff_mode, labels });
   const tables = tablesInPairs(shown.children);
@@ -129,29 +155,28 @@ export function clubPromptOf(
   // The cards at the tables are for the rounds of every class.
   const first =
     screen && !block?.only
-      ? startOfRound(
-          screen,
-          'A3',
-          day.run.pacing,
-          levelsWithoutChildren(shown.children),
-          staff_mode === '3_ADULTS' ? ofOne : [],
-        )
+      ? startOfRound(screen, 'A3', day.run.pacing, {
+          absent: levelsWithoutChildren(shown.children),
+          of_one: staff_mode === '3_ADULTS' ? ofOne : [],
+        })
       : '';
-  const cues = cards.flatMap(({ adult, seat, text, also: taken }) => {
+  const start = card ? startBesideCard(day, view, card) : '';
+  const cues = cards.map(cue => {
+    const { adult, seat, text, also: taken } = cue;
     const ofCard = card && adult !== 'A1' ? labels?.[seat] : undefined;
     const left = ofCard === undefined && taken ? pairsAtTables(taken, tables, ofOne) : null;
     const handsOut = adult === 'A3' || (two_adults && adult === 'A2' && !left);
-    const task = ofCard ?? (handsOut ? first : '') + text;
-    const also = left && first + left;
-    if (!isA3Here(parts)) return { adult, text: task, also, isFromLesson };
-    const taker = adultOfSeat(takerOf(parts, seat));
-    return [asTold(parts, seat, task), also ?? ''].map(line => ({
-      adult: taker,
-      text: line,
-      isFromLesson,
-    }));
+    const task = ofCard ?? (adult === 'A1' ? start : handsOut ? first : '') + text;
+    return { ...cue, text: task, also: left && first + left };
   });
-  return buildClubPrompt([...cues, ...planned], two_adults, names);
+  return { cards: cues, two_adults };
+}
+
+/** The class that waits for the screen has a task, too, when nobody is with it. */
+function startBesideCard(day: ClubDay, view: BlockView, { instance_id }: PlanBlock): string {
+  const atScreen = (['B1', 'B2'] as const).find(group => LEFT_GROUP_SCREENS[group] === view);
+  const part = day.run.pacing.segments.findIndex(each => each.club_instance === instance_id);
+  return atScreen ? startOffScreen(day, part, atScreen) : '';
 }
 
 /** What the children may answer; null for a question of the adults' own. */
@@ -171,12 +196,11 @@ export function answerTipOf(
 
 /** The only adult's own cue, and before it in a line of its own what comes first. */
 function oneAdultCues(
-  { session }: ClubDay,
   lesson: LessonScript,
-  { view, block: shownBlock, children }: ClubView,
+  { view, children }: ClubView,
   block: PlanBlock | null,
   labels: StaffNotes | null,
-): string[] {
+): AdultCueCard[] {
   const empty = levelsWithoutChildren(children);
   const ofBlock = block && labels && { ...labels, T1: oneAdultLabel(block, labels, empty) };
   const { cards } = adultCueCards(lesson, view, {
@@ -185,9 +209,9 @@ function oneAdultCues(
     labels: ofBlock ?? labels,
   });
   const screen = isScreenId(view) ? screenOf(lesson, view) : undefined;
-  const others = besideOwnTask(screen, empty, shownBlock, levelsOfOneChild(children, session));
-  const own = cards.filter(({ adult }) => adult === 'A1').map(({ text }) => text);
-  return [...(others ? [others] : []), ...own];
+  const others = toldFirst(screen?.teacher_actions.A1 ?? '');
+  const own = cards.filter(({ adult }) => adult === 'A1');
+  return [...(others ? own.map(card => ({ ...card, text: others })) : []), ...own];
 }
 
 function seatLabelsOf(

@@ -155,6 +155,25 @@ test('the card that ends the first day leads on to the lesson of the groups that
   expect(ofLesson).toEqual([{ adult: 'A1', text: teacher_cues!.A1 }, ...ofCard!.slice(1)]);
 });
 
+test('in the first lesson A1 hears of the class that nobody has while it waits for the screen', () => {
+  const club_plan = planFromPreset('week1_baseline', null, undefined, '2_ADULTS');
+  const timeline_run = startPlanRunAtSegment(club_plan, 0, '2026-01-17T10:00:00.000Z', null);
+  const toldOf = (...levels: Track[]) => {
+    const teams = levels.map(level => aClass({ team_id: level, level }));
+    const students = levels.map(level => aChild({ student_id: level, team_id: level }));
+    const records = { teams, students };
+    const day = aClubDay([], { session: { club_plan, timeline_run }, records });
+    return (['P3', 'P4'] as const).map(
+      view => clubPromptOf(day, viewAt(day, 4, view), null).lines[0]!.text,
+    );
+  };
+  expect(toldOf('B1', 'B2', 'INT')).toEqual([
+    expect.stringMatching(/^Start F2 first: .* Then: /),
+    expect.stringMatching(/^Start F1 first: .* Then: /),
+  ]);
+  expect(toldOf('B1', 'B2').join()).not.toContain('first: ');
+});
+
 test('one adult alone checks the children in before the first lesson of a day, not before one at its end', () => {
   const alone = { staff_mode: '2_ADULTS', adults: { T1: 'ada', T2: null, T3: null } } as const;
   const teachers = [{ teacher_id: 'ada', display_name: 'Ada', seat: 'T1' as const }];
@@ -317,6 +336,25 @@ test('the buddy board has shapes for seats, and first names only in the quiet co
   expect(checkin).toEqual({ A1: ['Uche'], A2: ['Ada'] });
   expect(board.seats).toEqual([{ buddy: 'ADV', readers: ['B1'] }]);
   expect(JSON.stringify(board)).not.toMatch(/\bada\b|uche/i);
+});
+
+test('the youngest go to an adult who is there', () => {
+  const seatOf = (staff_mode: StaffMode, adults?: LessonPlan['adults']) => {
+    const club_plan = aPlan([aBlock('buddy_reading')], { staff_mode, ...(adults && { adults }) });
+    const timeline_run = startPlanRunAtSegment(club_plan, 0, '2026-01-17T10:00:00.000Z', null);
+    const teachers = [
+      { teacher_id: 'ada', display_name: 'Ada', seat: 'T1' as const },
+      { teacher_id: 'obi', display_name: 'Obi', seat: null },
+    ];
+    const students = [aChild({ student_id: 'uche', age_years: 5 })];
+    const session = { club_plan, timeline_run, attendance_records: marks({ uche: 'P' }) };
+    const slot = slotAt(aClubDay([], { session, records: { students, teachers } }), 0) as BuddySlot;
+    return slot.withA3 && (slot.standsInForA3 ?? 'A3');
+  };
+  expect(seatOf('3_ADULTS')).toBe('A3');
+  expect(seatOf('2_ADULTS')).toBe('A2');
+  expect(seatOf('2_ADULTS', { T1: 'ada', T2: null, T3: null })).toBe('A1');
+  expect(seatOf('2_ADULTS', { T1: 'ada', T2: null, T3: 'obi' })).toBe('A3');
 });
 
 test('until the Monday of an approved move a child reads with the buddies as one of its class', () => {

@@ -6,6 +6,7 @@ import {
 } from '../../assessment/notes/triggers.ts';
 import { classesByBand } from '../../club/classes/band-rows.ts';
 import { withGroupsOfToday } from '../../club/classes/team-members.ts';
+import { takerOf } from '../../club/run/day-adults.ts';
 import { buddyGroupShapes, SAMPLE_BUDDY_SEATS } from '../../course/buddies/buddy-board.ts';
 import { buddyTrackOf, mentorIds } from '../../course/buddies/buddy-pairing.ts';
 import { buddyQuickChecks, type QuickCheckSeats } from '../../course/buddies/quick-checks.ts';
@@ -24,9 +25,11 @@ import {
   typedBlockScreen,
 } from '../../course/plan/block-types/typed-block-screen.ts';
 import { lessonIdsByTrack } from '../../course/plan/lessons/lessons-by-slot.ts';
+import { adultOfSeat } from '../../course/run/script-adults.ts';
 import { TRICKY_FAMILIES } from '../../course/words/lists/tricky-words.ts';
 import { gameDisplaySettings, trimGameRounds } from '../../planning/game-types.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
+import { taskBesideShow } from './beside-show.ts';
 import { approvedStory, librarySlotOf, questionDeckOf, wantedStoryId } from './club-books.ts';
 import {
   type ClubDay,
@@ -35,6 +38,7 @@ import {
   dayReader,
   hasBookCircle,
   levelsNotInView,
+  partsOfClubDay,
 } from './club-day.ts';
 import { homeMinutesText } from './fold-steps.ts';
 import { shownLabelOf } from './shown-label.ts';
@@ -61,9 +65,13 @@ function chosenSlotOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null)
   const typed = block && !shown.isInPlace ? typedBlockScreen(day.config, block) : null;
 
   if (shown.hasNoLesson || shown.isNobodyAtScreen) {
+    const waiting = taskBesideShow(day, shown);
     return {
       kind: 'CARD',
-      card: { title: shownLabelOf(day, shown), lines: [] },
+      card: {
+        title: shownLabelOf(day, shown),
+        lines: waiting?.isOnlyClass ? [waiting.forChildren] : [],
+      },
       quiet: false,
     };
   }
@@ -181,7 +189,7 @@ function warmUpOf(
   };
 }
 
-function buddySeatsOf(day: ClubDay): Pick<BuddySlot, 'seats' | 'withA3'> {
+function buddySeatsOf(day: ClubDay): Pick<BuddySlot, 'seats' | 'withA3' | 'standsInForA3'> {
   const children = withGroupsOfToday(childrenOfDay(day), day.records.teams);
   if (children.length === 0) return { seats: SAMPLE_BUDDY_SEATS, withA3: false };
   const plan = todaysBuddyPlan(day.session, children, day.records.sessions);
@@ -191,6 +199,9 @@ function buddySeatsOf(day: ClubDay): Pick<BuddySlot, 'seats' | 'withA3'> {
   return {
     seats: buddyGroupShapes(plan, tracks, mentorIds(children)),
     withA3: plan.with_a3.length > 0,
+    ...(day.run.staff_mode === '2_ADULTS' && {
+      standsInForA3: adultOfSeat(takerOf(partsOfClubDay(day), 'T2')),
+    }),
   };
 }
 

@@ -9,6 +9,7 @@ import {
   type GroupPanel,
   SCREEN_LAYOUTS,
   type ScreenLayout,
+  type ScriptAdult,
   type WholeClassContent,
 } from '../../course/lesson/lesson-script.ts';
 import {
@@ -66,6 +67,8 @@ export interface BuddySlot {
   readonly kind: 'BUDDY';
   readonly seats: readonly BuddySeats[];
   readonly withA3?: boolean;
+  /** Who has the youngest on a day for two adults. */
+  readonly standsInForA3?: ScriptAdult | null;
   readonly checkin?: QuickCheckSeats<string> | null;
   readonly bands?: readonly BandRow[];
 }

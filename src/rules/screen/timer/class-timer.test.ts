@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { aClub, aSession } from '../../../testing/club/club.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { sessionTemplates } from '../../course/plan/template-pacings.ts';
 import { runStatus, startRun } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -16,6 +17,12 @@ test('a class whose plan is broken starts by the template of its day', () => {
     template: 'CLUB_90',
     events: [{ kind: 'GOTO', block: 0, by_seat: 'T2' }],
   });
+});
+
+test('a class without a plan starts for as many adults as it is planned for', () => {
+  const ready = planFromPreset('club_standard_120', null, undefined, '2_ADULTS');
+  const { timeline_run } = withClassStarted(aSession(), ACTOR, ready);
+  expect(timeline_run?.pacing?.staff_mode).toBe('2_ADULTS');
 });
 
 test('a run that another window has just started is kept, and none is paused before its start', () => {

@@ -1,4 +1,5 @@
 import { recentTimerEvents } from '../../course/plan/classes/class-timeline.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { parseStoredPlan } from '../../course/plan/plan-file.ts';
 import { pacingSnapshot, templateForPlan } from '../../course/plan/plan-timing.ts';
 import { templateForSession } from '../../course/plan/session-templates.ts';
@@ -14,14 +15,17 @@ export interface TimerLook extends PartMarker {
   readonly elapsed_sec: number;
 }
 
-/** Starts the class by its plan, to be moved on by the adults. A run that exists by now stays. */
+/**
+ * Starts the class by its plan, else by the `ready` one, to be moved on by the adults. A run that exists by now stays.
+ */
 export function withClassStarted(
   session: ClassSession,
   { config, seat, now }: TimelineActor,
+  ready: LessonPlan | null = null,
 ): ClassSession {
   if (session.timeline_run) return session;
-  const parsed = session.club_plan ? parseStoredPlan(session.club_plan, config) : null;
-  const plan = parsed?.ok ? parsed.schedule : null;
+  const parsed = session.club_plan && parseStoredPlan(session.club_plan, config);
+  const plan = parsed ? (parsed.ok ? parsed.schedule : null) : ready;
   const template = plan ? templateForPlan(plan) : templateForSession(session);
   const options = { eventDriven: true, by_seat: seat };
   return {

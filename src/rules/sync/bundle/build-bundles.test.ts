@@ -3,6 +3,7 @@ import { aNote, anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { anOpenPlacement } from '../../../testing/assessment/placement-runs.ts';
 import { aNewSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aClass, aSession, marks } from '../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { aSampleState, at, SAMPLE_RECORDS, SENT } from '../../../testing/sync/states.ts';
 import { LIST_NAMES } from '../cohort-state.ts';
@@ -144,6 +145,40 @@ test("a children's list brings the last day that was held, and of those only pla
     created_at: new Date(2026, 2, 7, 9).toISOString(),
   });
   expect(listed?.map(session => session.session_date)).toEqual(['2026-01-17', '2026-01-31']);
+});
+
+test("a children's list brings the last check-in, from which follows who is back after a week away", () => {
+  const [checkedIn, unmarked, rainedOff] = [2, 3, 4].map(week => sessionOfWeek(week));
+  const state = aSampleState({
+    class_sessions: [
+      { ...checkedIn!, attendance_records: marks({ ada: 'P' }, checkedIn!.session_date) },
+      { ...unmarked!, ended_at: `${unmarked!.session_date}T12:00:00.000Z` },
+      { ...rainedOff!, attendance_records: marks({ ada: 'A' }, '2025-01-31') },
+    ],
+  });
+  const { class_sessions: listed } = buildRosterBundle(state, {
+    ...SENT,
+    created_at: `${saturdayOf(5)}T08:00:00.000Z`,
+  });
+  expect(listed?.map(session => session.week_number)).toEqual([2, 4]);
+});
+
+test("a children's list says of a planned day that nobody came, also where a phone's own session says so", () => {
+  const planned = sessionOfWeek(2, {}, { club_plan: aPlan([aBlock('station_split')]) });
+  const ofPhone = sessionOfWeek(2, {}, { class_session_id: 'phone' });
+  const nobodyCame = { ...ofPhone, attendance_records: marks({ ada: 'A' }, '2025-01-17') };
+  const state = aSampleState({
+    class_sessions: [planned, nobodyCame, sessionOfWeek(4, { ada: 'P' })],
+  });
+  const { class_sessions } = buildRosterBundle(state, {
+    ...SENT,
+    created_at: `${saturdayOf(5)}T08:00:00.000Z`,
+  });
+  expect(class_sessions?.map(({ class_session_id }) => class_session_id)).toEqual([
+    'w2',
+    'phone',
+    'w4',
+  ]);
 });
 
 test("a children's list stays short in a club that was planned once and never ends a session", () => {

@@ -27,8 +27,13 @@ import {
   planLessonsOfClass,
 } from '../../course/plan/lessons/block-lessons.ts';
 import { isBaselinePlan } from '../../course/plan/session-presets.ts';
-import { isPresent, weeksAwayNow } from '../../model/attendance-weeks.ts';
-import { markedAtMs } from '../../model/check-in.ts';
+import {
+  hasStoppedComing,
+  isPresent,
+  ofDaysCheckedIn,
+  weeksAwayNow,
+} from '../../model/attendance-weeks.ts';
+import { hasFallenOut, isCheckedIn, markedAtMs } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { isUsed } from '../../model/used-session.ts';
@@ -63,6 +68,9 @@ const REMOVED_DAYS = 28;
 /** A phone that missed a term may still hold a plan that waits. */
 const REPLACED_DAYS = 84;
 
+/** For so long a phone that was there when the club didn't meet may miss what came after. */
+const FALLEN_OUT_DAYS = 56;
+
 /** From so many days follows which lesson is a class's next. */
 const LESSON_DAYS = MOST_UNHEARD_DAYS + 1;
 
@@ -85,6 +93,9 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
   const pairsFrom = mondayOf(daysBefore(meta.created_at, 2 * 7));
   // A phone that has a later day than any in the list takes it for an old list.
   const lastDay = lastBefore(meta.created_at, state.class_sessions);
+  // Who is back after a week away follows from the last check-in. The days since may have none.
+  const lastCheckIn = lastBefore(meta.created_at, state.class_sessions.filter(isCheckedIn));
+  const lastCame = lastDaysOfAway(state, meta.created_at);
   // Before that, days that were only checked in say nothing about lessons, and some clubs have a year of them. Others
   // have a year of days that were only planned.
   const isListed = (session: ClassSession) =>
@@ -93,9 +104,17 @@ export function buildRosterBundle(state: StateOfClub, meta: BundleMeta): SyncBun
     (session.session_date >= fullFrom && wasHeld(session)) ||
     (taught !== undefined && session.session_date >= taught && isUsed(session)) ||
     lastLessons.has(session) ||
+    (lastCheckIn !== undefined &&
+      session.session_date >= mondayOf(lastCheckIn) &&
+      isCheckedIn(session)) ||
+    lastCame.has(session) ||
     (session.buddy_plan !== undefined && session.session_date >= pairsFrom) ||
     isRefusedSince(session, removedFrom);
-  const listed = state.class_sessions.filter(isListed);
+  const days = new Set(state.class_sessions.filter(isListed).map(day => day.session_date));
+  // That nobody came may stand in another session of the day than its plan.
+  const listed = state.class_sessions.filter(
+    session => isListed(session) || (days.has(session.session_date) && hasFallenOut(session)),
+  );
   const ofStory = sessionsBeforeStory(state, listed, meta.created_at);
   const class_sessions = state.class_sessions.filter(
     session => listed.includes(session) || ofStory.includes(session),
@@ -163,26 +182,54 @@ function lateMarks(sessions: readonly ClassSession[], fullFrom: number): LateMar
   });
 }
 
-/** Left out are children whose absences were counted on another device: this one doesn't know all of them. */
+/**
+ * Left out are children whose absences were counted on another device: this one doesn't know all of them. Weeks in
+ * which the club didn't meet count in the number, but the phone may not have the sessions that say so.
+ */
 function earlierAttendance(
   { students, class_sessions }: StateOfClub,
   fullFrom: string,
 ): EarlierAttendance[] {
-  const weeksAway = weeksAwayNow(class_sessions);
-  const marked = class_sessions.filter(held => held.attendance_records.length > 0);
-  const dayOf = new Map(marked.map(held => [held.week_number, held.session_date]));
+  const held = ofDaysCheckedIn(class_sessions);
+  const weeksCounted = weeksAwayNow(class_sessions);
+  const weeksMissed = weeksAwayNow(held);
+  const dayOf = new Map(held.map(day => [day.week_number, day.session_date]));
   return students.flatMap(child => {
     const { student_id, consecutive_absences } = child;
-    const came_on = marked
-      .filter(held => isPresent(student_id, held))
-      .map(held => held.session_date)
+    const came_on = held
+      .filter(day => isPresent(student_id, day))
+      .map(day => day.session_date)
       .sort()
       .at(-1);
-    const away_on = weeksAway(child).map(week => dayOf.get(week)!);
-    const isListed = came_on ? came_on >= fullFrom : away_on.length === 0;
-    if (isListed || away_on.length !== consecutive_absences) return [];
+    const counted = weeksCounted(child).length;
+    const isListed = came_on ? came_on >= fullFrom : counted === 0;
+    if (isListed || counted !== consecutive_absences) return [];
+    const away_on = weeksMissed(child).map(week => dayOf.get(week)!);
     return { student_id, ...(came_on && { came_on }), away_on };
   });
+}
+
+/**
+ * When children who have stopped coming were last there. A phone takes days that fell out off their weeks absent, unless
+ * it knows that they have come since.
+ */
+function lastDaysOfAway(
+  { students, class_sessions }: StateOfClub,
+  created_at: string,
+): ReadonlySet<ClassSession> {
+  const from = daysBefore(created_at, FALLEN_OUT_DAYS);
+  const [fallenOut] = class_sessions
+    .filter(session => session.session_date >= from && hasFallenOut(session))
+    .map(({ session_date }) => session_date)
+    .sort();
+  if (!fallenOut) return new Set();
+  const since = class_sessions
+    .filter(({ session_date }) => session_date > fallenOut)
+    .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
+  const away = students.filter(child => child.active && hasStoppedComing(child));
+  return new Set(
+    away.flatMap(({ student_id }) => since.find(held => isPresent(student_id, held)) ?? []),
+  );
 }
 
 /** After holidays the last day with lessons comes along: the classes' next ones follow from it. */

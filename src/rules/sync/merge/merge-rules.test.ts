@@ -11,6 +11,7 @@ import { isHomePractised, setHomePractised } from '../../club/sessions/home-tick
 import { stampDetails, stampPlan } from '../../club/sessions/session-changes.ts';
 import { buildHuddleSummary } from '../../club/sessions/session-review.ts';
 import { returneeStatus, setReturneeMark } from '../../course/buddies/returnees.ts';
+import { hasFallenOut } from '../../model/check-in.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { editBankBook, setBookRetired } from '../../stories/bank/book-entry.ts';
@@ -284,6 +285,22 @@ describe('a session', () => {
     expect(statusBeside(everyone('A', '2026-01-20T09:10:00.000Z'))).toBe('P');
     expect(statusBeside(markAttendance(listed, ['ada'], 'A', stamp(at('09:02'))))).toBe('P');
     expect(statusBeside(markAttendance(listed, ['ada'], 'A', stamp(at('09:10'))))).toBe('A');
+  });
+
+  test('a club day doesn’t fall out where a phone that had not heard of “All present” marks everyone else absent', () => {
+    const stamp = (now: string) => ({ ...STAMP, now: at(now), sessions: [] });
+    const listed = aSession();
+    const everyone = (status: 'P' | 'A', now: string) =>
+      layMarksOver(listed, markUnmarked(listed, ['ada', 'obi'], status, stamp(now)));
+    const laptop = everyone('P', '09:00');
+    const corrected = markAttendance(laptop, ['obi'], 'A', stamp('09:02'));
+    for (const time of ['08:50', '09:30']) {
+      const phone = everyone('A', time);
+      expect(hasFallenOut(phone)).toBe(true);
+      expect(hasFallenOut(merged(mergeSession, laptop, phone))).toBe(false);
+      const marks = merged(mergeSession, corrected, phone).attendance_records;
+      expect(marks.map(({ status }) => status)).toEqual(['P', 'A']);
+    }
   });
 
   test('a Home tick and an answer about a returnee, given on two devices, both stay', () => {

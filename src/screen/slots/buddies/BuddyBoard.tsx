@@ -33,6 +33,7 @@ const ROUTINE: readonly { name: string; line: string; icon: IconName }[] = [
 export function BuddyBoard({
   seats,
   withA3 = false,
+  standsInForA3,
   swap = false,
   checkin,
   bands = [],
@@ -65,7 +66,7 @@ export function BuddyBoard({
           ))}
           {withA3 && (
             <li class={styles.seat} data-testid="buddy-seat-a3">
-              <b class={styles.label}>A3</b>
+              <b class={styles.label}>{standsInForA3 ?? 'A3'}</b>
               <span class={styles.adult}>
                 <Icon name="students" />
               </span>

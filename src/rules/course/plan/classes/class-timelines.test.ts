@@ -190,6 +190,17 @@ test('classes taught together are warned when the plan gives them different less
   );
 });
 
+test('two classes at one table are warned once of different lessons', () => {
+  const classes: PlanClass[] = ['Sunrise', 'Moon'].map(name => ({ key: name, level: 'INT', name }));
+  const lessons = { 'station_split-1@Moon': { pack: 'SEASON_A', lesson: 'L09' } } as const;
+  const problems = problemsOf(aPlan([SPLIT], { lessons }), { classes, pack: 'SEASON_A' });
+  const told = "The prompts and the cards to print are for Sunrise's lesson.";
+  expect(problems).toEqual([
+    `Sunrise: Two classes at the tables have different lessons (Sunrise and Moon). ${told}`,
+    `Moon: Two classes at the tables have different lessons (Moon and Sunrise). ${told}`,
+  ]);
+});
+
 test('a lesson that the plan gives a class is the one its row tells of', () => {
   const other = aLesson({
     lesson_id: 'L09',

@@ -91,8 +91,11 @@ function screenRowContent(block: PlanBlock, level: ClubTier, lessons: LessonsByS
       const sequence = level === 'B2' && whole ? sequenceTier(whole.tiered_qa) : null;
       return atScreen(sequence?.question ?? content.qa_text?.[layer] ?? question ?? '', whole);
     }
-    case 'learning_game':
-      return atScreen(gameWordsOfClass(lessons, level, content.game).join(', '), own);
+    case 'learning_game': {
+      const words = gameWordsOfClass(lessons, level, content.game).join(', ');
+      // One game has whole sentences.
+      return atScreen(words.replace(/([.!?]),/g, '$1'), own);
+    }
     case 'fold_and_bookbank':
       return foldContent(level, own, atScreen);
     case 'station_split': {

@@ -25,13 +25,15 @@ export function withClashes(
     (timelines.get(cls.key) ?? []).flatMap(row => useOf(cls, row) ?? []),
   );
   const screenUses = uses.filter(({ row }) => row.on_screen);
+  // Once for both halves of a round.
+  const tableUses = uses.filter(({ row }) => !row.on_screen && row.half === 1);
   const problemsOf = (use: Use): RowProblem[] => [
     ...(use.row.on_screen ? clashes(use, screenUses, startClock, screenClash) : []),
     ...SEATS.filter(seat => use.row.who === seat).flatMap(seat => {
       const adultUses = uses.filter(({ row }) => row.who === seat);
       return clashes(use, adultUses, startClock, adultClash(seat));
     }),
-    ...(use.row.on_screen ? lessonClash(use, screenUses) : []),
+    ...lessonClash(use, use.row.on_screen ? screenUses : tableUses),
   ];
   const problemsByRow = new Map(uses.map(use => [use.row, problemsOf(use)]));
   const withProblems = (row: ClassTimelineRow) => {
@@ -91,15 +93,18 @@ function adultClash(seat: Seat): Describe {
   });
 }
 
-/** Classes taught together see one lesson: the first class's. */
-function lessonClash(use: Use, screenUses: readonly Use[]): RowProblem[] {
-  const together = screenUses.filter(({ group, row }) => group === use.group && row.lesson);
+/** Classes taught together have one lesson on the screen, on paper and in the adults' tasks: the first class's. */
+function lessonClash(use: Use, uses: readonly Use[]): RowProblem[] {
+  const together = uses.filter(({ group, row }) => group === use.group && row.lesson);
   if (!together.includes(use)) return [];
   const other = together.find(
     ({ cls, row }) => cls.key !== use.cls.key && !sameLessonRef(row.lesson, use.row.lesson),
   );
   if (!other) return [];
   const [own, others, first] = [use, other, together[0]!].map(({ cls }) => planClassName(cls));
-  const text = `Two classes at the big screen have different lessons (${own} and ${others}). The big screen shows ${first}'s lesson.`;
+  const [where, shown] = use.row.on_screen
+    ? ['at the big screen', 'The big screen shows']
+    : ['at the tables', 'The prompts and the cards to print are for'];
+  const text = `Two classes ${where} have different lessons (${own} and ${others}). ${shown} ${first}'s lesson.`;
   return [{ kind: 'LESSON', with: other.cls.key, text }];
 }

@@ -168,6 +168,16 @@ test('with two adults A2 takes over from A3 on every screen', () => {
   expect(twoAdultLesson(two)).toEqual(two);
 });
 
+test.each([
+  ['Sing with them', 'Sing with them. Also'],
+  ['Sing with them (F1)', 'Sing with them (F1). Also'],
+  ['Ask who is next. (Chidi.)', 'Ask who is next. (Chidi.) Also'],
+])('what A2 takes over follows “%s” as a new sentence', (T2, told) => {
+  const block = aBlock('buddy_reading', { staff_notes: { T2 } });
+  const two = applyBlockSettings(lesson, block, { ...context, staff_mode: '2_ADULTS' }, 'P5');
+  expect(screenOf(two.lesson, 'P5')?.teacher_actions.A2).toContain(told);
+});
+
 test('without A3 no task of the children in any season names A3', () => {
   const tasksOf = ({ screens }: LessonScript) =>
     screens.flatMap(screen => [

@@ -110,7 +110,7 @@ export function twoAdultLesson(lesson: LessonScript): LessonScript {
       const hasTables = screen.layout_mode === 'SPLIT_STATION' && !isTogetherRound(screen);
       const extra = hasTables ? PAIRS_WITHOUT_A3 : A3;
       // A typed note may lack its full stop.
-      const own = /[\p{L}\p{N})]$/u.test(A2) ? `${A2}.` : A2;
+      const own = /[\p{L}\p{N}]\)?$/u.test(A2) ? `${A2}.` : A2;
       const { things = {} } = screen;
       return {
         ...screen,

@@ -66,13 +66,14 @@ test('classes at one lesson see that very lesson, with the usual reminder to rea
   expect(blendedLesson(everySlot(null))).toBeNull();
 });
 
-test('each adult finds the actions of the class that he leads', () => {
+test('each adult finds the actions of the class that his text speaks of', () => {
   const blend = blendedLesson(BY_CLASS);
   expect(actionsOn(blend, 'P3')).toBe('L01 a, L02 b, L03 c');
   expect(actionsOn(blend, 'P4')).toBe('L02 a, L01 b, L03 c');
   expect(actionsOn(blend, 'P6')).toBe('L01 a, L01 b, L01 c');
-  const led = blendedLesson(BY_CLASS, { P3: { T1: ['B2'], T3: ['MENTOR', 'B1'] } });
-  expect(actionsOn(led, 'P3')).toBe('L02 a, L02 b, L04 c');
+  // A1's text stays about the class at the screen, also when A2 has taken that over.
+  const swapped = { T1: ['B2'], T2: ['B1'], T3: ['MENTOR', 'B1'] } as const;
+  expect(actionsOn(blendedLesson(BY_CLASS, { P3: swapped }), 'P3')).toBe('L01 a, L02 b, L04 c');
 });
 
 test('each class finds its own book, its own card and its own task', () => {

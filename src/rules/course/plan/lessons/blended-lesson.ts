@@ -1,7 +1,7 @@
 import { isOneOf } from '../../../../base/fields.ts';
 import { lessonTrackOfTier } from '../../../model/tiers.ts';
-import { SLOT_KEYS, type SlotKey, type Track } from '../../../model/tracks.ts';
-import { CARD_TRACKS } from '../../cards/mission-cards.ts';
+import { SLOT_KEYS, type SlotKey } from '../../../model/tracks.ts';
+import { CARD_TRACKS, type CardTrack } from '../../cards/mission-cards.ts';
 import { TAKE_HOME_REMINDER } from '../../lesson/lesson-builders.ts';
 import {
   type LessonScreen,
@@ -110,7 +110,10 @@ function leadSlotOf(screen: ScreenId, lessons: LessonsBySlot): SlotKey {
   return screen === 'P1' ? firstLessonTrack(lessons) : 'WHOLE';
 }
 
-/** Whose lesson each adult follows: that of the class the adult leads on this screen. */
+/**
+ * Whose lesson each adult follows: that of the class the adult leads on this screen. In a group round the texts of A1 and
+ * A2 speak of the class at the screen and of the other one, whoever leads them.
+ */
 function adultSlots(
   { screen_id }: LessonScreen,
   lead: SlotKey,
@@ -118,17 +121,24 @@ function adultSlots(
   { T1, T2, T3 }: SeatClasses = {},
 ): AdultSlots {
   const usual = usualAdultSlots(screen_id, lead, lessons);
-  const atTables = T3?.map(lessonTrackOfTier);
+  const led = T3?.map(lessonTrackOfTier);
+  if (usual.tables) {
+    const atTables = led?.filter(track => isOneOf(CARD_TRACKS, track));
+    return {
+      ...usual,
+      A3: atTables?.[0] ?? usual.A3,
+      tables: atTables ? tablesIn(atTables) : usual.tables,
+    };
+  }
   return {
     A1: T1?.[0] ? lessonTrackOfTier(T1[0]) : usual.A1,
     A2: T2?.[0] ? lessonTrackOfTier(T2[0]) : usual.A2,
-    A3: atTables?.[0] ?? usual.A3,
-    tables: usual.tables && atTables ? tablesIn(atTables) : usual.tables,
+    A3: led?.[0] ?? usual.A3,
   };
 }
 
-function tablesIn(led: readonly Track[]): AdultSlots['tables'] {
-  const [first, next] = new Set(led.filter(track => isOneOf(CARD_TRACKS, track)));
+function tablesIn(led: readonly CardTrack[]): AdultSlots['tables'] {
+  const [first, next] = new Set(led);
   return first && next && [first, next];
 }
 

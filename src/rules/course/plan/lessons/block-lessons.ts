@@ -20,6 +20,7 @@ import {
   lessonSlot,
   weeksPutBefore,
 } from '../../calendar/lesson-slots.ts';
+import { isShowDay } from '../../lesson/lesson-stages.ts';
 import type { BuiltinBlockType } from '../block-types/block-catalogue.ts';
 import { classRows, isPlanLevel, type PlanClass } from '../classes/plan-classes.ts';
 import type { LessonPlan, PlanBlock, PlannedLesson } from '../lesson-plan.ts';
@@ -36,14 +37,14 @@ export interface LessonRef {
   readonly lesson: LessonId;
 }
 
-type ClassKey = Pick<PlanClass, 'key' | 'level' | 'goes_on_from' | 'is_empty'>;
+export type ClassKey = Pick<PlanClass, 'key' | 'level' | 'goes_on_from' | 'is_empty'>;
 type PlannedSession = Pick<ClassSession, 'session_date' | 'club_plan'> &
   Partial<Pick<ClassSession, 'attendance_records' | 'timeline_run'>>;
 type WeekSession = PlannedSession &
   Pick<ClassSession, 'week_number' | 'ended_at' | 'timeline_run'> &
   Partial<Pick<ClassSession, 'mode'>>;
 type LessonsPlan = Pick<LessonPlan, 'blocks' | 'lessons' | 'class_blocks'>;
-type DayPlan = LessonsPlan & Pick<LessonPlan, 'preset_id'>;
+export type DayPlan = LessonsPlan & Pick<LessonPlan, 'preset_id'>;
 type LessonBlock = Pick<PlanBlock, 'instance_id' | 'block_type' | 'only'>;
 
 export const LESSON_BLOCK_TYPES = [
@@ -352,15 +353,6 @@ export function isTakenClass({ key, is_empty }: ClassKey): boolean {
   return !isPlanLevel(key) && !is_empty;
 }
 
-/** Those whose lessons decide what the whole club does: none that goes without one that day, while others have theirs. */
-export function decidingClasses<Class extends ClassKey>(
-  classes: readonly Class[],
-  plan: DayPlan | null | undefined,
-): readonly Class[] {
-  const taught = classes.filter(cls => isTakenClass(cls) && !(plan && isLeftOut(plan, cls)));
-  return taught.length > 0 ? taught : classes;
-}
-
 /** Who speaks for a level in a block: its first class, unless that has "No lesson" there and another has one. */
 export function leadingClassKey(
   plan: Pick<LessonPlan, 'lessons'>,
@@ -518,6 +510,12 @@ export function lastLessonBefore(of: ClassInSession): LessonRef | null {
  */
 export function readableLessonInSession(of: ClassInSession): LessonRef | null {
   return (isWaiting(of) ? lastLessonBefore(of) : null) ?? classLessonForSession(of);
+}
+
+/** What the class takes part in that day. While its show waits for group rounds, no families are there to see it. */
+export function lessonShownInSession(of: ClassInSession): LessonRef | null {
+  const lesson = classLessonForSession(of);
+  return isShowDay(lesson?.lesson) ? readableLessonInSession(of) : lesson;
 }
 
 /** The same once the session is over: what nobody of the class came to, it has not had. */

@@ -39,7 +39,7 @@ export function textForTables(
 ): string {
   const then = piecesOf(next.text).filter(({ of }) => of === next.table);
   if (then.length === 0) return first.text;
-  const text = joined(then);
+  const text = joined(then).replace(/^Then /, '');
   const names = [...CARD_TRACKS.map(track => TRACK_NAMES[track]), 'Book Circle'];
   const startsWithName = names.some(name => text.startsWith(name));
   const task = startsWithName ? text : text.charAt(0).toLowerCase() + text.slice(1);

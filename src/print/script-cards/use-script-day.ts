@@ -1,0 +1,51 @@
+import { useMemo } from 'preact/hooks';
+import { localDate } from '../../base/dates.ts';
+import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
+import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { loadStaffMode } from '../../data/club/staff-mode.ts';
+import { loadClub } from '../../data/load-club.ts';
+import { loadLoginEntries } from '../../data/this-device.ts';
+import { parseWeek, printWeekOn } from '../../rules/print/print-week.ts';
+import { scriptDayOf } from '../../rules/print/script-day.ts';
+import { router } from '../../shell/routing/router.ts';
+import { session } from '../../shell/session/session.ts';
+import { useRecords } from '../../shell/use-records.ts';
+
+/** The day that the cards are for, by the session or the week in the address. */
+export function useScriptDay() {
+  const { cohort } = session;
+  const sessionId = router.query.get('session');
+  const askedWeek = parseWeek(router.query.get('week'));
+  const { value: records, failure } = useRecords(async () => {
+    if (!cohort) return null;
+    const club = await loadClub(cohort.cohort_id, ['classSessions', 'teams', 'students']);
+    const asked = club.classSessions.find(held => held.class_session_id === sessionId);
+    const staffMode = await loadStaffMode(asked ?? null, club.classSessions);
+    return { ...club, staffMode, teachers: await loadLoginEntries() };
+  }, [cohort, sessionId]);
+  const day = useMemo(() => {
+    if (!cohort || !records) return null;
+    const asked = { session: sessionId, week: askedWeek };
+    return scriptDayOf(cohort, records, asked, localDate(), seasonRegistry, SAMPLE_LESSON);
+  }, [cohort, records, sessionId, askedWeek]);
+
+  const ofDay = day?.club;
+  const skillChecks = useRecords(async () => {
+    if (!ofDay) return false;
+    const { loadIsSkillCheckDue } = await import('../../data/club/urgent-checks.ts');
+    return loadIsSkillCheckDue(ofDay.session.class_session_id, ofDay.records);
+  }, [ofDay]);
+  const isSkillDue = skillChecks.value;
+  const unread = failure ?? skillChecks.failure;
+
+  return {
+    day,
+    week: askedWeek ?? day?.week ?? printWeekOn(localDate(), cohort),
+    /** Until then nobody can say which lesson the cards are for. */
+    isReading: records === undefined && !failure,
+    isSkillDue,
+    /** The cards are there, but may still get a line about skill checks. */
+    isReadingChecks: !!ofDay && isSkillDue === undefined && !unread,
+    failure: unread,
+  };
+}

@@ -1,0 +1,99 @@
+import { dayNumberOf, localDateOf } from '../../base/dates.ts';
+import { packOfWeek } from '../club/classes/session-lessons.ts';
+import { capLabels } from '../course/board/sound-cards.ts';
+import { lessonSoundLabels } from '../course/buddies/returnee-helpers.ts';
+import { lessonOutline } from '../course/calendar/course-outline.ts';
+import { seasonStartWeek } from '../course/calendar/lesson-slots.ts';
+import type { LessonScript } from '../course/lesson/lesson-script.ts';
+import type { LeftGroup } from '../course/plan/block-types/block-catalogue.ts';
+import { planClassName } from '../course/plan/classes/plan-classes.ts';
+import { isGroupBlock } from '../course/plan/lessons/block-lessons.ts';
+import { BOTTLE_CAPS } from '../course/run/script-bring-list.ts';
+import { PHONEMES } from '../course/words/phonemes.ts';
+import { LESSON_COUNT } from '../model/lesson-ids.ts';
+import { shortLevelName } from '../model/levels.ts';
+import { type Team, teamInSession } from '../model/team.ts';
+import type { ClubDay } from '../screen/club/club-day.ts';
+
+/**
+ * A class's first bags need every sound that it knows, later ones only what the lesson adds to them. While the lesson
+ * waits for group rounds, they stay as they are.
+ */
+export function capsToWriteOn(
+  day: ClubDay,
+  taught: readonly (readonly [LeftGroup, LessonScript])[],
+  isWaiting: boolean,
+): string {
+  const added = taught.flatMap(([level, ofLevel]) => {
+    const needs = classesWithBags(day, level, ofLevel).map(({ key, name, lesson }) => {
+      const { lesson_id } = lesson;
+      const inBags = capsInBags(day, level, key, lesson);
+      if (isWaiting && inBags && lesson_id !== 'L01') return { name, missing: '' };
+      const caps =
+        lesson_id === 'L01' || !inBags
+          ? lessonSoundLabels(level, lesson_id, PHONEMES)
+          : capLabels(lessonOutline(level, lesson_id).sounds ?? [], PHONEMES);
+      return { name, missing: caps.filter(cap => !inBags?.has(cap)).join(', ') };
+    });
+    const isSame = needs.every(({ missing }) => missing === needs[0]?.missing);
+    const named = isSame ? [{ ...needs[0]!, name: shortLevelName(level) }] : needs;
+    return named.flatMap(({ name, missing }) => (missing ? [`${name} ${missing}`] : []));
+  });
+  const bags = `${BOTTLE_CAPS}, a bag for each pair`;
+  return added.length > 0 ? `${bags}; write new caps for ${added.join('; ')}` : bags;
+}
+
+/** Each class has its own bags, though one speaks for its level elsewhere. */
+function classesWithBags({ taught, seasons }: ClubDay, level: LeftGroup, ofLevel: LessonScript) {
+  const name = shortLevelName(level);
+  const classes = taught.readableByClass.flatMap(({ cls, ref }) => {
+    const lesson = cls.level === level && seasons.lessonOf(ref.pack, ref.lesson);
+    return lesson ? [{ key: cls.key, name: `${name} ${planClassName(cls)}`, lesson }] : [];
+  });
+  const first = taught.classes.find(cls => cls.level === level);
+  return classes.length > 0 ? classes : [{ key: first?.key, name, lesson: ofLevel }];
+}
+
+/**
+ * A later season begins again with the first sounds, and the class still has its bags. Null for a class that was made
+ * while others were being taught: it has none, whatever was planned for its level before.
+ */
+function capsInBags(day: ClubDay, level: LeftGroup, key: string | undefined, lesson: LessonScript) {
+  const { records, session } = day;
+  const team = records.teams.find(({ team_id }) => team_id === key);
+  const earlier = records.sessions.filter(held => held.session_date < session.session_date);
+  const taken = earlier.flatMap(held => {
+    const { blocks = [], lessons = {} } = held.club_plan ?? {};
+    const rounds = blocks.filter(isGroupBlock).map(({ instance_id }) => `${instance_id}@`);
+    return Object.entries(lessons).flatMap(([key, lesson]) => {
+      const round = rounds.find(id => key.startsWith(id));
+      return lesson && round ? [{ held, classKey: key.slice(round.length), lesson }] : [];
+    });
+  });
+  const own = taken.filter(({ classKey }) => classKey === team?.team_id);
+  if (team && taken.length > 0 && own.length === 0) return null;
+  const had = own.map(({ held, lesson: { lesson } }) => ({
+    of: teamInSession(team!, held).level,
+    lesson,
+  }));
+  if (team && hasHadSeason(day, team, lesson)) had.push({ of: level, lesson: 'L12' });
+  return new Set(had.flatMap(({ of, lesson }) => lessonSoundLabels(of, lesson, PHONEMES)));
+}
+
+const WEEKS_OF_TWO_SEASONS = 2 * LESSON_COUNT;
+
+/** A device that joined later has only the last sessions. There the age of a class tells that it has had all sounds. */
+function hasHadSeason(
+  { config, records, seasons, session }: ClubDay,
+  { earlier_levels = [], created_at }: Team,
+  lesson: LessonScript,
+): boolean {
+  const since = localDateOf(earlier_levels.at(-1)?.until ?? created_at);
+  if (!since) return false;
+  const { session_date, week_number: week } = session;
+  const age = Math.floor((dayNumberOf(session_date) - dayNumberOf(since)) / 7);
+  const firstWeek = Math.max(seasonStartWeek(config), week - age);
+  if (records.sessions.some(({ week_number }) => week_number <= firstWeek)) return false;
+  const isInLaterSeason = seasons.seasonOfLesson(lesson)?.pack !== packOfWeek(config, firstWeek);
+  return isInLaterSeason || week - firstWeek >= WEEKS_OF_TWO_SEASONS;
+}

@@ -1,0 +1,132 @@
+import { expect, test } from 'vitest';
+import { aChild, aClass } from '../../testing/club/club.ts';
+import { aClubDay } from '../../testing/club/club-day.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import { taskInPart } from '../club/run/part-tasks.ts';
+import type { LessonRef } from '../course/plan/lessons/block-lessons.ts';
+import { planFromPreset } from '../course/plan/plan-from-preset.ts';
+import { startPlanRunAtSegment } from '../course/run/plan-run.ts';
+import type { Track } from '../model/tracks.ts';
+import { clubViewOf, partsOfClubDay, viewsInPlace } from '../screen/club/club-day.ts';
+import { clubPromptOf } from '../screen/club/club-notes.ts';
+import { clubSlotOf } from '../screen/club/club-slot.ts';
+import { sessionPrints, sessionThings } from './session-things.ts';
+
+const SHOW: LessonRef = { pack: 'SEASON_A', lesson: 'L12' };
+
+function saturdayOf(levels: readonly Track[], lesson: LessonRef, adults: 1 | 2) {
+  const teams = levels.map(level => aClass({ team_id: `own-${level}`, level }));
+  const students = levels.flatMap(level =>
+    [1, 2].map(n => aChild({ student_id: `${level}${n}`, team_id: `own-${level}` })),
+  );
+  const rounds = (['B1', 'B2'] as const).map(left_group =>
+    aBlock('station_split', { instance_id: left_group, content: { left_group } }),
+  );
+  const blocks = [aBlock('silent_signal'), ...rounds, aBlock('learning_game')];
+  const ofRounds = rounds.flatMap(({ instance_id }) =>
+    levels.map(level => [`${instance_id}@own-${level}`, lesson]),
+  );
+  const club_plan = aPlan(blocks, {
+    staff_mode: '2_ADULTS',
+    lessons: { ...Object.fromEntries(ofRounds), 'learning_game-1': lesson },
+    ...(adults === 1 && { adults: { T1: 'ada', T2: null, T3: null } }),
+  });
+  const teachers = [{ teacher_id: 'ada', display_name: 'Ada', seat: 'T1' as const }];
+  const timeline_run = startPlanRunAtSegment(club_plan, 0, '2026-04-04T10:00:00.000Z', null);
+  const day = aClubDay([], {
+    session: { club_plan, timeline_run },
+    records: { teams, students, teachers },
+  });
+  const parts = day.run.stops.map((stop, i) => {
+    const own = taskInPart(partsOfClubDay(day), day.run.pacing.segments[i]!, 'T1');
+    const shown = clubViewOf(day, stop);
+    const slot = clubSlotOf(day, shown, null);
+    const cues = clubPromptOf(day, shown, null).lines.map(({ text }) => text);
+    return { card: slot.kind === 'CARD' ? slot.card.lines : null, cues: cues.join(' '), own };
+  });
+  return { parts, things: sessionThings(day).join('; ') };
+}
+
+const BOOKS = /little books .* read them to their families/i;
+
+test.each<[Track[], number, string[] | null, RegExp]>([
+  [['B1'], 2, ['Read a little book to your family.'], BOOKS],
+  [['B2'], 1, ['Read a little book to your family.'], BOOKS],
+  // The Intermediate children get ready in the first round and show in the second.
+  [['B2', 'INT'], 1, [], BOOKS],
+  [['B1', 'INT'], 2, [], /Clap for the second show/],
+  [['B1', 'B2'], 2, null, /Clap for the second show/],
+])(
+  'in front of the families %s have something to do or to watch in part %i',
+  (levels, part, lines, task) => {
+    const { parts } = saturdayOf(levels, SHOW, 2);
+    expect(parts[part]).toMatchObject({ card: lines, cues: expect.stringMatching(task) });
+    expect(saturdayOf(levels, SHOW, 1).parts[part]?.card).toEqual(lines);
+  },
+);
+
+test.each([
+  ['B1', 2],
+  ['B2', 1],
+] as const)('one adult alone, too, has books for %s as the only class', (level, part) => {
+  for (const adults of [1, 2] as const) {
+    const { parts, things } = saturdayOf([level], SHOW, adults);
+    expect(parts[part]?.cues).toMatch(BOOKS);
+    expect(things).toMatch(/little books/i);
+  }
+});
+
+test('one adult alone has the families make the cards for the game of the show', () => {
+  const { parts, things } = saturdayOf(['B1', 'B2'], SHOW, 1);
+  expect(parts[0]?.cues).toMatch(/^Alone today: .*a big sheet.*Each family copies/);
+  expect(things).toMatch(/Paper and pencils; A big sheet; Bottle caps/);
+  const { parts: usual } = saturdayOf(['B1', 'B2'], { ...SHOW, lesson: 'L09' }, 1);
+  expect(usual[0]?.cues).toMatch(
+    /^Alone today: check the children in and put out the bottle caps\./,
+  );
+});
+
+test.each<[Track[], number, RegExp]>([
+  [['B1', 'B2'], 1, /F2 sit with the families and listen\./],
+  [['B1', 'B2', 'INT'], 2, /F1 sit with the families and listen\. INT show theirs after F2\./],
+  [['B1', 'INT'], 2, /: F1 sit with the families and listen\. [^.]* read/],
+  [['B2', 'INT'], 1, /: F2 read little books .* to their families\./],
+])(
+  'with one adult alone nobody of %s is sent away from the show in part %i',
+  (levels, part, told) => {
+    const { parts } = saturdayOf(levels, SHOW, 1);
+    expect(parts[part]?.cues).toMatch(told);
+    expect(parts[part]?.cues).not.toContain('build words');
+    expect(parts[part]?.own).not.toContain('Start the others');
+    const { parts: usual } = saturdayOf(levels, { ...SHOW, lesson: 'L09' }, 1);
+    expect(usual[part]?.cues).toMatch(/^Alone today: start the others first\./);
+    expect(usual[part]?.own).toMatch(/^Start the others/);
+  },
+);
+
+test('one adult alone brings what the only class needs away from the screen', () => {
+  const lesson: LessonRef = { pack: 'SEASON_B', lesson: 'L03' };
+  for (const adults of [1, 2] as const) {
+    expect(saturdayOf(['B1'], lesson, adults).things).toMatch(/cloth/i);
+  }
+});
+
+test.each(['3_ADULTS', '2_ADULTS'] as const)(
+  'the first day of older children ends with their cards (%s)',
+  staff_mode => {
+    const club_plan = planFromPreset('week1_baseline', null, '10:00', staff_mode);
+    const timeline_run = startPlanRunAtSegment(club_plan, 4, '2026-01-10T10:00:00.000Z', null);
+    const teams = [aClass({ team_id: 'sun', level: 'INT' })];
+    const students = [1, 2].map(n => aChild({ student_id: `s${n}`, team_id: 'sun' }));
+    const day = aClubDay([], {
+      session: { club_plan, timeline_run, week_number: 1 },
+      records: { teams, students },
+    });
+    const last = day.run.stops.at(-1)!;
+    expect(viewsInPlace(day, last)).toEqual(['CUSTOM', 'P1', 'P3']);
+    const cards = clubViewOf(day, last, 'P3');
+    expect(clubSlotOf(day, cards, null).kind).toBe('CARD');
+    expect(clubPromptOf(day, cards, null).lines[0]?.text).toMatch(/#1A/);
+    expect(sessionPrints(day, false).join()).toMatch(/Card #1A/);
+  },
+);

@@ -1,0 +1,87 @@
+import { isClubShow, waitsWithoutFamilies } from '../../club/classes/show-families.ts';
+import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
+import { CARD_TRACKS } from '../../course/cards/mission-cards.ts';
+import { isShowDay } from '../../course/lesson/lesson-stages.ts';
+import { shortLevelName } from '../../model/levels.ts';
+import { TRACKS, type Track } from '../../model/tracks.ts';
+import type { ClubDay, ClubView } from './club-day.ts';
+
+/*
+ * On the day of the show the Fundamental class that isn't at the big screen watches the one that is, with the families.
+ * Where nobody shows anything, it needs something to do.
+ */
+
+interface TaskBesideShow {
+  readonly level: Track;
+  readonly task: string;
+  readonly things: readonly string[];
+  readonly forChildren: string;
+  /** No other class is there that could take the words for its own. */
+  readonly isOnlyClass: boolean;
+}
+
+const LITTLE_BOOKS = 'little books from earlier weeks (spare or newly printed)';
+
+/** Null where the class has a show to watch, another lesson, or a task of the plan's own. */
+export function taskBesideShow({ taught }: ClubDay, shown: ClubView): TaskBesideShow | null {
+  const { block, lessons, atScreen, children } = shown;
+  const level = atScreen.track === 'B1' ? 'B2' : 'B1';
+  const empty = levelsWithoutChildren(children);
+  if (!atScreen.track || block?.staff_notes?.T2 || empty.includes(level)) return null;
+  const name = shortLevelName(level);
+  const isOnlyClass = empty.length === TRACKS.length - 1;
+  if (waitsWithoutFamilies(lessons, taught.deciding, level)) {
+    return {
+      level,
+      task: `${name}: in pairs they build words with bottle caps.`,
+      things: [],
+      forChildren: 'Build words with your partner.',
+      isOnlyClass,
+    };
+  }
+  if (!isShowDay(lessons[level]?.lesson_id) || hasShow(shown, empty)) return null;
+  return {
+    level,
+    task: `Hand out ${LITTLE_BOOKS}: the ${name} children read them to their families, then swap books.`,
+    things: [LITTLE_BOOKS],
+    forChildren: 'Read a little book to your family.',
+    isOnlyClass,
+  };
+}
+
+/** What the others do while one adult alone leads a show; null on a day when some of them have another lesson. */
+export function othersDuringShow(day: ClubDay, shown: ClubView): string | null {
+  const { view, lessons, atScreen, children } = shown;
+  const { track } = atScreen;
+  const empty = levelsWithoutChildren(children);
+  const here = TRACKS.filter(level => !empty.includes(level));
+  const isShow = isClubShow(day.taught.lessons, day.taught.deciding);
+  if (!track || !isShow || here.length === 1) return null;
+  if (!here.every(level => isShowDay(lessons[level]?.lesson_id))) return null;
+  const waiting = here.find(level => level === (track === 'B1' ? 'B2' : 'B1'));
+  const tables = CARD_TRACKS.filter(level => here.includes(level)).map(shortLevelName);
+  const tasks = [];
+  if (waiting) {
+    const task = taskBesideShow(day, shown)
+      ? `read ${LITTLE_BOOKS} to their families`
+      : 'sit with the families and listen';
+    tasks.push(`${shortLevelName(waiting)} ${task}.`);
+  }
+  // Where the screen's class has no children, the adult is at the tables.
+  if (tables.length > 0 && here.includes(track)) {
+    const next =
+      view === 'P3' ? 'choose what they will show' : `show theirs after ${shortLevelName(track)}`;
+    tasks.push(`${tables.join(' and ')} ${next}.`);
+  }
+  return tasks.join(' ') || null;
+}
+
+/** The older classes get ready in the first round and show in the second. */
+function hasShow(
+  { view, lessons, hasNoLesson, isNobodyAtScreen }: ClubView,
+  empty: readonly Track[],
+): boolean {
+  if (!hasNoLesson && !isNobodyAtScreen) return true;
+  const older = CARD_TRACKS.filter(track => !empty.includes(track));
+  return view === 'P4' && older.some(track => isShowDay(lessons[track]?.lesson_id));
+}
