@@ -1,13 +1,14 @@
 import { furthestLessonsHad } from '../../rules/club/classes/lessons-had.ts';
 import { levelSlots } from '../../rules/club/classes/session-lesson-set.ts';
 import { lessonHadInWeek } from '../../rules/club/classes/session-lessons.ts';
+import { planClassesOf } from '../../rules/club/classes/taught-levels.ts';
 import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
 import { type LessonSlots, trackSlots } from '../../rules/course/calendar/lesson-sets.ts';
 import { classOfTeam, slotOfLesson } from '../../rules/course/plan/lessons/block-lessons.ts';
 import type { LessonIdsByTrack } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import type { Student } from '../../rules/model/student.ts';
-import { loadClub } from '../load-club.ts';
+import { loadClasses, loadClub } from '../load-club.ts';
 
 /** The lesson of each track in a week. */
 export interface LevelSlots {
@@ -30,9 +31,12 @@ export async function loadLevelSlots(
   today: string,
 ): Promise<LevelSlots> {
   try {
-    const { classSessions, teams } = await loadClub(cohort_id, ['classSessions', 'teams']);
+    const [{ classSessions }, { students, teams }] = await Promise.all([
+      loadClub(cohort_id, ['classSessions']),
+      loadClasses(cohort_id),
+    ]);
     const facts = { config, sessions: classSessions };
-    const ofTracks = levelSlots(config, week, classSessions, teams);
+    const ofTracks = levelSlots(config, week, classSessions, planClassesOf({ students, teams }));
     const had = new Map<string, LessonIdsByTrack>();
     return {
       ofTracks,

@@ -138,7 +138,10 @@ export function scriptDayOf(
     lesson: lessonOfMost(lessons, classes),
     plan,
     club: clubDayOf({ ...shown, seasons }, sampleLesson),
-    shortened: clubDayOf({ ...shown, seasons: seasonsInKeySentences(seasons) }, sampleLesson),
+    // Only the cards need it, and it takes a second look at every lesson of the seasons.
+    get shortened() {
+      return clubDayOf({ ...shown, seasons: seasonsInKeySentences(seasons) }, sampleLesson);
+    },
   };
 }
 

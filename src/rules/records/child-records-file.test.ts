@@ -100,7 +100,7 @@ test('no reason, note or form that an adult wrote names another child', () => {
         ...aPlanOf(aSkillCheck()),
         override_note,
       })),
-      vrnh_forms: [aVrnhForm({ observations: { 1: own, 2: other } })],
+      vrnh_forms: [aVrnhForm({ observations: { 1: own, 2: other }, answers: { 24: other } })],
     },
     '',
   );

@@ -12,6 +12,7 @@ import type { BookLoan } from '../stories/bank/book-loans.ts';
 import type { RecordLists } from '../sync/cohort-state.ts';
 import { hasMovedUpBy } from './record-facts.ts';
 import { sessionsInOrder } from './session-order.ts';
+import { VRNH_REQUIRED_ITEMS } from './vrnh/form-layout.ts';
 
 export const CHILD_RECORDS_FORMAT = 'qv-child-records/1';
 
@@ -86,7 +87,15 @@ export function buildChildRecords(
     promotion_decisions: decisionsOn(child, sessions).map(decision =>
       withoutTexts(decision, namesOthers),
     ),
-    vrnh_forms: own(club.vrnh_forms, 'assessed_on', 'created_at'),
+    vrnh_forms: own(club.vrnh_forms, 'assessed_on', 'created_at').map(form => ({
+      ...form,
+      // The required answers hold the names of the child and its adults.
+      answers: Object.fromEntries(
+        Object.entries(form.answers).filter(
+          ([no, text]) => VRNH_REQUIRED_ITEMS.includes(Number(no)) || !namesOthers(text),
+        ),
+      ),
+    })),
     quiz_attempts: own(club.quiz_attempts, 'created_at', 'attempt_id'),
     diagnostics: own(club.diagnostics, 'assessed_on', 'id'),
     next_step_plans: own(club.next_step_plans, 'created_at', 'id'),

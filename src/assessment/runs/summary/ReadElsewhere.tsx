@@ -20,13 +20,13 @@ interface ReadElsewhereProps {
  */
 export function ReadElsewhere({ students, assessments, config, cycle }: ReadElsewhereProps) {
   const isFollowing = useRecords(loadIsFollowing, []).value;
+  if (!isFollowing) return null;
   const histories = waveHistories(assessments);
   const elsewhere = students.flatMap(child => {
     const here = histories.get(child.student_id) ?? [];
     return withWaveElsewhere(child, here).slice(here.length);
   });
   const others = assessmentsByCycle(config, elsewhere).get(cycle)?.length ?? 0;
-  if (!isFollowing) return null;
   return (
     <p class="muted" data-testid="waves-elsewhere">
       These are only the children assessed on this device.{' '}

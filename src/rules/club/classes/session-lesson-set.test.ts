@@ -86,8 +86,8 @@ test('a class without a plan today goes on after the last lesson it was taught',
 
 test('in a week whose session is still to be made, a class goes on after its last lesson', () => {
   const last = sessionIn(2, { club_plan: planFor('sunrise', { pack: 'SEASON_A', lesson: 'L02' }) });
-  expect(levelSlots(null, 5, [last], [SUNRISE]).B2?.lesson).toBe('L03');
-  expect(levelSlots(null, 1, [last], [SUNRISE]).B2?.lesson).toBe('L01');
+  expect(levelSlots(null, 5, [last], planClasses([SUNRISE])).B2?.lesson).toBe('L03');
+  expect(levelSlots(null, 1, [last], planClasses([SUNRISE])).B2?.lesson).toBe('L01');
 });
 
 test('a lesson of another pack counts as another lesson though its number is the same', () => {
@@ -195,7 +195,7 @@ test.each([0, 3, 4, 13, 30])('in week %i the lessons are the same without the te
   const sessions = [
     sessionIn(3, { club_plan: planFor('sunrise', { pack: 'SEASON_A', lesson: 'L05' }) }),
   ];
-  expect(levelSlots(null, week, sessions, [SUNRISE])).toEqual(
+  expect(levelSlots(null, week, sessions, planClasses([SUNRISE]))).toEqual(
     sessionLessonSet(seasonRegistry, null, week, sessions, planClasses([SUNRISE])).slots,
   );
 });

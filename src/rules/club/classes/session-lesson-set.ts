@@ -17,9 +17,7 @@ import type { PackOf } from '../../course/story/story-sequence.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
-import type { Team } from '../../model/team.ts';
 import { type SlotKey, TRACKS, type Track } from '../../model/tracks.ts';
-import { planClasses } from './band-rows.ts';
 import { lessonsOfTracksInWeek, storyOfSession } from './session-lessons.ts';
 
 type LessonOf = (pack: ThemePackId, lesson: LessonId) => LessonScript | null | undefined;
@@ -45,10 +43,10 @@ export function levelSlots(
   config: CalendarConfig,
   week: number,
   sessions: readonly ClassSession[],
-  teams: readonly Team[],
+  classes: readonly PlanClass[],
 ): LessonSlots {
   const slots = trackSlots(config, week);
-  const chosen = lessonsOfTracksInWeek({ config, sessions }, planClasses(teams), week);
+  const chosen = lessonsOfTracksInWeek({ config, sessions }, classes, week);
   const slotOf = (track: Track) => slotOfLesson(chosen[track], slots[track]);
   return { ...slots, B1: slotOf('B1'), B2: slotOf('B2'), INT: slotOf('INT'), ADV: slotOf('ADV') };
 }

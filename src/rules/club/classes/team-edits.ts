@@ -163,7 +163,7 @@ export function afterLeaving(child: Student, lastDay: string | undefined): Stude
   return withField(child, 'left_untaught', team_id === null && !isKnown ? true : undefined);
 }
 
-/** Null while any child, also a paused one or an alumnus, is still in the class. */
+/** Null while any of the children, also a paused one, is still in the class. */
 export function deleteTeam(
   team: Team,
   children: readonly Student[],

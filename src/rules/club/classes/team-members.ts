@@ -76,7 +76,7 @@ export function waitingForClass(children: readonly Student[], teams: readonly Te
   return childrenWithoutTeam(children, teams).filter(child => !lacksLevel(child));
 }
 
-/** Paused and alumni children count too: they would lose their class. */
+/** Paused children count, too: they would lose their class. */
 export function isEmptyTeam(team: Pick<Team, 'team_id'>, children: readonly Student[]): boolean {
   return !children.some(child => child.team_id === team.team_id);
 }

@@ -96,7 +96,9 @@ function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
     return notes[of] ?? pairsAtTables(label, tablesInPairs(children), ofOne) ?? '';
   };
   const isAlone = taskSeats(day).length === 1;
-  const here = classes.filter(({ level }) => !empty.some(each => each === level));
+  const here = classes.filter(
+    ({ level, is_empty }) => !is_empty && !empty.some(each => each === level),
+  );
   const isShow =
     here.length > 0 &&
     here.every(({ key, level }) =>
