@@ -1,7 +1,7 @@
 import { useComputed, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { formatDate, localDate } from '../../base/dates.ts';
-import { openSince } from '../../rules/assessment/placement/resumed-run.ts';
+import { openSince } from '../../rules/assessment/placement/open-since.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
 import styles from './AssessmentHeader.module.css';

@@ -3,6 +3,7 @@ import type { TargetedKeyboardEvent } from 'preact';
 import type { BuddyDay, BuddyEdit } from '../../rules/club/buddies/buddy-day.ts';
 import { buddyShapeOf } from '../../rules/course/buddies/buddy-board.ts';
 import { isWithA3Age } from '../../rules/course/buddies/buddy-pairing.ts';
+import type { ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
 import { namesAmong } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -25,11 +26,13 @@ interface BuddyMemberProps {
   /** All groups, by their buddy's id. */
   targets: readonly SelectOption<string>[];
   ownGroup: string | undefined;
+  /** With whom the youngest stay. */
+  keeper: ScriptAdult;
   edit: (edit: BuddyEdit) => unknown;
 }
 
 export function BuddyMember(props: BuddyMemberProps) {
-  const { day, child, students, part, targets, ownGroup, edit } = props;
+  const { day, child, students, part, targets, ownGroup, keeper, edit } = props;
   const name = namesAmong(students)(child);
   const id = child.student_id;
   const isWithA3 = part === 'WITH_A3';
@@ -41,7 +44,7 @@ export function BuddyMember(props: BuddyMemberProps) {
     { value: '', label: 'Move to…' },
     ...(isListed.value ? targets.filter(({ value }) => value !== ownGroup) : []),
     { value: 'NEW', label: 'A new pair' },
-    ...(isWithA3 ? [] : [{ value: 'A3', label: 'With A3' }]),
+    ...(isWithA3 ? [] : [{ value: 'A3', label: `With ${keeper}` }]),
   ];
   function move(to: string) {
     if (to === 'NEW' || to === 'A3') edit({ type: 'MOVE', id, to: { kind: to } });
@@ -64,7 +67,7 @@ export function BuddyMember(props: BuddyMemberProps) {
           </b>
           {part === 'BUDDY' && <StatusPill tone="info">buddy</StatusPill>}
           {isWithA3 ? (
-            !isWithA3Age(child) && <StatusPill tone="info">helps A3</StatusPill>
+            !isWithA3Age(child) && <StatusPill tone="info">helps {keeper}</StatusPill>
           ) : (
             <GroupMarks day={day} child={child} />
           )}

@@ -203,7 +203,8 @@ test.each([
   await open([sessionOfWeek(9, ALL_HERE, plan)], async () => {
     if (usual) await getStore().updateDevice({ default_staff_mode: usual });
   });
-  await says('buddy-duty', /^No third adult today, so no quick checks/);
+  await says('buddy-duty', /^No third adult today, so no quick checks\. A2 keeps the little ones/);
+  await says('buddy-a3', /^With A2 \(1\).*stay with A2/);
   await expect.element(byId('buddy-trial')).toBeVisible();
   await expect.element(byId('buddy-checks-A1')).not.toBeInTheDocument();
 });

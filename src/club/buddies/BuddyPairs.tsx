@@ -10,10 +10,13 @@ import { loadStaffMode } from '../../data/club/staff-mode.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { type BuddyBook, buddyBooks } from '../../rules/club/buddies/buddy-books.ts';
 import { type BuddyEdit, buddyDayOf, withBuddyEdit } from '../../rules/club/buddies/buddy-day.ts';
+import { adultOfLittleOnes } from '../../rules/club/buddies/little-ones.ts';
 import { classesWithChildren } from '../../rules/club/classes/taught-levels.ts';
+import type { AdultsDay } from '../../rules/club/run/day-adults.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { buddyReviewStatus } from '../../rules/course/buddies/buddy-trial.ts';
 import { setReturneeMark } from '../../rules/course/buddies/returnees.ts';
+import type { ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
 import { hasBuddyReading } from '../../rules/course/plan/fold-buddy-reading.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
@@ -50,9 +53,8 @@ const DUTIES = {
   A2: 'You (A2) do quick checks: your half of the list is first below.',
   A3: 'You (A3) watch the room and keep the little ones with you. At the end, tap how it went.',
 };
-/** Any of them may be the one who is there alone. */
-const DUTIES_WITHOUT_THIRD =
-  'No third adult today, so no quick checks. One adult keeps the little ones; a second one walks round and listens.';
+const dutiesWithoutThird = (keeper: ScriptAdult) =>
+  `No third adult today, so no quick checks. ${keeper} keeps the little ones; a second adult walks round and listens.`;
 
 /** Today's reading groups, the quick checks meanwhile, and the four-week try. */
 export function BuddyPairs() {
@@ -140,6 +142,7 @@ interface BuddiesProps {
     students: readonly Student[];
     sessions: readonly ClassSession[];
     teams: readonly Team[];
+    teachers: AdultsDay['records']['teachers'];
     device_id: string;
     /** For a session without a plan. */
     staffMode: StaffMode | undefined;
@@ -162,8 +165,13 @@ function Buddies({ records: stored, session, config, failure, save }: BuddiesPro
   const seat = signIn.teacher?.seat ?? null;
   const duty = seatLabelOrNull(seat);
   const isOnScreen = hasBuddyReading(session.club_plan);
-  const hasTwoAdults = (session.club_plan?.staff_mode ?? staffMode) === '2_ADULTS';
-  const dutyText = hasTwoAdults ? DUTIES_WITHOUT_THIRD : duty && DUTIES[duty];
+  const plan = session.club_plan ?? null;
+  // A running session keeps the number of adults that it began with.
+  const staff_mode =
+    session.timeline_run?.pacing?.staff_mode ?? plan?.staff_mode ?? staffMode ?? '3_ADULTS';
+  const hasTwoAdults = staff_mode === '2_ADULTS';
+  const keeper = adultOfLittleOnes({ records, session, timeline: { plan, staff_mode } });
+  const dutyText = hasTwoAdults ? dutiesWithoutThird(keeper) : duty && DUTIES[duty];
 
   const books = useMemo(
     () =>
@@ -201,6 +209,7 @@ function Buddies({ records: stored, session, config, failure, save }: BuddiesPro
         sessions={sessions}
         teams={teams}
         config={config}
+        keeper={keeper}
         onMark={(id, isReturnee) =>
           save(stored =>
             setReturneeMark(stored, id, isReturnee, sessions, { now: now(), device_id }),
@@ -229,7 +238,14 @@ function Buddies({ records: stored, session, config, failure, save }: BuddiesPro
           first.
         </p>
       ) : (
-        <Pairs day={day} students={students} books={books} isOnScreen={isOnScreen} edit={edit} />
+        <Pairs
+          day={day}
+          students={students}
+          books={books}
+          keeper={keeper}
+          isOnScreen={isOnScreen}
+          edit={edit}
+        />
       )}
       {!hasTwoAdults && (
         <QuickChecks
@@ -245,6 +261,7 @@ function Buddies({ records: stored, session, config, failure, save }: BuddiesPro
         <TableCaptains present={day.present} students={students} />
         <BuddyTrial
           trial={trial}
+          keeper={keeper}
           rating={session.buddy_trial?.rating ?? null}
           rate={rating =>
             save(stored => ({

@@ -3,6 +3,7 @@ import {
   type BuddyReviewStatus,
   TRIAL_RATING_LABELS,
 } from '../../rules/course/buddies/buddy-trial.ts';
+import type { ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
 import { BUDDY_TRIAL_RATINGS, type BuddyTrialRating } from '../../rules/model/club-constants.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { afterPaint } from '../../ui/after-paint.ts';
@@ -15,15 +16,17 @@ import styles from './BuddyPairs.module.css';
 
 interface BuddyTrialProps {
   trial: BuddyReviewStatus;
+  /** Who watches the room. */
+  keeper: ScriptAdult;
   /** The rating given in this session. */
   rating: BuddyTrialRating | null;
   rate: (rating: BuddyTrialRating) => unknown;
 }
 
-/** A3 says how buddy reading went today. */
-export function BuddyTrial({ trial, rating, rate }: BuddyTrialProps) {
+/** Whoever watched the room says how buddy reading went today. */
+export function BuddyTrial({ trial, keeper, rating, rate }: BuddyTrialProps) {
   return (
-    <Card title="After buddy reading (A3)" data-testid="buddy-trial">
+    <Card title={`After buddy reading (${keeper})`} data-testid="buddy-trial">
       <p class="muted">A 4-week try. One tap at the end: were the children really reading?</p>
       <div role="group" aria-label="How did buddy reading go" class="row">
         {BUDDY_TRIAL_RATINGS.map(each => (

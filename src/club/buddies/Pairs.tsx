@@ -3,6 +3,7 @@ import type { BuddyBooks } from '../../rules/club/buddies/buddy-books.ts';
 import type { BuddyDay, BuddyEdit } from '../../rules/club/buddies/buddy-day.ts';
 import { groupLabels } from '../../rules/course/buddies/buddy-board.ts';
 import { membersOf } from '../../rules/course/buddies/pair-history.ts';
+import type { ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
 import { namesById } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { afterPaint } from '../../ui/after-paint.ts';
@@ -19,13 +20,15 @@ interface PairsProps {
   day: BuddyDay;
   students: readonly Student[];
   books: BuddyBooks;
+  /** With whom the youngest stay. */
+  keeper: ScriptAdult;
   /** Whether the big screen shows the groups. */
   isOnScreen: boolean;
   edit: (edit: BuddyEdit) => Promise<void>;
 }
 
 /** Who reads with whom. Every change is saved at once. */
-export function Pairs({ day, students, books, isOnScreen, edit }: PairsProps) {
+export function Pairs({ day, students, books, keeper, isOnScreen, edit }: PairsProps) {
   const { plan, present, isSaved } = day;
   const byId = new Map(present.map(child => [child.student_id, child]));
   const names = namesById(students);
@@ -58,6 +61,7 @@ export function Pairs({ day, students, books, isOnScreen, edit }: PairsProps) {
       part={role}
       targets={targets}
       ownGroup={group}
+      keeper={keeper}
       edit={change}
     />
   );
@@ -127,16 +131,18 @@ export function Pairs({ day, students, books, isOnScreen, edit }: PairsProps) {
                 {reader_ids.map(id => member(id, 'READER', buddy_id))}
               </ul>
               {reader_ids.length === 0 && (
-                <p class={styles.alone}>On their own: move someone in, or move them to A3.</p>
+                <p class={styles.alone}>On their own: move someone in, or move them to {keeper}.</p>
               )}
             </div>
           ))}
         </div>
         <div class={`${styles.group} ${styles.withA3}`} data-testid="buddy-a3">
-          <h3>With A3 ({plan.with_a3.length})</h3>
+          <h3>
+            With {keeper} ({plan.with_a3.length})
+          </h3>
           <p class="muted">
-            The little ones (3–6) stay with A3, who watches the room; A3 reads with them or plays
-            sound games.
+            The little ones (3–6) stay with {keeper}, who watches the room; {keeper} reads with them
+            or plays sound games.
           </p>
           {plan.with_a3.length === 0 ? (
             <p>Nobody.</p>

@@ -3,6 +3,7 @@ import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { type ReturneeFacts, returneeRows } from '../../rules/club/buddies/returnee-rows.ts';
 import type { BuddyHelper } from '../../rules/course/buddies/returnee-helpers.ts';
 import { RETURNEE_MEANING, returneeStatus } from '../../rules/course/buddies/returnees.ts';
+import type { ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
 import { namesById } from '../../rules/model/child-names.ts';
 import { TRACK_NAMES } from '../../rules/model/tracks.ts';
 import { afterPaint } from '../../ui/after-paint.ts';
@@ -16,17 +17,19 @@ import styles from './ReturneeCatchup.module.css';
 const PLACES: Readonly<Record<BuddyHelper['kind'], string>> = {
   BUDDY: 'with buddy ',
   LEADS: 'is a buddy today',
-  A3: 'with A3',
+  A3: 'with ',
   NONE: 'not on the buddy list',
 };
 
 interface ReturneeCatchupProps extends ReturneeFacts {
+  /** With whom the youngest stay. */
+  keeper: ScriptAdult;
   /** An adult knows better than the attendance. */
   onMark?: (studentId: string, isReturnee: boolean) => Promise<void>;
 }
 
 /** For the adults only; nothing at all when nobody is back after a week away. */
-export function ReturneeCatchup({ onMark, ...facts }: ReturneeCatchupProps) {
+export function ReturneeCatchup({ keeper, onMark, ...facts }: ReturneeCatchupProps) {
   const { current, students, sessions, teams, config } = facts;
   const list = useRef<HTMLUListElement>(null);
   const rows = useMemo(
@@ -70,6 +73,7 @@ export function ReturneeCatchup({ onMark, ...facts }: ReturneeCatchupProps) {
               <span data-testid="returnee-helper">
                 {PLACES[helper.kind]}
                 {helper.kind === 'BUDDY' && <b>{nameOf(helper.buddy_id)}</b>}
+                {helper.kind === 'A3' && keeper}
               </span>
             </p>
             {text?.sounds && <p data-testid="returnee-sounds">{text.sounds}</p>}

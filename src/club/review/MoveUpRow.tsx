@@ -3,6 +3,7 @@ import { MOVE_UP_MARK_TITLES } from '../../rules/club/move-up/move-up-marks.ts';
 import type { PromotionRow } from '../../rules/club/move-up/promotions.ts';
 import type { PromotionDecision } from '../../rules/model/class-session.ts';
 import { groupNameOf } from '../../rules/model/levels.ts';
+import { isHomeOnPaper } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -116,15 +117,22 @@ function Decide({ review, row, isReady }: MoveUpRowProps & { isReady: boolean | 
 }
 
 function Decided({ review, decision }: { review: OpenReview; decision: PromotionDecision }) {
-  const { student_id, reason } = decision;
+  const { student_id, reason, from_group, to_group } = decision;
   const isRejected = decision.decision === 'REJECTED';
+  const isApproved = decision.decision === 'APPROVED';
   return (
     <>
       <p data-testid="promo-decision">
         <b>{review.textOf(decision)}</b>
       </p>
       {reason && <p class="muted">Why: {reason}</p>}
-      {decision.decision === 'APPROVED' && (
+      {isApproved && to_group !== from_group && !isHomeOnPaper() && (
+        <p data-testid="promo-home">
+          From then on, send the family the new class’s message (
+          <Link href={href('/home-hub')}>Home Practice</Link>).
+        </p>
+      )}
+      {isApproved && (
         <LinkButton
           href={href('/student/card', {
             id: student_id,

@@ -4,9 +4,6 @@ import { gameIdsOfSeason, gameWithSettings } from '../../rules/course/plan/lesso
 import { gameOf } from '../../testing/course/season-lessons.ts';
 import { SEASON_PACKS } from './registry.ts';
 
-/** They stand for a rule, whatever is on the board. */
-const EXAMPLES = ['ten', 'tent'];
-
 test.each(SEASON_PACKS)('$pack: a game that a plan picks fits the words on the board', season => {
   const { lessons } = season;
   for (const lesson of lessons) {
@@ -32,7 +29,7 @@ test.each(SEASON_PACKS)('$pack: a game that a plan picks fits the words on the b
         const named = Object.values(usual)
           .flat()
           .filter(word => said.match(/\w+/g)?.includes(word));
-        expect(named.filter(word => ![...board, ...EXAMPLES].includes(word))).toEqual([]);
+        expect(named.filter(word => !board.includes(word))).toEqual([]);
       }
     }
   }

@@ -28,6 +28,7 @@ import { getStore, type Store } from '../../store/store.ts';
 import { markAssessed } from '../club/mark-assessed.ts';
 import { updateDerivedFields, updateStudent } from '../club/students.ts';
 import { classesAfterPlacement, followNewLevel } from '../club/teams.ts';
+import { assessmentsOfChild } from './assessments-of-child.ts';
 import { decidingTime } from './reading-time.ts';
 
 /** A child with its placements and big assessments. */
@@ -40,13 +41,6 @@ export interface AssessedChild {
 export async function loadAssessedChild(studentId: string): Promise<AssessedChild | null> {
   const child = await getStore().students.get(studentId);
   return child ? { child, assessments: await assessmentsOfChild(child) } : null;
-}
-
-export function assessmentsOfChild(
-  { cohort_id, student_id }: Pick<Student, 'cohort_id' | 'student_id'>,
-  store: Store = getStore(),
-): Promise<Assessment[]> {
-  return store.assessments.query({ cohort_id }, record => record.student_id === student_id);
 }
 
 /** The child as a finished assessment leaves it. */

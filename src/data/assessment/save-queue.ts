@@ -125,7 +125,8 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
   #start(): void {
     // At once: "Saved" must not stand beside a mark that a dying browser would lose.
     this.#state.value = 'saving';
-    this.#drain ??= this.#inTurn(() => this.#writeAll());
+    // Even asking for the lock would take time from the tap.
+    this.#drain ??= this.#pause().then(() => this.#inTurn(() => this.#writeAll()));
   }
 
   /** While no window stores records of this kind. */
@@ -134,7 +135,6 @@ export class SaveQueue<Saved extends { cohort_id: string }> {
   }
 
   async #writeAll(): Promise<void> {
-    await this.#pause();
     let outcome: SaveQueueState = 'saved';
     const onFailure = (error: unknown) => {
       outcome = 'error';

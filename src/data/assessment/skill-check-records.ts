@@ -5,7 +5,7 @@ import {
 import { waitingTriggers } from '../../rules/assessment/notes/triggers.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
-import { assessmentsOfChild } from './child-assessments.ts';
+import { assessmentsOfChild } from './assessments-of-child.ts';
 
 /**
  * What the page of a child's skill check reads; null when the child is not on this device. `checks` are

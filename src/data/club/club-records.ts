@@ -54,7 +54,7 @@ export function loadUnexportedCount(): Promise<number> {
   return getStore().unexportedCount();
 }
 
-export interface SeatTeacher {
+interface SeatTeacher {
   teacher_id: string;
   display_name: string;
 }

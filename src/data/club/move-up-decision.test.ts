@@ -1,4 +1,5 @@
 import { expect, test, vi } from 'vitest';
+import { overridePlacementGroup } from '../../rules/assessment/placement/assessment-record.ts';
 import { moveUpToCheck } from '../../rules/club/figures/club-figures.ts';
 import { moveUpAdvice } from '../../rules/club/move-up/move-up-advice.ts';
 import { rosterMoveUpMarks } from '../../rules/club/move-up/move-up-marks.ts';
@@ -13,6 +14,11 @@ import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aClub, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
 import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
+import {
+  correctResult,
+  giveGroupOfResult,
+  storeAssessment,
+} from '../assessment/child-assessments.ts';
 import { storeFinishedCheck } from '../assessment/skill-check-results.ts';
 import { deleteSession } from './delete-session.ts';
 import { saveMoveUpDecision, takeBackApproval } from './move-up-decision.ts';
@@ -339,6 +345,45 @@ test('a placement between two sessions speaks for one move up, not for the next 
   await saveMoveUpDecision('session-1', approval, basis, store);
   expect(await advice()).toMatchObject({ track: 'B2', state: 'STAY', reasons: ['REGROUPED'] });
 });
+
+test.each([
+  ['before the move', '2026-01-17T15:00:00Z'],
+  ['after it', '2026-01-24T09:00:00Z'],
+])(
+  'whoever moves up for another child’s result is asked about when that is taken out %s',
+  async (_, at) => {
+    const { store, setNow } = await reviewDevice('2026-01-17T12:00:00Z');
+    const classes = [aClass(), aClass({ team_id: 'class-2', level: 'B2' })];
+    await store.write([
+      ...classes.map(put => ({ table: 'teams' as const, put })),
+      { table: 'students', put: { ...(await store.students.get('child-1'))!, team_id: 'class-1' } },
+    ]);
+    const first = aPlacement({ assessment_id: 'first', assessed_on: '2026-01-10' });
+    const wrong = aPlacement({ result: { assigned_level: 'L2' } });
+    await store.assessments.putMany([first, wrong]);
+    await saveMoveUpDecision('session-1', approval, basis, store);
+    const reasons = async () => {
+      const child = await store.students.get('child-1');
+      return moveUpAdvice(child!, await store.assessments.list()).reasons;
+    };
+    setNow(at);
+    await correctResult(wrong, 'REMOVE', store);
+    expect(await reasons()).toEqual(['BELOW_TRACK']);
+
+    setNow('2026-01-24T10:00:00Z');
+    await ensureTeams('club-1', store);
+    expect((await store.students.get('child-1'))!.team_id).toBe('class-2');
+    const next = await store.assessments.put(
+      aPlacement({ assessment_id: 'next', assessed_on: '2026-01-24' }),
+    );
+    expect(await reasons()).toEqual(['BELOW_TRACK']);
+
+    setNow('2026-01-24T11:00:00Z');
+    const kept = overridePlacementGroup(next, 'B2', 'Reads well.')!;
+    await giveGroupOfResult(await storeAssessment(kept, store), store);
+    expect(await reasons()).toEqual(['BELOW_THRESHOLD']);
+  },
+);
 
 test('an approval on a laptop that woke up years ago is later than the refusal of last week', async () => {
   const { store } = await reviewDevice('2026-01-17T12:00:00Z');

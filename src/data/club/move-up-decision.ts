@@ -22,7 +22,7 @@ import type { ClassSession, PromotionDecision } from '../../rules/model/class-se
 import type { Student } from '../../rules/model/student.ts';
 import { isDayBehind } from '../../store/confirmed-date.ts';
 import { getStore, type Store } from '../../store/store.ts';
-import { assessmentsOfChild } from '../assessment/child-assessments.ts';
+import { assessmentsOfChild } from '../assessment/assessments-of-child.ts';
 import { decidingTime } from '../assessment/reading-time.ts';
 import { followNewLevel } from './teams.ts';
 

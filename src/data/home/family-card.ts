@@ -2,7 +2,7 @@ import { waveBundle } from '../../content/assessment/big-forms.ts';
 import { placementBundle } from '../../content/assessment/placement.ts';
 import { migrateTeams } from '../../rules/club/classes/default-teams.ts';
 import { teamOfStudent } from '../../rules/club/classes/team-members.ts';
-import { assessmentsOfChild } from '../assessment/child-assessments.ts';
+import { assessmentsOfChild } from '../assessment/assessments-of-child.ts';
 import { loadStudent } from '../club/students.ts';
 import { loadClub } from '../load-club.ts';
 

@@ -1,5 +1,8 @@
 import { nowIso } from '../../base/dates.ts';
-import { isRemovedResult } from '../../rules/assessment/placement/removed-results.ts';
+import {
+  isRemovedResult,
+  withFirstResults,
+} from '../../rules/assessment/placement/removed-results.ts';
 import { withoutRemoved } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { withGroupsOfToday } from '../../rules/club/classes/team-members.ts';
 import { isRemovedCheck, withoutRemovedPlans } from '../../rules/club/move-up/removed-checks.ts';
@@ -44,7 +47,7 @@ export async function loadChildRecords(studentId: string): Promise<ChildRecordsF
     store.students.query({ cohort_id }),
   ]);
   // Another child's: not for this family.
-  const assessments = results.filter(record => !isRemovedResult(record));
+  const assessments = withFirstResults(results).filter(record => !isRemovedResult(record));
   const quiz_attempts = withTimings(withoutRemoved(scores), {
     config: club!.config,
     students: [child],

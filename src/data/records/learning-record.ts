@@ -2,7 +2,7 @@ import type { QuizAttempt } from '../../rules/assessment/sounds/quiz-attempt.ts'
 import { notesInSessions } from '../../rules/club/sessions/notes-in-sessions.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { getStore } from '../../store/store.ts';
-import { assessmentsOfChild } from '../assessment/child-assessments.ts';
+import { assessmentsOfChild } from '../assessment/assessments-of-child.ts';
 import { loadChildSkillRecords } from '../assessment/skill-records.ts';
 import { loadClub } from '../load-club.ts';
 import { loadDeviceFacts } from '../this-device.ts';

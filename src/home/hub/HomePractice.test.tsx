@@ -238,8 +238,11 @@ test.each([
   await expect.element(id('hp-code').first()).toHaveTextContent('SA-F1-L05');
 });
 
-test('paper for the next session is printed from its plan, not from the lessons of the last one', async () => {
-  vi.mocked(appLinkBase).mockReturnValue('http://localhost:8765/');
+test.each([
+  ['for all', 'http://localhost:8765/', 'hp-local'],
+  ['for families without a phone', 'https://readers.example.org/', 'hp-next-papers'],
+])('paper %s is printed from the plan of the next session', async (_, base, notice) => {
+  vi.mocked(appLinkBase).mockReturnValue(base);
   const inDays = (days: number) => dateOfDay(dayNumberOf(localDate()) + days);
   const attendance_records = marks({ ada: 'P' });
   await getStore().classSessions.putMany([
@@ -248,10 +251,10 @@ test('paper for the next session is printed from its plan, not from the lessons 
   ]);
   mount(<HomePractice />);
   await expect
-    .element(id('hp-local'))
+    .element(id(notice))
     .toHaveTextContent(`The papers below are those of ${formatSessionDate(inDays(-5))}.`);
   await expect
-    .element(id('hp-local').getByRole('link'))
+    .element(id(notice).getByRole('link'))
     .toHaveAttribute('href', '#/schedule?session=next');
 });
 

@@ -137,16 +137,17 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
           there. If not, give the children paper to take home
           {toPrint ? (
             <>
-              . For {formatSessionDate(toPrint.next.session_date)}, print it from{' '}
-              <Link href={href('/schedule', { session: toPrint.next.class_session_id })}>
-                that day’s plan
-              </Link>
-              . The papers below are those of {formatSessionDate(toPrint.shown.session_date)}.
+              . <NextPapers {...toPrint} />
             </>
           ) : (
             ': what to print, or to copy by hand from the screen, stands below each class.'
           )}
         </Alert>
+      )}
+      {!isLocal && toPrint && (
+        <p class="muted" data-testid="hp-next-papers">
+          Families without a phone get paper at the club. <NextPapers {...toPrint} />
+        </p>
       )}
       <div class={styles.classes}>
         {rows.map(row => {
@@ -177,6 +178,16 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
         </p>
       )}
     </div>
+  );
+}
+
+function NextPapers({ shown, next }: NonNullable<ReturnType<typeof nextToPrint>>) {
+  return (
+    <>
+      For {formatSessionDate(next.session_date)}, print it from{' '}
+      <Link href={href('/schedule', { session: next.class_session_id })}>that day’s plan</Link>. The
+      papers below are those of {formatSessionDate(shown.session_date)}.
+    </>
   );
 }
 

@@ -305,6 +305,33 @@ test('each class of a level has its own bags, and one made in mid-season needs t
 });
 
 test.each([
+  ['has split off', '2026-01-03', 'F1 c, k, ck, e'],
+  [
+    'was made for new children',
+    '2026-01-17',
+    'F1 moon s, a, t, i, p, n, c, k, ck, e; F1 sun c, k, ck, e',
+  ],
+])('a class that %s has the bags that its children bring along', (_, placed, written) => {
+  const moon = { team_id: 'moon', name: 'moon', goes_on_from: ['sun'] };
+  const teams = [
+    aClass({ team_id: 'sun', name: 'sun' }),
+    aClass({ ...moon, created_at: '2026-01-18T10:00:00.000Z' }),
+  ];
+  const group_assigned_at = `${placed}T10:00:00.000Z`;
+  const students = teams.map(({ team_id }) =>
+    aChild({ student_id: team_id, team_id, current_group: PLACED[0]!, group_assigned_at }),
+  );
+  const ofSun = { 'station_split-1@sun': { pack: 'SEASON_A', lesson: 'L02' } } as const;
+  const last = sessionOfWeek(
+    2,
+    {},
+    { club_plan: aPlan([aBlock('station_split')], { lessons: ofSun }) },
+  );
+  const things = sessionThings(dayOf(sessionOfWeek(3), students, [last], teams));
+  expect(things).toContain(`Bottle caps, a bag for each pair; write new caps for ${written}`);
+});
+
+test.each([
   ['since the course began', '2026-01-06', ''],
   ['since this season', '2026-04-04', '; write new caps for F1 i, p, n'],
 ])('a phone with the last sessions alone knows which caps a class %s has', (_, day, written) => {

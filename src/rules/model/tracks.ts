@@ -29,6 +29,11 @@ export const GROUP_CODE_OF_TRACK = {
 
 export const trackOfGroupCode: (code: string | null | undefined) => Track | null = bandOfGroup;
 
+/** Whether all children are in one level, as the others are `empty`. */
+export function isOnlyLevel(empty: readonly string[]): boolean {
+  return TRACKS.filter(track => !empty.includes(track)).length === 1;
+}
+
 export function nextTrack(track: Track): Track | null {
   return TRACKS[TRACKS.indexOf(track) + 1] ?? null;
 }

@@ -1,5 +1,7 @@
 import { dayNumberOf, localDateOf } from '../../base/dates.ts';
 import { packOfWeek } from '../club/classes/session-lessons.ts';
+import { teamMembers } from '../club/classes/team-members.ts';
+import { groupSince } from '../club/move-up/promotions.ts';
 import { capLabels } from '../course/board/sound-cards.ts';
 import { lessonSoundLabels } from '../course/buddies/returnee-helpers.ts';
 import { lessonOutline } from '../course/calendar/course-outline.ts';
@@ -10,8 +12,10 @@ import { planClassName } from '../course/plan/classes/plan-classes.ts';
 import { isGroupBlock } from '../course/plan/lessons/block-lessons.ts';
 import { BOTTLE_CAPS } from '../course/run/script-bring-list.ts';
 import { PHONEMES } from '../course/words/phonemes.ts';
-import { LESSON_COUNT } from '../model/lesson-ids.ts';
+import type { ClassSession } from '../model/class-session.ts';
+import { LESSON_COUNT, type LessonId } from '../model/lesson-ids.ts';
 import { shortLevelName } from '../model/levels.ts';
+import type { Student } from '../model/student.ts';
 import { type Team, teamInSession } from '../model/team.ts';
 import type { ClubDay } from '../screen/club/club-day.ts';
 
@@ -54,30 +58,56 @@ function classesWithBags({ taught, seasons }: ClubDay, level: LeftGroup, ofLevel
   return classes.length > 0 ? classes : [{ key: first?.key, name, lesson: ofLevel }];
 }
 
+interface TakenLesson {
+  readonly held: ClassSession;
+  readonly team: Team | undefined;
+  readonly lesson: LessonId;
+}
+
 /**
  * A later season begins again with the first sounds, and the class still has its bags. Null for a class that was made
- * while others were being taught: it has none, whatever was planned for its level before.
+ * while others were being taught: it has none, whatever was planned for its level before, unless its children bring
+ * theirs along.
  */
 function capsInBags(day: ClubDay, level: LeftGroup, key: string | undefined, lesson: LessonScript) {
   const { records, session } = day;
   const team = records.teams.find(({ team_id }) => team_id === key);
   const earlier = records.sessions.filter(held => held.session_date < session.session_date);
-  const taken = earlier.flatMap(held => {
+  const taken = earlier.flatMap((held): TakenLesson[] => {
     const { blocks = [], lessons = {} } = held.club_plan ?? {};
     const rounds = blocks.filter(isGroupBlock).map(({ instance_id }) => `${instance_id}@`);
     return Object.entries(lessons).flatMap(([key, lesson]) => {
       const round = rounds.find(id => key.startsWith(id));
-      return lesson && round ? [{ held, classKey: key.slice(round.length), lesson }] : [];
+      if (!lesson || !round) return [];
+      const id = key.slice(round.length);
+      const team = records.teams.find(({ team_id }) => team_id === id);
+      return [{ held, team, lesson: lesson.lesson }];
     });
   });
-  const own = taken.filter(({ classKey }) => classKey === team?.team_id);
-  if (team && taken.length > 0 && own.length === 0) return null;
-  const had = own.map(({ held, lesson: { lesson } }) => ({
-    of: teamInSession(team!, held).level,
-    lesson,
+  const own = taken.filter(each => team && each.team === team);
+  const isNew = team && own.length === 0 && lesson.lesson_id !== 'L01';
+  const inBags = isNew ? taken.filter(each => hadTogether(team, each, records.students)) : own;
+  if (team && taken.length > 0 && inBags.length === 0) return null;
+  const had = inBags.map(each => ({
+    of: teamInSession(each.team!, each.held).level,
+    lesson: each.lesson,
   }));
   if (team && hasHadSeason(day, team, lesson)) had.push({ of: level, lesson: 'L12' });
   return new Set(had.flatMap(({ of, lesson }) => lessonSoundLabels(of, lesson, PHONEMES)));
+}
+
+/** Whether the children of a new class were taught a lesson in the one from which it was split off. */
+function hadTogether(
+  team: Team,
+  { held: { session_date }, team: from }: TakenLesson,
+  students: readonly Student[],
+): boolean {
+  const isBefore = from && team.goes_on_from?.includes(from.team_id);
+  const madeOn = localDateOf(team.created_at);
+  if (!isBefore || !madeOn || session_date > madeOn) return false;
+  const members = teamMembers(team, students);
+  const there = members.filter(child => groupSince(child) < session_date);
+  return there.length > members.length / 2;
 }
 
 const WEEKS_OF_TWO_SEASONS = 2 * LESSON_COUNT;

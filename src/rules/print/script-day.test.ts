@@ -60,6 +60,7 @@ function cardsOf(
     plan: day.plan,
     session: sessionScriptOf(day, lesson, null),
     config,
+    isAlone: day.club?.isAlone ?? false,
     sample: SAMPLE_LESSON,
   });
   return cards;
@@ -203,3 +204,25 @@ describe('while the classes are at different lessons', () => {
     expect(taskOf('A3', 'P1')).toMatch(/ F1: nobody yet, so skip what is for them\.$/);
   });
 });
+
+test.each([
+  { levels: ['B2'], brings: true, how: /^Build the first word/ },
+  { levels: ['B1', 'B2'], brings: false, how: /^Write the words down for the children/ },
+] as const)(
+  'one adult alone who has $levels holds up cards away from the screen: $brings',
+  ({ levels, brings, how }) => {
+    const lesson: LessonRef = { pack: 'SEASON_A', lesson: 'L09' };
+    const teams = levels.map(level => aClass({ team_id: level, level }));
+    const lessons = Object.fromEntries(
+      ROUNDS.flatMap(({ instance_id }) => levels.map(level => [`${instance_id}@${level}`, lesson])),
+    );
+    const adults = { T1: 'ada', T2: null, T3: null };
+    const club_plan = aPlan(ROUNDS, { staff_mode: '2_ADULTS', adults, lessons });
+    const students = levels.map(team_id => aChild({ student_id: team_id, team_id }));
+    const [card] = cardsOf(dayOf(aSession({ club_plan }), { teams, students }), lesson);
+    const [first] = card!.rows;
+    expect(first!.bring.includes('Quick cards')).toBe(brings);
+    expect(first!.quick.length > 0).toBe(brings);
+    expect(first!.chain.at(-1)).toMatch(how);
+  },
+);

@@ -250,15 +250,15 @@ function thingsOfNotes(day: ClubDay, { view, segment }: ViewStop): string[] {
 }
 
 function thingsOfLesson(day: ClubDay, stop: ViewStop): string[] {
-  if (!day.set) return [];
+  const views = viewsInPlace(day, stop).filter(isScreenId);
+  if (!day.set || views.length === 0) return [];
   const facts = {
     lesson_id: null,
     cards: day.seasons.mission_cards,
     absent: levelsWithoutChildren(childrenInGroups(day)),
   };
   const isTogether = areGroupsTogether(day.config, day.run.blocks);
-  return viewsInPlace(day, stop).flatMap(view => {
-    if (!isScreenId(view)) return [];
+  return views.flatMap(view => {
     const screen = screenOf(adultsLessonOf(day, clubViewOf(day, stop, view), null), view);
     if (!screen) return [];
     return [

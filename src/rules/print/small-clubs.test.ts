@@ -91,6 +91,8 @@ test.each<[Track[], number, RegExp]>([
   [['B1', 'B2', 'INT'], 2, /F1 sit with the families and listen\. INT show theirs after F2\./],
   [['B1', 'INT'], 2, /: F1 sit with the families and listen\. [^.]* read/],
   [['B2', 'INT'], 1, /: F2 read little books .* to their families\./],
+  [['INT', 'ADV'], 1, /: ADV choose what they will show\./],
+  [['INT', 'ADV'], 2, /: INT show theirs after ADV\./],
 ])(
   'with one adult alone nobody of %s is sent away from the show in part %i',
   (levels, part, told) => {

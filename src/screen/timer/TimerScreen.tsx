@@ -44,14 +44,14 @@ export default function TimerScreen() {
 
   async function start() {
     // For as many adults as on every other page: the run keeps that number.
-    const staffMode = await loadStaffMode(classSession, sessions);
-    await followed.change((stored, actor) =>
-      withClassStarted(
-        stored,
-        actor,
-        readyMadePlan({ config: actor.config, sessions }, stored, staffMode),
-      ),
-    );
+    const staffMode = classSession?.club_plan
+      ? undefined
+      : await loadStaffMode(classSession, sessions);
+    await followed.change((stored, actor) => {
+      const facts = { config: actor.config, sessions };
+      const ready = stored.club_plan ? null : readyMadePlan(facts, stored, staffMode);
+      return withClassStarted(stored, actor, ready);
+    });
   }
 
   function startOrPause() {

@@ -9,7 +9,7 @@ const ImportSteps = lazyPart(async () => (await import('./ImportSteps.tsx')).Imp
   waiting: <Loading />,
 });
 
-/** Takes in what another device sent. Leaving a source drops its preview, and nothing is written. */
+/** Takes in what another device sent. Leaving a source drops its preview; what a phone has sent goes on waiting. */
 export function ImportRoster() {
   const via = chosenSource();
   // While the adult chooses, so that no source has to wait for it.

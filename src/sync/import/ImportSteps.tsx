@@ -21,6 +21,7 @@ import { deletePack } from '../phones/phone-polling.ts';
 import { MergePreviewView } from '../preview/MergePreviewView.tsx';
 import type { Source } from './import-links.ts';
 import { MergeDone, type MergeDoneProps } from './MergeDone.tsx';
+import { PacksLeft } from './PacksLeft.tsx';
 import { SourcePanel } from './SourcePanel.tsx';
 
 type ImportStep =
@@ -77,6 +78,19 @@ export function ImportSteps({ via }: { via: Source }) {
     shown.value = { name };
   };
 
+  function cancel(): void {
+    // One from the helper has a button of its own for that. What an adult may not merge waits for a lead teacher.
+    const isDropped = via === 'scan' && session.can('bundle.merge_results');
+    const packId = isDropped && step.name === 'preview' ? step.packId : undefined;
+    if (packId === undefined) goTo('source')();
+    else {
+      void run(async () => {
+        await deletePack(packId);
+        return { name: 'source' };
+      });
+    }
+  }
+
   const eraser = isDamaged.value && session.can('device.wipe') ? session.teacher : null;
   const eraseButton = eraser && (
     <Button icon="delete" data-testid="import-erase" onClick={goTo('erase')}>
@@ -92,7 +106,12 @@ export function ImportSteps({ via }: { via: Source }) {
       )}
       {step.name === 'source' && (
         <>
-          {via === 'scan' && <NeedsLead />}
+          {via === 'scan' && (
+            <>
+              <PacksLeft />
+              <NeedsLead />
+            </>
+          )}
           <SourcePanel via={via} onBundle={showPreview} />
         </>
       )}
@@ -106,7 +125,7 @@ export function ImportSteps({ via }: { via: Source }) {
             otherPacks={phonesBanner.packs.filter(({ id }) => id !== step.packId).length}
             busy={importing.isBusy}
             onApply={merge}
-            onCancel={goTo('source')}
+            onCancel={cancel}
           />
         </PageStep>
       )}

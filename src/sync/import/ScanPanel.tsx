@@ -1,18 +1,25 @@
+import { packTextOf } from '../../data/devices/pack-file.ts';
+import { encryptBundleFile } from '../../data/sync/bundle-transfer.ts';
+import type { Cohort } from '../../rules/model/club-config.ts';
 import { decodeBundle } from '../../rules/sync/bundle/bundle-codec.ts';
+import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
+import { isTouchDevice } from '../../shell/device.ts';
 import { router } from '../../shell/routing/router.ts';
 import { QrScan } from '../../shell/scanner/QrScan.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
+import { keepScanned } from '../phones/phone-polling.ts';
 import type { OnBundle } from './on-bundle.ts';
 
 const NEWER_CODES =
   'These codes come from a newer version of the app. Update this device and try again.';
 
 /** QR codes carry the bundle without encryption, so no transfer code is asked. */
-export function ScanPanel({ onBundle }: { onBundle: OnBundle }) {
+export function ScanPanel({ club, onBundle }: { club: Cohort | null; onBundle: OnBundle }) {
   async function take(bytes: Uint8Array): Promise<string | null> {
     const bundle = decodeBundle(bytes);
     if (!bundle) return NEWER_CODES;
-    return (await onBundle(bundle)) ? null : 'Nothing was imported.';
+    const packId = club ? await keep(bundle, club) : undefined;
+    return (await onBundle(bundle, packId)) ? null : 'Nothing was imported.';
   }
 
   return (
@@ -20,4 +27,21 @@ export function ScanPanel({ onBundle }: { onBundle: OnBundle }) {
       <QrScan prefer={router.query.get('decoder') ?? undefined} onBytes={take} />
     </Card>
   );
+}
+
+/** For after a lock. Not the children's list on a phone: the laptop can always show a newer one. */
+async function keep(bundle: SyncBundle, club: Cohort): Promise<string | undefined> {
+  const isList = isTouchDevice() && bundle.kind === 'ROSTER';
+  if (isList || bundle.cohort_id !== club.cohort_id) return undefined;
+  try {
+    const file = await encryptBundleFile(bundle, club.transfer_secret);
+    // The phone may still show the same codes after a lock.
+    const id = `${bundle.from_device} ${bundle.created_at}`;
+    await keepScanned(id, await packTextOf(file));
+    return id;
+  } catch (error) {
+    // It can still be merged at once.
+    console.error('Could not keep what was scanned', error);
+    return undefined;
+  }
 }

@@ -1,6 +1,6 @@
 import { beforeEach, expect, test } from 'vitest';
 import { page } from 'vitest/browser';
-import { realPlacements, trackAbove } from '../../../rules/club/move-up/move-up-advice.ts';
+import { trackAbove } from '../../../rules/club/move-up/move-up-advice.ts';
 import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
@@ -118,7 +118,7 @@ test('a child whose class is above the result may be in the wrong one, or had a 
   await getStore().students.put(child);
   const record = aPlacement({ result: { assigned_level: 'L0' } });
   const facts = { childName: 'Ada', firstPlacement: false, isSettled: false, isOutdated: false };
-  const above = trackAbove(child, realPlacements('child-1', [record]));
+  const above = trackAbove(child, [record]);
   mount(<MoveUpLine record={record} {...facts} trackAbove={above} />);
   await expect
     .element(page.getByTestId('result-promotion'))

@@ -28,8 +28,9 @@ export function trackInDoubt({
   record,
   child,
 }: Run): Record<'above' | 'below', Track | null> {
-  const results = realPlacements(child.value.student_id, [record.value, ...start.others]);
-  return { above: trackAbove(child.value, results), below: trackBelow(child.value, results) };
+  const known = [record.value, ...start.others];
+  const results = realPlacements(child.value.student_id, known);
+  return { above: trackAbove(child.value, known), below: trackBelow(child.value, results) };
 }
 
 /** Whether the page says where the child stands with a class: that follows from the result, once it is stored. */

@@ -1,5 +1,6 @@
 import type { Signal } from '@preact/signals';
 import { isOneOf } from '../../../base/fields.ts';
+import { adultOfLittleOnes } from '../../../rules/club/buddies/little-ones.ts';
 import { asTold, seatName, takerOf } from '../../../rules/club/run/day-adults.ts';
 import { classesInTask } from '../../../rules/club/run/task-classes.ts';
 import { RED_ALERT_COLUMNS } from '../../../rules/course/lesson/red-alert-lines.ts';
@@ -96,6 +97,7 @@ export function PromptCard({ day, card, prompts, seat, ownSeat, scope }: PromptC
           sessions={records.sessions}
           teams={records.teams}
           config={config}
+          keeper={adultOfLittleOnes(day)}
         />
       )}
       {card.qa && <QuestionPrompts qa={card.qa} />}

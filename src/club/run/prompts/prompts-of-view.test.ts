@@ -297,13 +297,15 @@ test('in the first lesson whoever has no older class has the one that is not at 
     const { at } = promptsOf(sessionOfWeek(1, {}, { club_plan }), settings, teams);
     const card = at('CUSTOM', 4, 'T2', { segment: 4, view, line: null }).card!;
     const [lead, task, third] = card.actions.map(({ text }) => text);
-    return { lead, task, third, quick: card.quick };
+    const inCorner = card.students.find(({ key }) => key === (view === 'P3' ? 'B2' : 'B1'))?.text;
+    return { lead, task, third, quick: card.quick, inCorner };
   };
   const cardOf = cardFor.bind(null, '2_ADULTS');
   expect(cardOf('P3', 'B1', 'B2')).toEqual({
     lead: expect.stringMatching(/^Teach/),
     task: expect.stringMatching(/^Hide a seed.* F2 feel one thing.*one long smile.”$/),
     quick: expect.objectContaining({ how: expect.stringMatching(/^A2: start the offline corner/) }),
+    inCorner: 'Feel the thing, say its word and build it.',
   });
   expect(cardOf('P1', 'B1', 'B2').task).toMatch(/^Bring the smallest .* is a good start\.$/);
   expect(cardOf('P4', 'B1', 'B2').task).toMatch(/^Build at and sat with F1.* together\.$/);
@@ -311,11 +313,13 @@ test('in the first lesson whoever has no older class has the one that is not at 
     lead: expect.stringMatching(/^Start F2 first: .* Then: Teach/),
     task: expect.stringMatching(/first INT lesson/),
     quick: null,
+    inCorner: 'Build words with bottle caps.',
   });
   expect(cardFor('3_ADULTS', 'P3', 'B1', 'B2', 'INT')).toEqual({
     lead: expect.stringMatching(/^Teach/),
     task: expect.stringMatching(/first INT lesson/),
     third: expect.stringMatching(/^Hide a seed.* F2 feel one thing/),
     quick: null,
+    inCorner: 'Feel the thing, say its word and build it.',
   });
 });

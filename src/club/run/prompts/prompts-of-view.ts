@@ -29,6 +29,7 @@ import type { CardText } from '../../../rules/course/plan/block-types/custom-car
 import { settingsLine } from '../../../rules/course/plan/block-types/settings-line.ts';
 import { blocksForAdults } from '../../../rules/course/plan/block-types/type-tasks.ts';
 import { isOnlyCard } from '../../../rules/course/plan/block-types/typed-block-screen.ts';
+import { BUILD_WORDS_ALONE } from '../../../rules/course/plan/classes/offline-corner.ts';
 import type { LessonRef } from '../../../rules/course/plan/lessons/block-lessons.ts';
 import { lessonIdsByTrack } from '../../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { NO_A3_MARKER } from '../../../rules/course/plan/staff-note-texts.ts';
@@ -237,7 +238,7 @@ function changedForDay(
   card: AdultCard,
   lesson: LessonScript,
 ): Partial<AdultCard> {
-  if (day.isAlone) return materialForOne(card);
+  if (day.isAlone) return materialForOne(card, levelsWithoutChildren(shown.children));
   // Several parts can ask questions, each with its own tasks.
   const asking = shown.view === 'QA' && tasksIn(day, part);
   if (asking) {
@@ -256,6 +257,9 @@ function changedForDay(
     ...(offScreen !== 'T2' && materialForOne(card)),
     actions: card.actions.map(action => ({ ...action, text: textOf(action) })),
     students: card.students.map(line => {
+      if (start && line.key !== atScreen && isOneOf(['B1', 'B2'], line.key)) {
+        return { ...line, text: BUILD_WORDS_ALONE };
+      }
       const lead = isOneOf(CARD_TRACKS, line.key) && firstLessonSeat(day, taskOf, line.key);
       return lead ? { ...line, text: line.text.replaceAll(/\bA3\b/g, seatLabel(lead)) } : line;
     }),

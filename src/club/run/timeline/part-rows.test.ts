@@ -321,6 +321,9 @@ test('one adult alone is in one place at a time, on the page, the phone and the 
   const { A1: ownTask } = screenOf(shown.content.lesson, 'P3')!.teacher_actions;
   expect(timelineRows(day, 'T1')[1]?.label).toMatch(/^Start the others .* Big screen: lead F1/);
   expect(card?.actions.map(({ text }) => text)).toEqual([`${others} Then: ${ownTask}`]);
+  expect(card?.students.find(({ key }) => key === 'B2')?.text).toBe(
+    'Build words with bottle caps.',
+  );
   expect(card?.quick?.lists.map(({ where }) => where) ?? []).not.toContain('OFFLINE');
   const { lines, two_adults } = clubPromptOf(clubDay, shown, null);
   expect([lines.map(({ adult }) => adult), lines[0]?.text]).toEqual([['A1', 'A1'], others]);

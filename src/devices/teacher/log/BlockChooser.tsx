@@ -1,8 +1,8 @@
 import { useSignal } from '@preact/signals';
 import { useRef } from 'preact/hooks';
-import { blockKey } from '../../../rules/assessment/notes/session-blocks.ts';
+import type { SeatFocus } from '../../../rules/assessment/notes/seat-focus.ts';
+import { blockKey, type SessionBlock } from '../../../rules/assessment/notes/session-blocks.ts';
 import { ownGroupsText } from '../../../rules/devices/teacher/class-place.ts';
-import type { Seat, StaffMode } from '../../../rules/model/club-constants.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import { Icon } from '../../../ui/Icon.tsx';
@@ -11,11 +11,10 @@ import type { CurrentBlock } from './use-current-block.ts';
 
 interface Props {
   current: CurrentBlock;
-  seat: Seat | null;
-  staffMode: StaffMode;
+  focusIn: (block: SessionBlock) => SeatFocus;
 }
 
-export function BlockChooser({ current, seat, staffMode }: Props) {
+export function BlockChooser({ current, focusIn }: Props) {
   const { blocks, block, clockBlock, isChosen } = current;
   const isOpen = useSignal(false);
   const opener = useRef<HTMLButtonElement>(null);
@@ -41,7 +40,7 @@ export function BlockChooser({ current, seat, staffMode }: Props) {
         <Icon name="clock" />
         <span>
           <b>{block?.label ?? 'Choose the part of the session'}</b>
-          {block && ownGroupsText(block, seat, staffMode) && ' at the big screen'}
+          {block && ownGroupsText(block, focusIn(block)) && ' at the big screen'}
         </span>{' '}
         <span class={styles.change}>Change</span>
       </button>
@@ -58,7 +57,7 @@ export function BlockChooser({ current, seat, staffMode }: Props) {
             </ToggleChip>
           )}
           {blocks.map(offered => {
-            const ownGroups = ownGroupsText(offered, seat, staffMode);
+            const ownGroups = ownGroupsText(offered, focusIn(offered));
             return (
               <ToggleChip
                 key={blockKey(offered)}

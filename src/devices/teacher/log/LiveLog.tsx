@@ -1,7 +1,9 @@
 import type { Signal } from '@preact/signals';
 import { useEffect, useMemo, useRef } from 'preact/hooks';
-import { seatFocus } from '../../../rules/assessment/notes/seat-focus.ts';
+import type { SeatFocus } from '../../../rules/assessment/notes/seat-focus.ts';
+import type { SessionBlock } from '../../../rules/assessment/notes/session-blocks.ts';
 import {
+  focusToday,
   hasBuddyCheckIn,
   seatToday,
   staffModeOf,
@@ -22,6 +24,8 @@ import { useCurrentBlock } from './use-current-block.ts';
 import { type NoteSaving, useNoteSaving } from './use-note-saving.ts';
 import { WhoStep } from './WhoStep.tsx';
 
+const EVERYBODY: SeatFocus = { kind: 'ALL' };
+
 async function loadSeasons() {
   return (await import('../../../content/seasons/registry.ts')).seasonRegistry;
 }
@@ -38,10 +42,11 @@ export function LiveLog({ draft: kept, ...tab }: TabProps & { draft: Signal<Note
   const { teacher } = session;
   const seat = teacher && seatToday(classSession, teachers, teacher);
   const staffMode = staffModeOf(classSession);
-  const focus = useMemo(
-    () => seatFocus(current.block, seat, staffMode),
-    [current.block, seat, staffMode],
-  );
+  const { focus, focusIn } = useMemo(() => {
+    const day = { session: classSession, config: club.config, children: data };
+    const focusIn = (block: SessionBlock) => focusToday(block, seat, day);
+    return { focusIn, focus: current.block ? focusIn(current.block) : EVERYBODY };
+  }, [current.block, seat, classSession, club, data]);
   const lesson = useMemo(
     () =>
       lessonInFocus(focus, {
@@ -64,9 +69,7 @@ export function LiveLog({ draft: kept, ...tab }: TabProps & { draft: Signal<Note
   return (
     <div class={styles.log}>
       <div class={styles.children}>
-        {current.blocks.length > 0 && (
-          <BlockChooser current={current} seat={seat} staffMode={staffMode} />
-        )}
+        {current.blocks.length > 0 && <BlockChooser current={current} focusIn={focusIn} />}
         <WhoStep {...tab} focus={focus} draft={draft} onEdit={edit} />
       </div>
       <div class={styles.note} data-docked={firstId !== undefined}>

@@ -65,7 +65,9 @@ export function RowDetails({ view, row }: BlockRowProps) {
   const club = usePlannedDay(planner.club, teachers ? records : null, planner.sessionId, plan);
   // On a day for two no phone has the task of A3, whom the rows at the tables ask for.
   const isOnPhones = !isAtTable || plan.staff_mode === '3_ADULTS';
-  const told = (isOnPhones && club && toldCards(club, block, stories.packOf)) || ofClass;
+  const areBooksUnread = stories.failure.value !== null;
+  const told =
+    (isOnPhones && club && toldCards(club, block, stories.packOf, areBooksUnread)) || ofClass;
   const cues = withTexts(rowCues(told, row, block, adults ?? null));
   const leading = leadingCues(cuesOfDay(told, adults ?? null), row.who);
   const game = block.block_type === 'learning_game' && gameChoice(day, block, row).played;

@@ -47,3 +47,15 @@ test('no phone has the task of a hidden part', () => {
   const day = aClubDay([aBlock('storytelling'), hidden]);
   expect(toldCards(day, hidden, () => null)).toBeNull();
 });
+
+test('while the device can’t read its books the adults have the tasks that hold for any book', () => {
+  const content = { book: { src: 'LIBRARY', story_id: PACK.story_id } } as const;
+  const block = aBlock('storytelling', { content });
+  const day = aClubDay([block]);
+  expect(toldCards(day, block, () => undefined)).toEqual([]);
+  expect(toldCards(day, block, () => undefined, true)).toMatchObject([
+    { adult: 'A1', text: 'Big screen: read the picture book with everyone' },
+    { adult: 'A2', text: 'Sit with the youngest children' },
+    { adult: 'A3', text: 'Sit with the older children' },
+  ]);
+});

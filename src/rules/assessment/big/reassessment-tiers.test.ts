@@ -5,7 +5,8 @@ import type { PlacementFormId } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { nextPlacementForm } from '../placement/placement-result.ts';
 import { queueCapacity } from './queue-capacity.ts';
-import { pickQueue, recentAssessmentCoverage, tierOfChild } from './reassessment-tiers.ts';
+import { tierOfChild } from './queue-tier.ts';
+import { pickQueue, recentAssessmentCoverage } from './reassessment-tiers.ts';
 
 const { config } = aClub();
 

@@ -1,5 +1,5 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
-import { dayNumberOf, localDateOf } from '../../../base/dates.ts';
+import { dayNumberOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { PlacementFormId } from '../../model/club-constants.ts';
@@ -8,14 +8,10 @@ import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 import { withLeftOffEnded } from '../placement/left-off-run.ts';
-import { assessedElsewhereOn, isLongAgo, lastAssessedOn } from '../placement/newest-result.ts';
+import { assessedElsewhereOn, isLongAgo } from '../placement/newest-result.ts';
 import { lastFormsRead } from '../placement/used-forms.ts';
-import { wasSentUp } from '../queue/waits-for-approval.ts';
 import { queueCapacity } from './queue-capacity.ts';
-
-/** Who comes first in the queue of an ordinary session. */
-export const QUEUE_TIERS = ['NEW', 'CATCH_UP', 'WATCH', 'DUE'] as const;
-export type QueueTier = (typeof QUEUE_TIERS)[number];
+import { QUEUE_TIERS, type QueueTier, tierOfChild } from './queue-tier.ts';
 
 /** Picks a child's form from its last one and the form before it in the queue. */
 export type FormChooser = (
@@ -97,21 +93,6 @@ function orderedChildren({
         daysWaited(b) - daysWaited(a) ||
         compareCodeUnits(a.child.learner_code, b.child.learner_code),
     );
-}
-
-export function tierOfChild(child: Student, wasAssessed: boolean): QueueTier {
-  const { active_flags } = child;
-  if (!wasAssessed) return 'NEW';
-  if (active_flags.includes('FLAG_ABSENT_CATCHUP')) return 'CATCH_UP';
-  const mayBeReady =
-    active_flags.includes('FLAG_PROMOTION_WATCH') && !wasSentUp(child) && !isPlacedOnWatch(child);
-  return mayBeReady ? 'WATCH' : 'DUE';
-}
-
-/** Since its sounds put it on the watch: the lead teacher decides next, and another placement says no more. */
-function isPlacedOnWatch(child: Student): boolean {
-  const watchedOn = child.mastery_watch && localDateOf(child.mastery_watch.set_at);
-  return Boolean(watchedOn) && (lastAssessedOn(child) ?? '') >= watchedOn!;
 }
 
 /** Neighbours in the queue get different forms, so that nobody learns one by listening. */

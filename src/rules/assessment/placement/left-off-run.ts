@@ -3,7 +3,7 @@ import type { Student } from '../../model/student.ts';
 import { isWaveRead } from '../big/open-wave-run.ts';
 import type { Assessment } from './assessment-record.ts';
 import { isLongAgo } from './newest-result.ts';
-import { begunOn } from './resumed-run.ts';
+import { begunOn } from './open-since.ts';
 
 /** Whether an open run was begun so long ago that its first parts no longer tell what the child reads on that day. */
 export function isLeftTooLong(run: Assessment, date: string): boolean {

@@ -1,7 +1,7 @@
 import { nextStamp } from '../../../base/stamps.ts';
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from './assessment-record.ts';
-import { isRealAssessment } from './latest-results.ts';
+import { compareAssessments, isRealAssessment } from './latest-results.ts';
 
 /**
  * A finished assessment that turned out to be another child's. It counts like one that was stopped, also for
@@ -12,6 +12,23 @@ export function isRemovedResult({
   computed_result,
 }: Pick<Assessment, 'status' | 'computed_result'>): boolean {
   return status === 'ABANDONED' && computed_result !== null;
+}
+
+/**
+ * Whether a result makes the child ready to move up is stored by the level that the child had. Where only a result that
+ * was removed since had given it that level, the next one is its first, and speaks for no move.
+ */
+export function withFirstResults(assessments: readonly Assessment[]): readonly Assessment[] {
+  return assessments.map(record => {
+    const { computed_result, student_id, child_before } = record;
+    if (!computed_result?.promotion_eligible || child_before) return record;
+    const before = assessments.filter(
+      other => other.student_id === student_id && compareAssessments(record, other) < 0,
+    );
+    const isNowFirst = before.some(isRemovedResult) && !before.some(isRealAssessment);
+    if (!isNowFirst) return record;
+    return { ...record, computed_result: { ...computed_result, promotion_eligible: false } };
+  });
 }
 
 /** Null for an assessment that gave no result. */

@@ -18,9 +18,10 @@ import { emptyTimedWork } from '../big/timed-results.ts';
 import { statusOfChild } from '../queue/session-queue.ts';
 import type { Assessment } from './assessment-record.ts';
 import { compareAssessments } from './latest-results.ts';
+import { openSince } from './open-since.ts';
 import { isOvertaken } from './overtaken-run.ts';
 import type { PlacementEvent } from './placement-run.ts';
-import { openSince, resumeOnDay, takenOverBy, withoutForgottenPart } from './resumed-run.ts';
+import { resumeOnDay, takenOverBy, withoutForgottenPart } from './resumed-run.ts';
 
 const MARCH = {
   cohort: aClub(),

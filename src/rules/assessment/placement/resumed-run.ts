@@ -1,4 +1,3 @@
-import { localDateOf } from '../../../base/dates.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
@@ -89,16 +88,4 @@ export function takenOverBy(
   const isRead = record.status !== 'IN_PROGRESS' || isWaveRead(record);
   if (isRead || record.assessor_teacher_id === teacher_id) return record;
   return { ...record, assessor_teacher_id: teacher_id, assessor_seat: seat };
-}
-
-/** The earlier day since which an assessment has been open; null for one of today. */
-export function openSince(record: Assessment, today: string): string | null {
-  const begun = begunOn(record);
-  return begun === today ? null : begun;
-}
-
-/** By the clock of that day; null for one that is not open on this device. */
-export function begunOn(record: Assessment): string | null {
-  const run = record.machine_state ?? record.wave_machine_state?.gate;
-  return run ? localDateOf(run.section_timestamps.S0?.start ?? run.state_started_at) : null;
 }

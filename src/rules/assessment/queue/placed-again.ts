@@ -3,7 +3,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
 import { currentWave, nextRound, REST_WEEKS } from '../big/assessment-windows.ts';
-import { tierOfChild } from '../big/reassessment-tiers.ts';
+import { tierOfChild } from '../big/queue-tier.ts';
 import { inCodeOrder } from '../big/round-status.ts';
 import { isLongAgo, LEVEL_STANDS_WEEKS, lastAssessedOn } from '../placement/newest-result.ts';
 

@@ -6,7 +6,8 @@ import { type PlacementFormId, SEATS, type Seat } from '../../model/club-constan
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { currentWave } from '../big/assessment-windows.ts';
-import { type FormChooser, pickQueue, type QueueTier } from '../big/reassessment-tiers.ts';
+import type { QueueTier } from '../big/queue-tier.ts';
+import { type FormChooser, pickQueue } from '../big/reassessment-tiers.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 import { withLeftOffEnded } from '../placement/left-off-run.ts';
@@ -308,7 +309,7 @@ function isRunOf(
   { date, sessionId }: Omit<QueueDay, 'week'>,
   { class_session_id, assessed_on }: Assessment,
 ): boolean {
-  return assessed_on === date || (class_session_id !== null && class_session_id === sessionId);
+  return assessed_on === date || class_session_id === sessionId;
 }
 
 function statusFrom(status: QueueStatus, { assessment_id, form_id }: Assessment): ChildQueueStatus {

@@ -374,15 +374,15 @@ test('a placement that was left open names the cards on which the child began', 
   }
 });
 
-test('after a round, the card of an open big assessment names the form that its button goes on with', () => {
+test('after a round, an open big assessment is gone on with, also before there is a session', () => {
   const open = anOpenBigAssessment({ student_id: 'a', form_id: 'WAVE_B', ...LAST_WEEK });
   const shown = [[today()], []].map(sessions => {
     const board = boardOf({ assessments: [open], sessions });
     return `${cardOf(board, 'a').todos[0]!.form} ${buttonOf(board, 'a')}`;
   });
   expect(shown).toEqual([
-    expect.stringMatching(/^WAVE_B Resume \/assess\/wave\?id=big-1/),
-    expect.stringMatching(/^FORM_. Start placement \/assess\?student=a/),
+    'WAVE_B Resume /assess/wave?id=big-1&board=next&class_session=s',
+    'WAVE_B Resume /assess/wave?id=big-1&board=next',
   ]);
 });
 

@@ -1,4 +1,4 @@
-import type { QueueTier } from '../../assessment/big/reassessment-tiers.ts';
+import type { QueueTier } from '../../assessment/big/queue-tier.ts';
 import type { Launch } from '../../assessment/hub/launch.ts';
 import type { AssessmentFormId } from '../../assessment/placement/placement-bundle.ts';
 import type { WaveFormId } from '../../model/club-constants.ts';

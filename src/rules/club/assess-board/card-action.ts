@@ -18,12 +18,12 @@ export function cardAction(
   const start = { launch: withWayBack(todo.launch, session), label: START_LABELS[todo.kind] };
   if (todo.kind === 'SKILL') return start;
   const { status, run } = progressWith(card, todo);
-  if (session && run && (status === 'DONE' || status === 'IN_PROGRESS')) {
+  if (run && (status === 'IN_PROGRESS' || (session && status === 'DONE'))) {
     const path = run.is_big ? '/assess/wave' : '/assess';
     const { query, ...view } = withWayBack({ path, query: { id: run.assessment_id } }, session);
     if (status === 'DONE') return { launch: { ...view, query }, label: 'View' };
     // A run that was left open on an earlier day goes on as one of this session.
-    const class_session = session.live ? session.class_session_id : undefined;
+    const class_session = session?.live ? session.class_session_id : undefined;
     return { launch: { ...view, query: { ...query, class_session } }, label: 'Resume' };
   }
   // Another device has the result: there is nothing to view here.

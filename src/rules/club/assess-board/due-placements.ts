@@ -1,8 +1,8 @@
 import { dateOfDay, dayNumberOf } from '../../../base/dates.ts';
 import { currentWave, nextRound } from '../../assessment/big/assessment-windows.ts';
-import { isResumableWave } from '../../assessment/big/open-wave-run.ts';
 import { queueCapacity } from '../../assessment/big/queue-capacity.ts';
-import { pickQueue, type QueueTier } from '../../assessment/big/reassessment-tiers.ts';
+import type { QueueTier } from '../../assessment/big/queue-tier.ts';
+import { pickQueue } from '../../assessment/big/reassessment-tiers.ts';
 import { waveStatusLists } from '../../assessment/big/round-status.ts';
 import type { AssessmentFormId } from '../../assessment/placement/placement-bundle.ts';
 import { levelStands, weeksToRound } from '../../assessment/queue/placed-again.ts';
@@ -70,9 +70,7 @@ function openForms(
   const day = { week, date, sessionId: session?.class_session_id ?? '' };
   const forms = new Map<string, AssessmentFormId>();
   for (const child of pool) {
-    // Without a session the card leads to a placement, not to the big assessment that is open.
-    const own = assessmentsOf(child).filter(record => session || !isResumableWave(record));
-    const { status, form_id } = queueStatusOf(child, day, own);
+    const { status, form_id } = queueStatusOf(child, day, assessmentsOf(child));
     if (status === 'IN_PROGRESS') forms.set(child.student_id, form_id!);
   }
   return forms;

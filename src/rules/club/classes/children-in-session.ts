@@ -48,8 +48,12 @@ export function childrenInSessions(club: ClubRecords): ChildrenInSession {
     then.level !== trackOfGroupCode(group) &&
     then.level !== teams.find(({ team_id }) => team_id === then.team_id)?.level;
 
-  const childThen = (child: Student, session: ClassSession, ofDay: readonly Team[]): Student => {
-    const at = endOf(session);
+  const childThen = (
+    child: Student,
+    session: ClassSession,
+    at: string,
+    ofDay: readonly Team[],
+  ): Student => {
     const own = teamOfStudent(child, ofDay);
     // Null for one who had a class: it may have moved up to a level that has none yet.
     const hasLeft = child.team_id === null;
@@ -83,7 +87,8 @@ export function childrenInSessions(club: ClubRecords): ChildrenInSession {
 
   const childrenIn = (session: ClassSession) => {
     const ofDay = classesOfSession(teams, session);
-    const then = students.map(child => childThen(child, session, ofDay));
+    const at = endOf(session);
+    const then = students.map(child => childThen(child, session, at, ofDay));
     return then.some((child, i) => child !== students[i]) ? then : students;
   };
   return session => {

@@ -15,7 +15,7 @@ import type { LessonId } from '../../model/lesson-ids.ts';
 import {
   type PlanLessonsRequest,
   planLessonSet,
-  readableLessonsOfPlan,
+  readableLessonsInBlocks,
 } from './session-lesson-set.ts';
 import { type LessonFacts, packOfWeek } from './session-lessons.ts';
 
@@ -72,7 +72,7 @@ export function sessionPlanRows(
     lessonOf: seasons.lessonOf,
   };
   const { lessons } = planLessonSet(asked);
-  const readable = readableLessonsOfPlan(asked);
+  const readable = readableLessonsInBlocks(asked);
   const story = lessons.WHOLE && seasons.seasonOfLesson(lessons.WHOLE);
   const storyPack = story?.pack ?? packOfWeek(config, week);
   const options = { blockTypes: config, lessonOf: seasons.lessonOf, readable, ...ofDay };

@@ -10,6 +10,7 @@ import {
   sameLessonForEveryClass,
 } from '../../course/plan/block-types/block-type-effects.ts';
 import { blockTypeOf, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
+import type { ReadableInBlock } from '../../course/plan/classes/class-timelines.ts';
 import { isPlanLevel, type PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import { decidingClasses } from '../../course/plan/deciding-classes.ts';
 import {
@@ -49,6 +50,7 @@ import {
   planLessonSet,
   type ReadableLesson,
   readableLessonsByClass,
+  readableLessonsInBlocks,
   readableLessonsOfPlan,
 } from './session-lesson-set.ts';
 import { scriptOfMost, withComingLessons } from './session-lessons.ts';
@@ -79,6 +81,7 @@ export interface TaughtPlan {
   readonly lessons: LessonsBySlot;
   /** What the classes can read in the game and take home: without groups, not yet their next lesson. */
   readonly readable: LessonsBySlot;
+  readonly readableIn: ReadableInBlock;
   /** For each class that is not alone in its level. */
   readonly readableByClass: readonly ReadableLesson[];
   /** The class whose story is told, where the plan has one for each. */
@@ -123,6 +126,7 @@ export function taughtPlanOf(
   };
   const lessons = planLessonSet(asked);
   const readableByClass = readableLessonsByClass(asked);
+  const readable = readableLessonsOfPlan(asked, undefined, readableByClass);
   const set = firstLesson(lessons.lessons) ? lessons : null;
   const dayLesson = (set && firstLesson(set.lessons)) ?? sampleLesson;
   const pack = seasons.seasonOfLesson(dayLesson) ?? seasons.seasonForWeek(config, week);
@@ -137,7 +141,8 @@ export function taughtPlanOf(
     pack,
     plan: set ? plan && withSharedStories(plan, listed, story, config) : storedBooksOf(session),
     lessons: set?.lessons ?? everySlot(dayLesson),
-    readable: readableLessonsOfPlan(asked, readableByClass),
+    readable,
+    readableIn: readableLessonsInBlocks(asked, readable),
     readableByClass,
     teller,
   };
@@ -168,7 +173,11 @@ export function lessonsOfBlock(
   view?: BlockView,
 ): LessonsBySlot {
   const { config, seasons, classes, plan, teller } = taught;
-  const usual = usualLessonsOf(taught, block?.block_type ?? (view && blockTypeForView(view)));
+  const usual = usualLessonsOf(
+    taught,
+    block,
+    block?.block_type ?? (view && blockTypeForView(view)),
+  );
   if (!block) return usual;
   const planned = plan
     ? blockLessonsByTrack(plan, block.instance_id, usual, seasons.lessonOf, classes)
@@ -287,10 +296,12 @@ function notesOfOneClass(
 
 function usualLessonsOf(
   taught: TaughtPlan,
+  block: PlanBlock | null,
   type: PlanBlock['block_type'] | null | undefined,
 ): LessonsBySlot {
-  const { set, lessons, readable, seasons } = taught;
+  const { set, lessons, seasons } = taught;
   if (!set || !type || !followsClassLessons(type)) return lessons;
+  const readable = block ? taught.readableIn(block) : taught.readable;
   const { pack, lesson } = lessonOfDay({ ...taught, set: { ...set, lessons: readable } });
   return { ...readable, WHOLE: seasons.lessonOf(pack, lesson) ?? readable.WHOLE };
 }

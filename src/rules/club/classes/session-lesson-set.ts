@@ -2,23 +2,26 @@ import { type LessonSet, type LessonSlots, trackSlots } from '../../course/calen
 import type { CalendarConfig } from '../../course/calendar/lesson-slots.ts';
 import type { LessonScript } from '../../course/lesson/lesson-script.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
+import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
+import type { ReadableInBlock } from '../../course/plan/classes/class-timelines.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import {
   classLessonsByTrack,
   earliestOf,
   isLeftOut,
   type LessonRef,
   lessonShownInSession,
-  readableLessonInSession,
   slotOfLesson,
 } from '../../course/plan/lessons/block-lessons.ts';
 import type { LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
+import { isBeforeLesson } from '../../course/plan/screen-turns.ts';
 import type { PackOf } from '../../course/story/story-sequence.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import { type SlotKey, TRACKS, type Track } from '../../model/tracks.ts';
-import { lessonsOfTracksInWeek, storyOfSession } from './session-lessons.ts';
+import { lessonsOfTracksInWeek, readableLessonIn, storyOfSession } from './session-lessons.ts';
 
 type LessonOf = (pack: ThemePackId, lesson: LessonId) => LessonScript | null | undefined;
 
@@ -53,7 +56,7 @@ export function levelSlots(
 
 export interface PlanLessonsRequest {
   readonly week: LessonSet;
-  readonly config: CalendarConfig;
+  readonly config: CalendarConfig & TypesConfig;
   readonly session: ClassSession;
   readonly sessions: readonly ClassSession[];
   readonly classes: readonly PlanClass[];
@@ -88,9 +91,10 @@ export interface ReadableLesson {
  */
 export function readableLessonsOfPlan(
   request: PlanLessonsRequest,
-  byClass = readableLessonsByClass(request),
+  block?: PlanBlock,
+  byClass = readableLessonsByClass(request, block),
 ): LessonsBySlot {
-  const { lessons } = planLessonSet(request, readableLessonInSession);
+  const { lessons } = planLessonSet(request, readableLessonIn(block, request.config));
   const shared = TRACKS.flatMap(track => {
     const refs = byClass.filter(({ cls }) => cls.level === track).map(({ ref }) => ref);
     if (refs.length === 0) return [];
@@ -101,8 +105,23 @@ export function readableLessonsOfPlan(
   return { ...lessons, ...Object.fromEntries(shared) };
 }
 
+/** The same for each block: a game may come before the groups. */
+export function readableLessonsInBlocks(
+  request: PlanLessonsRequest,
+  readable = readableLessonsOfPlan(request),
+): ReadableInBlock {
+  const { classes, config, session } = request;
+  const { club_plan: plan } = session;
+  const isEarly = (block: PlanBlock) =>
+    plan && classes.some(cls => isBeforeLesson(plan, block, cls, config));
+  return block => (isEarly(block) ? readableLessonsOfPlan(request, block) : readable);
+}
+
 /** Of each class that is not alone in its level. A class that the plan leaves out may come on another day. */
-export function readableLessonsByClass(request: PlanLessonsRequest): readonly ReadableLesson[] {
+export function readableLessonsByClass(
+  request: PlanLessonsRequest,
+  block?: PlanBlock,
+): readonly ReadableLesson[] {
   const { config, session, sessions, classes, week } = request;
   const { club_plan: plan } = session;
   return TRACKS.flatMap(track => {
@@ -110,7 +129,8 @@ export function readableLessonsByClass(request: PlanLessonsRequest): readonly Re
     const taught = ofTrack.filter(cls => !plan || !isLeftOut(plan, cls));
     if (taught.length < 2) return [];
     return taught.flatMap(cls => {
-      const ref = readableLessonInSession({ config, session, sessions, cls, pack: week.pack });
+      const asked = { config, session, sessions, cls, pack: week.pack };
+      const ref = readableLessonIn(block, config)(asked);
       return ref ? { cls, ref } : [];
     });
   });

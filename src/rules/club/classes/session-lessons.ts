@@ -1,11 +1,12 @@
 import { clubSkinForWeek } from '../../course/calendar/club-cycles.ts';
 import { type CalendarConfig, sessionWholeSlot } from '../../course/calendar/lesson-slots.ts';
 import type { LessonScript } from '../../course/lesson/lesson-script.ts';
+import { isCloseToShow, isShowDay } from '../../course/lesson/lesson-stages.ts';
 import type { TypesConfig } from '../../course/plan/block-types/block-types.ts';
 import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import { decidingClasses } from '../../course/plan/deciding-classes.ts';
 import { fillPlanLessons } from '../../course/plan/fill-plan-lessons.ts';
-import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
 import {
   classLessonForSession,
   classLessonForWeek,
@@ -25,7 +26,11 @@ import {
 import type { LessonChooser } from '../../course/plan/lessons/lesson-entries.ts';
 import type { LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
-import { isWithoutTurn } from '../../course/plan/screen-turns.ts';
+import {
+  isBeforeLesson,
+  isWithoutTurn,
+  lastPlanWithRounds,
+} from '../../course/plan/screen-turns.ts';
 import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/session-templates.ts';
 import {
   calendarStoryFor,
@@ -94,13 +99,32 @@ export function lessonsOfTracks(
   return classLessonsByTrack({ config, sessions, classes, week, pack, session, lessonInSession });
 }
 
-/** The lessons whose words and little books the first class of each track can read in a session. */
+/** The lessons whose words and little books the first class of each track can read in a session, or in a block of it. */
 export function readableLessonsOfTracks(
   facts: LessonFacts,
   classes: readonly PlanClass[],
   session: ClubDate,
+  block?: PlanBlock,
 ): Record<Track, LessonRef | null> {
-  return lessonsOfTracks(facts, classes, session, readableLessonInSession);
+  return lessonsOfTracks(facts, classes, session, readableLessonIn(block, facts.config));
+}
+
+/** A game before the groups has the words of the lesson before. What is folded goes home, and is read later. */
+export function readableLessonIn(
+  block: PlanBlock | undefined,
+  config: TypesConfig,
+): typeof readableLessonInSession {
+  if (block?.block_type !== 'learning_game') return readableLessonInSession;
+  return of => {
+    const lesson = readableLessonInSession(of);
+    const { club_plan: plan } = of.session;
+    const isEarly = plan && isBeforeLesson(plan, block, of.cls, config);
+    const last = isEarly ? lastLessonBefore(of) : null;
+    // Close to the show no sounds are new, and the games invite the families. A season begins with known ones.
+    const isOfShow =
+      isCloseToShow(last?.lesson) || [last, lesson].some(ref => isShowDay(ref?.lesson));
+    return last && !isOfShow ? last : lesson;
+  };
 }
 
 /** What most classes take; of equals the lesson of the younger ones. */
@@ -202,22 +226,27 @@ export function lessonChooser(
   session: ClassSession,
 ): LessonChooser {
   const pack = packOfWeek(config, session.week_number);
+  const last = lastPlanWithRounds(sessions, session);
   return (cls, wanted) => {
     const isGame = wanted && followsClassLessons(wanted.block.block_type);
     const planned = wanted ? { ...session, club_plan: wanted.plan } : session;
     if (!cls) {
       const story = () => storyOfSession({ config, sessions }, classes, planned);
       if (!isGame) return story();
-      const lessons = readableLessonsOfTracks({ config, sessions }, classes, planned);
+      const lessons = readableLessonsOfTracks({ config, sessions }, classes, planned, wanted.block);
       return lessonOfMost(lessons, decidingClasses(classes, planned.club_plan, config)) ?? story();
     }
     const of = { config, sessions, session: planned, pack };
     const ofClass = { ...of, cls: { ...cls, level: lessonTrackOfTier(cls.level) } };
-    if (isGame) return readableLessonInSession(ofClass);
+    if (isGame) return readableLessonIn(wanted.block, config)(ofClass);
     // Without its turn at the big screen a class can't go on: it practises what it has had.
-    const isRepeated =
-      wanted && isGroupBlock(wanted.block) && isWithoutTurn(wanted.plan, cls, config);
-    return (isRepeated ? lastLessonBefore(ofClass) : null) ?? suggestedLesson(ofClass);
+    if (wanted && isGroupBlock(wanted.block) && isWithoutTurn(wanted.plan, cls, config, last)) {
+      const again = lastLessonBefore(ofClass);
+      // Only a hidden round tells that the families have seen the show.
+      const isShown = isShowDay(again?.lesson) && !isWithoutTurn(wanted.plan, cls, config);
+      if (again && !isShown) return again;
+    }
+    return suggestedLesson(ofClass);
   };
 }
 

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { SEASON_PACKS } from '../../../content/seasons/registry.ts';
 import { screenOf } from '../../course/lesson/lesson-script.ts';
-import { haveOwnBooks, withoutOwnBooks } from './storytellers.ts';
+import { haveOwnBooks, withoutOwnBooks, withoutStorytellers } from './storytellers.ts';
 
 test.each(SEASON_PACKS)(
   '$pack: without Advanced authors anybody may tell a story',
@@ -34,4 +34,20 @@ test.each([
   ['L12', false],
 ] as const)('Advanced children at %s have written something of their own: %s', (lesson, has) => {
   expect(haveOwnBooks(lesson)).toBe(has);
+});
+
+test.each(SEASON_PACKS)('$pack: with another picture book the warm-up invites nobody', pack => {
+  for (const lesson of pack.lessons) {
+    const warmUp = screenOf(withoutStorytellers(lesson), 'P1')!;
+    if (lesson.lesson_id !== 'L11') {
+      expect(warmUp).toEqual(screenOf(lesson, 'P1'));
+      continue;
+    }
+    const { teacher_actions, teacher_cues } = warmUp;
+    for (const text of [...Object.values(teacher_actions), ...Object.values(teacher_cues!)]) {
+      expect(text).not.toMatch(/storytellers\b|wants to|Advanced|own book| {2}/i);
+      expect(text).toMatch(/^[A-Z].+\.$/);
+    }
+    expect(Object.keys(warmUp.student_actions)).toEqual(['ALL']);
+  }
 });

@@ -13,7 +13,14 @@ export function haveOwnBooks(lesson: LessonId | undefined): boolean {
   return !!lesson && keptPapersOf('ADV', lesson).some(paper => !isFirstUse(paper, lesson));
 }
 
-const TOLD: readonly (readonly [RegExp, string])[] = [
+/** Whose picture book gives the front of the room to the storytellers. */
+export function isStorytellersWeek(lesson: LessonId | undefined): boolean {
+  return lesson === 'L11';
+}
+
+type Changes = readonly (readonly [RegExp, string])[];
+
+const TOLD: Changes = [
   [/the Advanced storytellers who want to read/, 'whoever wants to tell a story'],
   [/wants to read today/, 'wants to tell one'],
   [
@@ -29,11 +36,28 @@ const TOLD: readonly (readonly [RegExp, string])[] = [
   [/ Hold the pages of a reader[^.]*\./, ''],
 ];
 
-const told = (text: string) =>
-  TOLD.reduce((result, [read, instead]) => result.replace(read, instead), text);
+/** What the warm-up says of them. The own books stay out of it, too: they are handed out with the cards. */
+const INVITED: Changes = [
+  [/, and (invite|turn them towards) the [^.]*storytellers[^.]*/, ''],
+  [/ Say: “Whoever wants to read today[^”]*”/, ''],
+  [/ (When a storyteller|When a book|Storytellers who|Turn to the storytellers)[^.!]*[.!]/, ''],
+  [/Find the Advanced children’s own books with them and [^.,]*/, 'Seat late children by a friend'],
+  [/Own books ready, in the order they choose/, 'Late children sit by a friend'],
+];
 
 /** What the whole club does in a lesson to which nobody brings an own book. */
 export function withoutOwnBooks(lesson: LessonScript): LessonScript {
+  return retold(lesson, TOLD);
+}
+
+/** The warm-up of a day on which the club has another picture book than theirs, or none. */
+export function withoutStorytellers(lesson: LessonScript): LessonScript {
+  return retold(lesson, INVITED);
+}
+
+function retold(lesson: LessonScript, changes: Changes): LessonScript {
+  const told = (text: string) =>
+    changes.reduce((result, [said, instead]) => result.replace(said, instead), text);
   return {
     ...lesson,
     screens: lesson.screens.map(screen => {

@@ -164,7 +164,7 @@ function countLevels(results: readonly (Result | undefined)[]): LevelTotals {
   return totals;
 }
 
-export type MoveUpTodoStep = Exclude<MoveUpSendStep, 'ALERT' | 'SENT'>;
+type MoveUpTodoStep = Exclude<MoveUpSendStep, 'ALERT' | 'SENT'>;
 
 /**
  * Ready children who still need the made-up word check or to be sent to the lead teacher, and those whose class is in

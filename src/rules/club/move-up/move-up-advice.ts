@@ -6,7 +6,7 @@ import {
   type PlacementResult,
   resultFlags,
 } from '../../assessment/placement/placement-result.ts';
-import { finishedAt } from '../../assessment/placement/removed-results.ts';
+import { finishedAt, isRemovedResult } from '../../assessment/placement/removed-results.ts';
 import { readsAboveClass } from '../../assessment/queue/waits-for-approval.ts';
 import { PLACEMENT_LEVELS, type PlacementLevel } from '../../model/club-constants.ts';
 import { bandOf, shortLevelName } from '../../model/levels.ts';
@@ -54,7 +54,8 @@ export type RealResult = Assessment & { computed_result: PlacementResult };
 /** Whether the latest result says that a child is ready, needs a closer look or stays. */
 export function moveUpAdvice(child: Student, assessments: readonly Assessment[]): MoveUpAdvice {
   const track = trackOfGroupCode(child.current_group);
-  const results = realPlacements(child.student_id, assessments);
+  const own = assessments.filter(({ student_id }) => student_id === child.student_id);
+  const results = realPlacements(child.student_id, own);
   const latest = newestOf(child, results);
   const advise = (state: MoveUpAdvice['state'], ...reasons: MoveUpReason[]): MoveUpAdvice => ({
     student_id: child.student_id,
@@ -67,7 +68,7 @@ export function moveUpAdvice(child: Student, assessments: readonly Assessment[])
 
   if (!track) return advise('STAY', 'NO_TRACK');
   if (!latest) return advise('STAY', 'NO_PLACEMENT');
-  const doubts = closerLookReasons(child, results);
+  const doubts = closerLookReasons(child, latest, own);
   if (doubts.length > 0) return advise('FLAG_FOR_DIAGNOSTIC', ...doubts);
   if (trackBelow(child, results)) return advise('STAY', 'ABOVE_TRACK');
   if (isReady(latest, track)) {
@@ -117,11 +118,15 @@ export function realPlacements(
     .sort(compareAssessments);
 }
 
-function closerLookReasons(child: Student, newestFirst: readonly RealResult[]): MoveUpReason[] {
+function closerLookReasons(
+  child: Student,
+  newest: RealResult,
+  own: readonly Assessment[],
+): MoveUpReason[] {
   const reasons: MoveUpReason[] = [];
-  const flags = resultFlags(newestFirst[0]!.computed_result);
+  const flags = resultFlags(newest.computed_result);
   if (flags.includes('FLAG_ROTE_MEMORIZER')) reasons.push('ROTE_MEMORIZER');
-  if (trackAbove(child, newestFirst)) reasons.push('BELOW_TRACK');
+  if (trackAbove(child, own)) reasons.push('BELOW_TRACK');
   return reasons;
 }
 
@@ -136,15 +141,33 @@ function isBelowTrack(
  * The track that a child is in, where its newest result is below it and no adult has set the level since. Whom an adult
  * kept or put there in spite of a result is asked about again only once it reads less than that.
  */
-export function trackAbove(child: Student, newestFirst: readonly RealResult[]): Track | null {
+export function trackAbove(child: Student, assessments: readonly Assessment[]): Track | null {
   const track = trackOfGroupCode(child.current_group);
+  const newestFirst = realPlacements(child.student_id, assessments);
   const [newest] = newestFirst;
   if (!track || !newest || !isBelowTrack(newest.computed_result, track)) return null;
   const decided = newestFirst.find(result => isSettled(child, result));
   const level = decided
     ? decided.computed_result.assigned_level
     : settledElsewhere(child, newestFirst);
-  return level && rankOfResult(newest) >= rankOf(level) ? null : track;
+  if (!level || rankOfResult(newest) < rankOf(level)) return track;
+  const since = decided ? finishedAt(decided) : '';
+  const isMisled = assessments.some(
+    record => finishedAt(record) > since && wasReasonForTrack(record, child, track),
+  );
+  return isMisled ? track : null;
+}
+
+/** Whether an adult may have put the child into its track for a result that turned out to be another child's since. */
+function wasReasonForTrack(record: Assessment, child: Student, track: Track): boolean {
+  if (record.student_id !== child.student_id || !isRemovedResult(record)) return false;
+  // An approved move counts from its Monday on: the result may have been taken out before that.
+  const decidedAt = child.last_edits?.current_group?.updated_at ?? child.group_assigned_at ?? '';
+  return (
+    !isBelowTrack(record.computed_result!, track) &&
+    isRegroupedSince(child, record) &&
+    (record.corrected_at ?? '') > decidedAt
+  );
 }
 
 /** What the child read on another device before its results here, where an adult has set its level since. */

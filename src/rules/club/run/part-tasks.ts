@@ -10,13 +10,19 @@ import { isShowDay } from '../../course/lesson/lesson-stages.ts';
 import { segmentName } from '../../course/plan/block-types/block-names.ts';
 import { withTypeTasks } from '../../course/plan/block-types/type-tasks.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
-import { isTaughtIn, lessonRefOfBlock } from '../../course/plan/lessons/block-lessons.ts';
+import {
+  isTaughtIn,
+  leadingClassKey,
+  lessonRefOfBlock,
+  taughtFirst,
+} from '../../course/plan/lessons/block-lessons.ts';
 import { SKILL_CHECKS_IN_TURN } from '../../course/plan/staff-note-texts.ts';
 import { oneAdultLabel, REST_OF_CLASS } from '../../course/run/one-adult.ts';
 import type { PacingSegment } from '../../course/run/pacing.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import { teamsInSession } from '../../model/team.ts';
+import { TRACKS, type Track } from '../../model/tracks.ts';
 import { groupFullName } from '../classes/band-rows.ts';
 import { firstLessonOfTaught, tablesInPairs, taskNotes } from '../classes/empty-classes.ts';
 import { pairsAtTables } from '../classes/one-table.ts';
@@ -96,14 +102,14 @@ function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
     return notes[of] ?? pairsAtTables(label, tablesInPairs(children), ofOne) ?? '';
   };
   const isAlone = taskSeats(day).length === 1;
-  const here = classes.filter(
-    ({ level, is_empty }) => !is_empty && !empty.some(each => each === level),
-  );
-  const isShow =
-    here.length > 0 &&
-    here.every(({ key, level }) =>
-      isShowDay(plan && block && lessonRefOfBlock(plan, block, key, level)?.lesson),
-    );
+  // As the phones have it: one class speaks for its level.
+  const isShown = (level: Track) => {
+    if (!plan || !block) return false;
+    const key = leadingClassKey(plan, block, taughtFirst(classes, plan), level);
+    return isShowDay(lessonRefOfBlock(plan, block, key, level)?.lesson);
+  };
+  const here = TRACKS.filter(level => !empty.includes(level));
+  const isShow = here.length > 0 && here.every(isShown);
   const task =
     isAlone && block
       ? oneAdultLabel(

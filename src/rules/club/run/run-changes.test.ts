@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { fillPlanLessons } from '../../course/plan/fill-plan-lessons.ts';
-import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import { type LessonPlan, withPlanVersion } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { setBlockLesson } from '../../course/plan/plan-lesson-edits.ts';
 import { isBlockDone, markBlockDone } from '../../course/run/finished-blocks.ts';
@@ -48,6 +48,19 @@ test('a new template takes back the done marks of the blocks that it doesn’t h
   const changed = withTemplatePlan(marked, 'CLUB_90', basis, NOW);
   expect(changed.club_plan?.schedule_name).toBe('Short (90 minutes)');
   expect([isBlockDone(changed, pause), isBlockDone(changed, warmUp)]).toEqual([false, true]);
+});
+
+test('whoever is away that day is still away with another template', () => {
+  const adults = { T2: null };
+  const planned = basis.withLessons(planFromPreset('camp_180', 'L01', '10:00', '2_ADULTS'));
+  const club_plan = withPlanVersion({ ...planned, adults });
+  expect(isEditedPlan(club_plan, basis)).toBe(false);
+  const changed = withTemplatePlan(sessionOfWeek(3, {}, { club_plan }), 'CLUB_90', basis, NOW);
+  expect(changed.club_plan).toMatchObject({
+    preset_id: 'compact_90',
+    adults,
+    staff_mode: '2_ADULTS',
+  });
 });
 
 test('a session that has begun keeps its plan', () => {

@@ -1,5 +1,5 @@
 import { sameJson } from '../../course/plan/block-types/setting-values.ts';
-import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import { type LessonPlan, withPlanVersion } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { PRESET_IDS, type PresetId } from '../../course/plan/session-presets.ts';
 import { CLUB_TEMPLATE_PRESETS, type ClubTemplate } from '../../course/plan/session-templates.ts';
@@ -46,7 +46,7 @@ export function withTemplatePlan(
   now: string,
 ): ClassSession {
   if (session.timeline_run) return session;
-  const plan = freshPlan(CLUB_TEMPLATE_PRESETS[template], basis);
+  const plan = freshPlan(CLUB_TEMPLATE_PRESETS[template], basis, session.club_plan);
   return { ...undoMarksOfGoneBlocks(session, plan, now), club_plan: plan };
 }
 
@@ -55,12 +55,20 @@ export function isEditedPlan(plan: LessonPlan | null | undefined, basis: PlanBas
   if (!plan) return false;
   const preset = PRESET_IDS.find(id => id === plan.preset_id);
   if (!preset) return true;
-  return !sameJson(basis.withLessons(plan), freshPlan(preset, basis));
+  // The new plan keeps the day's adults, so they are not lost.
+  const withoutAdults = (each: LessonPlan) => ({ ...each, adults: undefined });
+  const fresh = freshPlan(preset, basis, plan);
+  return !sameJson(withoutAdults(basis.withLessons(plan)), withoutAdults(fresh));
 }
 
+/** Whoever was chosen or marked away for the day in `before` stays so. */
 function freshPlan(
   preset: PresetId,
   { lesson, startClock, staffMode, withLessons }: PlanBasis,
+  before: LessonPlan | null | undefined,
 ): LessonPlan {
-  return withLessons(planFromPreset(preset, lesson, startClock, staffMode));
+  if (!before?.adults) return withLessons(planFromPreset(preset, lesson, startClock, staffMode));
+  const { adults, staff_mode } = before;
+  const plan = planFromPreset(preset, lesson, startClock, staff_mode);
+  return withLessons(withPlanVersion({ ...plan, adults }));
 }

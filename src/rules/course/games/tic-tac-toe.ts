@@ -1,4 +1,5 @@
 import { type RandomSource, seededShuffle } from '../../../base/seeded-random.ts';
+import { politeOrder } from './polite-order.ts';
 
 /** The class reads a square to take it; then Dez, the club's tortoise, takes one. */
 export interface TicTacToeRound {
@@ -32,7 +33,7 @@ export const GRID_LINES: readonly (readonly number[])[] = [
 ];
 
 export function ticTacToeRound(texts: readonly string[], random: RandomSource): TicTacToeRound {
-  const cells = seededShuffle(texts, random);
+  const cells = politeOrder(seededShuffle(texts, random), GRID_LINES, String);
   const dez_order = seededShuffle(GRID_CELLS, random);
   return { game: 'FLIP', board: 'TIC_TAC_TOE', cells, dez_order };
 }

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { aBlock, aBlockType, aPlan, withTypes } from '../../../testing/course/plans.ts';
 import { fillPlanLessons } from './fill-plan-lessons.ts';
-import { foldBuddyIntoStory } from './fold-buddy-reading.ts';
+import { foldBuddyIntoStory } from './fold-buddy-into-story.ts';
 import type { LessonPlan } from './lesson-plan.ts';
 import type { LessonRef } from './lessons/block-lessons.ts';
 import {

@@ -126,7 +126,8 @@ export function moveBlock(plan: LessonPlan, from: number, to: number): LessonPla
   const block = plan.blocks[from];
   const target = clamp(Math.trunc(to), 0, plan.blocks.length - 1);
   if (!block || target === from) return plan;
-  return { ...plan, blocks: spliced(spliced(plan.blocks, from, 1), target, 0, block) };
+  const blocks = spliced(spliced(plan.blocks, from, 1), target, 0, block);
+  return withoutFollowers({ ...plan, blocks }, plan);
 }
 
 /** Keeps the minutes within what the club allows for the block's type. */

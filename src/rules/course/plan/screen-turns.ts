@@ -1,28 +1,75 @@
+import type { ClassSession } from '../../model/class-session.ts';
 import { isEveryClassSplit } from './block-types/block-type-effects.ts';
 import { blockTypeOf, type TypesConfig } from './block-types/block-types.ts';
 import { type LessonPlan, leftGroupOf, type PlanBlock } from './lesson-plan.ts';
+import { isGroupBlock } from './lessons/block-lessons.ts';
 
 type Rounds = Pick<LessonPlan, 'blocks'>;
+type ClassOfLevel = { readonly key: string; readonly level: string };
 
 const isRound = ({ block_type }: PlanBlock) => block_type === 'station_split';
 
+const isFor = ({ only }: PlanBlock, { key, level }: ClassOfLevel) =>
+  !only || only === key || only === level;
+
+function hasTurnIn(block: PlanBlock, { level }: ClassOfLevel, config?: TypesConfig): boolean {
+  return (
+    isRound(block) &&
+    (leftGroupOf(block) === level || isEveryClassSplit(blockTypeOf(config, block), block))
+  );
+}
+
 /**
- * Whether a class has no turn at the big screen because a group round is hidden. Only there are its new sounds taught.
- * A plan that never had a second round is how the club meets.
+ * Whether a class has no turn at the big screen because a group round is hidden, or deleted since the `last` plan. Only
+ * there are its new sounds taught. A plan that never had a second round is how the club meets.
  */
 export function isWithoutTurn(
+  plan: Rounds,
+  cls: ClassOfLevel,
+  config?: TypesConfig,
+  last?: Rounds | null,
+): boolean {
+  if (cls.level !== 'B1' && cls.level !== 'B2') return false;
+  const roundsOf = ({ blocks }: Rounds) =>
+    blocks.filter(block => isRound(block) && isFor(block, cls));
+  const hasTurn = (block: PlanBlock) => hasTurnIn(block, cls, config);
+  const rounds = roundsOf(plan);
+  const held = rounds.filter(({ enabled }) => enabled);
+  if (held.length === 0 || held.some(hasTurn)) return false;
+  return held.length < rounds.length || (!!last && roundsOf(last).some(hasTurn));
+}
+
+/** The plan of the last day with group rounds before a session. A club may meet in another way on Fridays. */
+export function lastPlanWithRounds(
+  sessions: readonly ClassSession[],
+  { session_date: date, day_kind: kind }: Pick<ClassSession, 'session_date' | 'day_kind'>,
+): LessonPlan | null {
+  // A day that was neither planned nor on the big screen has the usual rounds, whatever the club does.
+  const isOwn = ({ club_plan, timeline_run }: ClassSession) => club_plan?.lesson || timeline_run;
+  const earlier = sessions.filter(
+    session =>
+      session.session_date < date &&
+      session.day_kind === kind &&
+      isOwn(session) &&
+      session.club_plan?.blocks.some(isRound),
+  );
+  const [first, ...others] = earlier;
+  return (
+    others.reduce((a, b) => (b.session_date > a!.session_date ? b : a), first)?.club_plan ?? null
+  );
+}
+
+/** Whether a class is taught its lesson of the day only after a block. */
+export function isBeforeLesson(
   { blocks }: Rounds,
-  { key, level }: { readonly key: string; readonly level: string },
+  { instance_id }: PlanBlock,
+  cls: ClassOfLevel,
   config?: TypesConfig,
 ): boolean {
-  if (level !== 'B1' && level !== 'B2') return false;
-  const rounds = blocks.filter(
-    block => isRound(block) && (!block.only || block.only === key || block.only === level),
-  );
-  const held = rounds.filter(({ enabled }) => enabled);
-  const hasTurn = (block: PlanBlock) =>
-    leftGroupOf(block) === level || isEveryClassSplit(blockTypeOf(config, block), block);
-  return held.length > 0 && held.length < rounds.length && !held.some(hasTurn);
+  const groups = blocks.filter(block => block.enabled && isGroupBlock(block) && isFor(block, cls));
+  const taughtIn = groups.find(block => hasTurnIn(block, cls, config)) ?? groups[0];
+  const at = blocks.findIndex(block => block.instance_id === instance_id);
+  return taughtIn !== undefined && at !== -1 && at < blocks.indexOf(taughtIn);
 }
 
 /** Whether two versions of a plan bring the same groups to the big screen. */

@@ -127,7 +127,9 @@ export function adultScript(
     return [
       {
         screen,
-        material: options.isAlone ? { ...material, ...materialForOne(material) } : material,
+        material: options.isAlone
+          ? { ...material, ...materialForOne(material, options.absent) }
+          : material,
       },
     ];
   });
@@ -152,7 +154,7 @@ export function adultScript(
     model_only: alert?.model_only ?? null,
     rows,
     reminder: rows.some(({ screen_id }) => screen_id === 'QA') ? QA_REMINDER : null,
-    review: reviewLine(shown, adult),
+    review: reviewLine(shown, adult, options.isAlone),
     dictation: dictationLine(shown, adult),
     tricky: trickyLine(shown, adult),
     talk: adult !== 'A3' && hasStoryTalk ? EXPAND_TIP_SHORT : null,
@@ -250,12 +252,16 @@ function mustDos(screen: LessonScreen): MustDo[] {
   }
 }
 
-function reviewLine(shown: readonly ShownScreen[], adult: ScriptAdult): string | null {
+function reviewLine(
+  shown: readonly ShownScreen[],
+  adult: ScriptAdult,
+  isAlone = false,
+): string | null {
   if (adult === 'A3') return null;
   const place = adult === 'A1' ? 'SCREEN' : 'OFFLINE';
   const entries = shown.flatMap(({ screen, material }) =>
     (material.review?.lists ?? [])
-      .filter(({ where }) => where === place)
+      .filter(({ where }) => isAlone || where === place)
       .map(
         ({ track, words }) => `${screen.screen_id} (${shortLevelName(track)}) ${words.join(', ')}`,
       ),

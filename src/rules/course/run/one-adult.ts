@@ -1,9 +1,11 @@
+import { capitalised } from '../../../base/capitalised.ts';
 import { shortLevelName } from '../../model/levels.ts';
-import { TRACKS, type Track } from '../../model/tracks.ts';
+import { isOnlyLevel, type Track } from '../../model/tracks.ts';
 import { CARD_TRACKS } from '../cards/mission-cards.ts';
 import { isTogetherRound, type LessonScreen, type LessonScript } from '../lesson/lesson-script.ts';
 import { isShowDay } from '../lesson/lesson-stages.ts';
 import type { LeftGroup } from '../plan/block-types/block-catalogue.ts';
+import { BUILD_WORDS_ALONE } from '../plan/classes/offline-corner.ts';
 import { leftGroupOf, type PlanBlock } from '../plan/lesson-plan.ts';
 import {
   CHILDREN_STAY,
@@ -63,6 +65,7 @@ export function oneAdultLesson(lesson: LessonScript, day: DayForOne = {}): Lesso
         ...screen,
         teacher_actions: { A1: others ? `${others}${THEN}${A1}` : A1, A2: '', A3: '' },
         teacher_cues: { A1: cue, A2: '', A3: '' },
+        student_actions: { ...screen.student_actions, ...offlineAlone(screen, day) },
         things: {
           A1: [
             ...(ownThings ?? []),
@@ -112,6 +115,16 @@ function besideOwnTask(
   }
 }
 
+/** What the children away from the screen do in place of the lesson's task. */
+function offlineAlone(
+  screen: LessonScreen,
+  { empty = [], duringShow }: DayForOne,
+): LessonScreen['student_actions'] {
+  if (screen.layout_mode !== 'SPLIT_STATION' || isTogetherRound(screen) || duringShow) return {};
+  const offline = offlineGroup(screen.big_screen_ui.left.track);
+  return isOnlyLevel(empty) || empty.includes(offline) ? {} : { [offline]: BUILD_WORDS_ALONE };
+}
+
 /** The part of a session in a line, from the lines that the plan has for two. */
 export function oneAdultLabel(
   block: Pick<PlanBlock, 'block_type' | 'content' | 'together'>,
@@ -132,7 +145,7 @@ export function oneAdultLabel(
     }
     case 'station_split': {
       const { A1 } = ofOneClass({ A1: T1, A2: T2 }, empty);
-      const own = isOneClass(empty) ? A1.replace(CHILDREN_STAY, '') : A1;
+      const own = isOnlyLevel(empty) ? A1.replace(CHILDREN_STAY, '') : A1;
       // At the show the others watch.
       const hasOthers =
         !isShow && !block.together && tablesAlone(leftGroupOf(block), empty) !== null;
@@ -148,11 +161,22 @@ export function countingOne(text: string): string {
   return text.replace('(2 adults)', '(1 adult)');
 }
 
-/** Without the cards and words that somebody would have to hold up or dictate in the offline corner. */
+/**
+ * Without the cards and words that somebody would have to hold up or dictate in the offline corner. With the only class
+ * the adult is there.
+ */
 export function materialForOne(
   material: Pick<ScreenMaterial, 'quick' | 'chain' | 'review'>,
+  empty: readonly Track[] = [],
 ): Pick<ScreenMaterial, 'quick' | 'chain' | 'review'> {
   const { quick, chain, review } = material;
+  if (isOnlyLevel(empty)) {
+    return {
+      quick: quick && { ...quick, how: quick.how && toReader(quick.how) },
+      chain: chain && { ...chain, how: chain.how && toReader(chain.how) },
+      review,
+    };
+  }
   const quickLists = quick?.lists.filter(({ where }) => where === 'SCREEN') ?? [];
   const reviewLists = review?.lists.filter(({ where }) => where === 'SCREEN') ?? [];
   return {
@@ -162,25 +186,27 @@ export function materialForOne(
   };
 }
 
-const isOneClass = (empty: readonly Track[]) =>
-  TRACKS.filter(track => !empty.includes(track)).length === 1;
+/** `A2: build the first word` for whoever reads it. */
+const toReader = (text: string) => capitalised(text.replace(/^A2: /, ''));
 
 /** Where only one class has children, it is that of A2 in one of the rounds. */
 function ofOneClass<Texts extends Readonly<Record<'A1' | 'A2', string>>>(
   texts: Texts,
   empty: readonly Track[],
 ): Texts {
-  const isFree = isOneClass(empty) && texts.A1.endsWith(HELP_ANOTHER_GROUP);
+  const isFree = isOnlyLevel(empty) && texts.A1.endsWith(HELP_ANOTHER_GROUP);
   return isFree ? { ...texts, A1: texts.A2 } : texts;
 }
+
+const offlineGroup = (atScreen: LeftGroup) => (atScreen === 'B1' ? 'B2' : 'B1');
 
 function tablesAlone(
   atScreen: LeftGroup,
   empty: readonly Track[],
   ofOne: readonly OnlyChild[] = [],
 ): string | null {
-  if (isOneClass(empty)) return null;
-  const offline = atScreen === 'B1' ? 'B2' : 'B1';
+  if (isOnlyLevel(empty)) return null;
+  const offline = offlineGroup(atScreen);
   const tables = CARD_TRACKS.filter(track => !empty.includes(track)).map(shortLevelName);
   const tasks = [
     ...(empty.includes(offline) ? [] : [`${shortLevelName(offline)} build words with bottle caps`]),

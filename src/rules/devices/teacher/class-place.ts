@@ -1,10 +1,12 @@
-import { seatFocus } from '../../assessment/notes/seat-focus.ts';
+import { type SeatFocus, seatFocus } from '../../assessment/notes/seat-focus.ts';
 import {
   blockAtSegment,
   OBSERVATION_BLOCK_LABELS,
   type SessionBlock,
   sessionBlocks,
 } from '../../assessment/notes/session-blocks.ts';
+import { planClasses } from '../../club/classes/band-rows.ts';
+import { type ClubChildren, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import { type AdultsDay, seatOf, taskSeats } from '../../club/run/day-adults.ts';
 import { readyMadePlan } from '../../club/run/ready-made-plan.ts';
 import { withoutRehearsal } from '../../club/run/rehearsal.ts';
@@ -12,11 +14,14 @@ import { sessionTimeline } from '../../club/run/session-timeline.ts';
 import type { PlanBlockType } from '../../course/plan/block-types/block-catalogue.ts';
 import { BLOCK_TYPE_NAMES, blockName } from '../../course/plan/block-types/block-names.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
+import { seatClassesOfBlock } from '../../course/plan/lessons/block-lesson-scripts.ts';
+import { everySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { runStatus } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Seat, StaffMode } from '../../model/club-constants.ts';
 import { shortLevelName } from '../../model/levels.ts';
+import { lessonTrackOfTier } from '../../model/tiers.ts';
 
 /** The parts of a session, and the one that its clock is in. */
 export interface ClassPlace {
@@ -25,9 +30,14 @@ export interface ClassPlace {
   readonly isRunning: boolean;
 }
 
+interface FocusDay {
+  readonly session: ClassSession;
+  readonly config: ClubConfig;
+  readonly children: ClubChildren;
+}
+
 export function classPlace(session: ClassSession, config: ClubConfig, now: string): ClassPlace {
-  const ready = readyMadePlan({ config, sessions: [] }, session);
-  const timeline = sessionTimeline(withoutRehearsal(session, new Date(now)), config, ready);
+  const timeline = timelineOf(withoutRehearsal(session, new Date(now)), config);
   if (!timeline) return { blocks: [], clockBlock: null, isRunning: false };
   const { run, pacing, blocks: planned } = timeline;
   const status = run && runStatus(pacing, run, now);
@@ -42,6 +52,10 @@ export function classPlace(session: ClassSession, config: ClubConfig, now: strin
   };
 }
 
+function timelineOf(session: ClassSession, config: ClubConfig) {
+  return sessionTimeline(session, config, readyMadePlan({ config, sessions: [] }, session));
+}
+
 /** Null for a built-in type that the club left as it was. A first day has two custom cards, so they are titled. */
 function clubsOwnName(config: ClubConfig, type: PlanBlockType, block?: PlanBlock): string | null {
   const name = blockName(block ?? type, config);
@@ -51,15 +65,36 @@ function clubsOwnName(config: ClubConfig, type: PlanBlockType, block?: PlanBlock
 }
 
 /**
+ * The adult's own children in a part of the session. Whoever has only groups that the club lacks is told to lead another
+ * one in the meantime.
+ */
+export function focusToday(
+  block: SessionBlock,
+  seat: Seat | null,
+  { session, config, children }: FocusDay,
+): SeatFocus {
+  const focus = seatFocus(block, seat, staffModeOf(session));
+  const empty = levelsWithoutChildren(children);
+  const isOfNobody = focus.kind === 'TRACKS' && focus.tracks.every(track => empty.includes(track));
+  const timeline = isOfNobody ? timelineOf(session, config) : null;
+  if (!seat || !block.instance_id || !timeline?.blocks) return focus;
+  const { plan, blocks, staff_mode } = timeline;
+  const led = seatClassesOfBlock(
+    { ...plan, blocks, staff_mode, blockTypes: config },
+    block.instance_id,
+    everySlot(null),
+    planClasses(children.teams),
+    empty,
+  )[seat];
+  const tracks = (led ?? []).map(lessonTrackOfTier).filter(track => !empty.includes(track));
+  return tracks.length > 0 ? { kind: 'TRACKS', tracks } : { kind: 'ALL' };
+}
+
+/**
  * A group split is named after the group at the big screen. This names the groups of an adult who
  * sits with others meanwhile; null where the name already says enough.
  */
-export function ownGroupsText(
-  block: SessionBlock,
-  seat: Seat | null,
-  mode: StaffMode,
-): string | null {
-  const focus = seatFocus(block, seat, mode);
+export function ownGroupsText(block: SessionBlock, focus: SeatFocus): string | null {
   if (focus.kind !== 'TRACKS' || focus.tracks.some(track => track === block.left_group))
     return null;
   return `Your group: ${focus.tracks.map(shortLevelName).join(', ')}`;

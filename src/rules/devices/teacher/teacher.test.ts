@@ -1,16 +1,16 @@
 import { expect, test } from 'vitest';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { aNote } from '../../../testing/assessment/class-notes.ts';
-import { aChild, aClub, aSession, marks } from '../../../testing/club/club.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
-import type { SeatFocus } from '../../assessment/notes/seat-focus.ts';
+import { type SeatFocus, seatFocus } from '../../assessment/notes/seat-focus.ts';
 import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block-types.ts';
 import type { PlanAdults } from '../../course/plan/lesson-plan.ts';
 import { pacingSnapshot } from '../../course/plan/plan-timing.ts';
 import { startRun } from '../../course/run/session-clock.ts';
 import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { chosenSession } from './chosen-session.ts';
-import { classPlace, ownGroupsText, seatToday, staffModeOf } from './class-place.ts';
+import { classPlace, focusToday, ownGroupsText, seatToday, staffModeOf } from './class-place.ts';
 import { savedText } from './note-words.ts';
 import { lessonInFocus } from './tag-context.ts';
 import { checkInHalves, childrenHere, newsOfChildren } from './who-is-here.ts';
@@ -60,11 +60,34 @@ test('the blocks are those of the run, else of the plan, else of the template', 
 test('a group split names the own groups of an adult who is not at the big screen', () => {
   const { blocks } = classPlace(aSession(), config, TEN);
   const texts = (...adult: ['T1' | 'T2' | 'T3' | null, '2_ADULTS' | '3_ADULTS']) =>
-    blocks.flatMap(block => ownGroupsText(block, ...adult) ?? []);
+    blocks.flatMap(block => ownGroupsText(block, seatFocus(block, ...adult)) ?? []);
   expect(texts('T2', '3_ADULTS')).toEqual(['Your group: F2', 'Your group: F1']);
   expect(texts('T2', '2_ADULTS')).toEqual(['Your group: F2, INT, ADV', 'Your group: F1, INT, ADV']);
   expect([...texts('T1', '2_ADULTS'), ...texts(null, '3_ADULTS')]).toEqual([]);
 });
+
+test.each([
+  [['B2', 'ADV'], 'T1', ['ADV'], ['B2']],
+  [['B2', 'ADV'], 'T2', ['B2', 'INT', 'ADV'], ['B1', 'INT', 'ADV']],
+  [['B2'], 'T1', null, ['B2']],
+] as const)(
+  'in a club of %s, %s has the children whom the prompts name',
+  (levels, seat, ...own) => {
+    const rounds = (['B1', 'B2'] as const).map(left_group =>
+      aBlock('station_split', { instance_id: left_group, content: { left_group } }),
+    );
+    const session = aSession({ club_plan: aPlan(rounds, { staff_mode: '2_ADULTS' }) });
+    const teams = levels.map(level => aClass({ team_id: level, level }));
+    const students = levels.map(level => aChild({ student_id: level, team_id: level }));
+    const day = { session, config, children: { students, teams } };
+    const focuses = classPlace(session, config, TEN).blocks.map(block =>
+      focusToday(block, seat, day),
+    );
+    expect(focuses).toEqual(
+      own.map(tracks => (tracks ? { kind: 'TRACKS', tracks } : { kind: 'ALL' })),
+    );
+  },
+);
 
 test('a note’s blocks have the names that the club gave them', () => {
   const club_block_types = {

@@ -106,7 +106,7 @@ export function rowLessons(day: PlanDay, block: PlanBlock, row: ClassTimelineRow
     if (warmUp) return everySlot(warmUp);
   }
   const isOfClasses = followsClassLessons(block.block_type);
-  const usual = isOfClasses ? day.options.readable : day.lessons;
+  const usual = isOfClasses ? day.options.readable(block) : day.lessons;
   // Groups that stay together have one lesson, which no row can pick.
   const lessons =
     row.lesson_set && row.lesson !== undefined

@@ -2,7 +2,8 @@ import { expect, test } from 'vitest';
 import { aClass } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aPlanDay } from '../../../testing/course/plan-days.ts';
-import { setBlockEnabled } from '../../course/plan/plan-edits.ts';
+import { removeBlock, setBlockEnabled } from '../../course/plan/plan-edits.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import { hiddenPartNotes } from './hidden-parts.ts';
 import { openedPlan, settledPlan } from './settled-plan.ts';
 
@@ -28,4 +29,18 @@ test.each([
   const settled = settledPlan(setBlockEnabled(plan, at, false), day);
   const told = settled.ok ? hiddenPartNotes(settled.schedule, day) : null;
   expect(told).toEqual(notes.map(note => expect.stringMatching(note)));
+});
+
+test('deleting the second groups is told once: after that it is how the club meets', () => {
+  const earlier: ClassSession[] = [];
+  const told = [4, 5, 6, 7].map(week => {
+    const session = sessionOfWeek(week);
+    const day = aPlanDay(session, { earlier: [...earlier], teams });
+    const { plan } = openedPlan(day, earlier);
+    const settled = settledPlan(week > 4 ? removeBlock(plan, 2) : plan, day);
+    if (!settled.ok) throw new Error(settled.problems.join());
+    earlier.push({ ...session, club_plan: settled.schedule });
+    return hiddenPartNotes(settled.schedule, day).length;
+  });
+  expect(told).toEqual([0, 1, 0, 0]);
 });

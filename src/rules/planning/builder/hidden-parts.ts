@@ -10,22 +10,25 @@ import { isWithoutTurn } from '../../course/plan/screen-turns.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import type { PlanDay } from './plan-day.ts';
 
-type Day = Pick<PlanDay, 'config' | 'classes' | 'lessonFor'> & {
+type Day = Pick<PlanDay, 'config' | 'classes' | 'lessonFor' | 'lastPlan'> & {
   readonly options: Pick<PlanDay['options'], 'empty'>;
 };
 
-/** A sentence for each thing that goes unnoticed with a hidden part. */
+/** A sentence for each thing that goes unnoticed with a hidden or deleted part. */
 export function hiddenPartNotes(plan: LessonPlan, day: Day): string[] {
   return [...new Set([...missedTurnNotes(plan, day), ...missedGameNotes(plan)])];
 }
 
-function missedTurnNotes(plan: LessonPlan, { config, classes, options, lessonFor }: Day): string[] {
+function missedTurnNotes(
+  plan: LessonPlan,
+  { config, classes, options, lessonFor, lastPlan }: Day,
+): string[] {
   const round = plan.blocks.find(block => isGroupBlock(block) && block.enabled);
   return classes.flatMap(cls => {
     const { key, level } = cls;
     const lesson = round && lessonRefOfBlock(plan, round, key, level);
     const isEmpty = options.empty.includes(level);
-    if (!lesson || isEmpty || !isWithoutTurn(plan, cls, config)) return [];
+    if (!lesson || isEmpty || !isWithoutTurn(plan, cls, config, lastPlan)) return [];
     // Before its first lesson there is none to repeat, and an adult may have picked the new one.
     const isNew = sameLessonRef(lesson, lessonFor?.(cls));
     const next = isNew

@@ -1,7 +1,7 @@
 import { mayHaveBookCircle } from '../../club/classes/book-circle.ts';
 import { planClassesOn } from '../../club/classes/children-in-session.ts';
 import { withLevelsToCome } from '../../club/classes/levels-to-come.ts';
-import { planLessonSet, readableLessonsOfPlan } from '../../club/classes/session-lesson-set.ts';
+import { planLessonSet, readableLessonsInBlocks } from '../../club/classes/session-lesson-set.ts';
 import {
   lessonChooser,
   lessonOfClassOnDay,
@@ -19,6 +19,7 @@ import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { type LessonRef, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import type { LessonChooser } from '../../course/plan/lessons/lesson-entries.ts';
 import { everySlot, type LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
+import { lastPlanWithRounds } from '../../course/plan/screen-turns.ts';
 import { nextStory, nextStoryLine, type PackOf } from '../../course/story/story-sequence.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
@@ -45,6 +46,8 @@ export interface PlanDay {
   readonly lessonFor: LessonChooser | null;
   /** The lesson that a class has with such a plan, as every other page names it; null for a template. */
   readonly takenBy: ((plan: LessonPlan, cls: PlanClass) => LessonRef | null) | null;
+  /** That of the last day with groups, which tells what was deleted since. */
+  readonly lastPlan: LessonPlan | null;
   /** The story that the session tells until somebody picks another one, and why. */
   readonly nextStory: { readonly lesson: LessonRef; readonly note: string } | null;
 }
@@ -68,7 +71,8 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
   const weekNumber = session?.week_number ?? weekNumberOf(today, club.start_date);
   const week = seasons.lessonSetForWeek(config, weekNumber);
   const children = withLevelsToCome({ students, teams }, session);
-  const classes = planClassesOn({ ...children, sessions: inputs.sessions }, session);
+  const { sessions: held, teams: known } = inputs;
+  const classes = planClassesOn({ ...children, teams: known, sessions: held }, session);
   const empty: readonly ClubTier[] = [
     ...levelsWithoutChildren(children),
     ...(mayHaveBookCircle(students, session) ? [] : ['MENTOR' as const]),
@@ -84,14 +88,15 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
       classes,
       pack: week.pack,
       lessonOf,
-      readable: everySlot(null),
+      readable: () => everySlot(null),
       blockTypes: config,
       empty,
       isAlone: false,
     },
   };
   if (!session) {
-    return { ...day, lessons: everySlot(null), lessonFor: null, takenBy: null, nextStory: null };
+    const none = { lessonFor: null, takenBy: null, lastPlan: null, nextStory: null };
+    return { ...day, lessons: everySlot(null), ...none };
   }
 
   const packOf: PackOf = ({ week_number }) => seasons.skinForWeek(config, week_number);
@@ -105,10 +110,11 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
   const asked = { week, config, session, sessions, classes, packOf, lessonOf };
   return {
     ...day,
-    options: { ...day.options, readable: readableLessonsOfPlan(asked) },
+    options: { ...day.options, readable: readableLessonsInBlocks(asked) },
     lessons: planLessonSet(asked).lessons,
     lessonFor: lessonChooser(facts, classes, session),
     takenBy: (plan, cls) => lessonOfClassOnDay(facts, cls, { ...session, club_plan: plan }),
+    lastPlan: lastPlanWithRounds(sessions, session),
     nextStory: { lesson: story, note: nextStoryLine(story, title, isAfterLast) },
   };
 }

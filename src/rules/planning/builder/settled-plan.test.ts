@@ -146,9 +146,17 @@ test('a class whose round at the big screen is hidden repeats its lesson, and go
     return lessonsOf(club_plan);
   });
   expect(taught).toEqual(['L02 L02', 'L03 L02', 'L03 L03', 'L04 L04']);
-  const oneRound = aPlan([aBlock('station_split', { content: { left_group: 'B1' } })]);
-  const settled = settledPlan(oneRound, aPlanDay(sessionOfWeek(6), { earlier: sessions, teams }));
-  expect(settled.ok && lessonsOf(settled.schedule)).toBe('L05 L05');
+  const round = aBlock('station_split', { content: { left_group: 'B1' } });
+  const oneRound = aPlan([round], { lesson: 'L06' });
+  const withOneRound = [6, 7].map(week => {
+    const day = aPlanDay(sessionOfWeek(week), { earlier: [...sessions], teams });
+    const settled = settledPlan(oneRound, day);
+    if (!settled.ok) throw new Error(settled.problems.join(' '));
+    sessions.push({ ...day.session!, club_plan: settled.schedule });
+    return lessonsOf(settled.schedule);
+  });
+  // From the second time on that is how the club meets.
+  expect(withOneRound).toEqual(['L05 L04', 'L06 L05']);
 });
 
 test('the story that nobody has picked follows a show that is put off', () => {

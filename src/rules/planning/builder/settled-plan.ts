@@ -1,7 +1,7 @@
 import { readyMadePlan } from '../../club/run/ready-made-plan.ts';
 import { convertRemovedTypes } from '../../course/plan/block-types/block-type-effects.ts';
 import { fillPlanLessons } from '../../course/plan/fill-plan-lessons.ts';
-import { foldBuddyIntoStory } from '../../course/plan/fold-buddy-reading.ts';
+import { foldBuddyIntoStory } from '../../course/plan/fold-buddy-into-story.ts';
 import { type LessonPlan, MAX_PLAN_BLOCKS } from '../../course/plan/lesson-plan.ts';
 import { partsWithoutLesson, pickedLessons } from '../../course/plan/lessons/lesson-entries.ts';
 import { removeBlock } from '../../course/plan/plan-edits.ts';

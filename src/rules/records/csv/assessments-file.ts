@@ -3,7 +3,7 @@ import { replacedBigAssessmentIds } from '../../assessment/big/wave-results.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { isRealAssessment } from '../../assessment/placement/latest-results.ts';
 import { resultFlags, toldPersona } from '../../assessment/placement/placement-result.ts';
-import { isRemovedResult } from '../../assessment/placement/removed-results.ts';
+import { isRemovedResult, withFirstResults } from '../../assessment/placement/removed-results.ts';
 import { sessionCode } from '../../course/calendar/club-cycles.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { seatLabelOrNull } from '../../model/seats.ts';
@@ -31,7 +31,7 @@ export function assessmentRows(
 ): Row[] {
   // Over all dates: the record that replaces one may lie outside the range.
   const replaced = replacedBigAssessmentIds(config, assessments);
-  const ended = assessments.filter(
+  const ended = withFirstResults(assessments).filter(
     record =>
       record.status !== 'IN_PROGRESS' &&
       !record.is_irr_practice &&

@@ -6,7 +6,6 @@ import {
   isRegroupedAfter,
   newestResult,
   realPlacements,
-  trackAbove,
 } from '../../club/move-up/move-up-advice.ts';
 import { moveUpAdviceCard } from '../../club/move-up/move-up-advice-card.ts';
 import type { MoveUpCheck } from '../../club/move-up/move-up-check.ts';
@@ -62,10 +61,9 @@ export function buildMoveUpGates(source: GrowthSourceWithSounds): MoveUpGates {
   }
   if (!to) {
     const came = countText(sessionsAttended(id, source.sessions), 'session');
-    const next =
-      state.basis && trackAbove(student, results)
-        ? `The latest result is below ${TRACK_NAMES[from]}: a skill check comes first.`
-        : 'The lead teacher decides when to move on to Book Circle.';
+    const next = advice.reasons.includes('BELOW_TRACK')
+      ? `The latest result is below ${TRACK_NAMES[from]}: a skill check comes first.`
+      : 'The lead teacher decides when to move on to Book Circle.';
     return withoutGates(
       'TOP',
       from,

@@ -55,15 +55,16 @@ export function vrnhFormDueOn(
   forms: readonly VrnhFormRecord[],
   firstClubDay: (from: string) => string | undefined = () => undefined,
 ): VrnhFormDue | null {
-  const isNear = (date: string, other: string) =>
-    Math.abs(dayNumberOf(date) - dayNumberOf(other)) <= DAYS_EITHER_SIDE;
+  const today = dayNumberOf(day);
+  const enrolled = dayNumberOf(enrolledOn);
+  const isNear = (one: number, other: number) => Math.abs(one - other) <= DAYS_EITHER_SIDE;
   const isInTime = (type: VrnhFormType) => {
-    const dueOn = dateOfDay(dayNumberOf(enrolledOn) + 7 * VRNH_DUE_WEEKS[type]);
-    if (isNear(day, dueOn)) return true;
+    const due = enrolled + 7 * VRNH_DUE_WEEKS[type];
+    if (isNear(today, due)) return true;
     const isFirst = type === 'INITIAL';
-    const from = isFirst ? dueOn : dateOfDay(dayNumberOf(dueOn) - DAYS_EITHER_SIDE);
-    const clubDay = firstClubDay(from);
-    return !!clubDay && isNear(day, clubDay) && (isFirst || !isNear(clubDay, dueOn));
+    const found = firstClubDay(dateOfDay(isFirst ? due : due - DAYS_EITHER_SIDE));
+    const clubDay = found && dayNumberOf(found);
+    return !!clubDay && isNear(today, clubDay) && (isFirst || !isNear(clubDay, due));
   };
   const latest = latestVrnhForms(forms);
   const form_type = VRNH_FORM_TYPES.find(

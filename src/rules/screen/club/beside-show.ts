@@ -2,6 +2,7 @@ import { isClubShow, waitsWithoutFamilies } from '../../club/classes/show-famili
 import { levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import { CARD_TRACKS } from '../../course/cards/mission-cards.ts';
 import { isShowDay } from '../../course/lesson/lesson-stages.ts';
+import { READ_TO_FAMILY } from '../../course/plan/classes/offline-corner.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import { TRACKS, type Track } from '../../model/tracks.ts';
 import type { ClubDay, ClubView } from './club-day.ts';
@@ -44,7 +45,7 @@ export function taskBesideShow({ taught }: ClubDay, shown: ClubView): TaskBeside
     level,
     task: `Hand out ${LITTLE_BOOKS}: the ${name} children read them to their families, then swap books.`,
     things: [LITTLE_BOOKS],
-    forChildren: 'Read a little book to your family.',
+    forChildren: READ_TO_FAMILY,
     isOnlyClass,
   };
 }
@@ -59,7 +60,11 @@ export function othersDuringShow(day: ClubDay, shown: ClubView): string | null {
   if (!track || !isShow || here.length === 1) return null;
   if (!here.every(level => isShowDay(lessons[level]?.lesson_id))) return null;
   const waiting = here.find(level => level === (track === 'B1' ? 'B2' : 'B1'));
-  const tables = CARD_TRACKS.filter(level => here.includes(level)).map(shortLevelName);
+  const isFirst = view === 'P3';
+  // Where the screen's class has no children, the adult is at the tables: at one after the other if nobody else is here.
+  const ofTables = waiting ? CARD_TRACKS : ([isFirst ? 'INT' : 'ADV'] as const);
+  const led: readonly Track[] = here.includes(track) ? [track] : ofTables;
+  const tables = CARD_TRACKS.filter(level => here.includes(level) && !led.includes(level));
   const tasks = [];
   if (waiting) {
     const task = taskBesideShow(day, shown)
@@ -67,11 +72,11 @@ export function othersDuringShow(day: ClubDay, shown: ClubView): string | null {
       : 'sit with the families and listen';
     tasks.push(`${shortLevelName(waiting)} ${task}.`);
   }
-  // Where the screen's class has no children, the adult is at the tables.
-  if (tables.length > 0 && here.includes(track)) {
-    const next =
-      view === 'P3' ? 'choose what they will show' : `show theirs after ${shortLevelName(track)}`;
-    tasks.push(`${tables.join(' and ')} ${next}.`);
+  if (tables.length > 0) {
+    const next = isFirst
+      ? 'choose what they will show'
+      : `show theirs after ${led.map(shortLevelName).join()}`;
+    tasks.push(`${tables.map(shortLevelName).join(' and ')} ${next}.`);
   }
   return tasks.join(' ') || null;
 }

@@ -2,7 +2,12 @@ import { withoutEmptyShapes, withoutTableUse } from '../../club/classes/one-tabl
 import { notesBesideOneClass } from '../../club/classes/part-of-one-class.ts';
 import { type BlockBook, bookOfBlock } from '../../club/classes/session-blocks.ts';
 import { isClubShow } from '../../club/classes/show-families.ts';
-import { haveOwnBooks, withoutOwnBooks } from '../../club/classes/storytellers.ts';
+import {
+  haveOwnBooks,
+  isStorytellersWeek,
+  withoutOwnBooks,
+  withoutStorytellers,
+} from '../../club/classes/storytellers.ts';
 import { levelsOfOneChild, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import {
   type LessonScript,
@@ -27,13 +32,20 @@ import {
   withoutGlosses,
 } from '../../course/story/library-stories.ts';
 import { type QuestionDeck, questionCardDeck } from '../../course/story/story-questions.ts';
-import { fieldBook } from '../../course/story/story-sequence.ts';
+import { fieldBook, isStoryBlock } from '../../course/story/story-sequence.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import { type OpenedStory, storyImageUrl } from '../../stories/story-entry.ts';
 import { storyReviewStatus } from '../../stories/story-reviews.ts';
 import { othersDuringShow, taskBesideShow } from './beside-show.ts';
-import { askedInView, type ClubDay, type ClubView, levelsNotInView } from './club-day.ts';
+import {
+  askedInView,
+  blockOfStop,
+  type ClubDay,
+  type ClubView,
+  levelsNotInView,
+} from './club-day.ts';
 import { withoutIdleClasses, withoutMentors } from './idle-classes.ts';
+import { withLittleOnes } from './little-ones.ts';
 import { withOtherLessons } from './other-lessons.ts';
 import type { StageSlot } from './stage-slot.ts';
 import { withTasks } from './view-tasks.ts';
@@ -86,7 +98,7 @@ export function adultsLessonOf(
   content = shown.content,
 ): LessonScript {
   const lesson = lessonOfBook(day, shown, opened, content);
-  return day.isAlone
+  const shared = day.isAlone
     ? oneAdultLesson(lesson, {
         empty: levelsWithoutChildren(shown.children),
         noted: shown.block,
@@ -94,6 +106,7 @@ export function adultsLessonOf(
         duringShow: othersDuringShow(day, shown),
       })
     : lesson;
+  return withLittleOnes(day, shown, shared);
 }
 
 function lessonOfBook(
@@ -102,7 +115,7 @@ function lessonOfBook(
   opened: OpenedStory | null,
   content: AppliedBlock,
 ): LessonScript {
-  const given = hasAuthors(day, shown) ? content.lesson : withoutOwnBooks(content.lesson);
+  const given = withStorytellers(day, shown, content.lesson);
   if (shown.view !== 'P2' && shown.view !== 'QA') {
     const lesson = withoutFamilies(day, shown, given);
     if (shown.oneClass && shown.view === 'P6') return forOneClass(day, shown, lesson);
@@ -159,6 +172,21 @@ function forOneClass(
     shown.view,
     (task, adult) => beside[ADULT_SEATS[adult]] ?? withoutEmptyShapes(task, others),
   );
+}
+
+/** They have their turn after the picture book of their lesson. Its warm-up can come with another book. */
+function withStorytellers(day: ClubDay, shown: ClubView, lesson: LessonScript): LessonScript {
+  if (shown.view === 'P1' && !hasStorytellers(day)) return withoutStorytellers(lesson);
+  return hasAuthors(day, shown) ? lesson : withoutOwnBooks(lesson);
+}
+
+function hasStorytellers(day: ClubDay): boolean {
+  return day.run.stops.some(stop => {
+    const block = blockOfStop(day.run, stop);
+    if (stop.view !== 'P2' && !(block && isStoryBlock(day.config, block))) return false;
+    const book = bookOfView(day, { block });
+    return book.src === 'LESSON' && isStorytellersWeek(book.lesson?.lesson_id);
+  });
 }
 
 function hasAuthors({ taught }: ClubDay, shown: ClubView): boolean {

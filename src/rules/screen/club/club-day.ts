@@ -138,7 +138,7 @@ export function clubDayOf(
   const { sessions } = given.records;
   const teams = teamsInSession(given.records.teams, session);
   const records = classesOnItsDay({ ...given.records, teams }, session, today);
-  const classes = planClassesOn(records, session);
+  const classes = planClassesOn({ ...records, teams: given.records.teams }, session);
   const { plan } = run;
   const taught = taughtPlanOf(
     { seasons, config, session, sessions, classes, plan, teller: chosenClass, today },

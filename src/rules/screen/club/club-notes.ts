@@ -26,6 +26,7 @@ import { adultOfSeat, startOfRound } from '../../course/run/script-adults.ts';
 import { adultQaLines } from '../../course/story/story-questions.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
+import { othersDuringShow } from './beside-show.ts';
 import { adultsLessonOf } from './club-books.ts';
 import { type ClubDay, type ClubView, contentOf, partsOfClubDay } from './club-day.ts';
 import { buildClubPrompt } from './club-prompt.ts';
@@ -146,7 +147,7 @@ export function adultCardsOf(
   const lesson = adultsLessonOf(day, shown, opened, contentOf(day, shown, '3_ADULTS'));
   const labels = seatLabelsOf(day, shown);
   if (day.isAlone) {
-    return { cards: oneAdultCues(lesson, shown, block, labels), two_adults: false };
+    return { cards: oneAdultCues(day, lesson, shown, block, labels), two_adults: false };
   }
   const { cards, two_adults } = adultCueCards(lesson, view, { block, staff_mode, labels });
   const tables = tablesInPairs(shown.children);
@@ -196,13 +197,16 @@ export function answerTipOf(
 
 /** The only adult's own cue, and before it in a line of its own what comes first. */
 function oneAdultCues(
+  day: ClubDay,
   lesson: LessonScript,
-  { view, children }: ClubView,
+  shown: ClubView,
   block: PlanBlock | null,
   labels: StaffNotes | null,
 ): AdultCueCard[] {
+  const { view, children } = shown;
   const empty = levelsWithoutChildren(children);
-  const ofBlock = block && labels && { ...labels, T1: oneAdultLabel(block, labels, empty) };
+  const isShow = othersDuringShow(day, shown) !== null;
+  const ofBlock = block && labels && { ...labels, T1: oneAdultLabel(block, labels, empty, isShow) };
   const { cards } = adultCueCards(lesson, view, {
     block,
     staff_mode: '2_ADULTS',

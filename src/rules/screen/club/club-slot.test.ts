@@ -338,7 +338,7 @@ test('the buddy board has shapes for seats, and first names only in the quiet co
   expect(JSON.stringify(board)).not.toMatch(/\bada\b|uche/i);
 });
 
-test('the youngest go to an adult who is there', () => {
+test('the youngest go to an adult who is there and reads of them', () => {
   const seatOf = (staff_mode: StaffMode, adults?: LessonPlan['adults']) => {
     const club_plan = aPlan([aBlock('buddy_reading')], { staff_mode, ...(adults && { adults }) });
     const timeline_run = startPlanRunAtSegment(club_plan, 0, '2026-01-17T10:00:00.000Z', null);
@@ -348,13 +348,17 @@ test('the youngest go to an adult who is there', () => {
     ];
     const students = [aChild({ student_id: 'uche', age_years: 5 })];
     const session = { club_plan, timeline_run, attendance_records: marks({ uche: 'P' }) };
-    const slot = slotAt(aClubDay([], { session, records: { students, teachers } }), 0) as BuddySlot;
-    return slot.withA3 && (slot.standsInForA3 ?? 'A3');
+    const day = aClubDay([], { session, records: { students, teachers } });
+    const slot = slotAt(day, 0) as BuddySlot;
+    const { lines } = clubPromptOf(day, clubViewOf(day, day.run.stops[0]!), null);
+    const told = lines.filter(({ text }) => text.includes('The youngest and any child without'));
+    return [slot.withA3 && slot.standsInForA3, ...told.map(({ adult }) => adult)];
   };
-  expect(seatOf('3_ADULTS')).toBe('A3');
-  expect(seatOf('2_ADULTS')).toBe('A2');
-  expect(seatOf('2_ADULTS', { T1: 'ada', T2: null, T3: null })).toBe('A1');
-  expect(seatOf('2_ADULTS', { T1: 'ada', T2: null, T3: 'obi' })).toBe('A3');
+  // With three the lesson's own texts hold.
+  expect(seatOf('3_ADULTS')).toEqual(['A3']);
+  expect(seatOf('2_ADULTS')).toEqual(['A2', 'A2']);
+  expect(seatOf('2_ADULTS', { T1: 'ada', T2: null, T3: null })).toEqual(['A1', 'A1']);
+  expect(seatOf('2_ADULTS', { T1: 'ada', T2: null, T3: 'obi' })).toEqual(['A3', 'A3']);
 });
 
 test('until the Monday of an approved move a child reads with the buddies as one of its class', () => {

@@ -4,13 +4,11 @@ import {
   observedChildIds,
   sessionTriggerQueue,
 } from '../../assessment/notes/triggers.ts';
+import { adultOfLittleOnes } from '../../club/buddies/little-ones.ts';
 import { classesByBand } from '../../club/classes/band-rows.ts';
-import { withGroupsOfToday } from '../../club/classes/team-members.ts';
-import { takerOf } from '../../club/run/day-adults.ts';
 import { buddyGroupShapes, SAMPLE_BUDDY_SEATS } from '../../course/buddies/buddy-board.ts';
 import { buddyTrackOf, mentorIds } from '../../course/buddies/buddy-pairing.ts';
 import { buddyQuickChecks, type QuickCheckSeats } from '../../course/buddies/quick-checks.ts';
-import { todaysBuddyPlan } from '../../course/buddies/todays-buddy-plan.ts';
 import { gameOfLevels } from '../../course/games/tier-words.ts';
 import { screenOf } from '../../course/lesson/lesson-script.ts';
 import {
@@ -25,7 +23,6 @@ import {
   typedBlockScreen,
 } from '../../course/plan/block-types/typed-block-screen.ts';
 import { lessonIdsByTrack } from '../../course/plan/lessons/lessons-by-slot.ts';
-import { adultOfSeat } from '../../course/run/script-adults.ts';
 import { TRICKY_FAMILIES } from '../../course/words/lists/tricky-words.ts';
 import { gameDisplaySettings, trimGameRounds } from '../../planning/game-types.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
@@ -34,13 +31,13 @@ import { approvedStory, librarySlotOf, questionDeckOf, wantedStoryId } from './c
 import {
   type ClubDay,
   type ClubView,
-  childrenOfDay,
   dayReader,
   hasBookCircle,
   levelsNotInView,
   partsOfClubDay,
 } from './club-day.ts';
 import { homeMinutesText } from './fold-steps.ts';
+import { buddiesOf } from './little-ones.ts';
 import { shownLabelOf } from './shown-label.ts';
 import {
   type BuddySlot,
@@ -190,18 +187,16 @@ function warmUpOf(
 }
 
 function buddySeatsOf(day: ClubDay): Pick<BuddySlot, 'seats' | 'withA3' | 'standsInForA3'> {
-  const children = withGroupsOfToday(childrenOfDay(day), day.records.teams);
-  if (children.length === 0) return { seats: SAMPLE_BUDDY_SEATS, withA3: false };
-  const plan = todaysBuddyPlan(day.session, children, day.records.sessions);
+  const today = buddiesOf(day);
+  if (!today) return { seats: SAMPLE_BUDDY_SEATS, withA3: false };
+  const { children, plan } = today;
   const tracks = new Map(
     children.map(child => [child.student_id, buddyTrackOf(child.current_group)]),
   );
   return {
     seats: buddyGroupShapes(plan, tracks, mentorIds(children)),
     withA3: plan.with_a3.length > 0,
-    ...(day.run.staff_mode === '2_ADULTS' && {
-      standsInForA3: adultOfSeat(takerOf(partsOfClubDay(day), 'T2')),
-    }),
+    standsInForA3: adultOfLittleOnes(partsOfClubDay(day)),
   };
 }
 

@@ -67,8 +67,8 @@ export interface BuddySlot {
   readonly kind: 'BUDDY';
   readonly seats: readonly BuddySeats[];
   readonly withA3?: boolean;
-  /** Who has the youngest on a day for two adults. */
-  readonly standsInForA3?: ScriptAdult | null;
+  /** With whom the youngest stay, where that isn't A3. */
+  readonly standsInForA3?: ScriptAdult;
   readonly checkin?: QuickCheckSeats<string> | null;
   readonly bands?: readonly BandRow[];
 }

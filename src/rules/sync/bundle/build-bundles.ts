@@ -7,9 +7,6 @@ import {
   weekdayIndex,
 } from '../../../base/dates.ts';
 import { isCalledOff } from '../../assessment/notes/triggers.ts';
-import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import type { RunSubtasks } from '../../assessment/placement/placement-state.ts';
-import { readWithoutResult, runsReadSince } from '../../assessment/placement/used-forms.ts';
 import { isDecidedPlan } from '../../assessment/skill/next-step-plans.ts';
 import { learntSounds } from '../../assessment/skill/review-sounds.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
@@ -43,6 +40,7 @@ import {
   type RecordLists,
   type SyncedRecord,
 } from '../cohort-state.ts';
+import { listedResults, withoutMarks } from './bundled-results.ts';
 import { sessionsBeforeStory } from './story-days.ts';
 import type {
   BundleHeader,
@@ -348,31 +346,6 @@ function taughtClasses({ club_plan: plan }: ClassSession): boolean {
   return !!plan?.lessons && plan.blocks.some(block => block.enabled && isGroupBlock(block));
 }
 
-type CorrectedList = 'assessments' | 'diagnostics';
-
-/**
- * The results that were taken out of a child's record, or put back since, and the runs that were stopped as it read:
- * all devices then give it another text.
- */
-export function listedResults({
-  students,
-  assessments,
-  diagnostics,
-}: Pick<RecordLists, 'students' | CorrectedList>): Pick<RecordLists, CorrectedList> {
-  const runs = readWithoutResult(assessments);
-  const ids = new Set(
-    students.flatMap(child => [
-      ...(child.removed_results ?? []),
-      ...(child.active ? runsReadSince(child, runs).map(run => run.assessment_id) : []),
-    ]),
-  );
-  if (ids.size === 0) return { assessments: [], diagnostics: [] };
-  return {
-    assessments: assessments.filter(({ assessment_id }) => ids.has(assessment_id)),
-    diagnostics: diagnostics.filter(({ id }) => ids.has(id)),
-  };
-}
-
 /** Results without their marks, of one week or of all. Books and loans belong to no week. */
 export function buildResultsBundle(
   state: StateOfClub,
@@ -404,15 +377,6 @@ export function buildFullBundle(state: StateOfClub, meta: BundleMeta): SyncBundl
   };
 }
 
-export function stripMarks(subtasks: RunSubtasks): RunSubtasks {
-  return Object.fromEntries(
-    Object.entries(subtasks).map(([name, subtask]) => [
-      name,
-      subtask?.marks === undefined ? subtask : { ...subtask, marks: [] },
-    ]),
-  );
-}
-
 function frameOf(kind: BundleKind, state: StateOfClub, meta: BundleMeta): SyncBundle {
   return {
     v: 1,
@@ -433,8 +397,4 @@ function isFinished(record: SyncedRecord): boolean {
 
 function isOfWeek(record: SyncedRecord, week: number | null): boolean {
   return week === null || !('week_number' in record) || record.week_number === week;
-}
-
-function withoutMarks(assessment: Assessment): Assessment {
-  return { ...assessment, has_marks: false, subtasks: stripMarks(assessment.subtasks) };
 }

@@ -2,7 +2,7 @@ import { isFields, isText } from '../../../base/fields.ts';
 import { isCalledOff } from '../../assessment/notes/triggers.ts';
 import { isDecidedPlan } from '../../assessment/skill/next-step-plans.ts';
 import { isRemovedScore } from '../../assessment/sounds/quiz-attempt.ts';
-import { listedResults } from '../bundle/build-bundles.ts';
+import { listedResults } from '../bundle/bundled-results.ts';
 import { LISTS_OF_KIND, type SyncBundle } from '../bundle/sync-bundle.ts';
 import {
   LIST_NAMES,

@@ -15,7 +15,7 @@ import { hasFallenOut } from '../../model/check-in.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { editBankBook, setBookRetired } from '../../stories/bank/book-entry.ts';
-import { stripMarks } from '../bundle/build-bundles.ts';
+import { stripMarks } from '../bundle/bundled-results.ts';
 import { mergeCohort } from './merge-cohort.ts';
 import { mergeSession } from './merge-session.ts';
 import type { MergeRule } from './merge-table.ts';

@@ -17,7 +17,7 @@ import { isLiveTeam, type Team } from '../../model/team.ts';
 import { hasEndedLevel } from '../../model/tiers.ts';
 import { trackOfGroupCode } from '../../model/tracks.ts';
 import type { BankBook } from '../../stories/bank/bank-book.ts';
-import { stripMarks } from '../bundle/build-bundles.ts';
+import { stripMarks } from '../bundle/bundled-results.ts';
 import { isCanonicallyEqual } from './canonical-json.ts';
 import { ROLL_PARTS, type RollPart } from './child-edits.ts';
 import { compareEdits, laterEdits } from './later-edits.ts';

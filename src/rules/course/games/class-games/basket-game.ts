@@ -1,4 +1,5 @@
 import { seededRandom, seededShuffle } from '../../../../base/seeded-random.ts';
+import { politeOrder } from '../polite-order.ts';
 import { type ClassGameContent, focusSounds, soundsUpToPack, takeCyclic } from './game-content.ts';
 
 /** A basket goes round while the wheel spins; the class says the sound at which it stops. */
@@ -11,6 +12,10 @@ export interface BasketRound {
 }
 
 const SLOTS = [0, 1, 2, 3, 4, 5, 6, 7];
+/** Three or four neighbours, read clockwise. */
+const ARCS = SLOTS.flatMap(from =>
+  [3, 4].map(length => SLOTS.slice(0, length).map(step => (from + step) % SLOTS.length)),
+);
 
 /** One round a slot, so that every sound on the wheel has its turn. */
 export function basketRounds(
@@ -27,7 +32,8 @@ export function basketRounds(
     known.filter(phoneme => !focus.includes(phoneme)),
     random,
   );
-  const slots = seededShuffle(takeCyclic([...focus, ...others], SLOTS.length), random);
+  const dealt = seededShuffle(takeCyclic([...focus, ...others], SLOTS.length), random);
+  const slots = politeOrder(dealt, ARCS, ({ grapheme }) => grapheme);
   const wheel = slots.map(({ id, grapheme }) => ({ id, grapheme }));
   return seededShuffle(SLOTS, random).map(stop => ({
     game: 'BASKET',

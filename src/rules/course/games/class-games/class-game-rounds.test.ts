@@ -3,6 +3,7 @@ import { PHONICS_LEXICON } from '../../words/lists/phonics-lexicon.ts';
 import type { BankWord } from '../../words/week-words.ts';
 import { GAME_BOARDS } from '../boards/game-boards.ts';
 import { PICTURE_SHAPE_IDS } from '../boards/picture-shapes.ts';
+import { GRID_LINES } from '../tic-tac-toe.ts';
 import { CLASS_GAME_IDS, type ClassGameId } from './class-game-ids.ts';
 import { type GameRound, gameDef, gameRounds } from './class-game-rounds.ts';
 import { type ClassGameContent, soundsUpToPack } from './game-content.ts';
@@ -68,6 +69,31 @@ test('a short course fills the wheel by repeating its sounds', () => {
   const wheel = roundsOf('BASKET', 0, firstWeek)[0]!.wheel.map(({ id }) => id);
   expect(wheel.sort()).toEqual(['a', 'a', 'a', 'a', 's', 's', 's', 's']);
 });
+
+test.each([
+  { id: 'LETTER_JUMP', sounds: ['f', 'b'], seed: 885, rude: 'f u ck' },
+  { id: 'LETTER_JUMP', sounds: ['c_k', 'e'], seed: 35, rude: 'p i ss' },
+  { id: 'FLIP', sounds: ['s', 'a'], seed: 0, rude: 'a s s' },
+  { id: 'BASKET', sounds: ['f', 'b'], seed: 1412, rude: 'f u c k' },
+] as const)('$id deals the letters again when they read $rude', ({ id, sounds, seed, rude }) => {
+  const week = { ...content, pack: { new_phonemes: sounds, review_phonemes: [] } };
+  const read = roundsOf(id, seed, week).flatMap(round => {
+    if (round.game === 'BASKET') {
+      const around = round.wheel.map(({ grapheme }) => grapheme);
+      return [[...around, ...around].join(' ')];
+    }
+    if (round.game === 'LETTER_JUMP') {
+      expect(round.grid[round.cell]).toBe(round.parts[round.target]);
+      return linesOf(round.grid);
+    }
+    return round.board === 'TIC_TAC_TOE' ? linesOf(round.cells) : [];
+  });
+  expect(read).not.toHaveLength(0);
+  expect(read.filter(line => line.includes(rude))).toEqual([]);
+});
+
+const linesOf = (cells: readonly string[]) =>
+  GRID_LINES.map(line => line.map(cell => cells[cell]).join(' '));
 
 test('every jump leads to the square with the spelling that the teacher asks for', () => {
   for (let seed = 0; seed < 30; seed++) {

@@ -1,5 +1,7 @@
 import { seededRandom, seededShuffle } from '../../../../base/seeded-random.ts';
 import { type BankWord, decodableWords } from '../../words/week-words.ts';
+import { politeOrder } from '../polite-order.ts';
+import { GRID_LINES } from '../tic-tac-toe.ts';
 import { type ClassGameContent, focusSounds, soundsUpToPack } from './game-content.ts';
 
 /** The teacher says a word; the children jump to the square with one of its spellings. */
@@ -42,7 +44,7 @@ export function letterJumpRounds(
     random,
   );
   const chosen = differentFirst([...top, ...others], soundsOf).slice(0, SQUARES);
-  const grid = seededShuffle(chosen, random);
+  const grid = politeOrder(seededShuffle(chosen, random), GRID_LINES, String);
   const focusFirst = [
     ...seededShuffle(
       chosen.filter(spelling => focusSpellings.has(spelling)),

@@ -72,9 +72,9 @@ const RULES_FOR_ANY_WORDS: Readonly<
   },
   STAND_OR_SQUAT: {
     action:
-      'Show a card, let each group read its word in a whisper, and call “Now!”: they stand when it ends in two sounds, as tent does, and squat when it ends in one, as ten does.',
-    cue: 'Two sounds at the end: stand. One sound: squat. “Now!”',
-    ALL: 'Two sounds at the end? Stand! One? Squat!',
+      'Show a card, let each group read its word in a whisper, and call a sound, mostly one from the card: groups whose word has it stand, and the others squat.',
+    cue: 'Call a sound, mostly from the card. In the word: stand. If not: squat.',
+    ALL: 'Is the sound in your word? Stand! If not, squat!',
   },
 };
 

@@ -42,6 +42,8 @@ import type { ClassTimelineRow, ClassTimelines, RowProblem } from './timeline-ro
  * a warning wherever the plan can't work.
  */
 
+export type ReadableInBlock = (block: PlanBlock) => LessonsBySlot;
+
 export interface TimelineOptions {
   readonly classes?: readonly PlanClass[];
   readonly blockTypes?: TypesConfig;
@@ -49,7 +51,7 @@ export interface TimelineOptions {
   readonly lessonOf?: LessonLookup;
   readonly pack?: ThemePackId;
   /** The lessons for the game and for what goes home, where these are others. */
-  readonly readable?: LessonsBySlot;
+  readonly readable?: ReadableInBlock;
   /** Levels without children: nobody needs to lead them. */
   readonly empty?: readonly ClubTier[];
   /** One adult has the whole day. */
@@ -130,9 +132,10 @@ function blockRow(
   blockStart: number | null,
   cls: PlanClass,
   lessonsOfDay: LessonsBySlot,
-  { blockTypes, lessonOf, pack, readable = lessonsOfDay, empty, isAlone }: TimelineOptions,
+  { blockTypes, lessonOf, pack, readable, empty, isAlone }: TimelineOptions,
 ): TimedRow {
-  const weekLessons = followsClassLessons(block.block_type) ? readable : lessonsOfDay;
+  const followed = followsClassLessons(block.block_type) && readable?.(block);
+  const weekLessons = followed || lessonsOfDay;
   const type = blockTypeOf(blockTypes, block);
   const chosen = lessonRefOfBlock(plan, block, cls.key, cls.level);
   const lessons =
@@ -145,7 +148,10 @@ function blockRow(
       : weekLessons;
   const isShared = isEveryClassBlock(type, { block_type: block.block_type });
   const { staff_mode } = plan;
-  const content = rowContent(block, row.half, cls.level, lessons, isShared, staff_mode, empty);
+  const content = rowContent(block, row.half, cls.level, lessons, isShared, staff_mode, {
+    empty,
+    isAlone,
+  });
 
   const isTyped = block.block_type === TYPED_BLOCK;
   const place = isTyped ? type.place : changedPlace(type);

@@ -19,6 +19,7 @@ import { gameWordsOfClass } from '../lessons/applied-game.ts';
 import { stationOfBlock } from '../lessons/applied-station.ts';
 import { type LessonsBySlot, lessonOfClass } from '../lessons/lessons-by-slot.ts';
 import { partnerForA3 } from '../lessons/partner-for-a3.ts';
+import { type DayInRound, offlineTask } from './offline-corner.ts';
 import type { WhoLeads } from './plan-classes.ts';
 
 /** What one class does in a block, where, and who usually leads it. */
@@ -38,10 +39,10 @@ export function rowContent(
   lessons: LessonsBySlot,
   isShared: boolean,
   mode: StaffMode,
-  empty: readonly ClubTier[] = [],
+  day: DayInRound = {},
 ): RowContent {
   if (!isShared && block.block_type === 'station_split') {
-    return splitRowContent(block, half ?? 1, level, lessons, mode, empty);
+    return splitRowContent(block, half ?? 1, level, lessons, mode, day);
   }
   return isShared || EVERY_CLASS_TYPES.includes(block.block_type)
     ? screenRowContent(block, level, lessons)
@@ -138,8 +139,9 @@ function splitRowContent(
   level: ClubTier,
   lessons: LessonsBySlot,
   mode: StaffMode,
-  empty: readonly ClubTier[],
+  day: DayInRound,
 ): RowContent {
+  const { empty = [] } = day;
   const lesson = lessonOfClass(lessons, level);
   const screen = lesson && stationOfBlock(lesson, block);
   if (level === leftGroupOf(block)) {
@@ -148,7 +150,7 @@ function splitRowContent(
   }
   const away = { on_screen: false, lesson };
   if (level === 'B1' || level === 'B2') {
-    const what = screen?.teacher_cues?.A2 || screen?.teacher_actions.A2 || '';
+    const what = offlineTask(screen, lesson?.lesson_id, leftGroupOf(block), day);
     return { ...away, where: 'Offline corner', what, who: 'T2' };
   }
   if (level === 'MENTOR') {

@@ -1,0 +1,51 @@
+import { expect, test } from 'vitest';
+import { aClass } from '../../../testing/club/club.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { removeBlock, setBlockEnabled } from '../../course/plan/plan-edits.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import { planClasses } from './band-rows.ts';
+import { withSessionLessons } from './session-lessons.ts';
+
+const BOTH = planFromPreset('club_standard_120', 'L02');
+const ONE = removeBlock(BOTH, 2);
+const DAYS = {
+  both: BOTH,
+  one: ONE,
+  hidden: setBlockEnabled(BOTH, 2, false),
+  friday: ONE,
+  paper: planFromPreset('club_standard_120', null),
+};
+
+test.each([
+  ['both both one both', 'L02 L03 L03 L04'],
+  ['both one one one', 'L02 L02 L03 L04'],
+  ['one one one one', 'L02 L03 L04 L05'],
+  ['one paper one both', 'L02 L03 L04 L05'],
+  ['both hidden one both', 'L02 L02 L02 L03'],
+  ['both friday both friday', 'L02 L03 L04 L05'],
+])('with the rounds "%s" F2, whose turn is the second, is taught %s', (rounds, taught) => {
+  const teams = (['B1', 'B2', 'INT'] as const).map(level => aClass({ team_id: level, level }));
+  const sessions: ClassSession[] = [];
+  for (const [i, kind] of rounds.split(' ').entries()) {
+    const day = sessionOfWeek(i + 2, {}, { day_kind: kind === 'friday' ? 'FRI' : 'SAT' });
+    const plan = DAYS[kind as keyof typeof DAYS];
+    const facts = { config: null, sessions };
+    const club_plan = withSessionLessons(plan, facts, planClasses(teams), day);
+    sessions.push({ ...day, club_plan });
+  }
+  const lessonsOf = (level: string) =>
+    sessions.map(({ club_plan }) => club_plan?.lessons?.[`station_split-1@${level}`]?.lesson);
+  expect(lessonsOf('B2').join(' ')).toBe(taught);
+  // The others had theirs.
+  for (const level of ['B1', 'INT']) expect(lessonsOf(level)).toEqual(['L02', 'L03', 'L04', 'L05']);
+});
+
+test('a class whose round was deleted after the show doesn’t bring the show again', () => {
+  const classes = planClasses([aClass({ level: 'B2' })]);
+  const show = { 'station_split-2@class-1': { pack: 'SEASON_A', lesson: 'L12' } } as const;
+  const last = sessionOfWeek(12, {}, { club_plan: { ...BOTH, lessons: show } });
+  const facts = { config: null, sessions: [last] };
+  const { lessons } = withSessionLessons(DAYS.one, facts, classes, sessionOfWeek(13));
+  expect(lessons?.['station_split-1@class-1']).toMatchObject({ pack: 'SEASON_B', lesson: 'L01' });
+});
