@@ -80,9 +80,9 @@ export function ImportSteps({ via }: { via: Source }) {
 
   function cancel(): void {
     // One from the helper has a button of its own for that. What an adult may not merge waits for a lead teacher.
-    const isDropped = via === 'scan' && session.can('bundle.merge_results');
-    const packId = isDropped && step.name === 'preview' ? step.packId : undefined;
-    if (packId === undefined) goTo('source')();
+    const { packId, preview } = step.name === 'preview' ? step : {};
+    const mayMerge = preview?.bundle.kind === 'ROSTER' || session.can('bundle.merge_results');
+    if (via !== 'scan' || !mayMerge || packId === undefined) goTo('source')();
     else {
       void run(async () => {
         await deletePack(packId);

@@ -6,6 +6,7 @@ import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { router } from '../../shell/routing/router.ts';
 import { QrScan } from '../../shell/scanner/QrScan.tsx';
+import { session } from '../../shell/session/session.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { keepScanned } from '../phones/phone-polling.ts';
 import type { OnBundle } from './on-bundle.ts';
@@ -29,10 +30,14 @@ export function ScanPanel({ club, onBundle }: { club: Cohort | null; onBundle: O
   );
 }
 
-/** For after a lock. Not the children's list on a phone: the laptop can always show a newer one. */
+/**
+ * For after a lock. On a phone not the children's list, as the laptop can always show a newer one, and nothing that
+ * waits for a lead teacher: its adult is mostly the only one.
+ */
 async function keep(bundle: SyncBundle, club: Cohort): Promise<string | undefined> {
-  const isList = isTouchDevice() && bundle.kind === 'ROSTER';
-  if (isList || bundle.cohort_id !== club.cohort_id) return undefined;
+  const isKept =
+    !isTouchDevice() || (bundle.kind !== 'ROSTER' && session.can('bundle.merge_results'));
+  if (!isKept || bundle.cohort_id !== club.cohort_id) return undefined;
   try {
     const file = await encryptBundleFile(bundle, club.transfer_secret);
     // The phone may still show the same codes after a lock.

@@ -92,7 +92,7 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
         </Alert>
       )}
       {hidden.length > 0 && (
-        <Alert title="What goes with a hidden part:" data-testid="plan-hidden-parts">
+        <Alert title="What goes with a hidden or deleted part:" data-testid="plan-hidden-parts">
           <LineList lines={hidden} />
         </Alert>
       )}
