@@ -1,5 +1,6 @@
-import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
+import { localDate } from '../../base/dates.ts';
 import { lacksSessionToday } from '../../rules/club/sessions/missing-session.ts';
+import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import { dateHere } from '../../shell/date-here.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { LacksTodaysSession } from '../../shell/phones/LacksTodaysSession.tsx';
@@ -22,7 +23,8 @@ export function NoSessionToday({ isAhead, ...device }: NoSessionTodayProps) {
     return <OldListAlert device={device} />;
   }
   if (!lacksSessionToday(sessions, today, club.start_date)) {
-    return isTouchDevice() || isAhead || isDayBefore(sessions, today) ? (
+    // A clock that stood still, or goes by another time zone, opens the last session on the day of the next.
+    return isTouchDevice() || isAhead || nextOpenSession(sessions, today) ? (
       <OtherDay isNext={isAhead} />
     ) : null;
   }
@@ -49,10 +51,4 @@ export function OtherDay({ isNext }: { isNext?: boolean }) {
       {isNext && ' Next: prepare this session.'}
     </Alert>
   );
-}
-
-/** A laptop with an American time zone takes the morning of a club day for the day before it. */
-function isDayBefore(sessions: DeviceInClub['sessions'], today: string): boolean {
-  const tomorrow = dateOfDay(dayNumberOf(today) + 1);
-  return sessions.some(({ session_date, ended_at }) => session_date === tomorrow && !ended_at);
 }

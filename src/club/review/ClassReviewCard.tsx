@@ -1,10 +1,16 @@
+import { localDate } from '../../base/dates.ts';
 import { classSlotHad, slotLessonCode } from '../../rules/club/classes/class-lessons.ts';
-import { sessionPlanRows } from '../../rules/club/classes/plan-rows.ts';
+import {
+  isLessonLeftOut,
+  type PlanRows,
+  sessionPlanRows,
+} from '../../rules/club/classes/plan-rows.ts';
 import type { SeasonRegistry } from '../../rules/course/lesson/season-registry.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { ABSENCES_TO_ASK_AFTER } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Team } from '../../rules/model/team.ts';
+import { planClassChoice } from '../../shell/plan-class-choice.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Dotted } from '../../ui/Dotted.tsx';
@@ -33,7 +39,10 @@ export function ClassReviewCard(props: ClassReviewCardProps) {
     isCheckedIn ? `${here}/${of} here` : 'no check-in',
     home > 0 && `${home} home`,
   ];
-  const notDone = team && seasons ? blocksNotDone(review, session, team, seasons) : [];
+  const plan = team && seasons ? planInPart(review, session, team, seasons) : null;
+  // The halves of a group round are one block, with one mark.
+  const notDone = plan?.rows.filter(row => !row.done && row.half !== 2) ?? [];
+  const isOver = session.ended_at || session.session_date < localDate();
   return (
     <Card
       class={styles.class}
@@ -61,7 +70,20 @@ export function ClassReviewCard(props: ClassReviewCardProps) {
       )}
       {notDone.length > 0 && (
         <p data-testid="review-not-done">
-          <span class={styles.label}>Not done</span> {notDone.join(', ')}
+          <span class={styles.label}>Not done</span> {notDone.map(row => row.label).join(', ')}
+        </p>
+      )}
+      {team && plan && isOver && isLessonLeftOut(plan) && (
+        <p class="muted small" data-testid="review-teach-again">
+          The lesson counts as taught. To teach it again next time, choose “No lesson” for this
+          class in the{' '}
+          <Link
+            href={href('/schedule', { session: session.class_session_id })}
+            onClick={() => planClassChoice.write(team.team_id)}
+          >
+            Schedule Builder
+          </Link>
+          .
         </p>
       )}
       {kids.length > 0 && (
@@ -102,15 +124,13 @@ function lessonOf({ club, data }: OpenReview, session: ClassSession, team: Team)
 }
 
 /** Only for a class that ran its plan in part: one that ticked nothing kept no list. */
-function blocksNotDone(
+function planInPart(
   { club, data }: OpenReview,
   session: ClassSession,
   team: Team,
   seasons: SeasonRegistry,
-): string[] {
+): PlanRows | null {
   const facts = { config: club.config, sessions: data.value!.sessions };
   const plan = sessionPlanRows(facts, session, classOfTeam(team), seasons);
-  if (!plan || plan.done === 0) return [];
-  // The halves of a group round are one block, with one mark.
-  return plan.rows.filter(row => !row.done && row.half !== 2).map(row => row.label);
+  return plan && plan.done > 0 ? plan : null;
 }

@@ -302,6 +302,8 @@ test('a class that ran its plan in part is told what it left out', async () => {
   await expect
     .element(page.getByTestId('review-not-done'))
     .toHaveTextContent('Not done Picture book');
+  const again = page.getByTestId('review-teach-again');
+  await expect.element(again).not.toBeInTheDocument();
 
   // An older class has two rows for a group round.
   await getStore().teams.put(aClass({ level: 'INT' }));
@@ -311,6 +313,7 @@ test('a class that ran its plan in part is told what it left out', async () => {
   }));
   announceMerge(() => '/huddle');
   await expect.element(page.getByTestId('review-not-done')).toHaveTextContent(/^Not done Groups$/);
+  await expect.element(again).toHaveTextContent('The lesson counts as taught.');
 });
 
 test('the session names its own adults, whoever has their seats by now', async () => {

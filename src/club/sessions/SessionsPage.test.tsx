@@ -348,6 +348,7 @@ test.each([
 
 test.each([
   ['the day before a session', '/sessions', [-6, 1], /another day\.$/],
+  ['a clock that stood still since Monday', '/sessions', [-2, 5], /another day\.$/],
   ['the next session, opened early', '/checkin', [-6, 4], /another day\. Next: prepare/],
   ['a session after the next', '/checkin', [-6, 2, 4], /another day\.$/],
   ['the first session, still to come', '/sessions', [4], /another day\. Next: prepare/],

@@ -3,6 +3,7 @@ import type { NoteInput } from '../../rules/assessment/notes/observations.ts';
 import type { Store } from '../../store/store.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
 import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
+import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { cancelCheck, saveClassNotes } from './class-notes.ts';
@@ -115,4 +116,23 @@ test('a check asked for on a phone whose clock starts years ago is not done by a
   expect(observations.find(({ id }) => id === asked.id)?.trigger).toMatchObject({
     status: 'QUEUED',
   });
+});
+
+test('a note typed in late is of its session’s day, so that a check done on paper since answers it', async () => {
+  const { store, setNow } = await clubWithChecks();
+  await store.classSessions.put(aSession({ session_date: '2026-01-17' }));
+  setNow('2026-01-26T16:00:00.000Z');
+  const [asked] = await saveNote(store, ['child-1'], { type: 'TYPE2_EGRA' });
+  expect(asked).toMatchObject({
+    recorded_at: '2026-01-17T16:00:00.000Z',
+    updated_at: '2026-01-26T16:00:00.000Z',
+  });
+  const triggerNow = async () => {
+    const { observations } = await loadTeacherPhoneData('club-1', store);
+    return observations.find(({ id }) => id === asked.id)?.trigger;
+  };
+  expect(await triggerNow()).toMatchObject({ status: 'QUEUED' });
+  setNow('2026-01-26T16:10:00.000Z');
+  await store.diagnostics.put(aSkillCheck({ assessed_on: '2026-01-24' }));
+  expect(await triggerNow()).toMatchObject({ status: 'DONE' });
 });

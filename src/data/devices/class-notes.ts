@@ -1,4 +1,4 @@
-import { nowIso } from '../../base/dates.ts';
+import { dayNumberOf, localDateOf, nowIso } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
 import { buildObservations } from '../../rules/assessment/notes/new-observations.ts';
 import type {
@@ -11,6 +11,8 @@ import { changeRecord } from '../../store/change-record.ts';
 import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { notingTime } from '../assessment/reading-time.ts';
+
+const DAY_MS = 86_400_000;
 
 /** One note for each child, all or none. A child who was deleted since being picked is left out. */
 export function saveClassNotes(
@@ -26,14 +28,25 @@ export function saveClassNotes(
     const student_ids = children.map(({ student_id }) => student_id);
     // A check that is asked for by a clock years behind would seem to have been done long since.
     const now = await notingTime(child, context.session_id, store);
+    const recorded_at = await timeInSession(now, context.session_id, store);
     const notes = buildObservations(
       { ...input, student_ids },
       { ...context, now },
       student_ids.map(() => newId()),
     );
-    const [first, ...others] = await store.liveObservations.putMany(notes);
+    const [first, ...others] = await store.liveObservations.putMany(
+      notes.map(note => ({ ...note, recorded_at })),
+    );
     return [first!, ...others];
   });
+}
+
+/** Typed in from paper days later, a note is of its session's day: a check done since then has answered it. */
+async function timeInSession(now: string, sessionId: string, store: Store): Promise<string> {
+  const held = await store.classSessions.get(sessionId).catch(() => undefined);
+  const daysLater = held ? dayNumberOf(localDateOf(now)!) - dayNumberOf(held.session_date) : 0;
+  // The time of day stays: notes of one moment count as one note for several children.
+  return daysLater > 0 ? new Date(Date.parse(now) - daysLater * DAY_MS).toISOString() : now;
 }
 
 /** All or none, so that a failure leaves what the page shows true. */

@@ -5,6 +5,7 @@ import {
   controlsOnRunPage,
   gameControls,
   stationControls,
+  withoutStars,
 } from './block-controls.ts';
 
 test.each([
@@ -56,6 +57,16 @@ test.each([
     'a game of cards',
     gameControls('REAL_OR_ALIEN'),
     'Space shows the answer, then the next card · Backspace back · A gives the class a star · R starts again',
+  ],
+  [
+    'a bingo board without stars',
+    withoutStars(gameControls('BINGO')),
+    'Space spins, then ticks the square · Backspace back · Click a square for the number a child calls',
+  ],
+  [
+    'a game of cards without stars',
+    withoutStars(gameControls('TIER_CARDS')),
+    'Space ticks the card, then the next card · Backspace back · R starts again',
   ],
 ])('the help line of %s names just its keys', (_, controls, line) => {
   expect(keysHelpLine(controls)).toBe(line);

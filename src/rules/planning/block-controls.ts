@@ -94,6 +94,13 @@ export function gameControls(kind: ClubGameKind): readonly KeyGroup[] {
   return [[item('Space', next), item('Backspace', 'back')], [STAR], [item('R', 'starts again')]];
 }
 
+/** For a game in which the club gives no stars. */
+export function withoutStars(controls: readonly KeyGroup[]): KeyGroup[] {
+  return controls
+    .map(group => group.filter(control => control !== STAR))
+    .filter(group => group.length > 0);
+}
+
 /** For the page that the other notes point to. */
 export function controlsOnRunPage(type: PlanBlockType): KeyGroup[] {
   return BLOCK_CONTROLS[type].filter(

@@ -1,12 +1,8 @@
 import { batch } from '@preact/signals';
 import type { BlockView } from '../../rules/course/plan/block-types/block-catalogue.ts';
-import {
-  resolveStop,
-  type StopNavAction,
-  storyQuestionsJump,
-} from '../../rules/course/run/stop-navigation.ts';
+import { resolveStop, type StopNavAction } from '../../rules/course/run/stop-navigation.ts';
 import { VIEW_NAV_START } from '../../rules/course/run/view-navigation.ts';
-import { viewsInPlace } from '../../rules/screen/club/club-day.ts';
+import { questionsBeside, viewsInPlace } from '../../rules/screen/club/club-day.ts';
 import { session } from '../../shell/session/session.ts';
 import { canStepSlot, keySlot, stepSlot } from '../slots/steer-slot.ts';
 import { StageControl } from '../stage/stage-control.ts';
@@ -30,7 +26,7 @@ export class ClubSteering {
     if (!day.value || !slot.value || isOpening.value) return;
     this.music.stepped(delta);
     if (stepSlot(slot.value, slotState.value, delta)) return;
-    const paired = storyQuestionsJump(delta, stop.value, day.value.run.stops);
+    const paired = stop.value && questionsBeside(day.value, delta, stop.value);
     if (paired !== null) this.goToStop(paired);
     else inPlace.value = this.#viewBeside(delta) ?? inPlace.value;
   };
@@ -41,7 +37,7 @@ export class ClubSteering {
     if (!day.value || !slot.value || isOpening.value) return false;
     return (
       canStepSlot(slot.value, slotState.value, delta) ||
-      storyQuestionsJump(delta, stop.value, day.value.run.stops) !== null ||
+      (stop.value && questionsBeside(day.value, delta, stop.value)) !== null ||
       this.#viewBeside(delta) !== undefined
     );
   }

@@ -21,7 +21,7 @@ beforeEach(async () => {
 });
 
 /** Shows a phone's codes until the page has read them all. */
-async function scanCheckIn(): Promise<void> {
+async function scanCheckIn(shown = 'merge-preview', text = /Merge into this device/) {
   const held = aSession({ attendance_records: marks({ 'child-1': 'P' }) });
   const results = aBundle({ class_sessions: [held] }, 'RESULTS_SUMMARY');
   const codes = await bundleQrChunks(results, aClub());
@@ -33,7 +33,7 @@ async function scanCheckIn(): Promise<void> {
         .toBeVisible();
     }
   }
-  await says('merge-preview', /Merge into this device/);
+  await says(shown, text);
 }
 
 function open(query: string): void {
@@ -66,4 +66,16 @@ test('scanned results that an adult cancels are gone', async () => {
   await press('Cancel');
   await lacks('merge-preview');
   expect(await getStore().meta('scanned_packs')).toEqual([]);
+});
+
+test('on a volunteer’s phone, which no lead teacher unlocks, no results wait', async () => {
+  const { matchMedia } = window;
+  vi.spyOn(window, 'matchMedia').mockImplementation(query =>
+    matchMedia(query === '(pointer: coarse)' ? 'all' : query),
+  );
+  onTestFinished(() => void vi.restoreAllMocks());
+  await handOver('TEACHER', 'ADMIN');
+  open('via=scan');
+  await scanCheckIn('merge-not-allowed', /Only a lead teacher/);
+  expect(phonesBanner.count).toBe(0);
 });

@@ -11,3 +11,12 @@ export function letPass(seconds: number): void {
     age.mockRestore();
   });
 }
+
+/** For so long the page is out of sight, as during a call. */
+export function lookElsewhere(seconds: number): void {
+  const hidden = vi.spyOn(document, 'hidden', 'get').mockReturnValue(true);
+  document.dispatchEvent(new Event('visibilitychange'));
+  letPass(seconds);
+  hidden.mockRestore();
+  document.dispatchEvent(new Event('visibilitychange'));
+}

@@ -15,7 +15,7 @@ import { session } from '../../../shell/session/session.ts';
 import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aNote } from '../../../testing/assessment/class-notes.ts';
-import { letPass } from '../../../testing/assessment/reading-time.ts';
+import { letPass, lookElsewhere } from '../../../testing/assessment/reading-time.ts';
 import {
   aNewSkillCheck,
   aPlanOf,
@@ -269,6 +269,26 @@ test('the clock of a child who reads from the device starts and ends there', asy
   await expect.element(card).toHaveTextContent(/^Teacher viewThank you!$/);
   await press('Teacher view');
   await expect.element(page.getByTestId('skill-time-up')).toHaveTextContent('Time!');
+});
+
+test('a part that a call interrupted can be read again, and the next part doesn’t ask', async () => {
+  showPage({ id: 'child-1' });
+  await startReading();
+  await item(2).click();
+  lookElsewhere(70);
+  await expect.element(page.getByTestId('skill-time-up')).toBeVisible();
+  await press('Read again');
+  await expect.element(page.getByTestId('part-begins-again')).toBeVisible();
+  await startReading();
+  lookElsewhere(20);
+  const question = page.getByTestId('was-interrupted');
+  await expect.element(question).toBeVisible();
+  await finishReading();
+  await item(9).click();
+  await press('Done with this part');
+  await startReading();
+  await expect.element(page.getByRole('button', { name: 'Pause' })).toBeVisible();
+  await expect.element(question).not.toBeInTheDocument();
 });
 
 test('a child whose page is open in two windows is checked in one of them', async () => {

@@ -21,6 +21,7 @@ import {
   resumeCheckOnDay,
   type SkillCheck,
   withoutForgottenReading,
+  withReadingAfresh,
 } from '../../../rules/assessment/skill/skill-check.ts';
 import type {
   OpenPartEvent,
@@ -134,13 +135,22 @@ export class SkillCheckVisit {
     });
   };
 
-  /** Whether the open part was taken back, because the device slept or was off while the child read. */
-  #beginAgain(): boolean {
-    const open = this.record.peek();
-    const afresh = withoutForgottenReading(open, timerNow());
-    if (afresh === open) return false;
+  isReading(): boolean {
+    const check = this.record.value;
+    return withReadingAfresh(check) !== check;
+  }
+
+  readonly readAgain = (): void => {
+    this.#beginAgain(withReadingAfresh);
+  };
+
+  /** Whether the open part was taken back, by itself because the device slept or was off while the child read. */
+  #beginAgain(afresh = withoutForgottenReading): boolean {
+    const before = this.record.peek();
+    const after = afresh(before, timerNow());
+    if (after === before) return false;
     readAgain.value = this.id;
-    this.#keep(afresh);
+    this.#keep(after);
     return true;
   }
 

@@ -9,7 +9,10 @@ import {
 } from '../../../rules/assessment/big/wave-run.ts';
 import type { WaveRunContent, WaveRunState } from '../../../rules/assessment/big/wave-state.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
-import { withoutForgottenPart } from '../../../rules/assessment/placement/resumed-run.ts';
+import {
+  withoutForgottenPart,
+  withPartAfresh,
+} from '../../../rules/assessment/placement/resumed-run.ts';
 import type { Wave, WaveFormId } from '../../../rules/model/club-constants.ts';
 import { rewriteAddress } from '../../../shell/routing/router.ts';
 import { isLaunch, OpenAssessment } from '../open-assessment.ts';
@@ -71,10 +74,19 @@ export class BigRun extends OpenAssessment {
     return applyWaveToRecord(record, done, content.value, this.start.context, nowIso());
   };
 
-  /** Whether the open part was taken back, because the device slept or was off while the child read. */
-  #beginAgain(): boolean {
+  override isReading(): boolean {
+    const { wave_machine_state: run } = this.record.value;
+    return Boolean(run) && withPartAfresh(run!) !== run;
+  }
+
+  override readonly readAgain = (): void => {
+    this.#beginAgain(withPartAfresh);
+  };
+
+  /** Whether the open part was taken back, by itself because the device slept or was off while the child read. */
+  #beginAgain(afresh = withoutForgottenPart): boolean {
     const before = this.record.peek().wave_machine_state;
-    const after = before && withoutForgottenPart(before, timerNow());
+    const after = before && afresh(before, timerNow());
     if (!after || after === before || !this.progress) return false;
     readAgain.value = this.id;
     this.#goTo(after, this.progress.content.peek());

@@ -45,7 +45,7 @@ export function LetterSoundsView(props: PartViewProps) {
       />
       <p class="muted">
         The child says the sound of each letter. Tap a letter they get wrong. Long-press for tags.
-        Knows none? Tap each letter in line 1, not “skip”, to end.
+        Not tried? Tap it, too. Knows none? Tap each letter in line 1, not “skip”, to end.
       </p>
       <ScoreGrid
         {...grid}

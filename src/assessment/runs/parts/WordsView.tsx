@@ -107,7 +107,7 @@ function WordGrid({ part, task, way, onDone, ...props }: WordGridProps) {
   return (
     <>
       <p class="muted">
-        {task} Tap a word they get wrong. Long-press for tags. {way}
+        {task} Tap a word they get wrong. Long-press for tags. Not tried? Tap it, too. {way}
       </p>
       <ScoreGrid {...grid} startedAt={useOpenedAt()} layout="text" size="word" />
       <PartBar

@@ -30,7 +30,7 @@ import {
   runPlacement,
   wrongItems,
 } from '../../../testing/assessment/placement-runs.ts';
-import { letPass } from '../../../testing/assessment/reading-time.ts';
+import { letPass, lookElsewhere } from '../../../testing/assessment/reading-time.ts';
 import { aVrnhForm } from '../../../testing/assessment/vrnh-forms.ts';
 import { asksBeforeClosing } from '../../../testing/closing-window.ts';
 import { aChild, aClass, aSession, marks } from '../../../testing/club/club.ts';
@@ -621,6 +621,35 @@ test('a child who reads from the device is timed there, and sees no word after t
   // Now the child may point to the last word.
   await press('Show to child');
   await expect.element(card).toHaveTextContent('Chidi had a little brown goat.');
+});
+
+test('after a call in the middle of a story the adult may have it read again, after a glance nobody asks', async () => {
+  await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at }]);
+  showPage({ id: 'placement-1' });
+  const question = page.getByTestId('was-interrupted');
+  letPass(0);
+  await press('Start timer');
+  await word(1).click();
+  letPass(10);
+  lookElsewhere(5);
+  await expect.element(page.getByRole('timer')).toHaveTextContent('0:45');
+  await expect.element(question).not.toBeInTheDocument();
+  lookElsewhere(90);
+  await expect.element(page.getByTestId('time-up')).toBeVisible();
+  await press('Read again');
+  await expect.element(page.getByTestId('part-begins-again')).toBeVisible();
+  await press('Start timer');
+  await word(3).click();
+  await expect.element(page.getByTestId('story-errors')).toHaveTextContent('1');
+  await expect.element(question).not.toBeInTheDocument();
+
+  // The child read on during this one: the last word is the answer.
+  lookElsewhere(90);
+  await expect.element(page.getByTestId('time-up')).toBeVisible();
+  await expect.element(question).toBeVisible();
+  await word(21).click();
+  await expect.element(question).not.toBeInTheDocument();
+  await expect.element(page.getByTestId('story-t')).toHaveTextContent('T = 60 s');
 });
 
 test('Back closes the card that the child holds, and only the next one leaves the page', async () => {

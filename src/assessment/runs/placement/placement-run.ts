@@ -11,7 +11,10 @@ import {
   type PlacementEvent,
 } from '../../../rules/assessment/placement/placement-run.ts';
 import type { PlacementRunState } from '../../../rules/assessment/placement/placement-state.ts';
-import { withoutForgottenStory } from '../../../rules/assessment/placement/resumed-run.ts';
+import {
+  withoutForgottenStory,
+  withStoryAfresh,
+} from '../../../rules/assessment/placement/resumed-run.ts';
 import type { PlacementFormId } from '../../../rules/model/club-constants.ts';
 import { rewriteAddress } from '../../../shell/routing/router.ts';
 import { isLaunch, OpenAssessment } from '../open-assessment.ts';
@@ -86,10 +89,19 @@ export class PlacementRun extends OpenAssessment {
     });
   }
 
-  /** Whether the story was taken back, because the device slept or was off while the child read. */
-  #beginAgain(): boolean {
+  override isReading(): boolean {
+    const { machine_state: run } = this.record.value;
+    return Boolean(run) && withStoryAfresh(run!) !== run;
+  }
+
+  override readonly readAgain = (): void => {
+    this.#beginAgain(withStoryAfresh);
+  };
+
+  /** Whether the story was taken back, by itself because the device slept or was off while the child read. */
+  #beginAgain(afresh = withoutForgottenStory): boolean {
     const before = this.record.peek().machine_state;
-    const after = before && withoutForgottenStory(before, timerNow());
+    const after = before && afresh(before, timerNow());
     if (!after || after === before) return false;
     readAgain.value = this.id;
     this.#goTo(after);

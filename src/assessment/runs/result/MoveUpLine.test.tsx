@@ -113,23 +113,29 @@ test.each([
     .toHaveTextContent(/^Watch: check before moving up.*Hold the move-up.*Open the check$/);
 });
 
-test('a child whose class is above the result may be in the wrong one, or had a bad day', async () => {
-  const child = aChild({ current_group: 'ENYI_C' });
-  await getStore().students.put(child);
-  const record = aPlacement({ result: { assigned_level: 'L0' } });
-  const facts = { childName: 'Ada', firstPlacement: false, isSettled: false, isOutdated: false };
-  const above = trackAbove(child, [record]);
-  mount(<MoveUpLine record={record} {...facts} trackAbove={above} />);
-  await expect
-    .element(page.getByTestId('result-promotion'))
-    .toHaveTextContent('This result is below Advanced: does the class fit?');
-  await expect
-    .element(page.getByRole('link', { name: 'Move to class…' }))
-    .toHaveAttribute('href', '#/groups?student=child-1');
-  await expect
-    .element(page.getByRole('link', { name: 'Skill check' }))
-    .toHaveAttribute('href', '#/student/assess?id=child-1');
-});
+test.each([
+  ['the latest', false],
+  ['its first', true],
+])(
+  'a child whose class is above %s result may be in the wrong one, or had a bad day',
+  async (_, firstPlacement) => {
+    const child = aChild({ current_group: 'ENYI_C' });
+    await getStore().students.put(child);
+    const record = aPlacement({ result: { assigned_level: 'L0' } });
+    const facts = { childName: 'Ada', firstPlacement, isSettled: false, isOutdated: false };
+    const above = trackAbove(child, [record]);
+    mount(<MoveUpLine record={record} {...facts} trackAbove={above} />);
+    await expect
+      .element(page.getByTestId('result-promotion'))
+      .toHaveTextContent('This result is below Advanced: does the class fit?');
+    await expect
+      .element(page.getByRole('link', { name: 'Move to class…' }))
+      .toHaveAttribute('href', '#/groups?student=child-1');
+    await expect
+      .element(page.getByRole('link', { name: 'Skill check' }))
+      .toHaveAttribute('href', '#/student/assess?id=child-1');
+  },
+);
 
 test('any other child stays in its level', async () => {
   await getStore().students.put(aChild({ active_flags: ['FLAG_PROMOTION_WATCH'] }));

@@ -46,7 +46,9 @@ export function MoveUpLine(props: MoveUpLineProps) {
       </span>
     );
   }
-  if (firstPlacement) {
+  // It may have moved up since, for a result that was taken out.
+  const isInDoubt = Boolean(props.trackAbove) && !isOutdated;
+  if (firstPlacement && !isInDoubt) {
     const band = result && bandOf(result);
     const level = band ? levelNameOf(band).full : 'a level';
     return (

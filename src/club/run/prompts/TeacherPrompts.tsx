@@ -19,7 +19,6 @@ import {
   sameStop,
   shownStop,
   stepStopNav,
-  storyQuestionsJump,
   viewStops,
 } from '../../../rules/course/run/stop-navigation.ts';
 import {
@@ -31,7 +30,7 @@ import {
 import { type Seat, seatsForStaffMode } from '../../../rules/model/club-constants.ts';
 import { seatLabel } from '../../../rules/model/seats.ts';
 import { takeHomeText } from '../../../rules/print/session-things.ts';
-import { childrenInGroups } from '../../../rules/screen/club/club-day.ts';
+import { childrenInGroups, questionsBeside } from '../../../rules/screen/club/club-day.ts';
 import { ownLinesOf } from '../../../rules/screen/club/own-lines.ts';
 import { withScreenNumber } from '../../../rules/screen/club/view-label.ts';
 import { isTyping, swallowKey, useScreenKeys } from '../../../screen/frame/screen-keys.ts';
@@ -210,7 +209,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
         </p>
       )}
       {/* No phone follows the laptop's screen: there the block has to be moved as well. */}
-      {!isTouchDevice() && storyQuestionsJump(1, stop, stops) !== null && (
+      {!isTouchDevice() && questionsBeside(lessonDay, 1, stop) !== null && (
         <p class={styles.small} data-testid="prompt-to-questions">
           After the last page, → goes on to the story questions, and this page follows: do not press
           “Next block” as well.

@@ -56,6 +56,7 @@ import {
   controlsOnRunPage,
   gameControls,
   stationControls,
+  withoutStars,
 } from '../../../rules/planning/block-controls.ts';
 import { helpsOfTasks, type TaskHelp } from '../../../rules/print/task-helps.ts';
 import { adultsLessonOf, wantedStoryId } from '../../../rules/screen/club/club-books.ts';
@@ -307,7 +308,10 @@ function controlsOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null) {
   const type = ofBlock ?? blockTypeForView(shown.view);
   if (type !== 'station_split' && type !== 'learning_game') return type && controlsOnRunPage(type);
   const slot = clubSlotOf(day, shown, opened);
-  if (slot.kind === 'GAME') return gameControls(gameKindOf(slot.ui.game_id));
+  if (slot.kind === 'GAME') {
+    const controls = gameControls(gameKindOf(slot.ui.game_id));
+    return slot.stars === false ? withoutStars(controls) : controls;
+  }
   if (slot.kind !== 'SPLIT') return null;
   return stationControls(
     boardToolsOf(slot).map(tool => tool.type),

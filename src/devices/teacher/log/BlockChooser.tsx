@@ -3,6 +3,7 @@ import { useRef } from 'preact/hooks';
 import type { SeatFocus } from '../../../rules/assessment/notes/seat-focus.ts';
 import { blockKey, type SessionBlock } from '../../../rules/assessment/notes/session-blocks.ts';
 import { ownGroupsText } from '../../../rules/devices/teacher/class-place.ts';
+import type { Track } from '../../../rules/model/tracks.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { ToggleChip } from '../../../ui/fields/ToggleChip.tsx';
 import { Icon } from '../../../ui/Icon.tsx';
@@ -12,10 +13,13 @@ import type { CurrentBlock } from './use-current-block.ts';
 interface Props {
   current: CurrentBlock;
   focusIn: (block: SessionBlock) => SeatFocus;
+  /** Levels without children. */
+  empty: readonly Track[];
 }
 
-export function BlockChooser({ current, focusIn }: Props) {
+export function BlockChooser({ current, focusIn, empty }: Props) {
   const { blocks, block, clockBlock, isChosen } = current;
+  const isScreenFree = empty.some(track => track === block?.left_group);
   const isOpen = useSignal(false);
   const opener = useRef<HTMLButtonElement>(null);
 
@@ -40,7 +44,7 @@ export function BlockChooser({ current, focusIn }: Props) {
         <Icon name="clock" />
         <span>
           <b>{block?.label ?? 'Choose the part of the session'}</b>
-          {block && ownGroupsText(block, focusIn(block)) && ' at the big screen'}
+          {block && !isScreenFree && ownGroupsText(block, focusIn(block)) && ' at the big screen'}
         </span>{' '}
         <span class={styles.change}>Change</span>
       </button>

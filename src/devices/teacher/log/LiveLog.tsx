@@ -2,6 +2,7 @@ import type { Signal } from '@preact/signals';
 import { useEffect, useMemo, useRef } from 'preact/hooks';
 import type { SeatFocus } from '../../../rules/assessment/notes/seat-focus.ts';
 import type { SessionBlock } from '../../../rules/assessment/notes/session-blocks.ts';
+import { levelsWithoutChildren } from '../../../rules/club/classes/taught-levels.ts';
 import {
   focusToday,
   hasBuddyCheckIn,
@@ -69,7 +70,9 @@ export function LiveLog({ draft: kept, ...tab }: TabProps & { draft: Signal<Note
   return (
     <div class={styles.log}>
       <div class={styles.children}>
-        {current.blocks.length > 0 && <BlockChooser current={current} focusIn={focusIn} />}
+        {current.blocks.length > 0 && (
+          <BlockChooser current={current} focusIn={focusIn} empty={levelsWithoutChildren(data)} />
+        )}
         <WhoStep {...tab} focus={focus} draft={draft} onEdit={edit} />
       </div>
       <div class={styles.note} data-docked={firstId !== undefined}>

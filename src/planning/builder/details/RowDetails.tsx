@@ -11,10 +11,15 @@ import { planClassName } from '../../../rules/course/plan/classes/plan-classes.t
 import { everySlot } from '../../../rules/course/plan/lessons/lessons-by-slot.ts';
 import { type AdultCueCard, blockCueCards } from '../../../rules/course/run/adult-cue-cards.ts';
 import { lessonCode } from '../../../rules/model/lesson-codes.ts';
-import { BLOCK_CONTROLS, gameControls } from '../../../rules/planning/block-controls.ts';
+import {
+  BLOCK_CONTROLS,
+  gameControls,
+  withoutStars,
+} from '../../../rules/planning/block-controls.ts';
 import { lessonsOfWarmUp, rowLessons } from '../../../rules/planning/builder/class-row.ts';
 import { gameChoice, lessonsWithGame } from '../../../rules/planning/builder/game-choice.ts';
 import { cuesOfDay, leadingCues, rowCues } from '../../../rules/planning/builder/row-cues.ts';
+import { resolveGameType } from '../../../rules/planning/game-types.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -72,7 +77,9 @@ export function RowDetails({ view, row }: BlockRowProps) {
   const leading = leadingCues(cuesOfDay(told, adults ?? null), row.who);
   const game = block.block_type === 'learning_game' && gameChoice(day, block, row).played;
   const kind = game ? gameKindOf(game) : 'BINGO';
-  const controls = kind === 'BINGO' ? BLOCK_CONTROLS[block.block_type] : gameControls(kind);
+  const allControls = kind === 'BINGO' ? BLOCK_CONTROLS[block.block_type] : gameControls(kind);
+  const hasStars = !game || resolveGameType(day.config, game).stars;
+  const controls = hasStars ? allControls : withoutStars(allControls);
   const canAssess = row.enabled && isAssessmentBlock(block) && session.can('assessment.run');
   return (
     <div class={styles.details} data-testid="row-details">

@@ -38,7 +38,9 @@ export function ClassPlan({ view: stored, rows: storedRows, head }: ClassPlanPro
   useKeptFocus(list, stored);
 
   const { from, to = null } = drag.state.value ?? {};
-  const plan = from === undefined || to === null ? stored.plan : moveBlock(stored.plan, from, to);
+  const moved = from === undefined || to === null ? stored.plan : moveBlock(stored.plan, from, to);
+  // The game gets its words anew once the row is dropped: until then no other row may change.
+  const plan = moved === stored.plan ? moved : { ...stored.plan, blocks: moved.blocks };
   const rows =
     plan === stored.plan
       ? storedRows

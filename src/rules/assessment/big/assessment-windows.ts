@@ -128,7 +128,23 @@ function isMadeUpEnd(config: ClubConfig, { week_number, wave }: HeldInWeek): boo
  */
 export function isInPlaceOfStart(config: ClubConfig, past: HeldInWeek, cycleNo: number): boolean {
   const { from_week } = waveSpan(config, 'BASELINE', cycleEndWeek(config, cycleNo));
-  return from_week - past.week_number < REST_WEEKS && cycleNoOf(config, past) < cycleNo;
+  return isJustBefore(config, past, cycleNo, from_week);
+}
+
+/**
+ * The same for results, by the cycle's first week: what was reported stays so when the club moves its Start round.
+ */
+export function countsInPlaceOfStart(
+  config: ClubConfig,
+  past: HeldInWeek,
+  cycleNo: number,
+): boolean {
+  const firstWeek = cycleEndWeek(config, cycleNo) - SESSIONS_PER_CYCLE + 1;
+  return isJustBefore(config, past, cycleNo, firstWeek);
+}
+
+function isJustBefore(config: ClubConfig, past: HeldInWeek, cycleNo: number, week: number) {
+  return week - past.week_number < REST_WEEKS && cycleNoOf(config, past) < cycleNo;
 }
 
 export function assessmentsByCycle<Row extends HeldInWeek>(

@@ -3,7 +3,7 @@ import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { aChild, aClub } from '../../../testing/club/club.ts';
 import { saturdayOf } from '../../../testing/club/club-weeks.ts';
 import type { PlacementLevel, Wave } from '../../model/club-constants.ts';
-import { assessmentsByCycle, cycleNoOf } from './assessment-windows.ts';
+import { assessmentsByCycle, cycleNoOf, DEFAULT_WAVE_WINDOWS } from './assessment-windows.ts';
 import {
   heldInPlaceOfStart,
   latestWaveResult,
@@ -114,12 +114,12 @@ test('the Middle round is compared with the End round that stood in for the Star
     took('uche', 'L0', 'ENDLINE', 20),
     took('uche', 'L4', 'MIDLINE', 36),
   ];
-  const pairsOf = (cycleNo: number, ids: string[]) =>
+  const pairsOf = (cycleNo: number, ids: string[], club = config) =>
     waveSummary({
       students: ids.map(student_id => aChild({ student_id })),
-      assessments: assessmentsByCycle(config, assessments).get(cycleNo)!,
+      assessments: assessmentsByCycle(club, assessments).get(cycleNo)!,
       benchmark: waveBenchmark(config),
-      inPlaceOfStart: heldInPlaceOfStart(config, cycleNo, assessments),
+      inPlaceOfStart: heldInPlaceOfStart(club, cycleNo, assessments),
     }).pairs.map(({ from, from_week, both, up, same, down }) => [
       from_week ? `${from} ${from_week}` : from,
       [both, up, same, down],
@@ -131,6 +131,10 @@ test('the Middle round is compared with the End round that stood in for the Star
   ]);
   expect(pairsOf(2, ['ada']).map(([from]) => from)).toEqual(['ENDLINE 24', 'MIDLINE']);
   expect(pairsOf(1, ['ada', 'chi']).map(([from]) => from)).toEqual(['BASELINE', 'MIDLINE']);
+  // After the holidays the club has its next Start round later.
+  const wave_windows = { ...DEFAULT_WAVE_WINDOWS, BASELINE: { from_week: 7, to_week: 8 } };
+  const ids = ['ada', 'chi', 'obi', 'uche'];
+  expect(pairsOf(2, ids, { ...config, wave_windows })).toEqual(pairsOf(2, ids));
 });
 
 test.each([

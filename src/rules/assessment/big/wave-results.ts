@@ -6,7 +6,7 @@ import type { Assessment } from '../placement/assessment-record.ts';
 import { isRealAssessment } from '../placement/latest-results.ts';
 import type { PlacementResult } from '../placement/placement-result.ts';
 import { finishedAt } from '../placement/removed-results.ts';
-import { assessmentsByCycle, isInPlaceOfStart } from './assessment-windows.ts';
+import { assessmentsByCycle, countsInPlaceOfStart } from './assessment-windows.ts';
 import type { WaveResult } from './wave-state.ts';
 
 // A round may have been run twice, or typed in from paper as well. The latest record counts.
@@ -100,7 +100,7 @@ export function heldInPlaceOfStart(
 ): Map<string, RealWaveRecord> {
   const held = records
     .filter(isRealWaveRecord)
-    .filter(record => isInPlaceOfStart(config, record, cycleNo))
+    .filter(record => countsInPlaceOfStart(config, record, cycleNo))
     .sort(compareWaveRecords);
   // The last entry of a child stays.
   return new Map(held.reverse().map(record => [record.student_id, record]));

@@ -22,6 +22,9 @@ import {
   SIT_BESIDE,
 } from './how-to-texts.ts';
 
+/** Whatever nobody taps counts as right. */
+const NOT_TRIED = 'Not tried? Tap it, too';
+
 export function placementHowTo(bundle: PlacementBundle): HowToFlow {
   return {
     kind: 'placement',
@@ -121,7 +124,7 @@ function placementSteps({ assent_script, scoring_rules, forms }: PlacementBundle
       lane: 'down',
       checks: `${first.real_words.length} real words.`,
       say: null,
-      tap: ['Tap a word the child gets wrong', 'Then Words done'],
+      tap: ['Tap a word the child gets wrong', NOT_TRIED, 'Then Words done'],
       next: `${rules.real_words_min_for_nonword_check} or more right → made-up words. Fewer → letter sounds. All wrong: the app offers to step down.`,
       material: formId => ({ kind: 'grid', rows: rowsOf(formId, 'REAL_WORD'), letters: false }),
     },
@@ -136,6 +139,7 @@ function placementSteps({ assent_script, scoring_rules, forms }: PlacementBundle
       tap: [
         'Practise with the practice word first (not scored)',
         'Tap a word the child gets wrong, then Made-up words done',
+        NOT_TRIED,
       ],
       next: `With ${rules.real_words_min_for_L2} or more real words right → level L2 (fewer than ${rules.nonwords_min_for_decoding_pass} made-up words is flagged for memorising). With fewer real words → letter sounds.`,
       material: formId => ({
@@ -155,6 +159,7 @@ function placementSteps({ assent_script, scoring_rules, forms }: PlacementBundle
       say: SAY_LETTER_SOUND,
       tap: [
         'Tap a letter the child gets wrong. The sound to listen for is under each letter',
+        NOT_TRIED,
         'Child says a letter name? Tap Remind: say the sound (once)',
       ],
       next: `${rules.letters_min_for_L1} or more sounds → L1. Fewer → L0. First ${firstLetters} all wrong: the app offers to end at L0.`,

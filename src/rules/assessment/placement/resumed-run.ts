@@ -41,24 +41,26 @@ export function resumeOnDay(record: Assessment, at: ResumedAt): Assessment {
  */
 function withReadingAfresh(record: Assessment): Assessment {
   const { machine_state: run, wave_machine_state: big } = record;
-  const isTimedOpen = big && big.timed.started_at !== null && big.timed.last_index === null;
   return {
     ...record,
     ...(run && { machine_state: withStoryAfresh(run) }),
-    ...(big && {
-      wave_machine_state: {
-        ...big,
-        gate: withStoryAfresh(big.gate),
-        ...(isTimedOpen && { timed: emptyTimedWork() }),
-      },
-    }),
+    ...(big && { wave_machine_state: withPartAfresh(big) }),
   };
 }
 
-function withStoryAfresh(run: PlacementRunState): PlacementRunState {
+/** The same run, unless its story has begun and nobody has named the last word yet. */
+export function withStoryAfresh(run: PlacementRunState): PlacementRunState {
   const { story_started_at, story_bracket } = run.work;
   const isOpen = story_started_at !== null && story_bracket === null;
   return isOpen ? { ...run, work: emptyWork() } : run;
+}
+
+/** The same for a big assessment and each of its timed parts. */
+export function withPartAfresh(run: WaveRunState): WaveRunState {
+  const { started_at, last_index } = run.timed;
+  if (started_at !== null && last_index === null) return { ...run, timed: emptyTimedWork() };
+  const gate = withStoryAfresh(run.gate);
+  return gate === run.gate ? run : { ...run, gate };
 }
 
 /** The same run, unless the device slept or was off during its story: then the child reads that again. */

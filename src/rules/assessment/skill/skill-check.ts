@@ -123,22 +123,33 @@ export function withClocksOfToday(check: SkillCheck, today: string): SkillCheck 
   for (const part of SKILL_CHECK_PARTS) {
     const work = works[part];
     if (!work) continue;
-    const isTimed = partTimeLimit(part, purpose) !== null;
-    const isEndUnknown = work.stopped && !work.responses.includes(true);
-    if (isTimed && (work.running_since || isEndUnknown)) {
+    if (partTimeLimit(part, purpose) !== null && isEndUnknown(work)) {
       works[part] = newPartWork(work.responses.length);
     } else if (work.running_since) works[part] = { ...work, running_since: null };
   }
   return { ...check, run: { ...run, works } };
 }
 
+/** Whether nobody has named the last item yet. */
+function isEndUnknown({ running_since, stopped, responses }: PartWork): boolean {
+  return running_since !== null || (stopped && !responses.includes(true));
+}
+
 /** The same check, unless the device slept or was off while the child read against the clock: that is read again. */
 export function withoutForgottenReading(check: SkillCheck, nowMs: number): SkillCheck {
+  return withPartAfresh(check, work => isTimerForgotten(work.running_since, nowMs));
+}
+
+/** The same check, unless a part against the clock has begun and nobody has named its last item yet. */
+export function withReadingAfresh(check: SkillCheck): SkillCheck {
+  return check.run?.is_paper ? check : withPartAfresh(check, isEndUnknown);
+}
+
+function withPartAfresh(check: SkillCheck, isReadAgain: (work: PartWork) => boolean): SkillCheck {
   const { run, purpose } = check;
   const part = run?.current;
   const work = part && run.works[part];
-  if (!work || partTimeLimit(part, purpose) === null) return check;
-  if (!isTimerForgotten(work.running_since, nowMs)) return check;
+  if (!work || partTimeLimit(part, purpose) === null || !isReadAgain(work)) return check;
   const works = { ...run.works, [part]: newPartWork(work.responses.length) };
   return { ...check, run: { ...run, works } };
 }

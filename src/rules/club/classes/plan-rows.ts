@@ -3,6 +3,7 @@ import { classTimelines, type TimelineOptions } from '../../course/plan/classes/
 import { type PlanClass, whoLabel } from '../../course/plan/classes/plan-classes.ts';
 import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import { isGroupBlock } from '../../course/plan/lessons/block-lessons.ts';
 import { everySlot, type LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { parseStoredPlan } from '../../course/plan/plan-file.ts';
 import { SESSION_PRESETS } from '../../course/plan/session-presets.ts';
@@ -32,6 +33,8 @@ export interface PlanRow {
   half: 1 | 2 | null;
   from_lesson: LessonId | null;
   comment: string | null;
+  /** The class is taught its lesson in groups. */
+  is_groups: boolean;
   done: boolean;
 }
 
@@ -93,10 +96,19 @@ export function sessionPlanRows(
       half: row.half,
       from_lesson: row.from_lesson,
       comment: block?.comment ?? null,
+      is_groups: block !== undefined && isGroupBlock(block),
       done: isRowDone(session, plan, row, cls),
     };
   });
   return { rows, done: rows.filter(row => row.done).length, total: rows.length };
+}
+
+/** Whether a class left out the groups that teach its lesson: those at the big screen, if it has a turn there. */
+export function isLessonLeftOut({ rows }: Pick<PlanRows, 'rows'>): boolean {
+  const groups = rows.filter(row => row.is_groups);
+  const atScreen = groups.filter(({ where }) => where === 'SCREEN');
+  const teaching = atScreen.length > 0 ? atScreen : groups;
+  return teaching.length > 0 && !teaching.some(({ done }) => done);
 }
 
 /** The count alone: it needs no lessons, which take long to find for every class and session of a year. */

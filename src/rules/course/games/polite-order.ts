@@ -2,7 +2,7 @@ import { seededRandom, seededShuffle } from '../../../base/seeded-random.ts';
 
 /** In English, as a child reads the sounds, and in Igbo without its dots. */
 const RUDE_WORD =
-  /^(?:ff?u(?:ck?|k)|shit|piss?|di(?:ck?|k)|[ck]o(?:ck?|k)|[ck]um|cunt|slut|sex|ass|arse|tits?|fagg?|porn|amu|otu)$/;
+  /^(?:ff?u(?:ck?|k)|shit|piss?|di(?:ck?|k)|[ck]o(?:ck?|k)|[ck]um|cunt|slut|sex|ass|arse|tits?|ff?agg?|porn|amu|otu)$/;
 
 /** No order may be free of them, as with too few different letters. */
 const MAX_SHUFFLES = 1000;

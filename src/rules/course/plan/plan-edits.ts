@@ -21,7 +21,7 @@ import {
 } from './lesson-plan.ts';
 import { copyBlockLessons, dropBlockLessons } from './lessons/lesson-entries.ts';
 import { planFromPreset } from './plan-from-preset.ts';
-import { withoutFollowers } from './plan-lesson-edits.ts';
+import { withMovedGame, withoutFollowers } from './plan-lesson-edits.ts';
 import { haveSameTurns } from './screen-turns.ts';
 import { defaultBlockMinutes, type PresetId } from './session-presets.ts';
 import { cleanStaffNote } from './staff-notes.ts';
@@ -127,7 +127,7 @@ export function moveBlock(plan: LessonPlan, from: number, to: number): LessonPla
   const target = clamp(Math.trunc(to), 0, plan.blocks.length - 1);
   if (!block || target === from) return plan;
   const blocks = spliced(spliced(plan.blocks, from, 1), target, 0, block);
-  return withoutFollowers({ ...plan, blocks }, plan);
+  return withMovedGame({ ...plan, blocks });
 }
 
 /** Keeps the minutes within what the club allows for the block's type. */

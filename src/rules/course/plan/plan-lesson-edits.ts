@@ -37,19 +37,32 @@ export function setBlockLesson(
  * these their turns at the big screen.
  */
 export function withoutFollowers(changed: LessonPlan, plan: LessonPlan): LessonPlan {
-  if (changed === plan || !changed.lessons) return changed;
+  if (changed === plan) return changed;
   const haveTurnsChanged = !haveSameTurns(changed, plan);
-  const followers = changed.blocks.filter(
+  return withoutSuggested(
+    changed,
     block =>
       followsClassLessons(block.block_type) ||
       isSharedStory(block) ||
       (haveTurnsChanged && isGroupBlock(block)),
   );
-  const ids = new Set(followers.map(({ instance_id }) => instance_id));
-  const kept = Object.entries(changed.lessons).filter(
+}
+
+/** A game has other words before the groups than after them; a picture book keeps its story wherever it goes. */
+export function withMovedGame(plan: LessonPlan): LessonPlan {
+  return withoutSuggested(plan, ({ block_type }) => followsClassLessons(block_type));
+}
+
+function withoutSuggested(
+  plan: LessonPlan,
+  isOld: (block: LessonPlan['blocks'][number]) => boolean,
+): LessonPlan {
+  if (!plan.lessons) return plan;
+  const ids = new Set(plan.blocks.filter(isOld).map(({ instance_id }) => instance_id));
+  const kept = Object.entries(plan.lessons).filter(
     ([key, ref]) => !(ref?.suggested && ids.has(blockIdOf(key))),
   );
-  return { ...changed, lessons: Object.fromEntries(kept) };
+  return { ...plan, lessons: Object.fromEntries(kept) };
 }
 
 function isSharedStory({ block_type, only }: LessonPlan['blocks'][number]): boolean {

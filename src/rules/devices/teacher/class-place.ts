@@ -19,9 +19,10 @@ import { everySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { runStatus } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
-import type { Seat, StaffMode } from '../../model/club-constants.ts';
+import { SEATS, type Seat, type StaffMode } from '../../model/club-constants.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import { lessonTrackOfTier } from '../../model/tiers.ts';
+import { TRACKS, type Track } from '../../model/tracks.ts';
 
 /** The parts of a session, and the one that its clock is in. */
 export interface ClassPlace {
@@ -65,8 +66,8 @@ function clubsOwnName(config: ClubConfig, type: PlanBlockType, block?: PlanBlock
 }
 
 /**
- * The adult's own children in a part of the session. Whoever has only groups that the club lacks is told to lead another
- * one in the meantime.
+ * The adult's own children in a part of the session. Where the club lacks a level, the adults share the others as the
+ * prompts say.
  */
 export function focusToday(
   block: SessionBlock,
@@ -75,9 +76,9 @@ export function focusToday(
 ): SeatFocus {
   const focus = seatFocus(block, seat, staffModeOf(session));
   const empty = levelsWithoutChildren(children);
-  const isOfNobody = focus.kind === 'TRACKS' && focus.tracks.every(track => empty.includes(track));
-  const timeline = isOfNobody ? timelineOf(session, config) : null;
-  if (!seat || !block.instance_id || !timeline?.blocks) return focus;
+  if (!seat || focus.kind !== 'TRACKS' || empty.length === 0) return focus;
+  const timeline = timelineOf(session, config);
+  if (!block.instance_id || !timeline?.blocks) return focus;
   const { plan, blocks, staff_mode } = timeline;
   const led = seatClassesOfBlock(
     { ...plan, blocks, staff_mode, blockTypes: config },
@@ -85,8 +86,14 @@ export function focusToday(
     everySlot(null),
     planClasses(children.teams),
     empty,
-  )[seat];
-  const tracks = (led ?? []).map(lessonTrackOfTier).filter(track => !empty.includes(track));
+  );
+  const isLedBy = (track: Track, by: Seat) =>
+    (led[by] ?? []).some(level => lessonTrackOfTier(level) === track);
+  const tracks = TRACKS.filter(track => {
+    if (empty.includes(track)) return false;
+    const isNobodys = !SEATS.some(each => isLedBy(track, each));
+    return isLedBy(track, seat) || (isNobodys && focus.tracks.includes(track));
+  });
   return tracks.length > 0 ? { kind: 'TRACKS', tracks } : { kind: 'ALL' };
 }
 

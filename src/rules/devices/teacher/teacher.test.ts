@@ -68,7 +68,8 @@ test('a group split names the own groups of an adult who is not at the big scree
 
 test.each([
   [['B2', 'ADV'], 'T1', ['ADV'], ['B2']],
-  [['B2', 'ADV'], 'T2', ['B2', 'INT', 'ADV'], ['B1', 'INT', 'ADV']],
+  [['B2', 'ADV'], 'T2', ['B2'], ['ADV']],
+  [['B1', 'B2', 'ADV'], 'T2', ['B2', 'ADV'], ['B1', 'ADV']],
   [['B2'], 'T1', null, ['B2']],
 ] as const)(
   'in a club of %s, %s has the children whom the prompts name',

@@ -7,7 +7,7 @@ import { readyMadePlan } from '../../club/run/ready-made-plan.ts';
 import { sessionTimeline } from '../../club/run/session-timeline.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { asSuggested } from '../../course/plan/lessons/lesson-entries.ts';
-import { addBlock, removeBlock, setBlockEnabled } from '../../course/plan/plan-edits.ts';
+import { addBlock, moveBlock, removeBlock, setBlockEnabled } from '../../course/plan/plan-edits.ts';
 import { parsePlanFile, writePlanFile } from '../../course/plan/plan-file.ts';
 import { setBlockLesson } from '../../course/plan/plan-lesson-edits.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
@@ -114,6 +114,7 @@ test('each picture book for everybody has a story of its own, in turn', () => {
   expect(two.told).toEqual(['L03', 'L04']);
   // Without the first one its story still comes next, or the children would never hear it.
   expect(storiesOf(removeBlock(two.plan, 0)).told).toEqual(['L03']);
+  expect(storiesOf(moveBlock(two.plan, 1, 0)).told).toEqual(['L04', 'L03']);
   const hidden = storiesOf(setBlockEnabled(two.plan, 0, false));
   expect(hidden.told[1]).toBe('L03');
   expect(storiesOf(setBlockEnabled(hidden.plan, 0, true)).told).toEqual(['L03', 'L04']);

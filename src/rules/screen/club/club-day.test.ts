@@ -1,7 +1,8 @@
 import { expect, test } from 'vitest';
 import { aChild, aClass } from '../../../testing/club/club.ts';
 import { aClubDay } from '../../../testing/club/club-day.ts';
-import { aBlock } from '../../../testing/course/plans.ts';
+import { aBlock, aBlockType, withTypes } from '../../../testing/course/plans.ts';
+import { questionsBeside } from './club-day.ts';
 
 test('on a past day a class that has got its level since has none of the children who joined it', () => {
   const earlier_levels = [{ level: 'B1', until: '2026-02-07T10:00:00.000Z' }] as const;
@@ -19,3 +20,24 @@ test('on a past day a class that has got its level since has none of the childre
   expect(taken).toContain('comets');
   expect(taken).not.toContain('raised');
 });
+
+test.each([
+  ['BOOK', null, null],
+  ['CARD', 3, 1],
+] as const)(
+  'with a %s of the club’s own between them, the picture book leads to stop %s and its questions back to %s',
+  (screen, questions, book) => {
+    const day = aClubDay(
+      [
+        aBlock('storytelling'),
+        aBlock('typed', { instance_id: 'own', type_id: 'bt-1' }),
+        aBlock('tiered_qa'),
+      ],
+      { config: withTypes({}, [aBlockType({ screen, screen_text: 'Drums' })]) },
+    );
+    const { stops } = day.run;
+    expect(stops).toHaveLength(3);
+    expect(questionsBeside(day, 1, stops[0]!)).toBe(questions);
+    expect(questionsBeside(day, -1, stops[2]!)).toBe(book);
+  },
+);

@@ -50,7 +50,12 @@ import {
 import type { AppliedBlock, SettingsContext } from '../../course/plan/lessons/setting-effects.ts';
 import { isFirstLessonBlock } from '../../course/plan/session-presets.ts';
 import type { SharedWarmUp } from '../../course/run/adult-scripts.ts';
-import { planBlockForView, type ViewStop } from '../../course/run/stop-navigation.ts';
+import {
+  planBlockForView,
+  storyQuestionsJump,
+  type ViewStop,
+} from '../../course/run/stop-navigation.ts';
+import { storyBlockBefore } from '../../course/story/story-sequence.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -324,6 +329,20 @@ export function blockOfStop(
   { view, segment }: ViewStop,
 ): PlanBlock | null {
   return planBlockForView(blocks, pacing, view, segment);
+}
+
+/** From a picture book on to its questions and back: the number of that stop, from 1. */
+export function questionsBeside(
+  { run, config }: Pick<ClubDay, 'run' | 'config'>,
+  delta: number,
+  stop: ViewStop,
+): number | null {
+  const paired = storyQuestionsJump(delta, stop, run.stops);
+  if (paired === null) return null;
+  const questions = blockOfStop(run, delta > 0 ? run.stops[paired - 1]! : stop);
+  const asked = storyBlockBefore(run.blocks, questions?.instance_id, config);
+  // A second book, in a block of the club's own type, comes between them.
+  return asked && asked.block_type !== 'storytelling' ? null : paired;
 }
 
 /** What the class may read of the adults' own words. */
