@@ -13,6 +13,7 @@ import { type CardTimer, CardTimerPlace } from './parts/card-timer.ts';
 import { PartBarNews } from './parts/PartBar.tsx';
 import { PractisedItem } from './parts/practised-item.ts';
 import { ReadAgainNote } from './parts/ReadAgainNote.tsx';
+import { ReadingRun } from './parts/read-again.ts';
 import { StudentMask, type StudentMaskProps } from './StudentMask.tsx';
 import { useChildView } from './use-child-view.ts';
 
@@ -68,11 +69,13 @@ export function AssessmentScreen(props: AssessmentScreenProps) {
         />
         {!card && <SaveProblem run={run} />}
         <PartBarNews.Provider value={card && news}>
-          <PractisedItem.Provider value={practised}>
-            <CardTimerPlace.Provider value={timer}>
-              <Panel key={step}>{children}</Panel>
-            </CardTimerPlace.Provider>
-          </PractisedItem.Provider>
+          <ReadingRun.Provider value={run}>
+            <PractisedItem.Provider value={practised}>
+              <CardTimerPlace.Provider value={timer}>
+                <Panel key={step}>{children}</Panel>
+              </CardTimerPlace.Provider>
+            </PractisedItem.Provider>
+          </ReadingRun.Provider>
         </PartBarNews.Provider>
       </div>
     </>

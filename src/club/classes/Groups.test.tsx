@@ -82,6 +82,16 @@ test('a new class is told that another one has its logo', async () => {
   await expect.element(hint).not.toBeInTheDocument();
 });
 
+test('a new class of a level with lessons behind it hears where beginners start', async () => {
+  await openAs('LEAD_TEACHER');
+  await button('New class').click();
+  const hint = page.getByText('Pick lesson 1 for them in the next session’s plan.');
+  await expect.element(hint).toBeVisible();
+  // No class has had lessons there.
+  await page.getByRole('radio', { name: 'Advanced' }).click();
+  await expect.element(hint).not.toBeInTheDocument();
+});
+
 test('a child who was marked in the list of children is found here, ready to be moved', async () => {
   await openAs('LEAD_TEACHER');
   const child = (await getStore().students.get('child-1'))!;

@@ -7,6 +7,7 @@ import {
 } from '../../rules/club/classes/plan-rows.ts';
 import type { SeasonRegistry } from '../../rules/course/lesson/season-registry.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
+import { isWithoutTurn } from '../../rules/course/plan/screen-turns.ts';
 import { ABSENCES_TO_ASK_AFTER } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Team } from '../../rules/model/team.ts';
@@ -42,7 +43,6 @@ export function ClassReviewCard(props: ClassReviewCardProps) {
   const plan = team && seasons ? planInPart(review, session, team, seasons) : null;
   // The halves of a group round are one block, with one mark.
   const notDone = plan?.rows.filter(row => !row.done && row.half !== 2) ?? [];
-  const isOver = session.ended_at || session.session_date < localDate();
   return (
     <Card
       class={styles.class}
@@ -73,7 +73,7 @@ export function ClassReviewCard(props: ClassReviewCardProps) {
           <span class={styles.label}>Not done</span> {notDone.map(row => row.label).join(', ')}
         </p>
       )}
-      {team && plan && isOver && isLessonLeftOut(plan) && (
+      {team && plan && isPassedOver(review, session, team, plan) && (
         <p class="muted small" data-testid="review-teach-again">
           The lesson counts as taught. To teach it again next time, choose “No lesson” for this
           class in the{' '}
@@ -133,4 +133,19 @@ function planInPart(
   const facts = { config: club.config, sessions: data.value!.sessions };
   const plan = sessionPlanRows(facts, session, classOfTeam(team), seasons);
   return plan && plan.done > 0 ? plan : null;
+}
+
+/** Whether the class goes on with its next lesson, though it left out this one. */
+function isPassedOver(
+  { club: { config }, data }: OpenReview,
+  session: ClassSession,
+  team: Team,
+  plan: PlanRows,
+): boolean {
+  const isOver = session.ended_at || session.session_date < localDate();
+  if (!isOver || !isLessonLeftOut(plan)) return false;
+  const isRepeating = isWithoutTurn(session.club_plan!, classOfTeam(team), config);
+  return (
+    !isRepeating && !classSlotHad({ config, sessions: data.value!.sessions }, team, session).none
+  );
 }

@@ -314,6 +314,13 @@ test('a class that ran its plan in part is told what it left out', async () => {
   announceMerge(() => '/huddle');
   await expect.element(page.getByTestId('review-not-done')).toHaveTextContent(/^Not done Groups$/);
   await expect.element(again).toHaveTextContent('The lesson counts as taught.');
+
+  await updateSession('session-1', session => ({
+    ...session,
+    club_plan: { ...session.club_plan!, lessons: { 'station_split-1@class-1': null } },
+  }));
+  announceMerge(() => '/huddle');
+  await expect.element(again).not.toBeInTheDocument();
 });
 
 test('the session names its own adults, whoever has their seats by now', async () => {

@@ -245,8 +245,12 @@ test('on a phone the pages of the laptop’s session turn for this phone alone',
   await expect.element(byId('timeline-looks-ahead')).not.toBeInTheDocument();
 
   onTouchDevice();
+  dispatchEvent(new Event('focus'));
+  await says('timeline-club-screen', 'Last heard from the laptop: P');
+  await says('prompt-facts', 'does not follow the class');
   await byId('timeline-next-block').click();
   await says('timeline-status', 'Block 3 of 6');
+  await says('timeline-club-screen', 'Plan: P');
   await says('timeline-looks-ahead', 'The laptop runs this session.');
   await byId('timeline-next-block').click();
   await says('club-prompts', 'P2 · Picture book');

@@ -1,4 +1,5 @@
 import { isTouchDevice } from '../../shell/device.ts';
+import { onlyLooksAhead } from '../../shell/phones/looks-ahead.ts';
 import { deviceInClub, followsAnotherDevice } from '../../shell/phones/other-device.ts';
 import { session as signIn } from '../../shell/session/session.ts';
 import type { RunDay } from './run-day.ts';
@@ -7,6 +8,12 @@ import type { RunDay } from './run-day.ts';
 export function sendsResults({ records }: RunDay): boolean {
   const { cohort } = signIn;
   return cohort !== null && followsAnotherDevice(deviceInClub(cohort, records));
+}
+
+/** Whether the laptop runs the session, and the pages turned here are for this phone alone. */
+export function looksAhead({ records, session }: RunDay): boolean {
+  const { cohort } = signIn;
+  return cohort !== null && onlyLooksAhead(deviceInClub(cohort, records), session);
 }
 
 /**

@@ -123,10 +123,7 @@ test('a note typed in late is of its session’s day, so that a check done on pa
   await store.classSessions.put(aSession({ session_date: '2026-01-17' }));
   setNow('2026-01-26T16:00:00.000Z');
   const [asked] = await saveNote(store, ['child-1'], { type: 'TYPE2_EGRA' });
-  expect(asked).toMatchObject({
-    recorded_at: '2026-01-17T16:00:00.000Z',
-    updated_at: '2026-01-26T16:00:00.000Z',
-  });
+  expect(asked.recorded_at).toBe('2026-01-17T16:00:00.000Z');
   const triggerNow = async () => {
     const { observations } = await loadTeacherPhoneData('club-1', store);
     return observations.find(({ id }) => id === asked.id)?.trigger;

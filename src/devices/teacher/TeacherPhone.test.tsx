@@ -9,6 +9,7 @@ import { saveClubSettings } from '../../data/settings/club-settings.ts';
 import { encryptBundleFile, openBundleFile } from '../../data/sync/bundle-transfer.ts';
 import { resultsToSend } from '../../data/sync/phones/unsent-results.ts';
 import { pacingSnapshot } from '../../rules/course/plan/plan-timing.ts';
+import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -135,6 +136,18 @@ test('the clock chooses block and group until the adult does, and the note says 
       trigger: { type: 'NONE' },
     },
   ]);
+});
+
+test.each([
+  ['its own run', undefined, 'Storytelling'],
+  ['what it last heard of the laptop’s', true, 'Choose the part of the session'],
+  ['pages turned to look ahead', false, 'Choose the part of the session'],
+])('a phone takes the part that is on from %s: %s %s', async (_, from_laptop, words) => {
+  onPhoneOf();
+  const run = startPlanRunAtSegment(aPlan([aBlock('storytelling')]), 0, nowIso(), null);
+  await putSession({ timeline_run: { ...run, ...(from_laptop !== undefined && { from_laptop }) } });
+  await open('/teacher/live-log');
+  await shows('live-context', words);
 });
 
 test('who sits in another seat today has the children of that seat', async () => {

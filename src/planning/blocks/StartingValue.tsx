@@ -27,6 +27,7 @@ interface StartingValueProps {
 }
 
 const NUMBER_MAX = 99;
+const ONLY_KNOWN_SOUNDS = 'Only letter sounds that the classes have had come up.';
 
 export function StartingValue({ field, isOptional, onEdit }: StartingValueProps) {
   const { kind, value, options = [] } = field;
@@ -81,12 +82,15 @@ export function StartingValue({ field, isOptional, onEdit }: StartingValueProps)
       );
     case 'SOUNDS':
       return (
-        <ListField
-          {...control}
-          placeholder="s a t ship"
-          value={list.join(' ')}
-          onValue={typed => set(parseSounds(typed))}
-        />
+        <>
+          <ListField
+            {...control}
+            placeholder="s a t ship"
+            value={list.join(' ')}
+            onValue={typed => set(parseSounds(typed))}
+          />
+          {field.app && field.id === 'cards_add' && <p class={styles.fixed}>{ONLY_KNOWN_SOUNDS}</p>}
+        </>
       );
     default:
       if (!several) return <span class="muted">{UNSET_VALUE_LABELS[kind]}</span>;

@@ -156,6 +156,20 @@ test('without groups nobody needs a card, and where every class is together only
   ]);
 });
 
+test('a test day without its short lesson at the end needs no cards for it', () => {
+  const students = PLACED.map(current_group => aChild({ current_group }));
+  const preset = planFromPreset('week1_baseline', null);
+  const copiesWith = (enabled: boolean) => {
+    const last = { ...preset.blocks.at(-1)!, enabled };
+    const club_plan = { ...preset, blocks: [...preset.blocks.slice(0, -1), last] };
+    const session = sessionOfWeek(4, {}, { club_plan });
+    const { config } = dayOf(session, students);
+    const club = { config, sessions: [session], students, teams: [], session };
+    return missionCardCounts({ ...club, isHomeOnPaper: false }).INT;
+  };
+  expect([true, false].map(copiesWith)).toEqual([1, 0]);
+});
+
 test('a table’s own things are brought in the week in which its class needs them', () => {
   const students = PLACED.map(current_group => aChild({ current_group }));
   const weeks = [10, 11];

@@ -7,7 +7,9 @@ import {
   CALL_STEP_LABELS,
   type CallOnStep,
   type CallStep,
+  type LessonOfChild,
   openingStep,
+  skillForChild,
   spokenSkillLabel,
 } from '../../rules/planning/companion/call-on-steps.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -38,24 +40,22 @@ interface CallOnPanelProps extends ScorePanelProps {
   choice: Signal<CallOnChoice>;
   steps: readonly CallOnStep[];
   scene: LessonModule | null;
-  /** What the lesson has for the child's own level. */
-  skillsFor(child: Student): readonly string[];
+  lessonFor(child: Student): LessonOfChild;
 }
 
 export function CallOnPanel(props: CallOnPanelProps) {
   const { sessionId, students, present, attempts, scoring, onCorrect } = props;
-  const { choice, steps, scene, skillsFor } = props;
+  const { choice, steps, scene, lessonFor } = props;
   const { step, skillId, childId } = choice.value;
   const shown = steps.find(other => other.step === step) ?? openingStep(steps, scene);
   const child = present.find(({ student_id }) => student_id === childId);
-  const own = child ? skillsFor(child) : [];
-  const { skill_id } =
-    shown.skills.find(skill => skill.skill_id === skillId) ??
-    shown.skills.find(skill => own.includes(skill.skill_id)) ??
-    shown.skills[0]!;
+  const first = shown.skills[0]!.skill_id;
+  // It may be of another step. This one stays: other chips would push the next child from under the finger.
+  const ofChild = child ? skillForChild(shown, lessonFor(child), step !== null) : first;
+  const skill_id = shown.skills.find(skill => skill.skill_id === skillId)?.skill_id ?? ofChild;
   const nameOf = namesAmong(students);
   const scoresOf = (id: string) => attempts.filter(({ student_id }) => student_id === id).length;
-  const isFromOwnLesson = skill_id !== skillId && skill_id !== shown.skills[0]!.skill_id;
+  const isFromOwnLesson = skill_id !== skillId && skill_id !== first;
   const context = child && `${nameOf(child)} · ${spokenSkillLabel(skill_id)}`;
   const chosenButton = useRef<HTMLButtonElement>(null);
   const choose = (changes: Partial<CallOnChoice>) => {

@@ -5,7 +5,7 @@ import { updateSession } from '../../data/club/update-session.ts';
 import { withoutRemoved } from '../../rules/assessment/sounds/quiz-attempt.ts';
 import { fixedPacings } from '../../rules/course/plan/fixed-pacings.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
-import { startRun } from '../../rules/course/run/session-clock.ts';
+import { startRun, type TimelineRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
@@ -68,11 +68,23 @@ test('scores of today don’t go into the lesson of the last club day unnoticed'
   await expect.poll(() => router.query.get('session')).toBe('today');
 });
 
-test('a phone that follows the laptop does not send the adult away to start the session', async () => {
+test('a phone that follows the laptop asks for the step, whether it has heard of the start or not', async () => {
   await open({}, 'phone');
   const now = byId('lesson-now');
   await expect.element(now).toHaveTextContent('This phone can’t see which part is on');
   await expect.element(now.getByRole('link')).not.toBeInTheDocument();
+
+  // The class has moved on since this was sent.
+  const plan = aPlan([aBlock('storytelling'), aBlock('learning_game')]);
+  const run = startPlanRunAtSegment(plan, 0, new Date().toISOString(), null);
+  const started = (timeline_run: TimelineRun) =>
+    getStore().classSessions.put(aSession({ week_number: 6, club_plan: plan, timeline_run }));
+  await started(run);
+  dispatchEvent(new Event('focus'));
+  await expect.element(now).toHaveTextContent(/^Now: /);
+  await started({ ...run, from_laptop: true });
+  dispatchEvent(new Event('focus'));
+  await expect.element(now).toHaveTextContent('This phone can’t see which part is on');
 });
 
 test('the way to the quiz opens it, also on a phone that can’t see the class game begin', async () => {

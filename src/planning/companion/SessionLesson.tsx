@@ -3,7 +3,7 @@ import { useMemo } from 'preact/hooks';
 import type { CompanionData } from '../../data/planning/quiz-attempts.ts';
 import { useLessonStatus } from '../../lessons/controls/use-lesson-status.ts';
 import { presentChildren } from '../../rules/assessment/queue/present-children.ts';
-import { lessonSkillsFor } from '../../rules/assessment/sounds/week-skills.ts';
+import { lessonSkillsFor, type WeekSkills } from '../../rules/assessment/sounds/week-skills.ts';
 import { trackOfStudent } from '../../rules/club/classes/team-members.ts';
 import { seatOf } from '../../rules/club/run/day-adults.ts';
 import { readyMadePlan } from '../../rules/club/run/ready-made-plan.ts';
@@ -36,6 +36,7 @@ import {
 import { withTimings } from '../../rules/planning/companion/score-timings.ts';
 import { soundsOfLevels } from '../../rules/planning/companion/sounds-taught.ts';
 import { isTouchDevice } from '../../shell/device.ts';
+import { onlyLooksAhead } from '../../shell/phones/looks-ahead.ts';
 import { OtherDaysSession } from '../../shell/phones/OtherDaysSession.tsx';
 import {
   deviceInClub,
@@ -96,7 +97,9 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
     return timeline && { config, records: data, session: classSession, timeline };
   }, [classSession, config, data]);
   const seatToday = (day && teacher && seatOf(day, teacher.teacher_id)) ?? seat;
-  const block = useRunningBlock(day, seatToday ?? 'T1');
+  const device = deviceInClub(club, data);
+  const isAhead = onlyLooksAhead(device, classSession);
+  const block = useRunningBlock(isAhead ? null : day, seatToday ?? 'T1');
   // Found once: the children must not change under a finger when the next block begins.
   const ownTeam = useMemo(() => {
     const runningId = block?.block?.instance_id ?? null;
@@ -134,11 +137,12 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
     // Nor for this.
   }, [config, team, levels === null, data.sessions, data.students, data.teams]);
   const skills = levels ? skillsOfLessons(levels) : skillsOf(team, week);
-  const skillsFor = (child: Student) => {
+  const lessonFor = (child: Student) => {
     const level = trackOfStudent(child, data.teams);
-    const own = levels?.filter(lesson => lesson.level === level) ?? [];
-    const { taught, reviewed } = skillsOfLessons(own);
-    return [...taught, ...reviewed];
+    const ofLevel = levels?.filter(lesson => lesson.level === level) ?? [];
+    const own = skillIdsOf(skillsOfLessons(ofLevel));
+    const others = ofLevel.length > 0 ? skillIdsOf(skills).filter(id => !own.includes(id)) : [];
+    return { own, others };
   };
   const quizOf = levels?.find(({ level }) => level === quizLevel.value) ?? levels?.[0];
   const bank = useMemo(
@@ -151,7 +155,6 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
     lesson_id: (tab === 'QUIZ' ? bank : ofWeek)?.unit ?? null,
     rater_seat: seat,
   });
-  const device = deviceInClub(club, data);
   const panel = {
     sessionId: id,
     students: data.students,
@@ -221,7 +224,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
               choice={callOn}
               steps={callOnSteps(skills, { reteach, earlier })}
               scene={block?.scene ?? null}
-              skillsFor={skillsFor}
+              lessonFor={lessonFor}
             />
           ) : (
             <>
@@ -261,6 +264,9 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
     </div>
   );
 }
+
+const skillIdsOf = (skills: WeekSkills | null) =>
+  skills ? [...skills.taught, ...skills.reviewed] : [];
 
 /** Without a number when the levels are at different lessons, or at none. */
 function lessonsTitle(levels: readonly LevelLesson[]): string {

@@ -105,7 +105,7 @@ function createSessionTodo({ sessions, today, teachers, isRestored, mayMergeResu
     ? 'Merge its results first.'
     : 'Create this one anyway: its lessons move on when a lead teacher merges the results.';
   const sinceThen = mayBeBehind
-    ? ` Held one on a phone since ${sessionLabel({ session_date: last })}? ${whatFirst}`
+    ? ` Held one on a phone since ${sessionLabel({ session_date: last })}? ${whatFirst} Held one on paper? Create that one first, with its own date.`
     : '';
   const mayBeSecond = mayBeSecondDevice(Boolean(isRestored), sessions, teachers);
   const onFirst = mayBeSecond

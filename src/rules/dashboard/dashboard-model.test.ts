@@ -914,7 +914,7 @@ test('the last session asks to be ended, also while that of today is open, and n
     [
       '2026-01-24',
       {},
-      /^Nobody was checked in\..* didn’t meet, open it and press Delete: its lessons/,
+      /^Nobody was checked in\..* on paper\? Open it and mark who came\. .* didn’t meet, open it and press Delete: its lessons/,
     ],
     ['2025-01-24', {}, /^Everybody was marked absent\..* didn’t meet, open it and press Delete\./],
     ['2025-01-24', begun, /^Everybody was marked absent\..* open it and press Delete\./],
@@ -968,7 +968,7 @@ test('the last session asks to be ended, also while that of today is open, and n
     todoOf('CREATE_SESSION', { today: day, sessions: [ready(ENDED)] })?.detail;
   expect([nextAfter('2026-02-07'), nextAfter('2026-02-08')]).toEqual([
     'There is no next session yet.',
-    'There is no next session yet. Held one on a phone since Sat 31 Jan 2026? Merge its results first.',
+    'There is no next session yet. Held one on a phone since Sat 31 Jan 2026? Merge its results first. Held one on paper? Create that one first, with its own date.',
   ]);
   const withoutLead = { today: '2026-02-08', sessions: [ready(ENDED)], mayMergeResults: false };
   expect(todoOf('CREATE_SESSION', withoutLead)?.detail).toMatch(/2026\? Create this one anyway/);

@@ -95,6 +95,9 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   // The class of that day may have been taken in the other session: this one still needs its check-in.
   if (!hasTakenPlace && earlySession(sessions, today)) return null;
   const id = last.class_session_id;
+  const whatHappened = isNobodyHere
+    ? `Everybody was marked absent. ${checkedInOnPhone(input)}`
+    : `Nobody was checked in. ${checkedInOnPhone(input)} Marked on paper? Open it and mark who came.`;
   // While nothing before it counts as taught, the lessons follow the calendar.
   const comesAgain =
     !last.club_plan &&
@@ -128,7 +131,7 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
     title: `Last session ${sessionLabel(last)}: End session not pressed`,
     detail: hasTakenPlace
       ? `If it is over, open it and press End session.${whyNow}`
-      : `${isNobodyHere ? 'Everybody was marked absent' : 'Nobody was checked in'}. ${checkedInOnPhone(input)} If the club didn’t meet, open it and press Delete${whatThen}.`,
+      : `${whatHappened} If the club didn’t meet, open it and press Delete${whatThen}.`,
     where: 'Teach › Sessions',
     action: { label: 'Open', path: '/sessions', query: hasTakenPlace ? { id, end: '1' } : { id } },
   });

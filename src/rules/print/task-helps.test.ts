@@ -97,6 +97,7 @@ test('on the first day each adult’s paper tells how to teach the short lesson 
       'Nobody in ADV',
     ],
   ]);
+  expect(helps[0]![0]!.text).toContain('L0 to F1, L1 to F1, L2 to F2, L3 to INT, L4 to ADV');
   const [lead, second] = helps.map(ofAdult => ofAdult.at(-1)!.text);
   expect(second).toMatch(/ with F2 in the offline corner\. Halfway: Build .* with F1 in/);
   expect(lead).toMatch(/^Start F1 first: .* Then: Do the actions of ai, j and oa with F2/);

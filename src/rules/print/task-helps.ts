@@ -14,7 +14,8 @@ import { type LessonScreen, type ScriptAdult, screenOf } from '../course/lesson/
 import { isScreenId } from '../course/plan/block-types/block-catalogue.ts';
 import { NO_A3_MARKER } from '../course/plan/staff-note-texts.ts';
 import { firstSentence } from '../course/run/script-adults.ts';
-import { shortLevelName } from '../model/levels.ts';
+import { PLACEMENT_LEVELS } from '../model/club-constants.ts';
+import { bandOfLevel, shortLevelName } from '../model/levels.ts';
 import { adultsLessonOf } from '../screen/club/club-books.ts';
 import {
   blockOfStop,
@@ -94,9 +95,12 @@ function helpWithClasses(day: ClubDay): TaskHelp {
   const places = (papers.length > 0 ? papers : [PLACEMENT_PAPERS]).map(
     ({ sheets }) => sheets.where,
   );
+  const classes = PLACEMENT_LEVELS.map(
+    level => `${level} to ${shortLevelName(bandOfLevel(level))}`,
+  );
   return {
     name: 'Classes',
-    text: `Type in paper sheets as you get them: ${places.join(' or ')}, pick the child. Then read out who is in which class: Classes › Edit classes.`,
+    text: `Type in paper sheets as you get them: ${places.join(' or ')}, pick the child. Then read out who is in which class: Classes › Edit classes. No power? Send each child by the level on their sheet, without saying it: ${classes.join(', ')}.`,
   };
 }
 

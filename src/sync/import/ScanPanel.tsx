@@ -8,7 +8,7 @@ import { router } from '../../shell/routing/router.ts';
 import { QrScan } from '../../shell/scanner/QrScan.tsx';
 import { session } from '../../shell/session/session.ts';
 import { Card } from '../../ui/layout/Card.tsx';
-import { keepScanned } from '../phones/phone-polling.ts';
+import { keepScanned, showPacks } from '../phones/phone-polling.ts';
 import type { OnBundle } from './on-bundle.ts';
 
 const NEWER_CODES =
@@ -20,7 +20,10 @@ export function ScanPanel({ club, onBundle }: { club: Cohort | null; onBundle: O
     const bundle = decodeBundle(bytes);
     if (!bundle) return NEWER_CODES;
     const packId = club ? await keep(bundle, club) : undefined;
-    return (await onBundle(bundle, packId)) ? null : 'Nothing was imported.';
+    const isShown = await onBundle(bundle, packId);
+    // Not before: for a moment this page would offer to merge what it is about to show.
+    showPacks();
+    return isShown ? null : 'Nothing was imported.';
   }
 
   return (

@@ -17,7 +17,7 @@ const poller = new InboxPoller(packs => {
   showPacks();
 });
 
-const showPacks = () => setPhonePacks([...scanned, ...onHelper]);
+export const showPacks = () => setPhonePacks([...scanned, ...onHelper]);
 
 export function startPhonePolling(): () => void {
   readScanned().catch(error => console.error('Could not read what was scanned', error));
@@ -49,11 +49,11 @@ export async function deletePack(id: string): Promise<boolean> {
 
 /**
  * What was scanned waits like a pack on the helper, until it is merged or discarded: the phone takes it for sent as
- * soon as the last code is read, and a lock or an empty battery ends the preview.
+ * soon as the last code is read, and a lock or an empty battery ends the preview. `showPacks` then tells the pages.
  */
 export async function keepScanned(id: string, packText: string): Promise<void> {
   await keepScannedPack(id, packText);
-  await readScanned();
+  scanned = await scannedPacks();
 }
 
 const isScanned = (id: string) => scanned.some(pack => pack.id === id);

@@ -1,6 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { loadClub } from '../../../data/load-club.ts';
 import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
+import { mayBeOfSheet } from '../../../rules/assessment/paper/paper-date.ts';
 import { hasSkillCheckBegun } from '../../../rules/assessment/skill/skill-check.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
@@ -9,6 +10,7 @@ import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
 import { TextField } from '../../../ui/fields/TextField.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { AbsentThatDay } from '../../runs/paper/AbsentThatDay.tsx';
+import { LastClubDay } from '../../runs/paper/LastClubDay.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 /** Before the first mark: whether the marks are copied from paper, and the day on it. */
@@ -21,7 +23,9 @@ export function PaperDate({ run }: { run: SkillCheckVisit }) {
     other =>
       other.student_id === check.student_id &&
       other.status === 'COMPLETED' &&
-      other.assessed_on === date.value,
+      date.value !== null &&
+      (other.assessed_on === date.value ||
+        mayBeOfSheet(other, { date: date.value, form: check.form_id })),
   );
   const choose = (day: string | null) => {
     date.value = day;
@@ -78,11 +82,14 @@ function ChildOfDay({ run, date }: { run: SkillCheckVisit; date: string }) {
   const records = useRecords(() => loadClub(child.cohort_id, ['classSessions']), []);
   const { classSessions = [] } = records.value ?? {};
   return (
-    <AbsentThatDay
-      child={child}
-      date={date}
-      sessions={classSessions}
-      saving="Finishing the skill check"
-    />
+    <>
+      <LastClubDay date={date} sessions={classSessions} />
+      <AbsentThatDay
+        child={child}
+        date={date}
+        sessions={classSessions}
+        saving="Finishing the skill check"
+      />
+    </>
   );
 }

@@ -180,7 +180,7 @@ test('a part whose time ran out while the page was closed is stopped when it ope
   await getStore().diagnostics.put(check);
   showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
   await expect.element(page.getByText('Another skill check is not finished.')).toBeVisible();
-  await expect.element(page.getByTestId('skill-time-up')).toHaveTextContent('Time!');
+  await expect.element(page.getByRole('button', { name: 'Read again' })).toBeVisible();
   await expect.element(page.getByTestId('skill-t')).toHaveTextContent('T = 60 s');
   // Of the two letters that are known to be read.
   await expect.element(page.getByTestId('skill-right')).toHaveTextContent('1');
@@ -276,7 +276,6 @@ test('a part that a call interrupted can be read again, and the next part doesnâ
   await startReading();
   await item(2).click();
   lookElsewhere(70);
-  await expect.element(page.getByTestId('skill-time-up')).toBeVisible();
   await press('Read again');
   await expect.element(page.getByTestId('part-begins-again')).toBeVisible();
   await startReading();

@@ -16,6 +16,7 @@ import { BackToBoard } from '../../runs/BackToBoard.tsx';
 import { type CardTimer, CardTimerPlace } from '../../runs/parts/card-timer.ts';
 import { PartBarNews } from '../../runs/parts/PartBar.tsx';
 import { ReadAgainNote } from '../../runs/parts/ReadAgainNote.tsx';
+import { ReadingRun } from '../../runs/parts/read-again.ts';
 import { QueueSaveState } from '../../runs/QueueSaveState.tsx';
 import { ResultForLater } from '../../runs/result/ResultForLater.tsx';
 import { RunBanner } from '../../runs/run-list/RunBanner.tsx';
@@ -110,9 +111,11 @@ export function SkillCheckScreen({ run }: { run: SkillCheckVisit }) {
             <PartChoice run={run} />
             <PaperDate run={run} />
             <PartBarNews.Provider value={news}>
-              <CardTimerPlace.Provider value={timer}>
-                <PartTabs run={run} form={form} onChildView={childView.open} />
-              </CardTimerPlace.Provider>
+              <ReadingRun.Provider value={run}>
+                <CardTimerPlace.Provider value={timer}>
+                  <PartTabs run={run} form={form} onChildView={childView.open} />
+                </CardTimerPlace.Provider>
+              </ReadingRun.Provider>
             </PartBarNews.Provider>
             {isOpen ? <CheckWays run={run} /> : <AfterCheck run={run} />}
           </section>

@@ -3,7 +3,7 @@ import type { ComponentChildren } from 'preact';
 import { useMemo } from 'preact/hooks';
 import { localDate, localDateOf } from '../../../base/dates.ts';
 import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
-import { checkPaperDate } from '../../../rules/assessment/paper/paper-date.ts';
+import { checkPaperDate, mayBeOfSheet } from '../../../rules/assessment/paper/paper-date.ts';
 import { isRealAssessment } from '../../../rules/assessment/placement/latest-results.ts';
 import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import {
@@ -22,6 +22,7 @@ import { TextField } from '../../../ui/fields/TextField.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { AbsentThatDay } from './AbsentThatDay.tsx';
+import { LastClubDay } from './LastClubDay.tsx';
 import { OtherRound } from './OtherRound.tsx';
 import { adultInSeat, clubTime, type PaperChild } from './open-paper.ts';
 import card from './PaperCard.module.css';
@@ -68,7 +69,7 @@ export function TopOfPaper(props: TopOfPaperProps) {
   const lastDay = [today, localDate()].sort().at(-1)!;
   const dateProblem = checkPaperDate(date, lastDay, cohort.start_date);
   const known = assessments.find(
-    record => isRealAssessment(record) && record.assessed_on === date && record.form_id === form,
+    record => isRealAssessment(record) && mayBeOfSheet(record, { date, form }),
   );
   const choose = (change: Partial<PaperTop>) => {
     props.top.value = { ...top, ...change };
@@ -97,6 +98,7 @@ export function TopOfPaper(props: TopOfPaperProps) {
           hint={dateProblem ? undefined : cycleDateLabel(date)}
           error={dateProblem}
         />
+        <LastClubDay date={date} sessions={sessions} />
         {top.agreed && (
           <AbsentThatDay child={child} date={date} sessions={sessions} saving="Saving the sheet" />
         )}
@@ -135,7 +137,7 @@ export function TopOfPaper(props: TopOfPaperProps) {
               </Button>
             }
           >
-            {child.display_name} already has a result of {cycleDateLabel(date)} with{' '}
+            {child.display_name} already has a result of {cycleDateLabel(known.assessed_on)} with{' '}
             {FORM_LABELS[form]}. Is it from this sheet? Then don’t type it in again: it would count
             twice.
           </Alert>

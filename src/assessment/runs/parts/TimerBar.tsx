@@ -1,7 +1,10 @@
 import type { ReadonlySignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
+import { useContext } from 'preact/hooks';
 import { classNames } from '../../../ui/class-names.ts';
+import { InterruptedNote } from './InterruptedNote.tsx';
 import { PartBar, type PartBarProps } from './PartBar.tsx';
+import { ReadingRun, useInterrupted } from './read-again.ts';
 import styles from './TimerBar.module.css';
 
 interface TimerBarProps extends Pick<PartBarProps, 'above' | 'actions'> {
@@ -19,7 +22,16 @@ interface TimerBarProps extends Pick<PartBarProps, 'above' | 'actions'> {
 
 /** The bar of a timed part. It is no higher when time is up: the last rows stay in sight. */
 export function TimerBar(props: TimerBarProps) {
-  const { name, time, isRunning, seconds, alert, numbers, above, actions } = props;
+  const { name, time, isRunning, seconds, numbers, above, actions } = props;
+  const run = useContext(ReadingRun);
+  const isAsked = useInterrupted(run, isRunning);
+  // While the timer runs, an alert answers a press.
+  const alert =
+    run && isAsked && !(isRunning && props.alert) ? (
+      <InterruptedNote isStopped={!isRunning} onReadAgain={run.readAgain} />
+    ) : (
+      props.alert
+    );
   return (
     <PartBar
       class={classNames(

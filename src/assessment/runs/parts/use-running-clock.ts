@@ -27,8 +27,6 @@ export function timerNow(): number {
   return now - setOnMs;
 }
 
-export const isTimerRunning = (): boolean => lead !== null;
-
 export const timerNowIso = (): string => new Date(timerNow()).toISOString();
 
 /** `timerNow()`, which moves only while something runs. */

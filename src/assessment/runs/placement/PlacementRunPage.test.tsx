@@ -499,7 +499,7 @@ test('a story that was left running is over when it is opened too late', async (
     ...wrongItems(1),
   ]);
   showPage({ id: 'placement-1' });
-  await expect.element(page.getByTestId('time-up')).toBeVisible();
+  await expect.element(page.getByRole('button', { name: 'Read again' })).toBeVisible();
   await expect.element(page.getByTestId('story-t')).toHaveTextContent('T = 60 s');
   await page.getByRole('button', { name: 'together.', exact: true }).click();
   await expect.element(page.getByTestId('story-errors')).toHaveTextContent('1');
@@ -635,7 +635,7 @@ test('after a call in the middle of a story the adult may have it read again, af
   await expect.element(page.getByRole('timer')).toHaveTextContent('0:45');
   await expect.element(question).not.toBeInTheDocument();
   lookElsewhere(90);
-  await expect.element(page.getByTestId('time-up')).toBeVisible();
+  await expect.element(question).toHaveTextContent('Tap the last one read, or:');
   await press('Read again');
   await expect.element(page.getByTestId('part-begins-again')).toBeVisible();
   await press('Start timer');
@@ -645,8 +645,7 @@ test('after a call in the middle of a story the adult may have it read again, af
 
   // The child read on during this one: the last word is the answer.
   lookElsewhere(90);
-  await expect.element(page.getByTestId('time-up')).toBeVisible();
-  await expect.element(question).toBeVisible();
+  await expect.element(question).toHaveTextContent('Tap the last one read, or:');
   await word(21).click();
   await expect.element(question).not.toBeInTheDocument();
   await expect.element(page.getByTestId('story-t')).toHaveTextContent('T = 60 s');

@@ -46,7 +46,7 @@ export function MoveUpLine(props: MoveUpLineProps) {
       </span>
     );
   }
-  // It may have moved up since, for a result that was taken out.
+  // The child may have moved up since, for a result that was taken out.
   const isInDoubt = Boolean(props.trackAbove) && !isOutdated;
   if (firstPlacement && !isInDoubt) {
     const band = result && bandOf(result);

@@ -47,7 +47,7 @@ import { focusIfLost } from '../../../ui/focus-if-lost.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { useStory } from '../../../ui/stories/use-story.ts';
 import type { RunDay } from '../run-day.ts';
-import { isScreenElsewhere } from '../screen-elsewhere.ts';
+import { isScreenElsewhere, looksAhead } from '../screen-elsewhere.ts';
 import { Line, Lines } from './Lines.tsx';
 import { OldList } from './OldList.tsx';
 import { PartTasks } from './PartTasks.tsx';
@@ -87,7 +87,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
   const stop = shownStop(nav, followed, stops)!;
   const { view, segment: part } = stop;
   const isFollowing = nav.manual === null || sameStop(stop, followed);
-  const canFollow = status !== null || !isScreenElsewhere(day);
+  const canFollow = status ? !looksAhead(day) : !isScreenElsewhere(day);
   const turn = (action: ViewNavAction) => {
     chosen.value = stepStopNav(chosen.value, action, followed, stops);
   };

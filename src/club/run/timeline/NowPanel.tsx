@@ -13,7 +13,7 @@ import { href } from '../../../shell/routing/router.ts';
 import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import type { RunDay } from '../run-day.ts';
-import { isScreenElsewhere, sendsResults } from '../screen-elsewhere.ts';
+import { isScreenElsewhere, looksAhead, sendsResults } from '../screen-elsewhere.ts';
 import type { ClubScreenNews } from '../use-club-screen.ts';
 import { AssessLink } from './AssessLink.tsx';
 import styles from './NowPanel.module.css';
@@ -45,7 +45,7 @@ export function NowPanel({ day, status, rows, screen }: NowPanelProps) {
           <p data-testid="timeline-club-screen">
             {isMissing
               ? 'The big screen doesn’t show this session. Press “Open on big screen”.'
-              : `${isScreenElsewhere(day) ? 'Plan' : 'Big screen'}: ${shown}`}
+              : `${sourceOf(day)}: ${shown}`}
           </p>
         )}
         {shown && onScreen?.segment === current.index && onScreen.line && (
@@ -88,6 +88,12 @@ export function NowPanel({ day, status, rows, screen }: NowPanelProps) {
       )}
     </Card>
   );
+}
+
+/** Where the part that the panel shows comes from. */
+function sourceOf(day: RunDay): string {
+  if (isScreenElsewhere(day)) return 'Plan';
+  return looksAhead(day) ? 'Last heard from the laptop' : 'Big screen';
 }
 
 interface LastPartProps {

@@ -4,7 +4,6 @@ import { useLayoutEffect, useRef } from 'preact/hooks';
 import { isBigscreenTemplate } from '../../../rules/course/plan/session-templates.ts';
 import type { GotoTarget, RunStatus } from '../../../rules/course/run/session-clock.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
-import { isTouchDevice } from '../../../shell/device.ts';
 import { otherDeviceName } from '../../../shell/phones/other-device.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../../ui/focus-if-lost.ts';
@@ -13,7 +12,7 @@ import { EndSessionLink } from '../../sessions/EndSessionLink.tsx';
 import { CheckInNotTaken } from '../CheckInNotTaken.tsx';
 import type { OpenRun } from '../open-run.ts';
 import type { RunDay } from '../run-day.ts';
-import { isScreenElsewhere } from '../screen-elsewhere.ts';
+import { isScreenElsewhere, looksAhead } from '../screen-elsewhere.ts';
 import type { ClubScreenNews } from '../use-club-screen.ts';
 import { NowPanel } from './NowPanel.tsx';
 import { PartList } from './PartList.tsx';
@@ -63,8 +62,7 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
 
   // The lesson screen has its own controls.
   const canMove = !isBigscreenTemplate(day.timeline.template);
-  const looksAhead =
-    canMove && isTouchDevice() && day.session.timeline_run?.from_laptop !== undefined;
+  const isAhead = canMove && looksAhead(day);
   const endLink = !status.next && (
     <EndSessionLink
       session={day.session}
@@ -98,12 +96,12 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
               </Button>
             </div>
           )}
-          {looksAhead && (
+          {isAhead && (
             <p class="muted" data-testid="timeline-looks-ahead">
               The laptop runs this session. Here you only look ahead.
             </p>
           )}
-          {canMove && !looksAhead && isScreenElsewhere(day) && (
+          {canMove && !isAhead && isScreenElsewhere(day) && (
             <p class="muted" data-testid="timeline-screen-elsewhere">
               This phone can’t see the big screen of {otherDeviceName()}, and these buttons don’t
               move it.

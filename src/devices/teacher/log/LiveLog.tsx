@@ -10,6 +10,8 @@ import {
   staffModeOf,
 } from '../../../rules/devices/teacher/class-place.ts';
 import { lessonInFocus } from '../../../rules/devices/teacher/tag-context.ts';
+import { onlyLooksAhead } from '../../../shell/phones/looks-ahead.ts';
+import { deviceInClub } from '../../../shell/phones/other-device.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useRecords } from '../../../shell/use-records.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -36,7 +38,8 @@ export function LiveLog({ draft: kept, ...tab }: TabProps & { draft: Signal<Note
   const { club, classSession, data } = tab;
   const { sessions, students, teachers, teams } = data;
   const draft = kept.value;
-  const current = useCurrentBlock(classSession, club.config);
+  const isAhead = onlyLooksAhead(deviceInClub(club, data), classSession);
+  const current = useCurrentBlock(classSession, club.config, isAhead);
   const saving = useNoteSaving(tab, kept, current.block);
   const seasons = useRecords(loadSeasons, []).value;
 

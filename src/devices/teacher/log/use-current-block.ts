@@ -11,15 +11,18 @@ const CLOCK_MS = 30_000;
 
 export type CurrentBlock = ReturnType<typeof useCurrentBlock>;
 
-/** The part of the session that notes are stamped with: the adult's choice, else the clock's. */
-export function useCurrentBlock(classSession: ClassSession, config: ClubConfig) {
+/**
+ * The part of the session that notes are stamped with: the adult's choice, else the clock's. A phone that
+ * `isAhead` knows the parts, but not which one is on.
+ */
+export function useCurrentBlock(classSession: ClassSession, config: ClubConfig, isAhead: boolean) {
   const stored = preference(`qv-teacher-block:${classSession.class_session_id}`, text => text);
   const chosenKey = useSignal(useMemo(stored.read, []));
   const tick = useSignal(0);
-  const place = useMemo(
-    () => classPlace(classSession, config, nowIso()),
-    [classSession, config, tick.value],
-  );
+  const place = useMemo(() => {
+    const found = classPlace(classSession, config, nowIso());
+    return isAhead ? { ...found, clockBlock: null, isRunning: false } : found;
+  }, [classSession, config, isAhead, tick.value]);
 
   useEffect(() => {
     if (!place.isRunning) return;

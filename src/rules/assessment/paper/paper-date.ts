@@ -1,4 +1,4 @@
-import { isCalendarDate } from '../../../base/dates.ts';
+import { dayNumberOf, isCalendarDate } from '../../../base/dates.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 
 /** Why this can't be the date of a sheet, or null. */
@@ -7,4 +7,16 @@ export function checkPaperDate(date: string, today: string, start_date: string):
   if (date > today) return 'The date cannot be after today.';
   if (weekNumberOf(date, start_date) < 1) return 'This date is before week 1 of the club.';
   return null;
+}
+
+/**
+ * Whether a result may be from the same sheet: whoever typed it in before may have left the date at the day of typing.
+ * No child reads one form twice within a week.
+ */
+export function mayBeOfSheet(
+  known: { readonly assessed_on: string; readonly form_id: string },
+  sheet: { readonly date: string; readonly form: string | null },
+): boolean {
+  if (known.form_id !== sheet.form || !isCalendarDate(sheet.date)) return false;
+  return Math.abs(dayNumberOf(known.assessed_on) - dayNumberOf(sheet.date)) < 7;
 }

@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
-import { furthestLessonsHad } from './lessons-had.ts';
+import { setBlockEnabled } from '../../course/plan/plan-edits.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
+import { furthestLessonsHad, lessonHadByClass } from './lessons-had.ts';
 
 const TEAMS = [aClass({ team_id: 'sun' }), aClass({ team_id: 'moon', name: 'Moon', level: 'B2' })];
 
@@ -44,4 +46,20 @@ test('a child of one of two classes that joined a raised one has had the lessons
   const child = aChild({ team_id: 'sun', current_group: 'UGO_A2', group_assigned_at });
   const facts = { config: aClub().config, sessions, teams };
   expect(furthestLessonsHad(child, facts, saturdayOf(4))).toEqual({ B2: 'L03' });
+});
+
+test('a class has had no lesson after a first day that ended without one', () => {
+  const plan = planFromPreset('week1_baseline', null);
+  const hadAfter = (isHeld: boolean) => {
+    const club_plan = setBlockEnabled(plan, plan.blocks.length - 1, isHeld);
+    const ended_at = `${saturdayOf(1)}T12:00:00.000Z`;
+    const sessions = [sessionOfWeek(1, { ada: 'P' }, { club_plan, ended_at })];
+    return lessonHadByClass(aClub(), sessions, saturdayOf(2))({ key: 'sun', level: 'B1' });
+  };
+  expect([true, false].map(hadAfter)).toEqual(['L01', null]);
+  // Where no records tell of any day, the calendar does.
+  const ofCalendar = [1, 2, 13].map(week =>
+    lessonHadByClass(aClub(), [], saturdayOf(week))({ key: 'sun', level: 'B1' }),
+  );
+  expect(ofCalendar).toEqual([null, 'L01', 'L12']);
 });

@@ -5,8 +5,10 @@ import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import {
   calendarLessonRef,
   classOfTeam,
+  furthestOf,
   lastLessonBefore,
   lessonHadBySession,
+  suggestedLesson,
 } from '../../course/plan/lessons/block-lessons.ts';
 import type { LessonIdsByTrack } from '../../course/plan/lessons/lessons-by-slot.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -42,8 +44,13 @@ export function lessonHadByClass(
   const week = session.week_number;
   const pack = packOfWeek(config, week);
   return cls => {
-    const last = lastLessonBefore({ config, sessions, session, cls, pack });
-    return (last ?? calendarLessonRef(config, week - 1, cls.level, pack))?.lesson ?? null;
+    const of = { config, sessions, session, cls, pack };
+    const last = lastLessonBefore(of);
+    if (last) return last.lesson;
+    // No record tells. The calendar's lesson may still be waiting, as after a first day that ended without one.
+    const next = suggestedLesson(of);
+    const before = calendarLessonRef(config, week - 1, cls.level, packOfWeek(config, week - 1));
+    return before && next && furthestOf([before, next]) === next ? before.lesson : null;
   };
 }
 

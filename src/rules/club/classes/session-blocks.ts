@@ -21,6 +21,7 @@ import {
 } from '../../course/plan/lesson-plan.ts';
 import { blockLessonsByTrack } from '../../course/plan/lessons/block-lesson-scripts.ts';
 import {
+  endsWithFirstLesson,
   followsClassLessons,
   isPerClassLessonBlock,
   type LessonRef,
@@ -34,7 +35,6 @@ import {
   firstLesson,
   type LessonsBySlot,
 } from '../../course/plan/lessons/lessons-by-slot.ts';
-import { isBaselinePlan } from '../../course/plan/session-presets.ts';
 import { withSharedStories } from '../../course/plan/shared-stories.ts';
 import { HELP_ANOTHER_GROUP } from '../../course/plan/staff-note-texts.ts';
 import { storyLessonOfPlan } from '../../course/story/story-questions.ts';
@@ -222,7 +222,7 @@ export function childrenTaughtIn<Children extends ClubChildren>(
  * ends with a short one.
  */
 export function hasGroupLessons(plan: LessonPlan | null | undefined): boolean {
-  return !plan || isBaselinePlan(plan) || groupRounds(plan.blocks).length > 0;
+  return !plan || endsWithFirstLesson(plan) || groupRounds(plan.blocks).length > 0;
 }
 
 /** Whether every class stays at the big screen, so that nobody works at a table. */

@@ -5,7 +5,7 @@ import { removeBlock, setBlockEnabled } from '../../course/plan/plan-edits.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { planClasses } from './band-rows.ts';
-import { withSessionLessons } from './session-lessons.ts';
+import { lessonOfClassOnDay, withSessionLessons } from './session-lessons.ts';
 
 const BOTH = planFromPreset('club_standard_120', 'L02');
 const ONE = removeBlock(BOTH, 2);
@@ -48,4 +48,16 @@ test('a class whose round was deleted after the show doesn’t bring the show ag
   const facts = { config: null, sessions: [last] };
   const { lessons } = withSessionLessons(DAYS.one, facts, classes, sessionOfWeek(13));
   expect(lessons?.['station_split-1@class-1']).toMatchObject({ pack: 'SEASON_B', lesson: 'L01' });
+});
+
+test.each([
+  ['held', true, 'L02'],
+  ['hidden, as the tests took all the time', false, 'L01'],
+])('after a first day whose short lesson was %s', (_, isHeld, lesson) => {
+  const plan = planFromPreset('week1_baseline', null);
+  const club_plan = setBlockEnabled(plan, plan.blocks.length - 1, isHeld);
+  const sessions = [sessionOfWeek(1, {}, { club_plan })];
+  const cls = { key: 'class-1', level: 'B1' } as const;
+  const facts = { config: null, sessions };
+  expect(lessonOfClassOnDay(facts, cls, sessionOfWeek(2))).toMatchObject({ lesson });
 });

@@ -8,6 +8,7 @@ import {
   adultQaLines,
   type ClassChip,
   DEFAULT_QA_SETTINGS,
+  qaLinesForBands,
   questionCardDeck,
   seatQaLines,
   storyLessonOfPlan,
@@ -90,7 +91,19 @@ test('the adults of the youngest classes have the answer and the question at han
   expect(seatQaLines(QUESTIONS, 'A2')).toEqual([]);
   expect(seatQaLines(WITH_SEQUENCE.tiered_qa, 'A1', ['B1'])).toEqual([]);
   expect(seatQaLines(WITH_SEQUENCE.tiered_qa, 'A2', ['B2'])).toEqual([]);
-  expect(seatQaLines(QUESTIONS, 'A1', ['B1'])).toEqual(['F1 answer: Her little book']);
+  expect(seatQaLines(QUESTIONS, 'A1', ['B1'])).toEqual(['F2 answer: Her little book']);
+});
+
+test('a story without a question for F2 asks it that of F1, under its name', () => {
+  const qa = adultQaLines(QUESTIONS);
+  const namesFor = (...bands: ClassChip['band'][]) =>
+    qaLinesForBands(qa, bands).lines.map(({ name }) => name);
+  expect(namesFor('B1', 'B2', 'INT')).toEqual(['F1 and F2', 'INT']);
+  expect(namesFor('B2')).toEqual(['F2']);
+  expect(namesFor('B1')).toEqual(['F1']);
+  const layers = { LITERAL: false, INFERENCE: true, MORAL: true };
+  const without = adultQaLines(QUESTIONS, { ...DEFAULT_QA_SETTINGS, layers });
+  expect(qaLinesForBands(without, ['B2', 'INT']).off).toEqual(['F2']);
 });
 
 test('a plan may tell the story of another lesson', () => {

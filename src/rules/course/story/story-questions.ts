@@ -202,15 +202,24 @@ export function adultQaLines(
 export function qaLinesForBands(qa: AdultQaLines, bands: readonly Band[]): AdultQaLines {
   if (bands.length === 0) return qa;
   const { lines, off, sequence } = qa;
-  const names = bands.map(shortLevelName);
-  // Without a question of its own F2 is asked that of F1.
-  if (!sequence && bands.includes('B2')) names.push(shortLevelName('B1'));
+  const namesAsked = (name: string) =>
+    BANDS.filter(
+      band => bands.includes(band) && shortLevelName(bandAsked(band, sequence !== null)) === name,
+    ).map(shortLevelName);
   return {
     ...qa,
-    lines: lines.filter(({ name }) => names.includes(name)),
-    off: off.filter(name => names.includes(name)),
-    sequence: sequence && names.includes(sequence.name) ? sequence : null,
+    lines: lines.flatMap(line => {
+      const names = namesAsked(line.name);
+      return names.length > 0 ? [{ ...line, name: names.join(' and ') }] : [];
+    }),
+    off: off.flatMap(namesAsked),
+    sequence: bands.includes('B2') ? sequence : null,
   };
+}
+
+/** Whose question a band is asked: without one of its own F2 has that of F1. */
+function bandAsked(band: Band, hasSequence: boolean): Band {
+  return band === 'B2' && !hasSequence ? 'B1' : band;
 }
 
 /** What one adult has at hand for the youngest classes, without those that are `absent`. */
@@ -221,10 +230,11 @@ export function seatQaLines(
 ): string[] {
   const { answer } = questions.tiers.LITERAL;
   const sequence = sequenceTier(questions);
-  // Without a question of its own F2 is asked that of F1.
-  const isAsked = !absent.includes('B1') || (!sequence && !absent.includes('B2'));
-  if (adult === 'A1' && answer && isAsked) {
-    return [`${shortLevelName('B1')} answer: ${answer}`];
+  const asked = BANDS.find(
+    band => bandAsked(band, sequence !== null) === 'B1' && !absent.includes(band),
+  );
+  if (adult === 'A1' && answer && asked) {
+    return [`${shortLevelName(asked)} answer: ${answer}`];
   }
   if (adult === 'A2' && sequence && !absent.includes('B2')) {
     return [`${shortLevelName('B2')} · ${SEQUENCE_LABEL}: ${sequence.question}`];

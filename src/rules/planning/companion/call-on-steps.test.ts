@@ -1,15 +1,17 @@
 import { expect, test } from 'vitest';
 import { anAttempt } from '../../../testing/assessment/class-notes.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
-import { phonemeSkillId } from '../../course/weekly/lesson-skills.ts';
+import { phonemeSkillId, SYNTAX_SKILLS } from '../../course/weekly/lesson-skills.ts';
 import { PHONEMES } from '../../course/words/phonemes.ts';
 import {
   callOnSteps,
   openingStep,
   reteachSkills,
+  skillForChild,
   spokenSkillLabel,
   weekOfLastSession,
 } from './call-on-steps.ts';
+import { skillsOfLessons } from './level-lessons.ts';
 
 const week = {
   taught: ['BLEND_CVC', 'CODA_T', 'PHONEME_n', 'TRICKY_THE'],
@@ -35,6 +37,25 @@ test('no two sounds are called alike', () => {
   expect(new Set(labels).size).toBe(PHONEMES.length);
   expect(labels).toEqual(expect.arrayContaining(['Sound c k', 'Sound th (this)']));
 });
+
+test.each([
+  ['F1 learns no sounds, but tricky words', 'L07', ['B1', 'B2'], 'SOUNDS', 'TRICKY_I'],
+  ['F2 has some', 'L07', ['B2', 'B1'], 'SOUNDS', 'PHONEME_qu'],
+  ['INT has nothing new for weeks', 'L10', ['INT', 'ADV'], 'TRICKY', SYNTAX_SKILLS[0]],
+] as const)(
+  'a child is asked nothing that only the other level learns: %s',
+  (_, lesson, levels, name, skill) => {
+    const lessons = levels.map(level => ({ level, lesson, pack: 'SEASON_A' as const }));
+    const idsOf = (of: typeof lessons) => Object.values(skillsOfLessons(of)).flat() as string[];
+    const own = idsOf(lessons.slice(0, 1));
+    const others = idsOf(lessons).filter(id => !own.includes(id));
+    const offered = callOnSteps(skillsOfLessons(lessons), { reteach: [], earlier: [] });
+    const step = offered.find(({ step }) => step === name)!;
+    expect(skillForChild(step, { own, others }, false)).toBe(skill);
+    // Whoever picks the step means it.
+    expect(skillForChild(step, { own, others }, true)).toBe(step.skills[0]!.skill_id);
+  },
+);
 
 test('the panel opens on the step of the running block when the week has that step', () => {
   const scenes = ['MOVEMENT_BREAK', 'MOD_STORY_ALL', 'CLOSING', null] as const;

@@ -71,6 +71,26 @@ export function openingStep(steps: readonly CallOnStep[], scene: LessonModule | 
   return steps.find(({ step }) => scene && step === STEP_OF_SCENE[scene]) ?? steps[0]!;
 }
 
+/** What the session teaches, seen from one child. */
+export interface LessonOfChild {
+  readonly own: readonly string[];
+  /** What only other levels learn. */
+  readonly others: readonly string[];
+}
+
+/**
+ * What a child is asked until an adult picks a skill. Where a step that nobody picked is for other levels alone, the
+ * child's own lesson has something else; without anything new, the story.
+ */
+export function skillForChild(
+  { skills }: CallOnStep,
+  { own, others }: LessonOfChild,
+  isStepPicked: boolean,
+): string {
+  const fitting = skills.find(({ skill_id }) => !others.includes(skill_id))?.skill_id;
+  return fitting ?? (isStepPicked ? skills[0]!.skill_id : (own[0] ?? SYNTAX_SKILLS[0]!));
+}
+
 /** What went badly in a club week, worst first. */
 export function reteachSkills(attempts: readonly QuizAttempt[], week: number): string[] {
   return weakSkillsOfWeek(attempts, week).map(({ skill_id }) => skill_id);

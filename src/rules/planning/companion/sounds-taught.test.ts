@@ -26,7 +26,10 @@ const groups = (stars: LessonId, comets: LessonId) => ({
   }),
 });
 const FIRST_TESTS = {
-  club_plan: aPlan([aBlock('one_to_one_tests')], { preset_id: 'week1_baseline', lessons: {} }),
+  club_plan: aPlan([aBlock('one_to_one_tests'), aBlock('custom_card')], {
+    preset_id: 'week1_baseline',
+    lessons: {},
+  }),
 };
 const TWO_LESSONS = {
   club_plan: aPlan(

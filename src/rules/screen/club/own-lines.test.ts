@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { aChild } from '../../../testing/club/club.ts';
 import { aClubDay } from '../../../testing/club/club-day.ts';
+import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aBlock, aBlockType, withTypes } from '../../../testing/course/plans.ts';
 import { aStoryPack } from '../../../testing/stories/stories.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
@@ -100,6 +101,22 @@ test('a phone gets all of a game’s long rules, in lines of whole words', () =>
   const told = lines.filter(({ adult }) => adult === null).map(({ text }) => text);
   expect(told.length).toBeGreaterThan(1);
   expect(told.join(' ')).toBe(`“Word lotto”: ${rules}`);
+});
+
+test('a game away from the big screen keeps its name, how it goes and its words', () => {
+  const away = withTypes({ learning_game: { place: 'AWAY' } });
+  const told = (week: number, config: Partial<ClubConfig> = away) => {
+    const block = aBlock('learning_game');
+    const day = aClubDay([block], { config, session: sessionOfWeek(week) });
+    return ownLinesOf(day, clubViewOf(day, day.run.stops[0]!), null);
+  };
+  expect(told(2)).toEqual([
+    '“Bingo”: Draw nine squares. Each group reads its word. Tick the square.',
+    expect.stringMatching(/^Game words: F1 sat, .* · F2 feet, .* · INT and ADV trip, /),
+  ]);
+  expect(told(4)[0]).toMatch(/^“Stand or squat”: Two sounds at the end: stand\./);
+  expect(told(12)[0]).toContain('End: certificates');
+  expect(told(2, {})).toEqual([]);
 });
 
 test.each([

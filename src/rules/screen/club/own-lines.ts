@@ -21,6 +21,7 @@ import {
 } from '../../course/plan/block-types/typed-block-screen.ts';
 import type { PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { isLessonRef } from '../../course/plan/lessons/lesson-entries.ts';
+import { gameLine } from '../../course/run/script-bring-list.ts';
 import { BOOK_NOT_APPROVED_TEXT } from '../../course/story/library-stories.ts';
 import { fieldBook } from '../../course/story/story-sequence.ts';
 import { packLessonCode } from '../../model/lesson-codes.ts';
@@ -29,7 +30,13 @@ import { GAME_TYPE_DEFAULTS } from '../../planning/game-type-defaults.ts';
 import { resolveGameType } from '../../planning/game-types.ts';
 import type { OpenedStory } from '../../stories/story-entry.ts';
 import { approvedStory, bookOfView } from './club-books.ts';
-import { type ClubDay, type ClubView, clubViewOf, partsOfClubDay } from './club-day.ts';
+import {
+  type ClubDay,
+  type ClubView,
+  clubViewOf,
+  levelsNotInView,
+  partsOfClubDay,
+} from './club-day.ts';
 import { MAX_PROMPT_LENGTH } from './club-status.ts';
 
 /*
@@ -42,6 +49,10 @@ const PHONE_LINE = new RegExp(`\\S.{0,${MAX_PROMPT_LENGTH - 1}}(?!\\S)`, 'gs');
 
 /** `opened` is the story of `wantedStoryId`, once it is open. */
 export function ownLinesOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null): string[] {
+  return [...linesOf(day, shown, opened), ...wordsOfAwayGame(day, shown)];
+}
+
+function linesOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null): string[] {
   const { block, isInPlace } = shown;
   if (!block || isInPlace || (block.type_id && !customBlockType(day.config, block.type_id))) {
     return [];
@@ -60,10 +71,12 @@ export function ownLinesOf(day: ClubDay, shown: ClubView, opened: OpenedStory | 
 
 /** The same where the block's settings stand nowhere else, each line short enough for a phone. */
 export function ownLinesForPhone(...shown: Parameters<typeof ownLinesOf>): string[] {
-  return withSettings(...shown).flatMap(line => line.match(PHONE_LINE) ?? []);
+  const [day, view] = shown;
+  const lines = [...withSettings(...shown), ...wordsOfAwayGame(day, view)];
+  return lines.flatMap(line => line.match(PHONE_LINE) ?? []);
 }
 
-/** The same for a printed card, which holds the whole session. */
+/** The same for a printed card, which holds the whole session, and the words of its game in a place of their own. */
 export function ownLinesOfParts(day: ClubDay, opened: OpenedStory | null): string[] {
   const { segments } = day.run.pacing;
   return day.run.stops.flatMap(stop => {
@@ -78,7 +91,7 @@ export function ownLinesOfParts(day: ClubDay, opened: OpenedStory | null): strin
 function withSettings(...shown: Parameters<typeof ownLinesOf>): string[] {
   const [{ config }, { block, isInPlace }] = shown;
   const settings = isInPlace ? null : settingsLine(config, block);
-  return [...(settings ? [settings] : []), ...ownLinesOf(...shown)];
+  return [...(settings ? [settings] : []), ...linesOf(...shown)];
 }
 
 /** The lesson or the book on the plan's row. */
@@ -125,12 +138,27 @@ function hiddenTexts(day: ClubDay, shown: ClubView, block: PlanBlock): string[] 
   return hasCard ? blockCardProblems(block, names) : [];
 }
 
-/** Only where the club has changed it: the lesson's tasks say how the game usually goes. */
+/** Only where the club has changed it, or plays without the big screen: else the lesson's tasks say how it goes. */
 function gameText(day: ClubDay, shown: ClubView): string {
   const game = gameOf(day, shown);
   if (!game) return '';
   const { id, name, rules } = game;
-  return rules && rules !== GAME_TYPE_DEFAULTS[id].rules ? `“${name}”: ${rules}` : '';
+  if (rules && rules !== GAME_TYPE_DEFAULTS[id].rules) return `“${name}”: ${rules}`;
+  if (!isAwayGame(day, shown)) return '';
+  const cue = screenOf(shown.content.lesson, 'P6')?.teacher_cues?.A1 ?? '';
+  // Bingo alone can't do without a board.
+  const played = id === 'BINGO_3X3' ? cue.replace(/^Spin\b/, 'Draw nine squares') : cue;
+  return played ? `“${name}”: ${played}` : `“${name}”`;
+}
+
+/** Elsewhere the children read them on the big screen. */
+function wordsOfAwayGame(day: ClubDay, shown: ClubView): string[] {
+  const game = isAwayGame(day, shown) && screenOf(shown.content.lesson, 'P6')?.big_screen_ui;
+  return game ? [gameLine(game, { absent: levelsNotInView(shown) })] : [];
+}
+
+function isAwayGame({ config }: ClubDay, { view, block }: ClubView): boolean {
+  return view === 'P6' && block !== null && changedPlace(blockTypeOf(config, block)) === 'AWAY';
 }
 
 function gameOf({ config }: ClubDay, { view, content }: ClubView): GameType | null {

@@ -59,6 +59,20 @@ test('a long page stays inside its card, and a page without words is all picture
   await expect.element(card).not.toBeInTheDocument();
 });
 
+test('a scanned page is as large as its room, however small the picture', async () => {
+  const src = Object.assign(document.createElement('canvas'), {
+    width: 64,
+    height: 48,
+  }).toDataURL();
+  const picture = { placeholder_id: 'none', brief: 'A road.', src };
+  const story = { ...STORY, pages: [{ text: '', picture }] };
+  const host = mount(<BigBook story={story} state={signal({ at: 1, open: [] })} />);
+  host.style.cssText = 'display: grid; grid-template: 480px / 900px';
+  const image = page.getByTestId('story-picture');
+  await expect.poll(() => image.element().clientHeight).toBeGreaterThan(400);
+  expect(image.element().clientHeight).toBeLessThan(480);
+});
+
 test('the mark after a word with a meaning never begins a line, nor is one before it left behind', async () => {
   const text = 'Now “we” go! We go, we go. “Go!”';
   const story = { ...STORY, pages: [{ ...STORY.pages[0]!, text }] };

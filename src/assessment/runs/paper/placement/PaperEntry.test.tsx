@@ -147,8 +147,25 @@ test('a sheet with the date of a day on which the child was absent is not typed 
   render(<PaperEntry />, host);
   const warning = page.getByTestId('paper-child-absent');
   await expect.element(warning).toHaveTextContent('Ada is not marked present');
+  const lastSession = page.getByTestId('paper-last-session');
+  await expect.element(lastSession).not.toBeInTheDocument();
   await page.getByLabelText('Date on the paper').fill('2026-01-12');
   await expect.element(warning).not.toBeInTheDocument();
+});
+
+test('a sheet with a date between two sessions names the one before it', async () => {
+  const sessions = ['2026-01-10', '2026-01-17'].map(session_date =>
+    aSession({ class_session_id: session_date, session_date }),
+  );
+  for (const held of sessions) await getStore().classSessions.put(held);
+  render(null, host);
+  render(<PaperEntry />, host);
+  const date = page.getByLabelText('Date on the paper');
+  const lastSession = page.getByTestId('paper-last-session');
+  await date.fill('2026-01-12');
+  await expect.element(lastSession).toHaveTextContent('The last one was on Sat 10 Jan.');
+  await date.fill('2026-01-10');
+  await expect.element(lastSession).not.toBeInTheDocument();
 });
 
 test('a seat stands for the adult who sat there on the day of the sheet', async () => {
@@ -171,7 +188,7 @@ test('a seat stands for the adult who sat there on the day of the sheet', async 
 test('a sheet whose result is here already is not typed in unnoticed', async () => {
   const { assessments } = getStore();
   await assessments.put(aPlacement({ assessment_id: 'first', assessed_on: '2026-01-12' }));
-  const takenOut = { status: 'ABANDONED', assessed_on: '2026-01-13' } as const;
+  const takenOut = { status: 'ABANDONED', assessed_on: '2026-01-19' } as const;
   await assessments.put(aPlacement({ assessment_id: 'second', ...takenOut }));
   render(null, host);
   render(<PaperEntry />, host);
@@ -183,7 +200,10 @@ test('a sheet whose result is here already is not typed in unnoticed', async () 
   await page.getByRole('radio', { name: 'Form B' }).click();
   await expect.element(warning).not.toBeInTheDocument();
   await page.getByRole('radio', { name: 'Form A' }).click();
+  // Whoever typed it in first may have left the date at that day.
   await date.fill('2026-01-13');
+  await expect.element(warning).toHaveTextContent('Mon 12 Jan');
+  await date.fill('2026-01-19');
   await expect.element(warning).not.toBeInTheDocument();
 });
 

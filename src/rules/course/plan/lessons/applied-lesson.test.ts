@@ -89,9 +89,12 @@ describe('the group split', () => {
       'MASK_DICTATION',
     ]);
     expect(some.ui.left.red_alert).toBeUndefined();
+    expect(some.notes).toEqual(['Not on the big screen today: Arm tapping.']);
+    const noWords = leftOf({ tools_off: ['MASK_DICTATION', 'WORD_CHAIN'] });
+    expect(noWords.notes).toEqual(['Not on the big screen today: Listen and build.']);
     const all = leftOf({ tools_off: ['SOUND_BUTTONS', 'ARM_TAP', 'MASK_DICTATION', 'SENTENCES'] });
     expect(all.ui.left.widgets).toHaveLength(3);
-    expect(all.fallbacks).toEqual(['tools_off']);
+    expect(all).toMatchObject({ fallbacks: ['tools_off'], notes: [] });
   });
 
   test('sends A3 to the chosen table first', () => {

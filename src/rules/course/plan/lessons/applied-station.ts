@@ -1,9 +1,12 @@
 import { withChanges, withField } from '../../../../base/fields.ts';
+import { SPLIT_TOOL_NAMES } from '../../board/split-tools.ts';
 import {
+  type GroupWidget,
   type LessonScript,
   type SplitStationContent,
   type SplitStationScreen,
   screenOf,
+  type WidgetType,
 } from '../../lesson/lesson-script.ts';
 import { LEFT_GROUP_SCREENS } from '../block-types/block-catalogue.ts';
 import type { BlockContent } from '../block-types/block-settings.ts';
@@ -41,7 +44,17 @@ export function stationWithSettings(
   return {
     screen: withChanges(screen, { big_screen_ui }),
     fallbacks: isMissing || isEmpty ? ['tools_off'] : [],
+    notes: isEmpty ? [] : toolsOffNote(left.widgets, tools_off),
   };
+}
+
+/** The lesson's own words for the adults still speak of them. The board itself adds words to build to most lessons. */
+function toolsOffNote(widgets: readonly GroupWidget[], off: readonly WidgetType[]): string[] {
+  const missed = off.filter(
+    tool => tool === 'MASK_DICTATION' || widgets.some(({ type }) => type === tool),
+  );
+  const names = missed.map(tool => SPLIT_TOOL_NAMES[tool]).join(', ');
+  return names ? [`Not on the big screen today: ${names}.`] : [];
 }
 
 function withA3First(

@@ -543,7 +543,8 @@ function lessonsSoFar({ config, session, cls, pack, sessions = [] }: ClassInSess
   const beside = lessonsBeside(cls, newestFirst, ofOldRun);
   // The first assessments end with a lesson.
   const firstDay = newestFirst.find(
-    day => day.club_plan && isBaselinePlan(day.club_plan) && !hasMissed(day, newestFirst, cls.key),
+    day =>
+      day.club_plan && endsWithFirstLesson(day.club_plan) && !hasMissed(day, newestFirst, cls.key),
   );
   const isOver =
     firstDay &&
