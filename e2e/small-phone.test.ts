@@ -73,6 +73,18 @@ async function readUntilTimeIsUp(): Promise<void> {
   expect(await page.locator('[data-unread]').count()).toBe(1);
 }
 
+/** The adult answers a call: the page is out of sight. */
+async function takeCall(seconds: number): Promise<void> {
+  const show = (isHidden: boolean) =>
+    page.evaluate(hidden => {
+      Object.defineProperty(document, 'hidden', { value: hidden, configurable: true });
+      document.dispatchEvent(new Event('visibilitychange'));
+    }, isHidden);
+  await show(true);
+  await page.clock.fastForward(seconds * 1000);
+  await show(false);
+}
+
 test('a held word opens its tags and marks nothing; the story is read without scrolling', async () => {
   await childSaysYes();
   await button('Paragraph done').waitFor();
@@ -106,13 +118,21 @@ test('a held word opens its tags and marks nothing; the story is read without sc
   await tap('Story done');
 });
 
-test('the longest story of a big assessment is read without scrolling', async () => {
+test('the longest story of a big assessment is read without scrolling, also after a call', async () => {
   await openPage(page, `/assess/wave?student=${child}&wave=BASELINE&form=WAVE_A`);
   await page.getByText('Which one').waitFor();
   await childSaysYes();
   await tap('The child is ready');
   await page.getByText('Fluent sentence reading').tap();
   await tap('Paragraph done');
+  for (const seconds of [15, 70]) {
+    await tap('Start timer');
+    await button('Restart').waitFor();
+    await takeCall(seconds);
+    await button('Read again').waitFor();
+    expect(await itemPlaces()).not.toContain(null);
+    await tap('Read again');
+  }
   await readUntilTimeIsUp();
 });
 

@@ -1,7 +1,7 @@
 import { render } from 'preact';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { localDate } from '../../base/dates.ts';
+import { localDate, nowIso } from '../../base/dates.ts';
 import { saveAttendance } from '../../data/club/save-attendance.ts';
 import { updateStudent } from '../../data/club/students.ts';
 import { updateSession } from '../../data/club/update-session.ts';
@@ -583,4 +583,22 @@ test('on a phone, too, the next session is not taken for today’s', async () =>
   mount(<PhoneCheckIn />);
   const notice = page.getByTestId('other-day');
   await expect.element(notice).toHaveTextContent('The check-in below is for another day.');
+});
+
+test('until today’s session has ended, an earlier check-in leads to it and can be filled in all the same', async () => {
+  const today = aSession({ class_session_id: 'today', session_date: localDate() });
+  await getStore().classSessions.put(today);
+  await openCheckIn(1);
+  const notice = page.getByTestId('other-days-session');
+  await expect.element(notice).toHaveTextContent('This check-in is for Sat 17 Jan 2026.');
+  await ofChild('Child 01', 'Present').click();
+  await expect.poll(async () => [...presentIds((await stored())!)]).toEqual(['child-00']);
+  await notice.getByRole('link', { name: 'Open today’s session' }).click();
+  await expect.poll(() => router.query.get('id')).toBe('today');
+  await expect.element(notice).not.toBeInTheDocument();
+
+  await updateSession('today', now => ({ ...now, ended_at: nowIso() }));
+  openRoute('/phone/checkin', { id: 'session-1' });
+  await expect.element(page.getByText('Check-in · Sat 17 Jan 2026')).toBeVisible();
+  await expect.element(notice).not.toBeInTheDocument();
 });

@@ -10,12 +10,13 @@ import { planForTests } from '../../rules/club/run/ready-made-plan.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { labelAmong } from '../../rules/model/session-label.ts';
+import { labelAmong, sessionLabel } from '../../rules/model/session-label.ts';
 import { teamsInSession } from '../../rules/model/team.ts';
 import { isTouchDevice } from '../../shell/device.ts';
+import { PastSession } from '../../shell/phones/OtherDaysSession.tsx';
 import { usePhonesNeedList } from '../../shell/phones/PhonesNeedList.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
-import { href } from '../../shell/routing/router.ts';
+import { href, router } from '../../shell/routing/router.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { useKeptSignal } from '../../shell/session/use-kept.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
@@ -98,6 +99,13 @@ function Panel({
           </Button>
         </div>
       </div>
+      <PastSession
+        sessions={days.value!.sessions}
+        shown={session}
+        path={router.path === '/phone/checkin' ? router.path : '/checkin'}
+      >
+        This check-in is for {sessionLabel(session)}.
+      </PastSession>
       <OtherSessionOfDay session={session} days={days.value!} />
       <CameWhilePaused session={session} students={students} />
       <AddedElsewhere session={session} students={students} />

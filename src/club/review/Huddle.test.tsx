@@ -2,6 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
+import type { HuddleSummary } from '../../rules/model/class-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { openRoute } from '../../shell/routing/router.ts';
@@ -156,6 +157,28 @@ test.each([
     .toHaveTextContent('Nothing was saved: Ada’s level or move up changed in the meantime.');
   await expect.element(takeBack).not.toBeInTheDocument();
   expect(await getStore().students.get('child-1')).toMatchObject(moved);
+});
+
+test('who is to be assessed again says so until there is a new result', async () => {
+  const doubted = {
+    student_id: 'child-1',
+    decision: 'REASSESS',
+    kind: 'WATCH',
+    assessment_id: 'placement-1',
+    decided_at: '2026-01-17T12:00:00.000Z',
+  };
+  await openReview('LEAD_TEACHER');
+  const store = getStore();
+  const huddle_summary = { promotion_decisions: [doubted] } as unknown as HuddleSummary;
+  await store.classSessions.putMany([aSession({ huddle_summary }), sessionOfWeek(3)]);
+  announceMerge(() => '/huddle');
+  await expect.element(row('Ada')).toHaveTextContent('again before a move up: no new result yet');
+  await store.students.put(
+    aChild({ ...watched, ...inF1, last_assessed_at: '2026-01-24T10:00:00.000Z' }),
+  );
+  announceMerge(() => '/huddle');
+  await expect.element(row('Ada')).not.toHaveTextContent('no new result yet');
+  await expect.element(row('Ada').getByRole('button', { name: 'Approve' })).toBeVisible();
 });
 
 test('a child without a class can be rejected or re-assessed, not approved', async () => {

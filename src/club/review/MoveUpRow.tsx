@@ -1,6 +1,7 @@
 import { useEffect, useRef } from 'preact/hooks';
 import { MOVE_UP_MARK_TITLES } from '../../rules/club/move-up/move-up-marks.ts';
 import type { PromotionRow } from '../../rules/club/move-up/promotions.ts';
+import { TO_HEAR_AGAIN_TEXT } from '../../rules/club/move-up/to-hear-again.ts';
 import type { PromotionDecision } from '../../rules/model/class-session.ts';
 import { groupNameOf } from '../../rules/model/levels.ts';
 import { isHomeOnPaper } from '../../shell/device.ts';
@@ -46,6 +47,9 @@ export function MoveUpRow({ review, row }: MoveUpRowProps) {
         )}
       </p>
       {!decision && <Step review={review} row={row} />}
+      {!decision && review.isToHearAgain(student_id) && (
+        <p data-testid="promo-again">{TO_HEAR_AGAIN_TEXT}: no new result yet.</p>
+      )}
       {line && (
         <p data-testid="promo-check" data-passed={line.passed}>
           <b>{line.check}</b>

@@ -16,6 +16,7 @@ import {
   type PromotionRow,
   promotionDecisionsOf,
 } from '../../rules/club/move-up/promotions.ts';
+import { childrenToHearAgain } from '../../rules/club/move-up/to-hear-again.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { currentSession, suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
 import { huddleSummaryBasis } from '../../rules/club/sessions/session-review.ts';
@@ -123,6 +124,16 @@ export class OpenReview {
     return decision && child
       ? lineOfDecision(child, decision, this.data.value!)
       : this.#records.value?.lines.get(student_id);
+  }
+
+  readonly #toHearAgain = computed(() => {
+    const { students = [], sessions = [] } = this.data.value ?? {};
+    return childrenToHearAgain(students, sessions, null);
+  });
+
+  /** Whether the result that was in doubt is still the child's last. */
+  isToHearAgain(studentId: string): boolean {
+    return this.#toHearAgain.value.has(studentId);
   }
 
   /** Whether the child could be sent to the lead teacher now. */

@@ -11,6 +11,7 @@ import {
   sendMoveUp,
 } from '../../rules/club/move-up/move-up-case.ts';
 import { decisionOnResult } from '../../rules/club/move-up/promotions.ts';
+import { childrenToHearAgain, TO_HEAR_AGAIN_TEXT } from '../../rules/club/move-up/to-hear-again.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { HOME_PACKS } from '../../rules/course/cards/home-packs.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -176,11 +177,13 @@ function Sending({ child, found, evidence, roster }: BodyProps) {
     );
   }
   const sent = sendMoveUp(child, evidence);
+  const isToHearAgain = childrenToHearAgain([child], sessions, null).size > 0;
   return (
     <>
       <Alert tone="good" data-testid="move-up-sent">
         Sent. The lead teacher approves it in this week’s session review (Ready to move up).
       </Alert>
+      {isToHearAgain && <p data-testid="move-up-again">{TO_HEAR_AGAIN_TEXT}: no new result yet.</p>}
       {/* A phone's results bring no children, and whoever set it up alone is a lead teacher there. */}
       {isTouchDevice() && (
         <p data-testid="move-up-by-list">

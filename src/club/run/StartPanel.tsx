@@ -80,7 +80,7 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
         {pacing.minutes_total} minutes planned.{' '}
         {isElsewhere
           ? `This phone can’t see or move the big screen of ${otherDeviceName()}. “Open on big screen” opens a second one, on this phone.`
-          : `Press “Open on big screen”: it shows the plan from the first block, and this page follows it. Other devices follow only once ${phonesBanner.hasHelper ? 'they have synced' : 'you send them the newest children’s list'}.`}
+          : `Press “Open on big screen”: it shows the plan from the first block, and this page follows it. Other devices hear of it only once ${phonesBanner.hasHelper ? 'they have synced' : 'you send them the newest children’s list'}.`}
       </p>
       {plan && (
         <p class={`muted ${styles.words}`} data-testid="timeline-plan-note">

@@ -456,6 +456,29 @@ test.each([
   await expect.element(page.getByTestId('sync-import')).toHaveAttribute('href', way);
 });
 
+test('the Sync tab opened for the last session leads to today’s once it is here, unless notes for the last are meant', async () => {
+  const lastDay = formatSessionDate(daysAgo(7));
+  await putSession({ class_session_id: 'last', session_date: daysAgo(7), week_number: 1 });
+  await getStore().classSessions.delete('session-1');
+  await open('/teacher/sync', { session: 'last' });
+  await shows('teacher-session', lastDay);
+  await putSession({});
+  wakeUp();
+  await shows('teacher-session', formatSessionDate(localDate()));
+  await page.getByText('No Wi-Fi? QR codes or a file').click();
+  await expect.element(page.getByText('QR codes carry week 2 only.')).toBeVisible();
+  await tab('Log').click();
+  await expect.element(button('Ada ZLM-001')).toBeVisible();
+
+  openRoute('/teacher/live-log', { session: 'last' });
+  await press(`Write notes for ${lastDay}`, 'Ada ZLM-001');
+  await tab('Sync').click();
+  await expect.element(page.getByText('QR codes carry week 1 only.')).toBeInTheDocument();
+  await shows('teacher-session', lastDay);
+  await tab('Log').click();
+  await shows('picked-count', 'Ada (ZLM-001) chosen');
+});
+
 test('a sync that brings the deletion of its session still says how it ended', async () => {
   await putSession({ class_session_id: 'off', session_date: '2026-01-10' });
   await open('/teacher/sync', { session: 'off' });

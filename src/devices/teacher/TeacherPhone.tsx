@@ -64,12 +64,12 @@ function PageOfClub({ club }: { club: Cohort }) {
   const records = usePhoneRecords(club);
   const { value: data, failure } = records;
   const sessions = data?.sessions ?? [];
-  const askedId = router.query.get('session');
-  // A sync sends the notes of all sessions. One that brings a deletion must still say how it ended.
-  const isForAll = router.path === '/teacher/sync';
-  const classSession =
-    chosenSession(sessions, askedId, localDate()) ??
-    (isForAll ? chosenSession(sessions, null, localDate()) : null);
+  const today = localDate();
+  const asked = chosenSession(sessions, router.query.get('session'), today);
+  // A phone left on this page asks anew on the next club day.
+  const isMeant = useKeptSignal(`meant ${asked?.class_session_id} ${today}`, false);
+  const isSync = router.path === '/teacher/sync';
+  const classSession = isSync && !isMeant.value ? sessionToSync(sessions, asked, today) : asked;
   const tryAgain = (
     <Button size="small" data-testid="read-again" onClick={records.read}>
       Try again
@@ -87,9 +87,22 @@ function PageOfClub({ club }: { club: Cohort }) {
       {data && !classSession && (
         <NoSession isFollowing={followsAnotherDevice(deviceInClub(club, data))} />
       )}
-      {data && classSession && <ShownTab {...{ club, classSession, data, records }} />}
+      {data && classSession && <ShownTab {...{ club, classSession, data, records, isMeant }} />}
     </>
   );
+}
+
+/**
+ * A sync sends the notes of all sessions. On a club morning it brings today's, where the address still names the last
+ * one; and one that brings a deletion must still say how it ended.
+ */
+function sessionToSync(
+  sessions: readonly ClassSession[],
+  asked: ClassSession | null,
+  today: string,
+): ClassSession | null {
+  if (asked?.session_date === today) return asked;
+  return todaysSession(sessions, today) ?? asked ?? chosenSession(sessions, null, today);
 }
 
 /** A phone that follows another device as a rule finds today's session there. */
@@ -113,10 +126,13 @@ function NoSession({ isFollowing }: { isFollowing: boolean }) {
   );
 }
 
-function ShownTab(props: TabProps) {
+interface ShownTabProps extends TabProps {
+  /** The adult has said that notes go into the session asked for, though it is another day's. */
+  isMeant: Signal<boolean>;
+}
+
+function ShownTab({ isMeant, ...props }: ShownTabProps) {
   const sessionId = props.classSession.class_session_id;
-  // A phone left on this page asks anew on the next club day.
-  const isMeant = useKeptSignal(`meant ${sessionId} ${localDate()}`, false);
   switch (router.path) {
     case '/teacher/queue':
       // Until the results are read, a check that is done would be listed as waiting.
@@ -138,9 +154,8 @@ function ShownTab(props: TabProps) {
   }
 }
 
-interface LogTabProps extends TabProps {
+interface LogTabProps extends ShownTabProps {
   draft: Signal<NoteDraft>;
-  isMeant: Signal<boolean>;
 }
 
 /** On a club day, notes go into another day's session only once the adult has said so. */

@@ -376,6 +376,20 @@ test('a look at a later session stores no plan', async () => {
   expect((await stored()).club_plan).toBeUndefined();
 });
 
+test('on a club day an earlier plan leads to today’s, and a later one is prepared in peace', async () => {
+  await setUp({ session_date: dateOfDay(dayNumberOf(localDate()) + 7) });
+  await updateSession('w3', now => ({ ...now, session_date: localDate() }));
+  await getStore().classSessions.put(sessionOfWeek(2));
+  await open();
+  const notice = byId('other-days-session');
+  await expect.element(notice).not.toBeInTheDocument();
+  await goTo('w2');
+  await expect.element(notice).toHaveTextContent('This plan is for the session on Sat 17 Jan 2026.');
+  await notice.getByRole('link', { name: 'Open today’s session' }).click();
+  await expect.poll(() => router.query.get('session')).toBe('w3');
+  await expect.element(notice).not.toBeInTheDocument();
+});
+
 test('a done mark stores no plan, which would outdate another device’s', async () => {
   await setUp({ session_date: localDate() });
   await open();

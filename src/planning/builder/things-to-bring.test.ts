@@ -159,15 +159,19 @@ test('without groups nobody needs a card, and where every class is together only
 test('a test day without its short lesson at the end needs no cards for it', () => {
   const students = PLACED.map(current_group => aChild({ current_group }));
   const preset = planFromPreset('week1_baseline', null);
-  const copiesWith = (enabled: boolean) => {
+  const needsWith = (enabled: boolean) => {
     const last = { ...preset.blocks.at(-1)!, enabled };
     const club_plan = { ...preset, blocks: [...preset.blocks.slice(0, -1), last] };
     const session = sessionOfWeek(4, {}, { club_plan });
     const { config } = dayOf(session, students);
     const club = { config, sessions: [session], students, teams: [], session };
-    return missionCardCounts({ ...club, isHomeOnPaper: false }).INT;
+    const ofNewClub = unknownNumbersText(dayOf(session, [aChild()]));
+    return [missionCardCounts({ ...club, isHomeOnPaper: false }).INT, ofNewClub];
   };
-  expect([true, false].map(copiesWith)).toEqual([1, 0]);
+  expect([true, false].map(needsWith)).toEqual([
+    [1, expect.stringContaining('get a few ready')],
+    [0, null],
+  ]);
 });
 
 test('a table’s own things are brought in the week in which its class needs them', () => {

@@ -13,6 +13,7 @@ import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aChild, aClass, aSession } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
@@ -72,6 +73,20 @@ test('the cards follow the linked session, and the template where there is no su
   expect(cards()).toEqual(['Script card SC-INT-L05 / SC-ADV-L05 A3']);
   await page.getByLabelText('A3', { exact: true }).click();
   await expect.element(page.getByRole('button', { name: 'Print' })).toBeDisabled();
+});
+
+test('the card of the warm-up has the sounds of approved plans, as the big screen does', async () => {
+  await signInAs('TEACHER');
+  const check = aSkillCheck({ parts: { subtest2_sounds: { wrong: [3, 4, 5, 9] } } });
+  const decided = { decision: 'APPROVED', decided_at: '2026-01-17T12:00:00.000Z' } as const;
+  const targeted_items = { phonemes_to_flash: ['sh'], words_for_chain: [] };
+  await getStore().diagnostics.put(check);
+  await getStore().nextStepPlans.put(aPlanOf(check, { ...decided, targeted_items }));
+  await getStore().students.put(aChild());
+  await getStore().classSessions.put(aSession({ session_date: '2026-01-24', week_number: 3 }));
+  router.query = new URLSearchParams('session=session-1&adult=A1');
+  const host = mount(<PrintClubScript />);
+  await expect.poll(() => host.textContent).toMatch(/in this order: [a-z, ]*, sh/);
 });
 
 test('each adult reads who tests and who has the class, in the order of the session', async () => {

@@ -2,6 +2,7 @@ import { useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { loadPlansAboutSounds } from '../../data/assessment/skill-records.ts';
 import { loadStaffMode } from '../../data/club/staff-mode.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { loadLoginEntries } from '../../data/this-device.ts';
@@ -10,6 +11,7 @@ import { scriptDayOf } from '../../rules/print/script-day.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
+import { getStore } from '../../store/store.ts';
 
 /** The day that the cards are for, by the session or the week in the address. */
 export function useScriptDay() {
@@ -20,8 +22,12 @@ export function useScriptDay() {
     if (!cohort) return null;
     const club = await loadClub(cohort.cohort_id, ['classSessions', 'teams', 'students']);
     const asked = club.classSessions.find(held => held.class_session_id === sessionId);
-    const staffMode = await loadStaffMode(asked ?? null, club.classSessions);
-    return { ...club, staffMode, teachers: await loadLoginEntries() };
+    const [staffMode, plans, teachers] = await Promise.all([
+      loadStaffMode(asked ?? null, club.classSessions),
+      loadPlansAboutSounds(cohort.cohort_id, getStore()),
+      loadLoginEntries(),
+    ]);
+    return { ...club, staffMode, plans, teachers };
   }, [cohort, sessionId]);
   const day = useMemo(() => {
     if (!cohort || !records) return null;

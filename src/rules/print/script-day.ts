@@ -84,6 +84,8 @@ interface ScriptRecords {
   /** For how many adults this device plans a session. */
   readonly staffMode?: StaffMode | undefined;
   readonly teachers?: ClubScreenRecords['teachers'];
+  /** Their sounds come again in the warm-up. */
+  readonly plans?: ClubScreenRecords['plans'];
 }
 
 /** Without a session or a week the cards are for the club's next session. */
@@ -95,10 +97,10 @@ export function scriptDayOf(
   seasons: SeasonRegistry,
   sampleLesson: LessonScript,
 ): ScriptDay {
-  const { classSessions: sessions, staffMode, teachers = [] } = club;
+  const { classSessions: sessions, staffMode, teachers = [], plans = [] } = club;
   const session = sessions.find(({ class_session_id }) => class_session_id === asked.session);
   const { teams, students } = classesOnItsDay(club, session, today);
-  const read = { sessions, teams, students, observations: [], plans: [], teachers };
+  const read = { sessions, teams, students, observations: [], plans, teachers };
   const records = withLevelsToCome({ ...read, homeCap: undefined }, session ?? null);
   const classes = planClassesOn(records, session ?? null);
   const facts = withComingLessons({ config, sessions }, classes, today);

@@ -4,7 +4,7 @@ import {
   sheetsText,
   skillCardsOfSession,
 } from '../assessment/hub/assessment-blocks.ts';
-import { areGroupsTogether } from '../club/classes/session-blocks.ts';
+import { areGroupsTogether, hasGroupLessons } from '../club/classes/session-blocks.ts';
 import { hadNoLessonOnDay } from '../club/classes/session-lessons.ts';
 import { isClubShow } from '../club/classes/show-families.ts';
 import {
@@ -236,9 +236,9 @@ function withoutNamedPapers(things: readonly string[]): string[] {
   });
 }
 
-/** Null once most children are placed. */
-export function unknownNumbersText({ records }: ClubDay): string | null {
-  if (!mayBeInAnyLevel(records)) return null;
+/** Null once most children are placed, and on a day without lessons, for which nothing is printed by level. */
+export function unknownNumbersText({ records, run }: ClubDay): string | null {
+  if (!mayBeInAnyLevel(records) || !hasGroupLessons(run.plan)) return null;
   return 'Before the tests nobody knows who is F1, F2, INT or ADV: get a few ready for each.';
 }
 

@@ -12,13 +12,23 @@ import type { DeviceInClub } from './other-device.ts';
 
 interface ToTodaysSessionProps {
   todays: ClassSession;
-  /** The page that shows another day's; its parameter `session` names the session. */
-  path: '/class' | '/lesson' | '/buddies' | '/assessment' | '/teacher/queue' | '/teacher/live-log';
+  /** The page that shows another day's. */
+  path:
+    | '/class'
+    | '/lesson'
+    | '/buddies'
+    | '/assessment'
+    | '/schedule'
+    | '/checkin'
+    | '/phone/checkin'
+    | '/teacher/queue'
+    | '/teacher/live-log';
   /** What the page shows instead. */
   children: ComponentChildren;
 }
 
 export function ToTodaysSession({ todays, path, children }: ToTodaysSessionProps) {
+  const name = path.endsWith('/checkin') ? 'id' : 'session';
   return (
     <Alert
       tone="careful"
@@ -27,7 +37,7 @@ export function ToTodaysSession({ todays, path, children }: ToTodaysSessionProps
         <LinkButton
           size="small"
           variant="primary"
-          href={href(path, { session: todays.class_session_id })}
+          href={href(path, { [name]: todays.class_session_id })}
         >
           Open today’s session
         </LinkButton>
@@ -55,4 +65,16 @@ export function OtherDaysSession({ device, shown, path }: Props) {
   if (todays) return <ToTodaysSession {...{ todays, path }}>{words}</ToTodaysSession>;
   if (!lacksSessionToday(sessions, today, club.start_date)) return null;
   return <LacksTodaysSession device={device}>{words}</LacksTodaysSession>;
+}
+
+interface PastSessionProps extends Pick<ToTodaysSessionProps, 'path' | 'children'> {
+  sessions: readonly ClassSession[];
+  shown: ClassSession;
+}
+
+/** For pages where sessions to come are prepared: only a past one is pointed out, until today's is over. */
+export function PastSession({ sessions, shown, ...rest }: PastSessionProps) {
+  const today = localDate();
+  const todays = shown.session_date < today ? todaysSession(sessions, today) : null;
+  return todays && !todays.ended_at ? <ToTodaysSession todays={todays} {...rest} /> : null;
 }

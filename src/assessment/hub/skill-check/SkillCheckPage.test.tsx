@@ -653,6 +653,11 @@ test('a sheet that is typed in already is named before it counts twice', async (
   await expect.element(warning).not.toBeInTheDocument();
   await page.getByLabelText('Date on the paper').fill(done.assessed_on);
   await expect.element(warning).toHaveTextContent('Is it from this sheet?');
+  // Whoever typed it in first may have left the date at that day.
+  await page.getByLabelText('Date on the paper').fill('2026-01-07');
+  await expect.element(warning).not.toBeInTheDocument();
+  await page.getByTestId('form-select').selectOptions('A');
+  await expect.element(warning).toHaveTextContent('Is it from this sheet?');
   await warning.getByRole('link', { name: 'Open that result' }).click();
   await expect.poll(() => router.query.get('diag')).toBe(done.id);
 });
@@ -768,6 +773,20 @@ test('after a check of another part the plan that waits for a gap is shown', asy
   await press('Approve');
   await expect.element(page.getByTestId('plan-status')).toHaveTextContent('Approved');
   expect(await getStore().nextStepPlans.get(plan.id)).toMatchObject({ decision: 'APPROVED' });
+});
+
+test('a plan names the other one of the child that waits, before and after it is approved', async () => {
+  const blending = aSkillCheck({ parts: { subtest3_blend: { wrong: [0, 1, 2, 3, 4] } } });
+  const sounds = aSkillCheck({ id: 'later', parts: { subtest2_sounds: { wrong: [3, 4, 5, 9] } } });
+  await getStore().diagnostics.putMany([blending, sounds]);
+  await getStore().nextStepPlans.putMany([aPlanOf(blending), aPlanOf(sounds, { id: 'plan-2' })]);
+  showPage({ id: 'child-1', diag: 'later' });
+  await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('Letters and sounds');
+  await press('Approve');
+  await expect.element(page.getByTestId('plan-status')).toHaveTextContent('Approved');
+  await page.getByTestId('plan-other').getByRole('link', { name: 'Blending' }).click();
+  await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('Blending');
+  await expect.element(page.getByTestId('plan-other')).not.toBeInTheDocument();
 });
 
 test('a note in one window doesn’t bring back a check that was taken out in another', async () => {

@@ -27,6 +27,7 @@ import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { endsWithFirstLesson } from '../../../rules/course/plan/lessons/block-lessons.ts';
 import { parseStoredPlan, planCardProblems } from '../../../rules/course/plan/plan-file.ts';
 import { isBaselinePlan, SESSION_PRESETS } from '../../../rules/course/plan/session-presets.ts';
+import { sessionLabel } from '../../../rules/model/session-label.ts';
 import { addTests } from '../../../rules/planning/builder/add-tests.ts';
 import type { ClassSummary } from '../../../rules/planning/builder/class-summaries.ts';
 import { hiddenPartNotes } from '../../../rules/planning/builder/hidden-parts.ts';
@@ -34,6 +35,7 @@ import { leftOutText } from '../../../rules/planning/builder/left-out.ts';
 import { lostBookProblems } from '../../../rules/planning/builder/lost-books.ts';
 import { untoldStoryProblems } from '../../../rules/planning/builder/untold-stories.ts';
 import { LateStart } from '../../../shell/LateStart.tsx';
+import { PastSession } from '../../../shell/phones/OtherDaysSession.tsx';
 import { session as signedIn } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { finishBeforeLock } from '../../../ui/finish-before-lock.ts';
@@ -83,6 +85,11 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
   return (
     <>
       <ErrorLine planner={planner} />
+      {session && (
+        <PastSession sessions={sessions} shown={session} path="/schedule">
+          This plan is for the session on {sessionLabel(session)}.
+        </PastSession>
+      )}
       {session && <LateStart day={session} sessions={sessions} />}
       <ReadFailures planner={planner} />
       <UnreadablePlan planner={planner} />

@@ -23,7 +23,9 @@ interface PractiseSectionProps {
 export function PractiseSection(props: PractiseSectionProps) {
   const { practise, childId, isLoading, lacksSoundResults, failure } = props;
   const { needs_work, check_again, weakest, watch_for, is_partial, checked_elsewhere } = practise;
-  const isEmpty = [needs_work, check_again, weakest, watch_for].every(list => list.length === 0);
+  const { failed_word_check: words } = practise;
+  const isEmpty =
+    !words && [needs_work, check_again, weakest, watch_for].every(list => list.length === 0);
   const soundChip = (sound: string) => ({ text: sound, target: href('/sounds') });
   const partChips = weakest.map(({ label, pct, diagnostic_id }) => ({
     text: pct === null ? label : `${label} ${pct}%`,
@@ -63,6 +65,18 @@ export function PractiseSection(props: PractiseSectionProps) {
         testid="growth-again-sound"
       />
       <Chips title="Weakest in the last skill check" chips={partChips} testid="growth-weak-skill" />
+      {words && (
+        <p data-testid="growth-failed-words">
+          {words.diagnostic_id ? (
+            <Link href={href('/student/assess', { id: childId, diag: words.diagnostic_id })}>
+              Practise blending
+            </Link>
+          ) : (
+            'Practise blending'
+          )}
+          : the last made-up word check was {words.pct}%.
+        </p>
+      )}
       {weakest.some(({ id, pct }) => id === 'subtest3_blend' && pct !== null) && (
         <p class="muted small">
           Blend counts all its words here; the Students page counts only the made-up ones.

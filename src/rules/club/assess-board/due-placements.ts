@@ -10,6 +10,7 @@ import { queueRows, queueStatusOf } from '../../assessment/queue/session-queue.t
 import { masteryWatchIds } from '../../assessment/sounds/mastery.ts';
 import type { Student } from '../../model/student.ts';
 import { daysAgo } from '../assess-tabs/tab-dates.ts';
+import { TO_HEAR_AGAIN_TEXT } from '../move-up/to-hear-again.ts';
 import type { AssessTodo } from './assess-todo.ts';
 import type { BoardRecords } from './board-records.ts';
 import type { BoardSession } from './board-session.ts';
@@ -165,7 +166,7 @@ function placementTodo(child: InLine, for_session: boolean, records: BoardRecord
   };
 }
 
-const TO_HEAR_AGAIN = { detail: 'To be assessed again before a move up' };
+const TO_HEAR_AGAIN = { detail: TO_HEAR_AGAIN_TEXT };
 
 const TIER_DETAILS = {
   NEW: 'Not placed yet',

@@ -4,6 +4,8 @@ import type { ClassSession, PromotionDecision } from '../../model/class-session.
 import type { Student } from '../../model/student.ts';
 import { latestPromotionDecisions } from './promotions.ts';
 
+export const TO_HEAR_AGAIN_TEXT = 'To be assessed again before a move up';
+
 /**
  * Whom the lead teacher wants to hear again before a move up: first at every session that is checked in after
  * that decision, until the child's next result, which a device may know of without having it. Not who needs the

@@ -91,6 +91,32 @@ test('a check of one part leaves what the last whole one showed of the others', 
   expect(partsAfter(words([0, 1, 2, 3]))).toContain('subtest3_blend');
 });
 
+test('who failed the made-up words before a move up practises blending until it has moved', () => {
+  const failed = aSkillCheck({
+    assessed_on: '2026-01-17',
+    purpose: 'MOVE_UP_CHECK',
+    parts: { subtest3_blend: { wrong: [0, 1, 2, 3, 4, 5] } },
+  });
+  const practiseOn = (today: string) =>
+    buildPractiseNext({
+      student: aChild({ current_group: 'UGO_A2', group_assigned_at: '2026-01-26T00:00:00.000Z' }),
+      sessions: [
+        aSession({
+          session_date: '2026-01-24',
+          ...anApprovedMove('child-1', 'UGO_A2', '2026-01-24T12:00:00.000Z', 'UGO_A1'),
+        }),
+      ],
+      diagnostics: [failed],
+      assessments: [],
+      sounds: [],
+      today,
+    });
+  const { weakest, failed_word_check } = practiseOn('2026-01-24');
+  expect(weakest).toEqual([]);
+  expect(failed_word_check).toMatchObject({ pct: 40, diagnostic_id: failed.id });
+  expect(practiseOn('2026-01-26').failed_word_check).toBeNull();
+});
+
 test('what was weak before a move up is no longer practised once the child has moved', () => {
   const student = aChild({
     current_group: 'UGO_A2',

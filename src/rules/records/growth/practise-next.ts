@@ -10,6 +10,7 @@ import {
 } from '../../club/move-up/closer-look.ts';
 import { approvedMoves } from '../../club/move-up/level-history.ts';
 import { newestResult } from '../../club/move-up/move-up-advice.ts';
+import { type MoveUpCheck, moveUpCheckState } from '../../club/move-up/move-up-check.ts';
 import { type GrowthSourceWithSounds, type SkillResult, skillParts } from './growth-source.ts';
 
 const MOST_SOUNDS_TO_CHECK = 8;
@@ -22,6 +23,8 @@ export interface PractiseNext {
   check_again: string[];
   /** What skill checks have shown since the last move up and no later one has taken back, the weakest first. */
   weakest: (SkillResult & { diagnostic_id: string; label: string })[];
+  /** The made-up word check that the child has failed since, unless a skill check shows that gap too. */
+  failed_word_check: MoveUpCheck | null;
   /** What the newest result says to watch for, until a skill check has looked closer. */
   watch_for: string[];
   /** Another device has a placement whose sounds are missing here. */
@@ -35,10 +38,16 @@ export function buildPractiseNext(source: GrowthSourceWithSounds): PractiseNext 
     (source.sounds ?? []).filter(({ state }) => state === wanted).map(({ sound }) => sound);
   const { student, assessments } = source;
   const own = assessments.filter(({ student_id }) => student_id === student.student_id);
+  const movedUpOn = lastMoveOn(source);
+  const weakest = weakestParts(source, movedUpOn);
+  const wordCheck = moveUpCheckState(source.diagnostics, student, movedUpOn);
+  const isToldApart =
+    wordCheck.state === 'MEMORISATION_ALERT' && !weakest.some(({ id }) => id === 'subtest3_blend');
   return {
     needs_work: soundsIn('NEEDS_WORK'),
     check_again: soundsIn('SEEN_ONCE').slice(0, MOST_SOUNDS_TO_CHECK),
-    weakest: weakestParts(source),
+    weakest,
+    failed_word_check: isToldApart ? wordCheck : null,
     watch_for: toWatchFor(source),
     is_partial: hasSoundsElsewhere(student, own),
     checked_elsewhere: skillCheckedElsewhereOn(student, source.diagnostics),
@@ -58,10 +67,15 @@ function toWatchFor({ student, assessments, diagnostics }: GrowthSourceWithSound
     .flatMap(flag => RESULT_FLAG_LABELS[flag] ?? []);
 }
 
-function weakestParts(source: GrowthSourceWithSounds): PractiseNext['weakest'] {
-  const { student, diagnostics, today } = source;
-  const moves = approvedMoves(source).filter(({ starts }) => starts <= today);
-  const movedUpOn = moves.at(-1)?.starts ?? '';
+function lastMoveOn(source: GrowthSourceWithSounds): string {
+  const moves = approvedMoves(source).filter(({ starts }) => starts <= source.today);
+  return moves.at(-1)?.starts ?? '';
+}
+
+function weakestParts(
+  { student, diagnostics }: GrowthSourceWithSounds,
+  movedUpOn: string,
+): PractiseNext['weakest'] {
   return openInSkillChecks(diagnostics, student.student_id)
     .filter(({ check }) => check.assessed_on >= movedUpOn)
     .flatMap(({ id, check }) =>

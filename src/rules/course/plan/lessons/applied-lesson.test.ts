@@ -3,7 +3,7 @@ import { seasonRegistry } from '../../../../content/seasons/registry.ts';
 import { aLesson } from '../../../../testing/course/lessons.ts';
 import { aBlock } from '../../../../testing/course/plans.ts';
 import { THEME_PACK_IDS } from '../../../model/club-constants.ts';
-import { LESSON_IDS } from '../../../model/lesson-ids.ts';
+import { LESSON_IDS, type LessonId } from '../../../model/lesson-ids.ts';
 import { type LessonScript, screenOf } from '../../lesson/lesson-script.ts';
 import { spiralCardsOf } from '../../lesson/warm-up-spiral.ts';
 import type { PlanBlockType } from '../block-types/block-catalogue.ts';
@@ -77,8 +77,8 @@ describe('the warm-up', () => {
 });
 
 describe('the group split', () => {
-  const leftOf = (content: BlockContent) => {
-    const applied = apply('station_split', { left_group: 'B1', ...content });
+  const leftOf = (content: BlockContent, lesson_id: LessonId = 'L11') => {
+    const applied = apply('station_split', { left_group: 'B1', ...content }, { lesson_id });
     return { ...applied, ui: screenOf(applied.lesson, 'P3')!.big_screen_ui };
   };
 
@@ -92,9 +92,23 @@ describe('the group split', () => {
     expect(some.notes).toEqual(['Not on the big screen today: Arm tapping.']);
     const noWords = leftOf({ tools_off: ['MASK_DICTATION', 'WORD_CHAIN'] });
     expect(noWords.notes).toEqual(['Not on the big screen today: Listen and build.']);
+    // The pages of new sounds come without these tools anyway.
+    expect(leftOf({ tools_off: ['ARM_TAP'] }, 'L02').notes).toEqual([]);
     const all = leftOf({ tools_off: ['SOUND_BUTTONS', 'ARM_TAP', 'MASK_DICTATION', 'SENTENCES'] });
     expect(all.ui.left.widgets).toHaveLength(3);
     expect(all).toMatchObject({ fallbacks: ['tools_off'], notes: [] });
+  });
+
+  test('a review keeps its words to build, and nobody reads that they are off', () => {
+    const notesOn = (lesson_id: LessonId) => {
+      const own = seasonRegistry.lessonOf('SEASON_A', lesson_id)!;
+      const block = aBlock('station_split', {
+        content: { left_group: 'B2', tools_off: ['MASK_DICTATION'] },
+      });
+      return applyBlockSettings(own, block, { ...context, lesson_id }, 'P4').notes;
+    };
+    expect(notesOn('L03')).toEqual(['Not on the big screen today: Listen and build.']);
+    expect(notesOn('L04')).toEqual([]);
   });
 
   test('sends A3 to the chosen table first', () => {

@@ -142,7 +142,9 @@ function effectsOf(
     case 'silent_signal':
       return warmUpWithSettings(screen, content, context);
     case 'station_split':
-      return screen?.layout_mode === 'SPLIT_STATION' ? stationWithSettings(screen, content) : {};
+      return screen?.layout_mode === 'SPLIT_STATION'
+        ? stationWithSettings(screen, content, context.lesson_id)
+        : {};
     case 'storytelling':
       return screen?.layout_mode === 'WHOLE_CLASS'
         ? storyWithSettings(screen, content, context)

@@ -1,6 +1,9 @@
 import { withChanges, withField } from '../../../../base/fields.ts';
+import { isMergeLesson, type LessonId } from '../../../model/lesson-ids.ts';
 import { SPLIT_TOOL_NAMES } from '../../board/split-tools.ts';
+import { bringsNewSounds } from '../../calendar/course-outline.ts';
 import {
+  type GroupPanel,
   type GroupWidget,
   type LessonScript,
   type SplitStationContent,
@@ -8,6 +11,7 @@ import {
   screenOf,
   type WidgetType,
 } from '../../lesson/lesson-script.ts';
+import { isShowDay } from '../../lesson/lesson-stages.ts';
 import { LEFT_GROUP_SCREENS } from '../block-types/block-catalogue.ts';
 import type { BlockContent } from '../block-types/block-settings.ts';
 import { leftGroupOf, type PlanBlock } from '../lesson-plan.ts';
@@ -26,6 +30,7 @@ export function stationOfBlock(
 export function stationWithSettings(
   screen: SplitStationScreen,
   { tools_off = [], red_card, a3_first }: BlockContent,
+  lesson: LessonId | null = null,
 ): SettingEffects & { readonly screen: SplitStationScreen } {
   const { left, right } = screen.big_screen_ui;
   const widgets = left.widgets.filter(({ type }) => !tools_off.includes(type));
@@ -44,18 +49,30 @@ export function stationWithSettings(
   return {
     screen: withChanges(screen, { big_screen_ui }),
     fallbacks: isMissing || isEmpty ? ['tools_off'] : [],
-    notes: isEmpty ? [] : toolsOffNote(left.widgets, tools_off),
+    notes: isEmpty ? [] : toolsOffNote(left, tools_off, lesson),
   };
 }
 
-/** The lesson's own words for the adults still speak of them. The board itself adds words to build to most lessons. */
-function toolsOffNote(widgets: readonly GroupWidget[], off: readonly WidgetType[]): string[] {
-  const missed = off.filter(
-    tool => tool === 'MASK_DICTATION' || widgets.some(({ type }) => type === tool),
-  );
+/** The lesson's own words for the adults still speak of them. */
+function toolsOffNote(
+  { track, widgets }: GroupPanel,
+  off: readonly WidgetType[],
+  lesson: LessonId | null,
+): string[] {
+  // The pages of new sounds leave room for the sentences alone.
+  const hasSoundPages = lesson !== null && bringsNewSounds(track, lesson);
+  // To most lessons the board itself adds words to build. A review has its own, which stay.
+  const addsWords = !isMergeLesson(lesson) && !isShowDay(lesson);
+  const missed = off.filter(tool => {
+    if (hasSoundPages) return tool === 'SENTENCES' && hasWidget(widgets, tool);
+    return hasWidget(widgets, tool) || (tool === 'MASK_DICTATION' && addsWords);
+  });
   const names = missed.map(tool => SPLIT_TOOL_NAMES[tool]).join(', ');
   return names ? [`Not on the big screen today: ${names}.`] : [];
 }
+
+const hasWidget = (widgets: readonly GroupWidget[], tool: WidgetType) =>
+  widgets.some(({ type }) => type === tool);
 
 function withA3First(
   right: SplitStationContent['right'],
