@@ -69,6 +69,11 @@ export function dateOfDay(day: number): string {
   return calendarDate(date.getUTCFullYear(), date.getUTCMonth() + 1, date.getUTCDate());
 }
 
+/** The same time of day `days` later, or earlier where these are negative. */
+export function daysLater(at: string, days: number): string {
+  return new Date(Date.parse(at) + days * MS_PER_DAY).toISOString();
+}
+
 /** Weeks run from Monday to Sunday. */
 export const WEEKDAY_NAMES = ['Mon', 'Tue', 'Wed', 'Thu', 'Fri', 'Sat', 'Sun'] as const;
 

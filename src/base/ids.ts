@@ -50,6 +50,12 @@ export function newId(date?: Date): string {
   return uuidv7(date?.getTime() ?? fixed.timeMs, random);
 }
 
+/** When a record was made, by its id; null for an id of another kind. */
+export function timeOfId(id: string): string | null {
+  const [, high, low] = /^([0-9a-f]{8})-([0-9a-f]{4})-7/.exec(id) ?? [];
+  return high && low ? new Date(Number.parseInt(high + low, 16)).toISOString() : null;
+}
+
 /** Runs a function in fixed-id mode, which ends with it, also when it fails. */
 export async function withFixedIds<T>(timeMs: number, run: () => Promise<T>): Promise<T> {
   if (fixed) throw new Error('withFixedIds cannot be nested');

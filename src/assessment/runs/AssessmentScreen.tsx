@@ -10,10 +10,10 @@ import { assessmentSaves } from './assessment-saves.ts';
 import type { OpenAssessment } from './open-assessment.ts';
 import { BarAlert } from './parts/BarAlert.tsx';
 import { type CardTimer, CardTimerPlace } from './parts/card-timer.ts';
+import { ReadingRun } from './parts/interrupted.ts';
 import { PartBarNews } from './parts/PartBar.tsx';
 import { PractisedItem } from './parts/practised-item.ts';
 import { ReadAgainNote } from './parts/ReadAgainNote.tsx';
-import { ReadingRun } from './parts/read-again.ts';
 import { StudentMask, type StudentMaskProps } from './StudentMask.tsx';
 import { useChildView } from './use-child-view.ts';
 

@@ -17,7 +17,8 @@ import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { buddyReviewStatus } from '../../rules/course/buddies/buddy-trial.ts';
 import { setReturneeMark } from '../../rules/course/buddies/returnees.ts';
 import type { ScriptAdult } from '../../rules/course/lesson/lesson-script.ts';
-import { hasBuddyReading } from '../../rules/course/plan/fold-buddy-reading.ts';
+import { hasBuddyReading } from '../../rules/course/plan/lesson-plan.ts';
+import { staffModeOf } from '../../rules/devices/teacher/class-place.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig, Cohort } from '../../rules/model/club-config.ts';
 import type { StaffMode } from '../../rules/model/club-constants.ts';
@@ -54,7 +55,7 @@ const DUTIES = {
   A3: 'You (A3) watch the room and keep the little ones with you. At the end, tap how it went.',
 };
 const dutiesWithoutThird = (keeper: ScriptAdult) =>
-  `No third adult today, so no quick checks. ${keeper} keeps the little ones; a second adult walks round and listens.`;
+  `No third adult today, so no quick checks. ${keeper} keeps the little ones; any other adult walks round and listens.`;
 
 /** Today's reading groups, the quick checks meanwhile, and the four-week try. */
 export function BuddyPairs() {
@@ -165,12 +166,12 @@ function Buddies({ records: stored, session, config, failure, save }: BuddiesPro
   const seat = signIn.teacher?.seat ?? null;
   const duty = seatLabelOrNull(seat);
   const isOnScreen = hasBuddyReading(session.club_plan);
-  const plan = session.club_plan ?? null;
-  // A running session keeps the number of adults that it began with.
-  const staff_mode =
-    session.timeline_run?.pacing?.staff_mode ?? plan?.staff_mode ?? staffMode ?? '3_ADULTS';
-  const hasTwoAdults = staff_mode === '2_ADULTS';
-  const keeper = adultOfLittleOnes({ records, session, timeline: { plan, staff_mode } });
+  const timeline = {
+    plan: session.club_plan ?? null,
+    staff_mode: staffModeOf(session, staffMode),
+  };
+  const hasTwoAdults = timeline.staff_mode === '2_ADULTS';
+  const keeper = adultOfLittleOnes({ records, session, timeline });
   const dutyText = hasTwoAdults ? dutiesWithoutThird(keeper) : duty && DUTIES[duty];
 
   const books = useMemo(

@@ -590,7 +590,7 @@ test('until today’s session has ended, an earlier check-in leads to it and can
   await getStore().classSessions.put(today);
   await openCheckIn(1);
   const notice = page.getByTestId('other-days-session');
-  await expect.element(notice).toHaveTextContent('This check-in is for Sat 17 Jan 2026.');
+  await expect.element(notice).toHaveTextContent('This check-in is for another day.');
   await ofChild('Child 01', 'Present').click();
   await expect.poll(async () => [...presentIds((await stored())!)]).toEqual(['child-00']);
   await notice.getByRole('link', { name: 'Open today’s session' }).click();
@@ -598,6 +598,7 @@ test('until today’s session has ended, an earlier check-in leads to it and can
   await expect.element(notice).not.toBeInTheDocument();
 
   await updateSession('today', now => ({ ...now, ended_at: nowIso() }));
+  postScreenMessage({ kind: 'timeline', class_session_id: 'today' });
   openRoute('/phone/checkin', { id: 'session-1' });
   await expect.element(page.getByText('Check-in · Sat 17 Jan 2026')).toBeVisible();
   await expect.element(notice).not.toBeInTheDocument();

@@ -10,7 +10,7 @@ import { planForTests } from '../../rules/club/run/ready-made-plan.ts';
 import { withoutRehearsal } from '../../rules/club/run/rehearsal.ts';
 import { unmarkedActiveChildren } from '../../rules/club/sessions/attendance.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { labelAmong, sessionLabel } from '../../rules/model/session-label.ts';
+import { labelAmong } from '../../rules/model/session-label.ts';
 import { teamsInSession } from '../../rules/model/team.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { PastSession } from '../../shell/phones/OtherDaysSession.tsx';
@@ -104,7 +104,7 @@ function Panel({
         shown={session}
         path={router.path === '/phone/checkin' ? router.path : '/checkin'}
       >
-        This check-in is for {sessionLabel(session)}.
+        This check-in is for another day.
       </PastSession>
       <OtherSessionOfDay session={session} days={days.value!} />
       <CameWhilePaused session={session} students={students} />

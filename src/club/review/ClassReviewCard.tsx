@@ -6,7 +6,7 @@ import {
   sessionPlanRows,
 } from '../../rules/club/classes/plan-rows.ts';
 import type { SeasonRegistry } from '../../rules/course/lesson/season-registry.ts';
-import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
+import { classOfTeam, endsWithFirstLesson } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { isWithoutTurn } from '../../rules/course/plan/screen-turns.ts';
 import { ABSENCES_TO_ASK_AFTER } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -75,8 +75,11 @@ export function ClassReviewCard(props: ClassReviewCardProps) {
       )}
       {team && plan && isPassedOver(review, session, team, plan) && (
         <p class="muted small" data-testid="review-teach-again">
-          The lesson counts as taught. To teach it again next time, choose “No lesson” for this
-          class in the{' '}
+          The lesson counts as taught. To teach it again next time,{' '}
+          {endsWithFirstLesson(session.club_plan!)
+            ? 'press “Hide” at “Our first lesson”'
+            : 'choose “No lesson” for this class'}{' '}
+          in the{' '}
           <Link
             href={href('/schedule', { session: session.class_session_id })}
             onClick={() => planClassChoice.write(team.team_id)}

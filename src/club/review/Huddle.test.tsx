@@ -2,6 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import type { HuddleSummary } from '../../rules/model/class-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
@@ -344,6 +345,16 @@ test('a class that ran its plan in part is told what it left out', async () => {
   }));
   announceMerge(() => '/huddle');
   await expect.element(again).not.toBeInTheDocument();
+
+  const firstDay = planFromPreset('week1_baseline', null);
+  const tests = firstDay.blocks.find(({ block_type }) => block_type === 'one_to_one_tests')!;
+  await updateSession('session-1', session => ({
+    ...session,
+    club_plan: firstDay,
+    blocks_done: { [tests.instance_id]: { at: '2026-01-17T10:00:00.000Z', by: null } },
+  }));
+  announceMerge(() => '/huddle');
+  await expect.element(again).toHaveTextContent('press “Hide” at “Our first lesson” in the');
 });
 
 test('the session names its own adults, whoever has their seats by now', async () => {

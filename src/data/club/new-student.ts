@@ -1,12 +1,10 @@
-import { dayNumberOf, isCalendarDate, localDateOf } from '../../base/dates.ts';
+import { dayNumberOf, daysLater, isCalendarDate, localDateOf } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
 import { newStudentProfile, type StudentDraft } from '../../rules/club/children/student-draft.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { notingTime } from '../assessment/reading-time.ts';
 import { assertCodeIsFree } from './learner-codes.ts';
-
-const DAY_MS = 86_400_000;
 
 /** Stores a new child from a form without problems; throws when its code was given away meanwhile. */
 export function addStudent(
@@ -34,6 +32,5 @@ async function joiningTime(clubId: string, signedOn: string, store: Store): Prom
   const now = await notingTime({ cohort_id: clubId, updated_at: '' }, null, store);
   const today = localDateOf(now);
   if (!today || !isCalendarDate(signedOn) || signedOn <= today) return now;
-  const behind = dayNumberOf(signedOn) - dayNumberOf(today);
-  return new Date(Date.parse(now) + behind * DAY_MS).toISOString();
+  return daysLater(now, dayNumberOf(signedOn) - dayNumberOf(today));
 }

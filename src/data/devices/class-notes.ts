@@ -1,4 +1,4 @@
-import { dayNumberOf, localDateOf, nowIso } from '../../base/dates.ts';
+import { dayNumberOf, daysLater, localDateOf, nowIso } from '../../base/dates.ts';
 import { newId } from '../../base/ids.ts';
 import { buildObservations } from '../../rules/assessment/notes/new-observations.ts';
 import type {
@@ -11,8 +11,6 @@ import { changeRecord } from '../../store/change-record.ts';
 import { ChildGoneError } from '../../store/errors.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { notingTime } from '../assessment/reading-time.ts';
-
-const DAY_MS = 86_400_000;
 
 /** One note for each child, all or none. A child who was deleted since being picked is left out. */
 export function saveClassNotes(
@@ -44,9 +42,9 @@ export function saveClassNotes(
 /** Typed in from paper days later, a note is of its session's day: a check done since then has answered it. */
 async function timeInSession(now: string, sessionId: string, store: Store): Promise<string> {
   const held = await store.classSessions.get(sessionId).catch(() => undefined);
-  const daysLater = held ? dayNumberOf(localDateOf(now)!) - dayNumberOf(held.session_date) : 0;
+  const since = held ? dayNumberOf(localDateOf(now)!) - dayNumberOf(held.session_date) : 0;
   // The time of day stays: notes of one moment count as one note for several children.
-  return daysLater > 0 ? new Date(Date.parse(now) - daysLater * DAY_MS).toISOString() : now;
+  return since > 0 ? daysLater(now, -since) : now;
 }
 
 /** All or none, so that a failure leaves what the page shows true. */

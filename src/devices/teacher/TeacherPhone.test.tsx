@@ -372,6 +372,14 @@ test.each([
   expect(hasBegunNote(session_id)).toBe(begun.length > 0);
 });
 
+test('from the children who are here a link leads to the check-in, for one who comes late', async () => {
+  await putSession({ attendance_records: marks({ 'child-1': 'P', 'child-2': 'A' }) });
+  await open('/teacher/live-log');
+  await expect.element(page.getByTestId('child-chip')).toHaveTextContent('Ada');
+  const late = page.getByRole('link', { name: 'Late child? Check in' });
+  await expect.element(late).toHaveAttribute('href', '#/checkin?id=session-1');
+});
+
 test('a note begun on the last club day is pointed out on the next, and goes into the session of its day', async () => {
   const lastDay = daysAgo(7);
   await putSession({ class_session_id: 'last', session_date: lastDay });

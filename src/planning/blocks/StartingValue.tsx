@@ -14,6 +14,7 @@ import {
   isSetByPlan,
   SET_WHEN_PLANNED,
   SEVERAL_OPTIONS,
+  SOUNDS_NOTES,
   UNSET_VALUE_LABELS,
 } from './block-labels.ts';
 import { ListField } from './ListField.tsx';
@@ -27,13 +28,13 @@ interface StartingValueProps {
 }
 
 const NUMBER_MAX = 99;
-const ONLY_KNOWN_SOUNDS = 'Only letter sounds that the classes have had come up.';
 
 export function StartingValue({ field, isOptional, onEdit }: StartingValueProps) {
   const { kind, value, options = [] } = field;
   const text = typeof value === 'string' ? value : '';
   const list: readonly string[] = Array.isArray(value) ? value : [];
   const several = SEVERAL_OPTIONS[field.id];
+  const note = field.app && SOUNDS_NOTES[field.id];
   const set = (next: SettingValue | undefined) => onEdit(withField(field, 'value', next));
   const control = { label: 'Starts as', labelHidden: true, 'data-testid': 'field-value' };
 
@@ -89,7 +90,7 @@ export function StartingValue({ field, isOptional, onEdit }: StartingValueProps)
             value={list.join(' ')}
             onValue={typed => set(parseSounds(typed))}
           />
-          {field.app && field.id === 'cards_add' && <p class={styles.fixed}>{ONLY_KNOWN_SOUNDS}</p>}
+          {note && <p class={styles.fixed}>{note}</p>}
         </>
       );
     default:

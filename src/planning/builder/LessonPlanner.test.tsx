@@ -384,7 +384,9 @@ test('on a club day an earlier plan leads to today’s, and a later one is prepa
   const notice = byId('other-days-session');
   await expect.element(notice).not.toBeInTheDocument();
   await goTo('w2');
-  await expect.element(notice).toHaveTextContent('This plan is for the session on Sat 17 Jan 2026.');
+  await expect
+    .element(notice)
+    .toHaveTextContent('This plan is for the session on Sat 17 Jan 2026.');
   await notice.getByRole('link', { name: 'Open today’s session' }).click();
   await expect.poll(() => router.query.get('session')).toBe('w3');
   await expect.element(notice).not.toBeInTheDocument();

@@ -1,3 +1,4 @@
+import { OtherPlans } from '../../assessment/hub/next-step/OtherPlans.tsx';
 import { RecommendationReviewCard } from '../../assessment/hub/next-step/RecommendationReviewCard.tsx';
 import { saveApprovedPlan, saveOverriddenPlan } from '../../data/assessment/next-step-decisions.ts';
 import type { NextStepPlan } from '../../rules/assessment/skill/next-step-plans.ts';
@@ -10,11 +11,13 @@ import { Alert } from '../../ui/status/Alert.tsx';
 interface DrawerPlanProps {
   student: Student;
   plan: NextStepPlan | null;
+  /** All of the child's. */
+  plans: readonly NextStepPlan[];
   checks: readonly SkillCheck[];
   onSaved: (plan: NextStepPlan) => void;
 }
 
-export function DrawerPlan({ student, plan, checks, onSaved }: DrawerPlanProps) {
+export function DrawerPlan({ student, plan, plans, checks, onSaved }: DrawerPlanProps) {
   async function decide(save: (plan: NextStepPlan, teacherId: string) => Promise<NextStepPlan>) {
     const { teacher } = session;
     if (plan && teacher) onSaved(await save(plan, teacher.teacher_id));
@@ -23,19 +26,22 @@ export function DrawerPlan({ student, plan, checks, onSaved }: DrawerPlanProps) 
   return (
     <div data-testid="drawer-plan">
       {session.can('assessment.run') ? (
-        <RecommendationReviewCard
-          plan={plan}
-          source={checks.find(({ id }) => id === plan?.source_assessment_id)}
-          emptyNote={
-            <>
-              <NoneHere text="No suggested plan yet" />: it appears after a skill check.
-            </>
-          }
-          onApprove={() => decide(saveApprovedPlan)}
-          onOverride={(note, changes) =>
-            decide((shown, by) => saveOverriddenPlan(shown, note, by, changes, student))
-          }
-        />
+        <>
+          <RecommendationReviewCard
+            plan={plan}
+            source={checks.find(({ id }) => id === plan?.source_assessment_id)}
+            emptyNote={
+              <>
+                <NoneHere text="No suggested plan yet" />: it appears after a skill check.
+              </>
+            }
+            onApprove={() => decide(saveApprovedPlan)}
+            onOverride={(note, changes) =>
+              decide((shown, by) => saveOverriddenPlan(shown, note, by, changes, student))
+            }
+          />
+          <OtherPlans plan={plan} plans={plans} />
+        </>
       ) : (
         plan?.decision === 'PENDING_REVIEW' && (
           <Alert>A suggested plan is waiting for review by a teacher who runs skill checks.</Alert>

@@ -95,6 +95,7 @@ export function PupilDrawer(props: PupilDrawerProps) {
         key={id}
         student={student}
         plan={model.plan}
+        plans={props.plans.filter(({ student_id }) => student_id === id)}
         checks={diagnostics}
         onSaved={props.onsaved}
       />

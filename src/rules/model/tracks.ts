@@ -34,6 +34,11 @@ export function isOnlyLevel(empty: readonly string[]): boolean {
   return TRACKS.filter(track => !empty.includes(track)).length === 1;
 }
 
+/** The two Fundamental classes take turns at the big screen: the one that waits for the other. */
+export function otherFundamental(track: Track | null): 'B1' | 'B2' {
+  return track === 'B1' ? 'B2' : 'B1';
+}
+
 export function nextTrack(track: Track): Track | null {
   return TRACKS[TRACKS.indexOf(track) + 1] ?? null;
 }

@@ -58,35 +58,18 @@ function classesWithBags({ taught, seasons }: ClubDay, level: LeftGroup, ofLevel
   return classes.length > 0 ? classes : [{ key: first?.key, name, lesson: ofLevel }];
 }
 
-interface TakenLesson {
-  readonly held: ClassSession;
-  readonly team: Team | undefined;
-  readonly lesson: LessonId;
-}
-
 /**
  * A later season begins again with the first sounds, and the class still has its bags. Null for a class that was made
  * while others were being taught: it has none, whatever was planned for its level before, unless its children bring
  * theirs along.
  */
 function capsInBags(day: ClubDay, level: LeftGroup, key: string | undefined, lesson: LessonScript) {
-  const { records, session } = day;
-  const team = records.teams.find(({ team_id }) => team_id === key);
-  const earlier = records.sessions.filter(held => held.session_date < session.session_date);
-  const taken = earlier.flatMap((held): TakenLesson[] => {
-    const { blocks = [], lessons = {} } = held.club_plan ?? {};
-    const rounds = blocks.filter(isGroupBlock).map(({ instance_id }) => `${instance_id}@`);
-    return Object.entries(lessons).flatMap(([key, lesson]) => {
-      const round = rounds.find(id => key.startsWith(id));
-      if (!lesson || !round) return [];
-      const id = key.slice(round.length);
-      const team = records.teams.find(({ team_id }) => team_id === id);
-      return [{ held, team, lesson: lesson.lesson }];
-    });
-  });
+  const { teams, students } = day.records;
+  const team = teams.find(({ team_id }) => team_id === key);
+  const taken = lessonsTakenBefore(day);
   const own = taken.filter(each => team && each.team === team);
   const isNew = team && own.length === 0 && lesson.lesson_id !== 'L01';
-  const inBags = isNew ? taken.filter(each => hadTogether(team, each, records.students)) : own;
+  const inBags = isNew ? broughtAlong(team, taken, students) : own;
   if (team && taken.length > 0 && inBags.length === 0) return null;
   const had = inBags.map(each => ({
     of: teamInSession(each.team!, each.held).level,
@@ -96,18 +79,41 @@ function capsInBags(day: ClubDay, level: LeftGroup, key: string | undefined, les
   return new Set(had.flatMap(({ of, lesson }) => lessonSoundLabels(of, lesson, PHONEMES)));
 }
 
-/** Whether the children of a new class were taught a lesson in the one from which it was split off. */
-function hadTogether(
+interface TakenLesson {
+  readonly held: ClassSession;
+  readonly team: Team | undefined;
+  readonly lesson: LessonId;
+}
+
+/** What was planned for groups until the session, for each class. */
+function lessonsTakenBefore({ records: { sessions, teams }, session }: ClubDay): TakenLesson[] {
+  const earlier = sessions.filter(held => held.session_date < session.session_date);
+  return earlier.flatMap(held => {
+    const { blocks = [], lessons = {} } = held.club_plan ?? {};
+    const rounds = blocks.filter(isGroupBlock).map(({ instance_id }) => `${instance_id}@`);
+    return Object.entries(lessons).flatMap(([key, ref]) => {
+      const round = rounds.find(id => key.startsWith(id));
+      if (!ref || !round) return [];
+      const team = teams.find(({ team_id }) => team_id === key.slice(round.length));
+      return [{ held, team, lesson: ref.lesson }];
+    });
+  });
+}
+
+/** What most children of a new class were taught in the one from which it was split off. */
+function broughtAlong(
   team: Team,
-  { held: { session_date }, team: from }: TakenLesson,
+  taken: readonly TakenLesson[],
   students: readonly Student[],
-): boolean {
-  const isBefore = from && team.goes_on_from?.includes(from.team_id);
+): TakenLesson[] {
   const madeOn = localDateOf(team.created_at);
-  if (!isBefore || !madeOn || session_date > madeOn) return false;
   const members = teamMembers(team, students);
-  const there = members.filter(child => groupSince(child) < session_date);
-  return there.length > members.length / 2;
+  return taken.filter(({ held: { session_date }, team: from }) => {
+    const isBefore = from && team.goes_on_from?.includes(from.team_id);
+    if (!isBefore || !madeOn || session_date > madeOn) return false;
+    const there = members.filter(child => groupSince(child) < session_date);
+    return there.length > members.length / 2;
+  });
 }
 
 const WEEKS_OF_TWO_SEASONS = 2 * LESSON_COUNT;

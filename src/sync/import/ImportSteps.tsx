@@ -78,8 +78,8 @@ export function ImportSteps({ via }: { via: Source }) {
     shown.value = { name };
   };
 
+  /** Drops what was scanned, unless it waits for a lead teacher. In the list of packs each has a button for that. */
   function cancel(): void {
-    // One from the helper has a button of its own for that. What an adult may not merge waits for a lead teacher.
     const { packId, preview } = step.name === 'preview' ? step : {};
     const mayMerge = preview?.bundle.kind === 'ROSTER' || session.can('bundle.merge_results');
     if (via !== 'scan' || !mayMerge || packId === undefined) goTo('source')();

@@ -4,7 +4,6 @@ import {
   saveOverriddenPlan,
 } from '../../../data/assessment/next-step-decisions.ts';
 import {
-  focusSkillLabel,
   latestPlanFor,
   type NextStepPlan,
   pendingPlanOf,
@@ -15,11 +14,10 @@ import {
   type SkillCheck,
 } from '../../../rules/assessment/skill/skill-check.ts';
 import { currentPlanOf } from '../../../rules/club/children/plans-in-force.ts';
-import { Link } from '../../../shell/routing/Link.tsx';
-import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
 import { useOnReturn } from '../../../shell/windows/window-return.ts';
 import { Fold } from '../../../ui/layout/Fold.tsx';
+import { OtherPlans } from '../next-step/OtherPlans.tsx';
 import { RecommendationReviewCard } from '../next-step/RecommendationReviewCard.tsx';
 import styles from './PlanColumn.module.css';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
@@ -36,10 +34,6 @@ export function PlanColumn({ run }: { run: SkillCheckVisit }) {
   const isDone = check.status === 'COMPLETED' && !run.isFinishing.value;
   const plan = isDone ? planAfter(run, check, checks) : pendingPlanOf(plans, child.student_id);
   const source = checks.find(({ id }) => id === plan?.source_assessment_id);
-  // Every list names one plan a child: the others would come as a surprise, one after the other.
-  const others = plans.filter(
-    ({ id, decision }) => isDone && decision === 'PENDING_REVIEW' && id !== plan?.id,
-  );
   const card = (
     <>
       <RecommendationReviewCard
@@ -59,14 +53,7 @@ export function PlanColumn({ run }: { run: SkillCheckVisit }) {
       {source && source.id !== check.id && (
         <p class="muted">From the skill check on {formatDate(source.assessed_on)}.</p>
       )}
-      {others.map(({ id, student_id, source_assessment_id: diag, primary_focus_skill }) => (
-        <p key={id} data-testid="plan-other">
-          One more plan waits for review:{' '}
-          <Link href={href('/student/assess', { id: student_id, diag })}>
-            {focusSkillLabel(primary_focus_skill)}
-          </Link>
-        </p>
-      ))}
+      {isDone && <OtherPlans plan={plan} plans={plans} />}
     </>
   );
   return (

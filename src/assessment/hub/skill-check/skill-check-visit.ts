@@ -144,7 +144,7 @@ export class SkillCheckVisit {
     this.#beginAgain(withReadingAfresh);
   };
 
-  /** Whether the open part was taken back, by itself because the device slept or was off while the child read. */
+  /** Takes back the open part: by itself only where the device slept or was off meanwhile. Whether it did. */
   #beginAgain(afresh = withoutForgottenReading): boolean {
     const before = this.record.peek();
     const after = afresh(before, timerNow());

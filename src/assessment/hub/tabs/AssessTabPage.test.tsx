@@ -167,6 +167,25 @@ test('a decided plan leaves the list at once; one that another window decided sa
   await expect.element(page.getByRole('alert')).toHaveTextContent('This plan was already decided.');
 });
 
+test('who reviews a plan hears of the child’s other one, which comes next', async () => {
+  await clubWithAdaAndObi();
+  const planOf = (part: 'subtest1_letters' | 'subtest3_blend', day: string) => {
+    const check = aSkillCheck({ id: part, parts: { [part]: { wrong: [0, 1, 2, 3, 4, 5] } } });
+    const next = suggestNextStep(check, { first_name: 'Ada', track: 'B1' });
+    return newNextStepPlan(check, next, { id: part, created_at: `${day}T11:00:00.000Z` });
+  };
+  const plans = [planOf('subtest3_blend', '2026-01-10'), planOf('subtest1_letters', '2026-01-17')];
+  await getStore().nextStepPlans.putMany(plans);
+  mount(<SkillTab />);
+  await page.getByTestId('plan-review-toggle').click();
+  const other = page.getByTestId('plan-other');
+  await expect.element(other).toHaveTextContent('One more plan waits for review: Blending');
+  await press('Approve');
+  await page.getByTestId('plan-review-toggle').click();
+  await expect.element(page.getByTestId('plan-focus')).toHaveTextContent('Blending');
+  await expect.element(other).not.toBeInTheDocument();
+});
+
 test('on a small phone the list of a large club fades out, and its last name stands clear of that', async () => {
   await page.viewport(360, 640);
   await clubWithAdaAndObi();

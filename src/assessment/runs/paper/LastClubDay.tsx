@@ -1,4 +1,7 @@
+import { dayNumberOf } from '../../../base/dates.ts';
+import { groupedBy } from '../../../base/grouped-by.ts';
 import { cycleDateLabel } from '../../../rules/assessment/big/assessment-windows.ts';
+import { hasDayFallenOut } from '../../../rules/model/check-in.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 
 interface LastClubDayProps {
@@ -8,9 +11,14 @@ interface LastClubDayProps {
 
 /** Saturday's sheets are typed in on Monday, and the date box starts with that day on each of them. */
 export function LastClubDay({ date, sessions }: LastClubDayProps) {
-  const days = sessions.map(({ session_date }) => session_date).filter(day => day <= date);
-  const last = days.sort().at(-1);
-  if (!last || last === date) return null;
+  const days = [...groupedBy(sessions, ({ session_date }) => session_date)];
+  const held = days.filter(([day, ofDay]) => day <= date && !hasDayFallenOut(ofDay));
+  const last = held
+    .map(([day]) => day)
+    .sort()
+    .at(-1);
+  // A Saturday that was held on paper or with another device may have no session here.
+  if (!last || (dayNumberOf(date) - dayNumberOf(last)) % 7 === 0) return null;
   return (
     <p class="muted" data-testid="paper-last-session">
       No session that day. The last one was on {cycleDateLabel(last)}.

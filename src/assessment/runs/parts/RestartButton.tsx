@@ -1,7 +1,7 @@
 import type { ReadonlySignal } from '@preact/signals';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { useLater } from '../use-later.ts';
-import { interrupted } from './read-again.ts';
+import { interrupted } from './interrupted.ts';
 
 interface RestartButtonProps {
   isMarked: ReadonlySignal<boolean>;

@@ -3,8 +3,8 @@ import type { ComponentChildren } from 'preact';
 import { useContext } from 'preact/hooks';
 import { classNames } from '../../../ui/class-names.ts';
 import { InterruptedNote } from './InterruptedNote.tsx';
+import { ReadingRun, useInterrupted } from './interrupted.ts';
 import { PartBar, type PartBarProps } from './PartBar.tsx';
-import { ReadingRun, useInterrupted } from './read-again.ts';
 import styles from './TimerBar.module.css';
 
 interface TimerBarProps extends Pick<PartBarProps, 'above' | 'actions'> {

@@ -2,6 +2,7 @@ import { render } from 'preact';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, formatDate, localDate } from '../../../base/dates.ts';
+import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
 import type { LiveObservation } from '../../../rules/assessment/notes/observations.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
 import { formOf, type PlacementEvent } from '../../../rules/assessment/placement/placement-run.ts';
@@ -33,7 +34,7 @@ import {
 import { letPass, lookElsewhere } from '../../../testing/assessment/reading-time.ts';
 import { aVrnhForm } from '../../../testing/assessment/vrnh-forms.ts';
 import { asksBeforeClosing } from '../../../testing/closing-window.ts';
-import { aChild, aClass, aSession, marks } from '../../../testing/club/club.ts';
+import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
 import { aPlan } from '../../../testing/course/plans.ts';
 import { TEST_PIN } from '../../../testing/memory-store.ts';
 import { effectsDone, mount } from '../../../testing/mount.tsx';
@@ -45,6 +46,7 @@ import { childLooksOn } from '../result/child-looks-on.ts';
 import { PlacementRunPage } from './PlacementRunPage.tsx';
 
 const at = '2026-01-17T09:00:00.000Z';
+const START = { at, week_number: 2, wave: { wave: 'BASELINE', form_id: 'WAVE_A' } } as const;
 const ASSENT: PlacementEvent = { type: 'ASSENT', granted: true, at };
 
 beforeEach(async () => {
@@ -90,6 +92,21 @@ async function storedRun(
 const word = (index: number) => page.getByTestId('score-grid').getByRole('button').nth(index);
 const stepName = () => page.getByTestId('step-name');
 const storedChild = () => getStore().students.get('child-1') as Promise<Student>;
+
+test.each([
+  ['in the Start round leads', 2, {}, 1],
+  ['after it was held leads', 6, { latest_wave: START }, 1],
+  ['where none was held doesn’t lead', 6, {}, 0],
+])('the placement of a new child %s to the big assessment', async (_, week, known, notes) => {
+  const start_date = dateOfDay(dayNumberOf(localDate()) - 7 * (week - 1));
+  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  await getStore().cohorts.put(aClub({ start_date, config }));
+  await session.refreshCohort();
+  await getStore().students.put(aChild({ student_id: 'obi', display_name: 'Obi', ...known }));
+  showPage({ student: 'child-1' });
+  await expect.element(page.getByText(/^Use Form A/)).toBeVisible();
+  expect(page.getByTestId('big-is-due').elements()).toHaveLength(notes);
+});
 
 test('an assessment leaves no trace until the child has answered', async () => {
   const fromBoard = showPage({ student: 'child-1', board: 'next' });

@@ -98,7 +98,7 @@ export class PlacementRun extends OpenAssessment {
     this.#beginAgain(withStoryAfresh);
   };
 
-  /** Whether the story was taken back, by itself because the device slept or was off while the child read. */
+  /** Takes back the story: by itself only where the device slept or was off meanwhile. Whether it did. */
   #beginAgain(afresh = withoutForgottenStory): boolean {
     const before = this.record.peek().machine_state;
     const after = before && afresh(before, timerNow());

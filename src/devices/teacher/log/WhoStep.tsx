@@ -1,4 +1,5 @@
 import { useMemo } from 'preact/hooks';
+import { localDate } from '../../../base/dates.ts';
 import {
   type SeatFocus,
   seatFocusText,
@@ -15,6 +16,8 @@ import type { Student } from '../../../rules/model/student.ts';
 import { teamLabel } from '../../../rules/model/team.ts';
 import { isMentor } from '../../../rules/model/tiers.ts';
 import { deviceInClub, lacksCheckIn, otherDeviceName } from '../../../shell/phones/other-device.ts';
+import { Link } from '../../../shell/routing/Link.tsx';
+import { href } from '../../../shell/routing/router.ts';
 import { NEIGHBOURS_COUNT } from '../../../ui/buttons/double-press.ts';
 import { ChildName } from '../../../ui/ChildName.tsx';
 import { Chip } from '../../../ui/Chip.tsx';
@@ -119,6 +122,16 @@ export function WhoStep({ club, classSession, data, records, focus, draft, onEdi
         <Fold title={`Everyone else ${where} (${others.length})`} data-testid="other-children">
           <div class={styles.step}>{classCards(others)}</div>
         </Fold>
+      )}
+      {isCheckedIn && classSession.session_date === localDate() && (
+        <Link
+          alone
+          class="tap-link"
+          href={href('/checkin', { id: classSession.class_session_id })}
+          data-testid="who-late"
+        >
+          Late child? Check in
+        </Link>
       )}
     </NoteStep>
   );

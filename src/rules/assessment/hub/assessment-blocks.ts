@@ -1,8 +1,8 @@
 import { childrenText, countText } from '../../../base/figure-text.ts';
 import { blockTypeName, type TypesConfig } from '../../course/plan/block-types/block-types.ts';
-import { hasBuddyReading } from '../../course/plan/fold-buddy-reading.ts';
 import {
   enabledBlockOrdinal,
+  hasBuddyReading,
   isForSkillChecks,
   type PlanBlock,
 } from '../../course/plan/lesson-plan.ts';

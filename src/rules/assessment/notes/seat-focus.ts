@@ -1,7 +1,7 @@
 import { buddyTrackOf, isWithA3Age } from '../../course/buddies/buddy-pairing.ts';
 import type { Seat, StaffMode } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
-import { TRACK_NAMES, type Track } from '../../model/tracks.ts';
+import { otherFundamental, TRACK_NAMES, type Track } from '../../model/tracks.ts';
 import type { SessionBlock } from './session-blocks.ts';
 
 /** The children whom one adult looks after in a block. */
@@ -30,7 +30,7 @@ export function seatFocus(
       const left = block.left_group ?? 'B1';
       if (seat === 'T1') return { kind: 'TRACKS', tracks: [left] };
       if (seat === 'T3') return { kind: 'TRACKS', tracks: ['INT', 'ADV'] };
-      const other = left === 'B1' ? 'B2' : 'B1';
+      const other = otherFundamental(left);
       return { kind: 'TRACKS', tracks: areTwo ? [other, 'INT', 'ADV'] : [other] };
     }
     case 'buddy_reading':

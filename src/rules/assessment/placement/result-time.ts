@@ -1,4 +1,4 @@
-import { dayNumberOf, localDate, localDateOf } from '../../../base/dates.ts';
+import { dayNumberOf, daysLater, localDate, localDateOf } from '../../../base/dates.ts';
 import { nextStamp } from '../../../base/stamps.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import { markedAtMs } from '../../model/check-in.ts';
@@ -91,9 +91,6 @@ const latestDayOf = (sessions: readonly Held[]) =>
     .map(({ session_date }) => session_date)
     .sort()
     .at(-1);
-
-const daysLater = (time: string, days: number) =>
-  new Date(Date.parse(time) + days * DAY_MS).toISOString();
 
 /** After a result from a clock that was ahead the next one gets a later day, too: then only this says when it was. */
 export function inSessionOfDay(at: ReadingTime, sessions: readonly Held[]): ReadingTime {

@@ -43,6 +43,8 @@ export interface RecentSkillCheck {
 
 export interface PlanToReview {
   plan: NextStepPlan;
+  /** With those that were decided. */
+  ofChild: readonly NextStepPlan[];
   student: Student;
   team: Team | null;
   /** The day of its skill check. */
@@ -125,6 +127,7 @@ export function plansToReview(records: SkillRecords): PlanToReview[] {
     );
     return {
       plan,
+      ofChild: plans.get(student.student_id) ?? [],
       student,
       team: teamOfStudent(student, records.teams),
       on: source?.assessed_on ?? plan.created_at.slice(0, 10),

@@ -306,7 +306,8 @@ function usualLessonsOf(
   return { ...readable, WHOLE: seasons.lessonOf(pack, lesson) ?? readable.WHOLE };
 }
 
-function plannedLesson({ plan, classes }: PlannedClasses, block: PlanBlock, track: Track) {
+/** What the plan gives a level in a block, for which one of its classes speaks. */
+export function plannedLesson({ plan, classes }: PlannedClasses, block: PlanBlock, track: Track) {
   if (!plan) return undefined;
   const key = isPerClassLessonBlock(block)
     ? leadingClassKey(plan, block, taughtFirst(classes, plan), track)

@@ -15,7 +15,7 @@ import {
   slotOfLesson,
 } from '../../course/plan/lessons/block-lessons.ts';
 import type { LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
-import { isBeforeLesson } from '../../course/plan/screen-turns.ts';
+import { isGameBeforeLesson } from '../../course/plan/screen-turns.ts';
 import type { PackOf } from '../../course/story/story-sequence.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ThemePackId } from '../../model/club-constants.ts';
@@ -112,9 +112,15 @@ export function readableLessonsInBlocks(
 ): ReadableInBlock {
   const { classes, config, session } = request;
   const { club_plan: plan } = session;
-  const isEarly = (block: PlanBlock) =>
-    plan && classes.some(cls => isBeforeLesson(plan, block, cls, config));
-  return block => (isEarly(block) ? readableLessonsOfPlan(request, block) : readable);
+  const inGames = new Map<string, LessonsBySlot>();
+  return block => {
+    const isEarly = plan && classes.some(cls => isGameBeforeLesson(plan, block, cls, config));
+    if (!isEarly) return readable;
+    // Every class's row asks for them.
+    const known = inGames.get(block.instance_id) ?? readableLessonsOfPlan(request, block);
+    inGames.set(block.instance_id, known);
+    return known;
+  };
 }
 
 /** Of each class that is not alone in its level. A class that the plan leaves out may come on another day. */

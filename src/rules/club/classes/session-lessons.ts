@@ -27,7 +27,7 @@ import type { LessonChooser } from '../../course/plan/lessons/lesson-entries.ts'
 import type { LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import {
-  isBeforeLesson,
+  isGameBeforeLesson,
   isWithoutTurn,
   lastPlanWithRounds,
 } from '../../course/plan/screen-turns.ts';
@@ -114,16 +114,15 @@ export function readableLessonIn(
   block: PlanBlock | undefined,
   config: TypesConfig,
 ): typeof readableLessonInSession {
-  if (block?.block_type !== 'learning_game') return readableLessonInSession;
+  if (!block) return readableLessonInSession;
   return of => {
     const lesson = readableLessonInSession(of);
     const { club_plan: plan } = of.session;
-    const isEarly = plan && isBeforeLesson(plan, block, of.cls, config);
-    const last = isEarly ? lastLessonBefore(of) : null;
+    if (!plan || !isGameBeforeLesson(plan, block, of.cls, config)) return lesson;
+    const last = lastLessonBefore(of);
     // Close to the show no sounds are new, and the games invite the families. A season begins with known ones.
-    const isOfShow =
-      isCloseToShow(last?.lesson) || [last, lesson].some(ref => isShowDay(ref?.lesson));
-    return last && !isOfShow ? last : lesson;
+    const isNearShow = isCloseToShow(last?.lesson) || isShowDay(last?.lesson);
+    return !last || isNearShow || isShowDay(lesson?.lesson) ? lesson : last;
   };
 }
 
@@ -242,7 +241,7 @@ export function lessonChooser(
     // Without its turn at the big screen a class can't go on: it practises what it has had.
     if (wanted && isGroupBlock(wanted.block) && isWithoutTurn(wanted.plan, cls, config, last)) {
       const again = lastLessonBefore(ofClass);
-      // Only a hidden round tells that the families have seen the show.
+      // After a deleted round the show would come again: only by a hidden one other pages know that it is a repeat.
       const isShown = isShowDay(again?.lesson) && !isWithoutTurn(wanted.plan, cls, config);
       if (again && !isShown) return again;
     }

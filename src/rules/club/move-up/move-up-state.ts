@@ -15,7 +15,7 @@ import {
   speaksForMove,
 } from './move-up-advice.ts';
 import { type MoveUpCheck, moveUpCheckState } from './move-up-check.ts';
-import { groupSince, isDecidedOn, isWordCheckedSince } from './promotions.ts';
+import { groupSince, isDecidedOn, isSentAgain, isWordCheckedSince } from './promotions.ts';
 
 /** Later than any check: without a result to rest on, no check counts. */
 const NEVER = '9999-12-31';
@@ -59,6 +59,7 @@ export function isMoveAnswered(
 ): boolean {
   // Whether a child moves up says nothing about one who reads too little for its class.
   if (!decision || !speaksForMove(advice) || step === 'RUN_CHECK') return false;
+  if (isSentAgain(child, decision)) return false;
   return isDecidedOn(basis, decision) && !isWordCheckedSince(child, decision);
 }
 

@@ -166,7 +166,7 @@ export function decisionOnResult(
  * A refusal clears the flag: a refused child who has it was sent again, and is decided anew. So is one who has done the
  * made-up word check that was asked for.
  */
-function isSentAgain(child: Student, decision: PromotionDecision): boolean {
+export function isSentAgain(child: Student, decision: PromotionDecision): boolean {
   if (!child.active_flags.includes('FLAG_PROMOTION_WATCH')) return false;
   const isChecked = decision.asks_word_check && isWordCheckedSince(child, decision);
   return decision.decision === 'REJECTED' || Boolean(isChecked);

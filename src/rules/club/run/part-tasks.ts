@@ -10,12 +10,7 @@ import { isShowDay } from '../../course/lesson/lesson-stages.ts';
 import { segmentName } from '../../course/plan/block-types/block-names.ts';
 import { withTypeTasks } from '../../course/plan/block-types/type-tasks.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
-import {
-  isTaughtIn,
-  leadingClassKey,
-  lessonRefOfBlock,
-  taughtFirst,
-} from '../../course/plan/lessons/block-lessons.ts';
+import { isTaughtIn } from '../../course/plan/lessons/block-lessons.ts';
 import { SKILL_CHECKS_IN_TURN } from '../../course/plan/staff-note-texts.ts';
 import { oneAdultLabel, REST_OF_CLASS } from '../../course/run/one-adult.ts';
 import type { PacingSegment } from '../../course/run/pacing.ts';
@@ -27,7 +22,7 @@ import { groupFullName } from '../classes/band-rows.ts';
 import { firstLessonOfTaught, tablesInPairs, taskNotes } from '../classes/empty-classes.ts';
 import { pairsAtTables } from '../classes/one-table.ts';
 import { notesBesideOneClass } from '../classes/part-of-one-class.ts';
-import { childrenTaughtIn, noLessonNotes } from '../classes/session-blocks.ts';
+import { childrenTaughtIn, noLessonNotes, plannedLesson } from '../classes/session-blocks.ts';
 import { lessonOfPlan } from '../classes/session-lessons.ts';
 import {
   type ClubChildren,
@@ -102,13 +97,9 @@ function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
     return notes[of] ?? pairsAtTables(label, tablesInPairs(children), ofOne) ?? '';
   };
   const isAlone = taskSeats(day).length === 1;
-  // As the phones have it: one class speaks for its level.
-  const isShown = (level: Track) => {
-    if (!plan || !block) return false;
-    const key = leadingClassKey(plan, block, taughtFirst(classes, plan), level);
-    return isShowDay(lessonRefOfBlock(plan, block, key, level)?.lesson);
-  };
   const here = TRACKS.filter(level => !empty.includes(level));
+  const isShown = (level: Track) =>
+    block !== undefined && isShowDay(plannedLesson(taught, block, level)?.lesson);
   const isShow = here.length > 0 && here.every(isShown);
   const task =
     isAlone && block

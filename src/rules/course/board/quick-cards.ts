@@ -1,6 +1,6 @@
 import { isMergeLesson, LESSON_IDS, type LessonId, lessonNumber } from '../../model/lesson-ids.ts';
 import { shortLevelName } from '../../model/levels.ts';
-import type { Track } from '../../model/tracks.ts';
+import { otherFundamental, type Track } from '../../model/tracks.ts';
 import type { Phoneme } from '../words/phonemes.ts';
 import { compareSounds, outlineSounds, phonemeCardLabel, type SoundTrack } from './sound-cards.ts';
 
@@ -59,10 +59,9 @@ export function quickCardLine({ track, where, cards }: QuickCardList): string {
 
 /** Where the two Fundamental classes work while one of them is at the screen. */
 export function stationPlaces(trackAtScreen: SoundTrack) {
-  const other: SoundTrack = trackAtScreen === 'B1' ? 'B2' : 'B1';
   return [
     { track: trackAtScreen, where: 'SCREEN' },
-    { track: other, where: 'OFFLINE' },
+    { track: otherFundamental(trackAtScreen), where: 'OFFLINE' },
   ] as const;
 }
 

@@ -166,6 +166,13 @@ export function isForSkillChecks({ values }: Pick<PlanBlock, 'values'>): boolean
   return values?.main === 'Skill check';
 }
 
+/** Only plans of older versions have it, in which the big screen shows who reads with whom. */
+export function hasBuddyReading(plan: Pick<LessonPlan, 'blocks'> | undefined): boolean {
+  return !!plan?.blocks.some(
+    ({ enabled, block_type }) => enabled && block_type === 'buddy_reading',
+  );
+}
+
 /** The class that works at the big screen in a group split. */
 export function leftGroupOf(block: Pick<PlanBlock, 'content'>): LeftGroup {
   return block.content?.left_group ?? 'B1';

@@ -2,7 +2,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import { isEveryClassSplit } from './block-types/block-type-effects.ts';
 import { blockTypeOf, type TypesConfig } from './block-types/block-types.ts';
 import { type LessonPlan, leftGroupOf, type PlanBlock } from './lesson-plan.ts';
-import { isGroupBlock } from './lessons/block-lessons.ts';
+import { isGroupBlock, newestBefore } from './lessons/block-lessons.ts';
 
 type Rounds = Pick<LessonPlan, 'blocks'>;
 type ClassOfLevel = { readonly key: string; readonly level: string };
@@ -46,26 +46,20 @@ export function lastPlanWithRounds(
 ): LessonPlan | null {
   // A day that was neither planned nor on the big screen has the usual rounds, whatever the club does.
   const isOwn = ({ club_plan, timeline_run }: ClassSession) => club_plan?.lesson || timeline_run;
-  const earlier = sessions.filter(
-    session =>
-      session.session_date < date &&
-      session.day_kind === kind &&
-      isOwn(session) &&
-      session.club_plan?.blocks.some(isRound),
+  const last = newestBefore(sessions, date).find(
+    day => day.day_kind === kind && isOwn(day) && day.club_plan?.blocks.some(isRound),
   );
-  const [first, ...others] = earlier;
-  return (
-    others.reduce((a, b) => (b.session_date > a!.session_date ? b : a), first)?.club_plan ?? null
-  );
+  return last?.club_plan ?? null;
 }
 
-/** Whether a class is taught its lesson of the day only after a block. */
-export function isBeforeLesson(
+/** Whether a block is a game that a class plays before it is taught its lesson of the day. */
+export function isGameBeforeLesson(
   { blocks }: Rounds,
-  { instance_id }: PlanBlock,
+  { block_type, instance_id }: PlanBlock,
   cls: ClassOfLevel,
   config?: TypesConfig,
 ): boolean {
+  if (block_type !== 'learning_game') return false;
   const groups = blocks.filter(block => block.enabled && isGroupBlock(block) && isFor(block, cls));
   const taughtIn = groups.find(block => hasTurnIn(block, cls, config)) ?? groups[0];
   const at = blocks.findIndex(block => block.instance_id === instance_id);

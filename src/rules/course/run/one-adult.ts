@@ -1,6 +1,6 @@
 import { capitalised } from '../../../base/capitalised.ts';
 import { shortLevelName } from '../../model/levels.ts';
-import { isOnlyLevel, type Track } from '../../model/tracks.ts';
+import { isOnlyLevel, otherFundamental, type Track } from '../../model/tracks.ts';
 import { CARD_TRACKS } from '../cards/mission-cards.ts';
 import { isTogetherRound, type LessonScreen, type LessonScript } from '../lesson/lesson-script.ts';
 import { isShowDay } from '../lesson/lesson-stages.ts';
@@ -121,7 +121,7 @@ function offlineAlone(
   { empty = [], duringShow }: DayForOne,
 ): LessonScreen['student_actions'] {
   if (screen.layout_mode !== 'SPLIT_STATION' || isTogetherRound(screen) || duringShow) return {};
-  const offline = offlineGroup(screen.big_screen_ui.left.track);
+  const offline = otherFundamental(screen.big_screen_ui.left.track);
   return isOnlyLevel(empty) || empty.includes(offline) ? {} : { [offline]: BUILD_WORDS_ALONE };
 }
 
@@ -198,15 +198,13 @@ function ofOneClass<Texts extends Readonly<Record<'A1' | 'A2', string>>>(
   return isFree ? { ...texts, A1: texts.A2 } : texts;
 }
 
-const offlineGroup = (atScreen: LeftGroup) => (atScreen === 'B1' ? 'B2' : 'B1');
-
 function tablesAlone(
   atScreen: LeftGroup,
   empty: readonly Track[],
   ofOne: readonly OnlyChild[] = [],
 ): string | null {
   if (isOnlyLevel(empty)) return null;
-  const offline = offlineGroup(atScreen);
+  const offline = otherFundamental(atScreen);
   const tables = CARD_TRACKS.filter(track => !empty.includes(track)).map(shortLevelName);
   const tasks = [
     ...(empty.includes(offline) ? [] : [`${shortLevelName(offline)} build words with bottle caps`]),

@@ -1,5 +1,5 @@
 import { shortLevelName } from '../../model/levels.ts';
-import type { Track } from '../../model/tracks.ts';
+import { otherFundamental, type Track } from '../../model/tracks.ts';
 import type { SoundButtonWord } from './sound-buttons.ts';
 
 /** The part of a lesson script that holds word chains: its split-station screens. */
@@ -79,7 +79,7 @@ export function wordChainOf(lesson: ChainLesson, track: Track): readonly SoundBu
 export function wordChainsFor(lesson: ChainLesson, track: Track): WordChain[] {
   const places = [
     { track, where: 'SCREEN' },
-    { track: track === 'B1' ? 'B2' : 'B1', where: 'OFFLINE' },
+    { track: otherFundamental(track), where: 'OFFLINE' },
   ] as const;
   return places.flatMap(place => {
     const words = wordChainOf(lesson, place.track);

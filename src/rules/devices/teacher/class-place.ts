@@ -22,7 +22,7 @@ import type { ClubConfig } from '../../model/club-config.ts';
 import { SEATS, type Seat, type StaffMode } from '../../model/club-constants.ts';
 import { shortLevelName } from '../../model/levels.ts';
 import { lessonTrackOfTier } from '../../model/tiers.ts';
-import { TRACKS, type Track } from '../../model/tracks.ts';
+import { TRACKS } from '../../model/tracks.ts';
 
 /** The parts of a session, and the one that its clock is in. */
 export interface ClassPlace {
@@ -87,13 +87,11 @@ export function focusToday(
     planClasses(children.teams),
     empty,
   );
-  const isLedBy = (track: Track, by: Seat) =>
-    (led[by] ?? []).some(level => lessonTrackOfTier(level) === track);
-  const tracks = TRACKS.filter(track => {
-    if (empty.includes(track)) return false;
-    const isNobodys = !SEATS.some(each => isLedBy(track, each));
-    return isLedBy(track, seat) || (isNobodys && focus.tracks.includes(track));
-  });
+  const tracksOf = (adult: Seat) => (led[adult] ?? []).map(lessonTrackOfTier);
+  // What nobody leads stays with its usual adult.
+  const left = focus.tracks.filter(track => !SEATS.flatMap(tracksOf).includes(track));
+  const own = [...tracksOf(seat), ...left];
+  const tracks = TRACKS.filter(track => own.includes(track) && !empty.includes(track));
   return tracks.length > 0 ? { kind: 'TRACKS', tracks } : { kind: 'ALL' };
 }
 
@@ -121,8 +119,12 @@ export function seatToday(
   return taskSeats(day).length === 1 ? null : (seatOf(day, own.teacher_id) ?? own.seat);
 }
 
-export function staffModeOf({ timeline_run, club_plan }: ClassSession): StaffMode {
-  return timeline_run?.pacing?.staff_mode ?? club_plan?.staff_mode ?? '3_ADULTS';
+/** A running session keeps the number of adults that it began with. */
+export function staffModeOf(
+  { timeline_run, club_plan }: ClassSession,
+  withoutPlan: StaffMode = '3_ADULTS',
+): StaffMode {
+  return timeline_run?.pacing?.staff_mode ?? club_plan?.staff_mode ?? withoutPlan;
 }
 
 /** Whether adults check children one by one while the buddies read. */

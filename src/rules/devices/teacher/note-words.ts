@@ -1,6 +1,7 @@
 import { asSentence } from '../../../base/as-sentence.ts';
 import { formatDate, localDateOf, timeOfDay } from '../../../base/dates.ts';
 import { countText, listText } from '../../../base/figure-text.ts';
+import { timeOfId } from '../../../base/ids.ts';
 import { tagLabel } from '../../assessment/notes/observation-tags.ts';
 import {
   type CheckTrigger,
@@ -53,7 +54,10 @@ export function notesTodayText(
   today: string,
 ): string {
   const notes = observations.filter(
-    note => note.device_id === deviceId && localDateOf(note.recorded_at) === today,
+    // One written into the session of an earlier day has that day's date.
+    ({ id, device_id, recorded_at }) =>
+      device_id === deviceId &&
+      [recorded_at, timeOfId(id)].some(at => at && localDateOf(at) === today),
   );
   const checks = notes.filter(hasTrigger).length;
   const asked = checks > 0 ? `, ${checks} with a check asked for` : '';

@@ -1,4 +1,5 @@
 import { expect, test } from 'vitest';
+import { newId } from '../../../base/ids.ts';
 import { seasonRegistry } from '../../../content/seasons/registry.ts';
 import { aNote } from '../../../testing/assessment/class-notes.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/club.ts';
@@ -11,7 +12,7 @@ import { startRun } from '../../course/run/session-clock.ts';
 import { SEATS, type Seat } from '../../model/club-constants.ts';
 import { chosenSession } from './chosen-session.ts';
 import { classPlace, focusToday, ownGroupsText, seatToday, staffModeOf } from './class-place.ts';
-import { savedText } from './note-words.ts';
+import { notesTodayText, savedText } from './note-words.ts';
 import { lessonInFocus } from './tag-context.ts';
 import { checkInHalves, childrenHere, newsOfChildren } from './who-is-here.ts';
 
@@ -206,4 +207,12 @@ test('whoever is here for the first time is told from those who are back, also o
     back: 'Returnee',
   });
   expect(newsOfChildren(children, today, [today]).size).toBe(0);
+});
+
+test('a phone’s notes of today are those written today, also into an earlier session', () => {
+  const notes = [
+    aNote({ id: newId(new Date('2026-01-18T18:00:00.000Z')) }),
+    aNote({ id: newId(new Date(TEN)) }),
+  ];
+  expect(notesTodayText(notes, 'device-1', '2026-01-18')).toBe('This phone today: 1 note.');
 });

@@ -4,7 +4,7 @@ import { CARD_TRACKS } from '../../course/cards/mission-cards.ts';
 import { isShowDay } from '../../course/lesson/lesson-stages.ts';
 import { READ_TO_FAMILY } from '../../course/plan/classes/offline-corner.ts';
 import { shortLevelName } from '../../model/levels.ts';
-import { TRACKS, type Track } from '../../model/tracks.ts';
+import { otherFundamental, TRACKS, type Track } from '../../model/tracks.ts';
 import type { ClubDay, ClubView } from './club-day.ts';
 
 /*
@@ -26,7 +26,7 @@ const LITTLE_BOOKS = 'little books from earlier weeks (spare or newly printed)';
 /** Null where the class has a show to watch, another lesson, or a task of the plan's own. */
 export function taskBesideShow({ taught }: ClubDay, shown: ClubView): TaskBesideShow | null {
   const { block, lessons, atScreen, children } = shown;
-  const level = atScreen.track === 'B1' ? 'B2' : 'B1';
+  const level = otherFundamental(atScreen.track);
   const empty = levelsWithoutChildren(children);
   if (!atScreen.track || block?.staff_notes?.T2 || empty.includes(level)) return null;
   const name = shortLevelName(level);
@@ -59,7 +59,7 @@ export function othersDuringShow(day: ClubDay, shown: ClubView): string | null {
   const isShow = isClubShow(day.taught.lessons, day.taught.deciding);
   if (!track || !isShow || here.length === 1) return null;
   if (!here.every(level => isShowDay(lessons[level]?.lesson_id))) return null;
-  const waiting = here.find(level => level === (track === 'B1' ? 'B2' : 'B1'));
+  const waiting = here.find(level => level === otherFundamental(track));
   const isFirst = view === 'P3';
   // Where the screen's class has no children, the adult is at the tables: at one after the other if nobody else is here.
   const ofTables = waiting ? CARD_TRACKS : ([isFirst ? 'INT' : 'ADV'] as const);

@@ -5,6 +5,7 @@ import { taskInPart } from '../../club/run/part-tasks.ts';
 import type { LeftGroup } from '../../course/plan/block-types/block-catalogue.ts';
 import type { Seat } from '../../model/club-constants.ts';
 import { shortLevelName } from '../../model/levels.ts';
+import { otherFundamental } from '../../model/tracks.ts';
 import { type ClubDay, partsOfClubDay } from './club-day.ts';
 
 /* In the first lesson the two Fundamental classes take turns at the big screen. One of them waits. */
@@ -20,7 +21,7 @@ export function offScreenSeat(day: ClubDay, part: number | null): Seat | undefin
 
 /** Goes before the lesson at the screen when nobody has the class that waits. */
 export function startOffScreen(day: ClubDay, part: number | null, atScreen: LeftGroup): string {
-  const waiting = atScreen === 'B1' ? 'B2' : 'B1';
+  const waiting = otherFundamental(atScreen);
   const isEmpty = levelsWithoutChildren(day.records).includes(waiting);
   // The lesson of one adult alone begins with all the others.
   if (isEmpty || day.isAlone || offScreenSeat(day, part)) return '';

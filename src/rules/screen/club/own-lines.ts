@@ -24,6 +24,7 @@ import { isLessonRef } from '../../course/plan/lessons/lesson-entries.ts';
 import { gameLine } from '../../course/run/script-bring-list.ts';
 import { BOOK_NOT_APPROVED_TEXT } from '../../course/story/library-stories.ts';
 import { fieldBook } from '../../course/story/story-sequence.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
 import { packLessonCode } from '../../model/lesson-codes.ts';
 import { namesToHide } from '../../model/named-children.ts';
 import { GAME_TYPE_DEFAULTS } from '../../planning/game-type-defaults.ts';
@@ -71,8 +72,8 @@ function linesOf(day: ClubDay, shown: ClubView, opened: OpenedStory | null): str
 
 /** The same where the block's settings stand nowhere else, each line short enough for a phone. */
 export function ownLinesForPhone(...shown: Parameters<typeof ownLinesOf>): string[] {
-  const [day, view] = shown;
-  const lines = [...withSettings(...shown), ...wordsOfAwayGame(day, view)];
+  const [{ config }, view] = shown;
+  const lines = [...settingsOf(config, view), ...ownLinesOf(...shown)];
   return lines.flatMap(line => line.match(PHONE_LINE) ?? []);
 }
 
@@ -80,7 +81,8 @@ export function ownLinesForPhone(...shown: Parameters<typeof ownLinesOf>): strin
 export function ownLinesOfParts(day: ClubDay, opened: OpenedStory | null): string[] {
   const { segments } = day.run.pacing;
   return day.run.stops.flatMap(stop => {
-    const lines = withSettings(day, clubViewOf(day, stop), opened);
+    const shown = clubViewOf(day, stop);
+    const lines = [...settingsOf(day.config, shown), ...linesOf(day, shown, opened)];
     const segment = segments[stop.segment ?? -1];
     if (stop.segment === null || !segment || lines.length === 0) return [];
     const name = nameOfPart(partsOfClubDay(day), stop.segment);
@@ -88,10 +90,9 @@ export function ownLinesOfParts(day: ClubDay, opened: OpenedStory | null): strin
   });
 }
 
-function withSettings(...shown: Parameters<typeof ownLinesOf>): string[] {
-  const [{ config }, { block, isInPlace }] = shown;
+function settingsOf(config: ClubConfig, { block, isInPlace }: ClubView): string[] {
   const settings = isInPlace ? null : settingsLine(config, block);
-  return [...(settings ? [settings] : []), ...linesOf(...shown)];
+  return settings ? [settings] : [];
 }
 
 /** The lesson or the book on the plan's row. */

@@ -67,7 +67,7 @@ export interface BuddySlot {
   readonly kind: 'BUDDY';
   readonly seats: readonly BuddySeats[];
   readonly withA3?: boolean;
-  /** With whom the youngest stay, where that isn't A3. */
+  /** With whom the youngest stay: A3, or whoever has those tasks. */
   readonly standsInForA3?: ScriptAdult;
   readonly checkin?: QuickCheckSeats<string> | null;
   readonly bands?: readonly BandRow[];

@@ -153,18 +153,20 @@ test('a sheet with the date of a day on which the child was absent is not typed 
   await expect.element(warning).not.toBeInTheDocument();
 });
 
-test('a sheet with a date between two sessions names the one before it', async () => {
-  const sessions = ['2026-01-10', '2026-01-17'].map(session_date =>
-    aSession({ class_session_id: session_date, session_date }),
-  );
-  for (const held of sessions) await getStore().classSessions.put(held);
+test('a sheet with a date between two sessions names the last one that was held', async () => {
+  const nobodyCame = marks({ 'child-1': 'A' }, '2025-01-17');
+  await getStore().classSessions.putMany([
+    aSession({ class_session_id: 'held', session_date: '2026-01-10' }),
+    aSession({ session_date: '2026-01-17', attendance_records: nobodyCame }),
+  ]);
   render(null, host);
   render(<PaperEntry />, host);
   const date = page.getByLabelText('Date on the paper');
   const lastSession = page.getByTestId('paper-last-session');
-  await date.fill('2026-01-12');
+  await date.fill('2026-01-19');
   await expect.element(lastSession).toHaveTextContent('The last one was on Sat 10 Jan.');
-  await date.fill('2026-01-10');
+  // A Saturday that only another device may know.
+  await date.fill('2026-01-24');
   await expect.element(lastSession).not.toBeInTheDocument();
 });
 

@@ -158,6 +158,7 @@ test('a ready child is open for a move up, unless it may read from memory or thi
   const checked = { ...input, diagnostics: [wordCheck([])] };
   const decided = deciding(28, { decision: 'REJECTED', assessment_id: 'placement-1' });
   expect(keys({ ...checked, sessions: [decided] }).open).toEqual([]);
+  expect(keys({ ...checked, sessions: [decided], roster: [sent] }).open).toHaveLength(1);
   const aWeekLater = deciding(29, { decision: 'REJECTED', assessment_id: null });
   expect(keys({ ...checked, sessions: [aWeekLater] }).open).toEqual([]);
   // The check that is missing is still to be done, as the dashboard says.

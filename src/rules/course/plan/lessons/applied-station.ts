@@ -34,7 +34,7 @@ export function stationWithSettings(
 ): SettingEffects & { readonly screen: SplitStationScreen } {
   const { left, right } = screen.big_screen_ui;
   const widgets = left.widgets.filter(({ type }) => !tools_off.includes(type));
-  const isMissing = tools_off.some(tool => !left.widgets.some(({ type }) => type === tool));
+  const isMissing = tools_off.some(tool => !hasWidget(left.widgets, tool));
   const isEmpty = tools_off.length > 0 && widgets.length === 0;
   const isWhole = isEmpty || widgets.length === left.widgets.length;
 

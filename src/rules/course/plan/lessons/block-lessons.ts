@@ -177,7 +177,7 @@ interface Past<S> {
   readonly hasGroups?: boolean;
 }
 
-function newestBefore<S extends PlannedSession>(sessions: readonly S[], date: string): S[] {
+export function newestBefore<S extends PlannedSession>(sessions: readonly S[], date: string): S[] {
   return sessions
     .filter(({ session_date }) => session_date < date)
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
