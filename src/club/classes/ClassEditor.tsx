@@ -1,6 +1,5 @@
 import { useMemo, useRef } from 'preact/hooks';
 import { asSentence } from '../../base/as-sentence.ts';
-import { classBefore } from '../../rules/club/classes/class-before.ts';
 import { resultToOverride } from '../../rules/club/classes/team-placement.ts';
 import { fullLevelName } from '../../rules/model/levels.ts';
 import { childNameFinder, namesToHide } from '../../rules/model/named-children.ts';
@@ -19,9 +18,6 @@ import { LogoChoice } from './LogoChoice.tsx';
 import { MemberChoice } from './MemberChoice.tsx';
 import type { OpenClasses } from './open-classes.ts';
 import { ReasonField } from './ReasonField.tsx';
-
-const NEXT_LESSON =
-  'A new class goes on with the level’s next lesson. Are all in it beginners? Pick lesson 1 for them in the next session’s plan.';
 
 interface Props {
   page: OpenClasses;
@@ -68,8 +64,7 @@ function ClassFields({ page, draft }: { page: OpenClasses; draft: ClassDraft }) 
       team.logo.color === logo.color,
   );
   const namesIn = useMemo(() => childNameFinder(namesToHide(students)), [students]);
-  const isNew = draft.team.value === null;
-  const goesOn = isNew && page.week > 1 && classBefore(level, teams).goes_on_from !== undefined;
+  const lessonHint = draft.team.value === null && page.newClassHint;
   return (
     <div class={styles.fields}>
       <div class={styles.name}>
@@ -87,7 +82,7 @@ function ClassFields({ page, draft }: { page: OpenClasses; draft: ClassDraft }) 
       </div>
       <RadioGroup
         label="Level"
-        hint={`Everyone in the class follows this level's lessons.${goesOn ? ` ${NEXT_LESSON}` : ''}`}
+        hint={`Everyone in the class follows this level's lessons.${lessonHint ? ` ${lessonHint}` : ''}`}
         segments
         value={level}
         onValue={chosen => draft.change({ level: chosen })}

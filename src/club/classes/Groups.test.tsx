@@ -82,14 +82,22 @@ test('a new class is told that another one has its logo', async () => {
   await expect.element(hint).not.toBeInTheDocument();
 });
 
-test('a new class of a level with lessons behind it hears where beginners start', async () => {
+test('who makes a class once lessons were held hears where beginners start', async () => {
   await openAs('LEAD_TEACHER');
   await button('New class').click();
   const hint = page.getByText('Pick lesson 1 for them in the next session’s plan.');
   await expect.element(hint).toBeVisible();
-  // No class has had lessons there.
+  // The lessons have gone on there, too, though nobody was in that level.
   await page.getByRole('radio', { name: 'Advanced' }).click();
+  await expect.element(hint).toBeVisible();
+  await button('Cancel').click();
   await expect.element(hint).not.toBeInTheDocument();
+  const comets = (await getStore().teams.get('class-2'))!;
+  await getStore().teams.put({ ...comets, level: 'ADV' });
+  window.dispatchEvent(new Event('focus'));
+  await expect.element(page.getByTestId('placement-plan')).toHaveTextContent('a new class');
+  await button('Put them in classes').click();
+  await expect.element(hint).toBeVisible();
 });
 
 test('a child who was marked in the list of children is found here, ready to be moved', async () => {

@@ -24,7 +24,12 @@ export function PlacementPanel({ page }: { page: OpenClasses }) {
     const choices = suggestions.map(
       ({ student_id }) => [student_id, chosen.value.get(student_id) ?? null] as const,
     );
-    await page.run(() => placeChildren(page.club.cohort_id, new Map(choices)));
+    const isClassMade = suggestions.some(({ options }) => options.length === 0);
+    const hint = isClassMade && page.newClassHint;
+    await page.run(async () => {
+      const placed = await placeChildren(page.club.cohort_id, new Map(choices));
+      return placed.ok && hint ? { ...placed, notice: `${placed.notice} ${hint}` } : placed;
+    });
     if (!page.error.value) chosen.value = new Map();
   }
 

@@ -87,6 +87,13 @@ export class OpenClasses {
   get week(): number {
     return weekNumberOf(localDate(), this.club.start_date);
   }
+  /** Also the first class of a level: the lessons have gone on without it. */
+  get newClassHint(): string | null {
+    return this.week > 1
+      ? 'A new class goes on with the level’s next lesson. Are all in it beginners? Pick lesson 1 for them in the next session’s plan.'
+      : null;
+  }
+
   readonly counts = computed(() =>
     levelCounts(assessmentsOfWeek(this.records.value.assessments, this.week)),
   );

@@ -75,11 +75,8 @@ export function ClassReviewCard(props: ClassReviewCardProps) {
       )}
       {team && plan && isPassedOver(review, session, team, plan) && (
         <p class="muted small" data-testid="review-teach-again">
-          The lesson counts as taught. To teach it again next time,{' '}
-          {endsWithFirstLesson(session.club_plan!)
-            ? 'press “Hide” at “Our first lesson”'
-            : 'choose “No lesson” for this class'}{' '}
-          in the{' '}
+          The lesson counts as taught. To teach it again next time, choose “No lesson” for this
+          class in the{' '}
           <Link
             href={href('/schedule', { session: session.class_session_id })}
             onClick={() => planClassChoice.write(team.team_id)}
@@ -140,13 +137,14 @@ function planInPart(
 
 /** Whether the class goes on with its next lesson, though it left out this one. */
 function isPassedOver(
-  { club: { config }, data }: OpenReview,
+  { club: { config }, data, hasMetSince }: OpenReview,
   session: ClassSession,
   team: Team,
   plan: PlanRows,
 ): boolean {
   const isOver = session.ended_at || session.session_date < localDate();
-  if (!isOver || !isLessonLeftOut(plan)) return false;
+  if (!isOver || hasMetSince.value || !isLessonLeftOut(plan)) return false;
+  if (endsWithFirstLesson(session.club_plan!)) return false;
   const isRepeating = isWithoutTurn(session.club_plan!, classOfTeam(team), config);
   return (
     !isRepeating && !classSlotHad({ config, sessions: data.value!.sessions }, team, session).none

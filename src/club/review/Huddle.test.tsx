@@ -3,7 +3,8 @@ import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { updateSession } from '../../data/club/update-session.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
-import type { HuddleSummary } from '../../rules/model/class-session.ts';
+import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
+import type { ClassSession, HuddleSummary } from '../../rules/model/class-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { openRoute } from '../../shell/routing/router.ts';
@@ -20,6 +21,7 @@ import { secondClickOn } from '../../testing/second-click.ts';
 import { signInAs } from '../../testing/sign-in.ts';
 import { Huddle } from './Huddle.tsx';
 
+const MORNING = '2026-01-17T10:00:00.000Z';
 const watched = { active_flags: ['FLAG_PROMOTION_WATCH' as const] };
 const inF1 = {
   team_id: 'class-1',
@@ -345,16 +347,38 @@ test('a class that ran its plan in part is told what it left out', async () => {
   }));
   announceMerge(() => '/huddle');
   await expect.element(again).not.toBeInTheDocument();
+});
 
-  const firstDay = planFromPreset('week1_baseline', null);
-  const tests = firstDay.blocks.find(({ block_type }) => block_type === 'one_to_one_tests')!;
-  await updateSession('session-1', session => ({
-    ...session,
-    club_plan: firstDay,
-    blocks_done: { [tests.instance_id]: { at: '2026-01-17T10:00:00.000Z', by: null } },
-  }));
+test('after a first day that may have had no time for its lesson, the adults are asked', async () => {
+  await openReview('TEACHER');
+  const asked = page.getByTestId('review-first-lesson');
+  await expect.element(asked).not.toBeInTheDocument();
+  const club_plan = planFromPreset('week1_baseline', null);
+  const last = club_plan.blocks.length - 1;
+  const endedAt = (part: number) => startPlanRunAtSegment(club_plan, part, MORNING, 'T1');
+  const change = async (fields: Partial<ClassSession>) => {
+    await updateSession('session-1', session => ({ ...session, ...fields }));
+    announceMerge(() => '/huddle');
+  };
+  await change({ club_plan, timeline_run: endedAt(last - 1) });
+  await expect.element(asked).toHaveTextContent(/^No time for “Our first lesson”\? Press “Hide”/);
+  await change({ timeline_run: endedAt(last) });
+  await expect.element(asked).not.toBeInTheDocument();
+
+  const mark = { at: MORNING, by: null };
+  const [tests, lesson] = [last - 1, last].map(part => club_plan.blocks[part]!.instance_id);
+  await change({ blocks_done: { [tests!]: mark } });
+  await expect.element(asked).toBeVisible();
+  await change({ blocks_done: { [tests!]: mark, [lesson!]: mark } });
+  await expect.element(asked).not.toBeInTheDocument();
+
+  await change({ blocks_done: {} });
+  await expect.element(asked).toBeVisible();
+  // By then the classes have gone on.
+  await getStore().classSessions.put(sessionOfWeek(3, { 'child-1': 'P' }));
+  openRoute('/huddle', { session: 'session-1' });
   announceMerge(() => '/huddle');
-  await expect.element(again).toHaveTextContent('press “Hide” at “Our first lesson” in the');
+  await expect.element(asked).not.toBeInTheDocument();
 });
 
 test('the session names its own adults, whoever has their seats by now', async () => {

@@ -19,6 +19,7 @@ import { CameWhilePaused } from '../check-in/CameWhilePaused.tsx';
 import { StillOnPhones } from '../sessions/StillOnPhones.tsx';
 import { WriteNotesLink } from '../sessions/WriteNotesLink.tsx';
 import { ClassReviewCard } from './ClassReviewCard.tsx';
+import { FirstLessonNote } from './FirstLessonNote.tsx';
 import { MeetingOrder } from './MeetingOrder.tsx';
 import type { OpenReview } from './open-review.ts';
 import styles from './ReviewedSession.module.css';
@@ -59,6 +60,7 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
       <CameWhilePaused session={session} students={review.data.value?.students ?? []} />
       {found.recorded ? (
         <>
+          <FirstLessonNote review={review} session={session} />
           <div class={styles.classes}>
             {found.classes.map(ofClass => (
               <ClassReviewCard

@@ -7,15 +7,18 @@ import {
 } from '../../rules/club/classes/session-lessons.ts';
 import { assignToTeam } from '../../rules/club/classes/team-members.ts';
 import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
+import { setBlockEnabled } from '../../rules/course/plan/plan-edits.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Store } from '../../store/store.ts';
 import { aChild, aClass, aClub, marks } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import { memoryStore } from '../../testing/memory-store.ts';
 import { deviceWith, merge } from '../../testing/sync/stored-club.ts';
 import { buildBundle } from '../sync/bundles.ts';
-import { followTaughtDays } from './run-writes.ts';
+import { followTaughtDays, updatePlan } from './run-writes.ts';
 import { saveAttendance } from './save-attendance.ts';
 import { finishSession } from './sessions.ts';
 import { updateSession } from './update-session.ts';
@@ -290,3 +293,34 @@ test('classes that were left empty bring no show into a plan', async () => {
   await finishSession(sessionOfWeek(3), 'teacher-1', laptop);
   expect(await storyOf()).toBe('L11');
 });
+
+test.each(['before', 'after'])(
+  'the first lesson of a first day that had no time for it comes next, hidden %s End session',
+  async when => {
+    const { store, setNow } = await memoryStore();
+    const setTime = (time: string) => {
+      vi.setSystemTime(time);
+      setNow(new Date().toISOString());
+    };
+    await store.cohorts.put(aClub());
+    await store.teams.putMany([SUN, MOON]);
+    await store.students.putMany(students);
+    const firstDay = planFromPreset('week1_baseline', null);
+    await store.classSessions.putMany([
+      sessionOfWeek(1, EVERYBODY, { club_plan: firstDay }),
+      sessionOfWeek(2),
+    ]);
+    const end = () => finishSession(sessionOfWeek(1), 'teacher-1', store);
+    setTime(`${saturdayOf(1)}T13:00:00`);
+    await planWeek(store, 2);
+    if (when === 'after') await end();
+    expect(await nextLessons(store, 2)).toEqual(['L02', 'L02']);
+    const hide = (session: ClassSession) => ({
+      ...session,
+      club_plan: setBlockEnabled(session.club_plan!, firstDay.blocks.length - 1, false),
+    });
+    await updatePlan('w1', hide, true, store);
+    if (when === 'before') await end();
+    expect(await nextLessons(store, 2)).toEqual(['L01', 'L01']);
+  },
+);

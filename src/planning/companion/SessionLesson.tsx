@@ -3,7 +3,7 @@ import { useMemo } from 'preact/hooks';
 import type { CompanionData } from '../../data/planning/quiz-attempts.ts';
 import { useLessonStatus } from '../../lessons/controls/use-lesson-status.ts';
 import { presentChildren } from '../../rules/assessment/queue/present-children.ts';
-import { lessonSkillsFor, type WeekSkills } from '../../rules/assessment/sounds/week-skills.ts';
+import { lessonSkillsFor } from '../../rules/assessment/sounds/week-skills.ts';
 import { trackOfStudent } from '../../rules/club/classes/team-members.ts';
 import { seatOf } from '../../rules/club/run/day-adults.ts';
 import { readyMadePlan } from '../../rules/club/run/ready-made-plan.ts';
@@ -22,6 +22,7 @@ import type { Team } from '../../rules/model/team.ts';
 import type { Track } from '../../rules/model/tracks.ts';
 import {
   callOnSteps,
+  lessonOfChild,
   reteachSkills,
   seatTeam,
   weekOfLastSession,
@@ -137,13 +138,8 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
     // Nor for this.
   }, [config, team, levels === null, data.sessions, data.students, data.teams]);
   const skills = levels ? skillsOfLessons(levels) : skillsOf(team, week);
-  const lessonFor = (child: Student) => {
-    const level = trackOfStudent(child, data.teams);
-    const ofLevel = levels?.filter(lesson => lesson.level === level) ?? [];
-    const own = skillIdsOf(skillsOfLessons(ofLevel));
-    const others = ofLevel.length > 0 ? skillIdsOf(skills).filter(id => !own.includes(id)) : [];
-    return { own, others };
-  };
+  const lessonFor = (child: Student) =>
+    lessonOfChild(trackOfStudent(child, data.teams), levels ?? [], reteach);
   const quizOf = levels?.find(({ level }) => level === quizLevel.value) ?? levels?.[0];
   const bank = useMemo(
     () => (quizOf ? quizBankOfLevel(quizOf, data.lessons) : record),
@@ -264,9 +260,6 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
     </div>
   );
 }
-
-const skillIdsOf = (skills: WeekSkills | null) =>
-  skills ? [...skills.taught, ...skills.reviewed] : [];
 
 /** Without a number when the levels are at different lessons, or at none. */
 function lessonsTitle(levels: readonly LevelLesson[]): string {

@@ -4,14 +4,16 @@ import { isTouchDevice } from '../device.ts';
 import { type DeviceInClub, followsAnotherDevice } from './other-device.ts';
 
 /**
- * Whether the adults at the laptop move this session on, of which the phone hears only with the next list. The part that
- * its own copy stands at, also after somebody has turned pages here, is not the one that is on.
+ * Whether the adults at another device move this session on, of which the phone hears only with the next list. The part
+ * that its own copy stands at, also after somebody has turned pages in the laptop's run here, is not the one that is on.
  */
 export function onlyLooksAhead(
   device: DeviceInClub,
-  { timeline_run: run, ended_at }: Pick<ClassSession, 'timeline_run' | 'ended_at'>,
+  { timeline_run: run, ended_at, updated_by_device }: ClassSession,
 ): boolean {
-  if (!isTouchDevice() || ended_at || run?.from_laptop === undefined) return false;
+  if (!isTouchDevice() || ended_at || !run) return false;
+  // In a club without a laptop another phone runs it. A run of this phone's own is the class's.
+  if (run.from_laptop === undefined && updated_by_device === device.deviceId) return false;
   // A run that goes by the clock is at the same part everywhere.
   return isEventDriven(run) && followsAnotherDevice(device);
 }

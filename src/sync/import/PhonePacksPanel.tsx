@@ -24,7 +24,13 @@ import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { useAction } from '../../ui/use-action.ts';
 import { BecomeLead } from '../NeedsLead.tsx';
-import { checkNow, deletePack, fetchPack, startPhonePolling } from '../phones/phone-polling.ts';
+import {
+  checkNow,
+  deletePack,
+  fetchPack,
+  foundHelper,
+  startPhonePolling,
+} from '../phones/phone-polling.ts';
 import styles from '../sync-pages.module.css';
 import type { OnBundle } from './on-bundle.ts';
 
@@ -35,7 +41,7 @@ const ON_PHONE =
   'Phones send each other results as QR codes or as a file: on the other phone, open Data › Export.';
 const NO_PACKS = 'No packs from phones right now.';
 
-/** On the laptop: the packs that wait on the connection helper. Each stays there until it is merged. */
+/** The packs that wait on the connection helper or were scanned here. Each stays until it is merged. */
 export function PhonePacksPanel({ club, onBundle }: { club: Cohort | null; onBundle: OnBundle }) {
   const helper = useSignal<HelperFindState | null>(null);
   const isRefused = useSignal(false);
@@ -58,7 +64,7 @@ export function PhonePacksPanel({ club, onBundle }: { club: Cohort | null; onBun
 
   // Polling may find a helper that was started after the last check.
   useEffect(() => {
-    if (rows.length > 0) helper.value = 'READY';
+    if (foundHelper()) helper.value = 'READY';
   }, [rows.length]);
 
   async function preview(id: string): Promise<void> {

@@ -1,10 +1,11 @@
+import { useEffect, useRef } from 'preact/hooks';
 import type { ShownCard } from '../../../rules/club/assess-board/board-columns.ts';
 import { isForAnotherDay, progressWith } from '../../../rules/club/assess-board/card-action.ts';
 import { teamOfStudent } from '../../../rules/club/classes/team-members.ts';
 import { namesAmong } from '../../../rules/model/child-names.ts';
 import { isLiveTeam } from '../../../rules/model/team.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
-import { href } from '../../../shell/routing/router.ts';
+import { href, router } from '../../../shell/routing/router.ts';
 import { session as app } from '../../../shell/session/session.ts';
 import { ChildName } from '../../../ui/ChildName.tsx';
 import styles from './ChildCard.module.css';
@@ -33,8 +34,14 @@ export function ChildCard(props: ShownCard & { open: OpenBoard }) {
   const isElsewhere = status !== 'IN_PROGRESS' && open.isTestedElsewhere(half_seat);
   const mustAsk = isOthers || (isElsewhere && first.is_first);
   const isUrged = isForNow && status !== 'DONE' && !canWait && !mustAsk;
+  const place = useRef<HTMLElement>(null);
+  const isAskedFor = router.query.get('student') === student_id;
+  useEffect(() => {
+    if (isAskedFor) bringIntoView(place.current!);
+  }, [isAskedFor]);
   return (
     <article
+      ref={place}
       class={styles.card}
       aria-label={name}
       data-testid="assess-card"
@@ -111,4 +118,11 @@ export function ChildCard(props: ShownCard & { open: OpenBoard }) {
       )}
     </article>
   );
+}
+
+/** Also out of the fold of those who are not here. */
+function bringIntoView(card: HTMLElement): void {
+  const fold = card.closest('details');
+  if (fold) fold.open = true;
+  card.scrollIntoView({ block: 'center' });
 }

@@ -593,6 +593,17 @@ test('in a round: the day is marked and unmarked, and a first start keeps the or
   expect(obi?.wave_form_sequence?.[0]).toBe(router.query.get('form'));
 });
 
+test('a link to one child finds it on the board, also out of the fold of the absent', async () => {
+  await page.viewport(360, 640);
+  const before = await showBoard();
+  await page.getByRole('button', { name: 'Skill check' }).click();
+  await expect.element(card('Uche')).not.toBeInTheDocument();
+  render(null, before);
+  await goTo({ student: 'Uche' });
+  mount(<ToAssess />);
+  await expect.element(card('Uche')).toBeInViewport();
+});
+
 test('a slow read for the session shown before does not replace the one asked for since', async () => {
   await showBoard({ query: { session: 'gone' } });
   await expect.element(page.getByTestId('assess-unknown-session')).toBeVisible();

@@ -57,6 +57,10 @@ interface LastFilter {
 
 /** Who is due for which assessment in one class session, class by class. */
 export function ToAssess() {
+  // Whoever comes for one child has to find it, whatever was filtered before.
+  useMemo(() => {
+    if (router.query.has('student')) lastFilter.value = null;
+  }, []);
   return (
     <WithClub title={TITLE} icon="assess">
       {club => <ClubBoard club={club} />}

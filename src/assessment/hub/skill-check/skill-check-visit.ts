@@ -144,7 +144,7 @@ export class SkillCheckVisit {
     this.#beginAgain(withReadingAfresh);
   };
 
-  /** Takes back the open part: by itself only where the device slept or was off meanwhile. Whether it did. */
+  /** Takes back the open part, by itself only where the device slept or was off meanwhile. False if it stays. */
   #beginAgain(afresh = withoutForgottenReading): boolean {
     const before = this.record.peek();
     const after = afresh(before, timerNow());

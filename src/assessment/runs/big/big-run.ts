@@ -83,7 +83,7 @@ export class BigRun extends OpenAssessment {
     this.#beginAgain(withPartAfresh);
   };
 
-  /** Takes back the open part: by itself only where the device slept or was off meanwhile. Whether it did. */
+  /** Takes back the open part, by itself only where the device slept or was off meanwhile. False if it stays. */
   #beginAgain(afresh = withoutForgottenPart): boolean {
     const before = this.record.peek().wave_machine_state;
     const after = before && afresh(before, timerNow());

@@ -56,7 +56,7 @@ function Start({ run }: { run: PlacementRun }) {
       {isDueForBig && (
         <Alert tone="careful" data-testid="big-is-due">
           {display_name} is due for the big assessment, which begins with a placement. Start it from{' '}
-          <Link href={href('/assessment')}>To assess</Link> instead.
+          <Link href={href('/assessment', { student: student_id })}>To assess</Link> instead.
         </Alert>
       )}
       <FormAssentView

@@ -98,7 +98,7 @@ export class PlacementRun extends OpenAssessment {
     this.#beginAgain(withStoryAfresh);
   };
 
-  /** Takes back the story: by itself only where the device slept or was off meanwhile. Whether it did. */
+  /** Takes back the story, by itself only where the device slept or was off meanwhile. False if it stays. */
   #beginAgain(afresh = withoutForgottenStory): boolean {
     const before = this.record.peek().machine_state;
     const after = before && afresh(before, timerNow());

@@ -62,7 +62,8 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
 
   // The lesson screen has its own controls.
   const canMove = !isBigscreenTemplate(day.timeline.template);
-  const isAhead = canMove && looksAhead(day);
+  const isOfLaptop = day.session.timeline_run?.from_laptop !== undefined;
+  const isAhead = canMove && isOfLaptop && looksAhead(day);
   const endLink = !status.next && (
     <EndSessionLink
       session={day.session}

@@ -99,7 +99,10 @@ export function childrenInSessions(club: ClubRecords): ChildrenInSession {
   };
 }
 
-/** The classes as the lessons of a session see them: one that was left empty since had its children then. */
+/**
+ * The classes as the lessons of a session see them: one that was left empty since had its children then. The club comes
+ * with the levels that its classes have today, which tell who has moved with them.
+ */
 export function planClassesOn(
   club: ClubChildren & Pick<ClubRecords, 'sessions'>,
   session: ClassSession | null,

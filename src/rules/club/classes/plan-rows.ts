@@ -6,7 +6,7 @@ import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { isGroupBlock } from '../../course/plan/lessons/block-lessons.ts';
 import { everySlot, type LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
 import { parseStoredPlan } from '../../course/plan/plan-file.ts';
-import { isFirstLessonBlock, SESSION_PRESETS } from '../../course/plan/session-presets.ts';
+import { SESSION_PRESETS } from '../../course/plan/session-presets.ts';
 import { CLUB_TEMPLATE_PRESETS, templateForSession } from '../../course/plan/session-templates.ts';
 import { doneKeyOfRow, isBlockDoneForClass } from '../../course/run/finished-blocks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -33,8 +33,8 @@ export interface PlanRow {
   half: 1 | 2 | null;
   from_lesson: LessonId | null;
   comment: string | null;
-  /** The class is taught its lesson here: in groups, or at the end of the first day. */
-  is_lesson: boolean;
+  /** The class is taught its lesson in groups. */
+  is_groups: boolean;
   done: boolean;
 }
 
@@ -96,18 +96,18 @@ export function sessionPlanRows(
       half: row.half,
       from_lesson: row.from_lesson,
       comment: block?.comment ?? null,
-      is_lesson: block !== undefined && (isGroupBlock(block) || isFirstLessonBlock(plan, block)),
+      is_groups: block !== undefined && isGroupBlock(block),
       done: isRowDone(session, plan, row, cls),
     };
   });
   return { rows, done: rows.filter(row => row.done).length, total: rows.length };
 }
 
-/** Whether a class left out what teaches its lesson: of its groups those at the big screen, if it has a turn there. */
+/** Whether a class left out the groups that teach its lesson: those at the big screen, if it has a turn there. */
 export function isLessonLeftOut({ rows }: Pick<PlanRows, 'rows'>): boolean {
-  const lessons = rows.filter(row => row.is_lesson);
-  const atScreen = lessons.filter(({ where }) => where === 'SCREEN');
-  const teaching = atScreen.length > 0 ? atScreen : lessons;
+  const groups = rows.filter(row => row.is_groups);
+  const atScreen = groups.filter(({ where }) => where === 'SCREEN');
+  const teaching = atScreen.length > 0 ? atScreen : groups;
   return teaching.length > 0 && !teaching.some(({ done }) => done);
 }
 

@@ -10,7 +10,13 @@ const NOBODY = { present: 0, queue: 0 };
 const PLACED = ['ada', 'obi', 'ngozi', 'emeka', 'kemi', 'tunde', 'bisi', 'ife'];
 
 test.each<[string, Partial<ClassSession>, number, string]>([
-  ['half of all', { week_number: 1, mode: 'WEEK1_BASELINE' }, 35, 'Baseline tests: 5'],
+  ['half of all', { week_number: 1, mode: 'WEEK1_BASELINE' }, 60, 'Baseline tests: 5'],
+  [
+    'as many as a first day has time for',
+    { week_number: 1, mode: 'WEEK1_BASELINE' },
+    21,
+    'Baseline tests: 2',
+  ],
   ['the new ones alone', { week_number: 3 }, 35, 'Baseline tests: 2'],
   ['also those placed long ago', { session_date: '2026-02-07' }, 35, 'Baseline tests: 4'],
   ['as many new ones as there is time for', { week_number: 3 }, 5, 'Baseline tests: 1'],

@@ -40,7 +40,8 @@ export function filledForDay(
   if (session.mode === 'WEEK1_BASELINE') {
     const { session_date: today } = session;
     const toPlace = here.filter(child => (lastAssessedOn(child) ?? today) >= today);
-    return filled(isRound ? counts : { ...counts, present: toPlace.length });
+    const most = childrenInTime(block.duration_min, isRound ? 'all' : 0, config);
+    return filled({ ...counts, present: isRound ? counts.present : toPlace.length, most });
   }
   const late = dueBetweenRounds(here, day, session.week_number);
   const due = [...neverPlaced(here), ...placedLongAgo(here, config, session), ...late];

@@ -71,8 +71,8 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
   const weekNumber = session?.week_number ?? weekNumberOf(today, club.start_date);
   const week = seasons.lessonSetForWeek(config, weekNumber);
   const children = withLevelsToCome({ students, teams }, session);
-  const { sessions: held, teams: known } = inputs;
-  const classes = planClassesOn({ ...children, teams: known, sessions: held }, session);
+  const clubOfToday = { ...children, teams: inputs.teams, sessions: inputs.sessions };
+  const classes = planClassesOn(clubOfToday, session);
   const empty: readonly ClubTier[] = [
     ...levelsWithoutChildren(children),
     ...(mayHaveBookCircle(students, session) ? [] : ['MENTOR' as const]),

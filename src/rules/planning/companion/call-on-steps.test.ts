@@ -5,6 +5,7 @@ import { phonemeSkillId, SYNTAX_SKILLS } from '../../course/weekly/lesson-skills
 import { PHONEMES } from '../../course/words/phonemes.ts';
 import {
   callOnSteps,
+  lessonOfChild,
   openingStep,
   reteachSkills,
   skillForChild,
@@ -42,18 +43,19 @@ test.each([
   ['F1 learns no sounds, but tricky words', 'L07', ['B1', 'B2'], 'SOUNDS', 'TRICKY_I'],
   ['F2 has some', 'L07', ['B2', 'B1'], 'SOUNDS', 'PHONEME_qu'],
   ['INT has nothing new for weeks', 'L10', ['INT', 'ADV'], 'TRICKY', SYNTAX_SKILLS[0]],
+  ['F2 found its last sounds hard', 'L09', ['B1', 'B2'], 'WARMUP', 'PHONEME_ai'],
+  ['F2 goes over them again', 'L09', ['B2', 'B1'], 'WARMUP', 'PHONEME_ue'],
 ] as const)(
   'a child is asked nothing that only the other level learns: %s',
   (_, lesson, levels, name, skill) => {
+    const reteach = ['PHONEME_ue'];
     const lessons = levels.map(level => ({ level, lesson, pack: 'SEASON_A' as const }));
-    const idsOf = (of: typeof lessons) => Object.values(skillsOfLessons(of)).flat() as string[];
-    const own = idsOf(lessons.slice(0, 1));
-    const others = idsOf(lessons).filter(id => !own.includes(id));
-    const offered = callOnSteps(skillsOfLessons(lessons), { reteach: [], earlier: [] });
+    const offered = callOnSteps(skillsOfLessons(lessons), { reteach, earlier: [] });
     const step = offered.find(({ step }) => step === name)!;
-    expect(skillForChild(step, { own, others }, false)).toBe(skill);
+    const ofChild = lessonOfChild(levels[0], lessons, reteach);
+    expect(skillForChild(step, ofChild, false)).toBe(skill);
     // Whoever picks the step means it.
-    expect(skillForChild(step, { own, others }, true)).toBe(step.skills[0]!.skill_id);
+    expect(skillForChild(step, ofChild, true)).toBe(step.skills[0]!.skill_id);
   },
 );
 

@@ -9,6 +9,8 @@ import { tellingWord } from '../../course/words/sound-words.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { PhonicsTeam, Seat } from '../../model/club-constants.ts';
+import type { Track } from '../../model/tracks.ts';
+import { type LevelLesson, skillsKnownBefore, skillsOfLessons } from './level-lessons.ts';
 
 export const CALL_STEP_LABELS = {
   WARMUP: 'Warm-up',
@@ -76,6 +78,24 @@ export interface LessonOfChild {
   readonly own: readonly string[];
   /** What only other levels learn. */
   readonly others: readonly string[];
+}
+
+/** `reteach` is what children of any level found hard last time: it may be new to this one. */
+export function lessonOfChild(
+  level: Track | null,
+  levels: readonly LevelLesson[],
+  reteach: readonly string[],
+): LessonOfChild {
+  const ofLevel = levels.filter(lesson => lesson.level === level);
+  if (ofLevel.length === 0) return { own: [], others: [] };
+  const idsOf = (lessons: readonly LevelLesson[]) => {
+    const { taught, reviewed } = skillsOfLessons(lessons);
+    return [...taught, ...reviewed];
+  };
+  const own = idsOf(ofLevel);
+  const known = ofLevel.flatMap(({ level, lesson }) => skillsKnownBefore(level, lesson));
+  const unknown = reteach.filter(id => !known.includes(id));
+  return { own, others: [...idsOf(levels), ...unknown].filter(id => !own.includes(id)) };
 }
 
 /**
