@@ -13,6 +13,7 @@ import { type BuddyEdit, buddyDayOf, withBuddyEdit } from '../../rules/club/budd
 import { adultOfLittleOnes } from '../../rules/club/buddies/little-ones.ts';
 import { classesWithChildren } from '../../rules/club/classes/taught-levels.ts';
 import type { AdultsDay } from '../../rules/club/run/day-adults.ts';
+import { readyMadePlan } from '../../rules/club/run/ready-made-plan.ts';
 import { currentSession } from '../../rules/club/sessions/session-days.ts';
 import { buddyReviewStatus } from '../../rules/course/buddies/buddy-trial.ts';
 import { setReturneeMark } from '../../rules/course/buddies/returnees.ts';
@@ -168,6 +169,7 @@ function Buddies({ records: stored, session, config, failure, save }: BuddiesPro
   const isOnScreen = hasBuddyReading(session.club_plan);
   const timeline = {
     plan: session.club_plan ?? null,
+    ready: readyMadePlan({ config, sessions }, session, staffMode),
     staff_mode: staffModeOf(session, staffMode),
   };
   const hasTwoAdults = timeline.staff_mode === '2_ADULTS';

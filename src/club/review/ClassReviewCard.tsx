@@ -7,7 +7,7 @@ import {
 } from '../../rules/club/classes/plan-rows.ts';
 import type { SeasonRegistry } from '../../rules/course/lesson/season-registry.ts';
 import { classOfTeam, endsWithFirstLesson } from '../../rules/course/plan/lessons/block-lessons.ts';
-import { isWithoutTurn } from '../../rules/course/plan/screen-turns.ts';
+import { isWithoutTurn, lastPlanWithRounds } from '../../rules/course/plan/screen-turns.ts';
 import { ABSENCES_TO_ASK_AFTER } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Team } from '../../rules/model/team.ts';
@@ -145,8 +145,8 @@ function isPassedOver(
   const isOver = session.ended_at || session.session_date < localDate();
   if (!isOver || hasMetSince.value || !isLessonLeftOut(plan)) return false;
   if (endsWithFirstLesson(session.club_plan!)) return false;
-  const isRepeating = isWithoutTurn(session.club_plan!, classOfTeam(team), config);
-  return (
-    !isRepeating && !classSlotHad({ config, sessions: data.value!.sessions }, team, session).none
-  );
+  const { sessions } = data.value!;
+  const last = lastPlanWithRounds(sessions, session);
+  const isRepeating = isWithoutTurn(session.club_plan!, classOfTeam(team), config, last);
+  return !isRepeating && !classSlotHad({ config, sessions }, team, session).none;
 }

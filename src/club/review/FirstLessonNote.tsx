@@ -6,6 +6,7 @@ import { isFirstLessonBlock } from '../../rules/course/plan/session-presets.ts';
 import { isBlockDone } from '../../rules/course/run/finished-blocks.ts';
 import { hasFallenOut } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import { planClassChoice } from '../../shell/plan-class-choice.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -22,8 +23,14 @@ export function FirstLessonNote({ review, session }: Props) {
   return (
     <Alert tone="careful" data-testid="review-first-lesson">
       No time for “Our first lesson”? Press “Hide” beside it in the{' '}
-      <Link href={href('/schedule', { session: session.class_session_id })}>Schedule Builder</Link>,
-      and it comes next time. Otherwise it counts as taught.
+      <Link
+        href={href('/schedule', { session: session.class_session_id })}
+        // Only the plan of one class has “Hide”, not that of all classes side by side.
+        onClick={() => planClassChoice.write(null)}
+      >
+        Schedule Builder
+      </Link>
+      , and it comes next time. Otherwise it counts as taught.
     </Alert>
   );
 }

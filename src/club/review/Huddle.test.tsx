@@ -7,6 +7,7 @@ import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { ClassSession, HuddleSummary } from '../../rules/model/class-session.ts';
 import type { StaffRole } from '../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
+import { planClassChoice } from '../../shell/plan-class-choice.ts';
 import { openRoute } from '../../shell/routing/router.ts';
 import { announceMerge } from '../../shell/windows/merges.ts';
 import { getStore } from '../../store/store.ts';
@@ -374,6 +375,10 @@ test('after a first day that may have had no time for its lesson, the adults are
 
   await change({ blocks_done: {} });
   await expect.element(asked).toBeVisible();
+  // Only the plan of one class has "Hide".
+  planClassChoice.write('ALL');
+  await asked.getByRole('link').click();
+  expect(planClassChoice.read()).toBeNull();
   // By then the classes have gone on.
   await getStore().classSessions.put(sessionOfWeek(3, { 'child-1': 'P' }));
   openRoute('/huddle', { session: 'session-1' });

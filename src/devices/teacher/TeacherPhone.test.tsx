@@ -139,13 +139,16 @@ test('the clock chooses block and group until the adult does, and the note says 
 });
 
 test.each([
-  ['its own run', undefined, 'Storytelling'],
-  ['what it last heard of the laptop’s', true, 'Choose the part of the session'],
-  ['pages turned to look ahead', false, 'Choose the part of the session'],
-])('a phone takes the part that is on from %s: %s %s', async (_, from_laptop, words) => {
+  ['its own run', {}, 'Storytelling'],
+  ['the run of another phone', { keepStamp: true }, 'Choose the part of the session'],
+  ['what it last heard of the laptop’s', { from_laptop: true }, 'Choose the part of the session'],
+  ['pages turned to look ahead', { from_laptop: false }, 'Choose the part of the session'],
+])('a phone takes the part that is on from %s: %o %s', async (_, from, words) => {
+  const { keepStamp = false, ...runOf } = from as { keepStamp?: boolean; from_laptop?: boolean };
   onPhoneOf();
   const run = startPlanRunAtSegment(aPlan([aBlock('storytelling')]), 0, nowIso(), null);
-  await putSession({ timeline_run: { ...run, ...(from_laptop !== undefined && { from_laptop }) } });
+  const held = aSession({ session_date: localDate(), timeline_run: { ...run, ...runOf } });
+  await getStore().classSessions.put(held, { keepStamp });
   await open('/teacher/live-log');
   await shows('live-context', words);
 });

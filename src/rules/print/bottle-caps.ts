@@ -68,8 +68,8 @@ function capsInBags(day: ClubDay, level: LeftGroup, key: string | undefined, les
   const team = teams.find(({ team_id }) => team_id === key);
   const taken = lessonsTakenBefore(day);
   const own = taken.filter(each => team && each.team === team);
-  const isNew = team && own.length === 0 && lesson.lesson_id !== 'L01';
-  const inBags = isNew ? broughtAlong(team, taken, students) : own;
+  const startsAfresh = [lesson.lesson_id, ...own.map(each => each.lesson)].includes('L01');
+  const inBags = team && !startsAfresh ? [...own, ...broughtAlong(team, taken, students)] : own;
   if (team && taken.length > 0 && inBags.length === 0) return null;
   const had = inBags.map(each => ({
     of: teamInSession(each.team!, each.held).level,

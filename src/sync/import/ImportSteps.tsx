@@ -85,7 +85,9 @@ export function ImportSteps({ via }: { via: Source }) {
     if (via !== 'scan' || !mayMerge || packId === undefined) goTo('source')();
     else {
       void run(async () => {
-        await deletePack(packId);
+        if (!(await deletePack(packId))) {
+          throw new Error('The scan could not be discarded. Try again.');
+        }
         return { name: 'source' };
       });
     }

@@ -2,6 +2,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { qrImageUrl } from '../../base/qr-picture.ts';
 import { bundleQrChunks } from '../../data/sync/bundle-transfer.ts';
+import { scannedPacks } from '../../data/sync/phones/scanned-packs.ts';
 import { phonesBanner, setPhonePacks } from '../../shell/background/phones-banner.ts';
 import { router } from '../../shell/routing/router.ts';
 import { getStore } from '../../store/store.ts';
@@ -56,7 +57,7 @@ test('scanned results outlast a lock before they are merged', async () => {
   await press('Merge into this device');
   await says('merge-saved', '1 session');
   expect(phonesBanner.count).toBe(0);
-  expect(await getStore().meta('scanned_packs')).toEqual([]);
+  expect(await scannedPacks()).toEqual([]);
 });
 
 test('scanned results that an adult cancels are gone', async () => {
@@ -65,7 +66,7 @@ test('scanned results that an adult cancels are gone', async () => {
   await show(qrImageUrl('SOMETHING ELSE'));
   await press('Cancel');
   await lacks('merge-preview');
-  expect(await getStore().meta('scanned_packs')).toEqual([]);
+  expect(await scannedPacks()).toEqual([]);
 });
 
 test('on a volunteer’s phone, which no lead teacher unlocks, no results wait', async () => {

@@ -5,7 +5,7 @@ import { teamOfStudent } from '../../../rules/club/classes/team-members.ts';
 import { namesAmong } from '../../../rules/model/child-names.ts';
 import { isLiveTeam } from '../../../rules/model/team.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
-import { href, router } from '../../../shell/routing/router.ts';
+import { href, rewriteAddress, router } from '../../../shell/routing/router.ts';
 import { session as app } from '../../../shell/session/session.ts';
 import { ChildName } from '../../../ui/ChildName.tsx';
 import styles from './ChildCard.module.css';
@@ -13,6 +13,8 @@ import { ListName } from './ListName.tsx';
 import { ListSelect } from './ListSelect.tsx';
 import type { OpenBoard } from './open-board.ts';
 import { StateBadge, TodoBlock } from './TodoBlock.tsx';
+
+const BOARD = '/assessment';
 
 /** One child on the board: what is due, why, and the way into it. */
 export function ChildCard(props: ShownCard & { open: OpenBoard }) {
@@ -35,9 +37,15 @@ export function ChildCard(props: ShownCard & { open: OpenBoard }) {
   const mustAsk = isOthers || (isElsewhere && first.is_first);
   const isUrged = isForNow && status !== 'DONE' && !canWait && !mustAsk;
   const place = useRef<HTMLElement>(null);
-  const isAskedFor = router.query.get('student') === student_id;
+  const isAskedFor = router.path === BOARD && router.query.get('student') === student_id;
   useEffect(() => {
-    if (isAskedFor) bringIntoView(place.current!);
+    if (!isAskedFor) return;
+    bringIntoView(place.current!);
+    // Once: the card may be drawn again elsewhere on the board.
+    const rest = new URLSearchParams(router.query);
+    rest.delete('student');
+    rewriteAddress(BOARD, rest);
+    router.query = rest;
   }, [isAskedFor]);
   return (
     <article

@@ -25,9 +25,9 @@ export function TimerBar(props: TimerBarProps) {
   const { name, time, isRunning, seconds, numbers, above, actions } = props;
   const run = useContext(ReadingRun);
   const isAsked = useInterrupted(run, isRunning);
-  // While the timer runs, an alert answers a press.
+  // While the timer runs, an alert answers a press; a stopped part without one knows the last item read.
   const alert =
-    run && isAsked && !(isRunning && props.alert) ? (
+    run && isAsked && isRunning === !props.alert ? (
       <InterruptedNote isStopped={!isRunning} onReadAgain={run.readAgain} />
     ) : (
       props.alert

@@ -1,5 +1,5 @@
 import type { PhonePack } from '../../../rules/devices/packs/phone-packs.ts';
-import { withNamedLock } from '../../../store/named-lock.ts';
+import { changeMetaList } from '../../../store/meta-lists.ts';
 import { getStore } from '../../../store/store.ts';
 
 const SCANNED_PACKS = 'scanned_packs';
@@ -22,9 +22,6 @@ export function forgetScannedPack(id: string): Promise<void> {
   return changePacks(packs => packs.filter(pack => pack.id !== id));
 }
 
-/** Another window may be merging one. */
 function changePacks(change: (packs: readonly ScannedPack[]) => readonly ScannedPack[]) {
-  return withNamedLock(SCANNED_PACKS, async () => {
-    await getStore().setMeta(SCANNED_PACKS, change(await scannedPacks()));
-  });
+  return getStore().change(['meta'], tx => changeMetaList(tx, SCANNED_PACKS, change));
 }

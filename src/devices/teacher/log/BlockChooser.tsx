@@ -12,12 +12,13 @@ import type { CurrentBlock } from './use-current-block.ts';
 
 interface Props {
   current: CurrentBlock;
+  focus: SeatFocus;
   focusIn: (block: SessionBlock) => SeatFocus;
   /** Levels without children. */
   empty: readonly Track[];
 }
 
-export function BlockChooser({ current, focusIn, empty }: Props) {
+export function BlockChooser({ current, focus, focusIn, empty }: Props) {
   const { blocks, block, clockBlock, isChosen } = current;
   const isScreenFree = empty.some(track => track === block?.left_group);
   const isOpen = useSignal(false);
@@ -44,7 +45,7 @@ export function BlockChooser({ current, focusIn, empty }: Props) {
         <Icon name="clock" />
         <span>
           <b>{block?.label ?? 'Choose the part of the session'}</b>
-          {block && !isScreenFree && ownGroupsText(block, focusIn(block)) && ' at the big screen'}
+          {block && !isScreenFree && ownGroupsText(block, focus) && ' at the big screen'}
         </span>{' '}
         <span class={styles.change}>Change</span>
       </button>

@@ -74,7 +74,12 @@ export function LiveLog({ draft: kept, ...tab }: TabProps & { draft: Signal<Note
     <div class={styles.log}>
       <div class={styles.children}>
         {current.blocks.length > 0 && (
-          <BlockChooser current={current} focusIn={focusIn} empty={levelsWithoutChildren(data)} />
+          <BlockChooser
+            current={current}
+            focus={focus}
+            focusIn={focusIn}
+            empty={levelsWithoutChildren(data)}
+          />
         )}
         <WhoStep {...tab} focus={focus} draft={draft} onEdit={edit} />
       </div>

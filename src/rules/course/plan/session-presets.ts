@@ -180,13 +180,22 @@ export function isBaselinePlan(plan: { readonly preset_id: string | null }): boo
   return plan.preset_id === 'week1_baseline';
 }
 
-/** The card after the last tests of the first day: each class's first lesson, which no plan names. */
+const FIRST_LESSON_ID = presetBlocks('week1_baseline').at(-1)!.instance_id;
+
+/**
+ * The card after the last tests of the first day: each class's first lesson, which no plan names. A club's own cards
+ * beside it ("Snack") teach nothing.
+ */
 export function isFirstLessonBlock(
   plan: { readonly preset_id: string | null; readonly blocks: readonly PlanBlock[] },
   block: PlanBlock,
 ): boolean {
-  const { blocks } = plan;
-  const place = blocks.findIndex(({ instance_id }) => instance_id === block.instance_id);
-  const lastTests = blocks.findLastIndex(({ block_type }) => block_type === 'one_to_one_tests');
-  return isBaselinePlan(plan) && block.block_type === 'custom_card' && place > lastTests;
+  if (!isBaselinePlan(plan)) return false;
+  const lastTests = plan.blocks.findLastIndex(other => other.block_type === 'one_to_one_tests');
+  const cards = plan.blocks
+    .slice(lastTests + 1)
+    .flatMap(other => (other.block_type === 'custom_card' ? other.instance_id : []));
+  return cards.includes(FIRST_LESSON_ID)
+    ? block.instance_id === FIRST_LESSON_ID
+    : cards.includes(block.instance_id);
 }

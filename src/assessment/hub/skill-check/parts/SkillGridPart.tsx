@@ -61,6 +61,8 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
 
   const start = (...first: OpenPartEvent[]) => {
     dispatch(...first, { type: 'START', at: timerNowIso() });
+    isFixing.value = false;
+    hasLastItem.value = false;
     starts.value += 1;
   };
   const phase = isStopped ? 'stopped' : isBegun ? 'begun' : 'before';

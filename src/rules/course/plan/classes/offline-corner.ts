@@ -23,7 +23,9 @@ export function offlineTask(
   { empty = [], isAlone = false }: DayInRound,
 ): string {
   const ofLesson = screen?.teacher_cues?.A2 || screen?.teacher_actions.A2 || '';
-  if (!isShowDay(lesson)) return isAlone && !isOnlyLevel(empty) ? BUILD_WORDS_ALONE : ofLesson;
+  if (!isShowDay(lesson)) {
+    return screen && isAlone && !isOnlyLevel(empty) ? BUILD_WORDS_ALONE : ofLesson;
+  }
   // The older classes show theirs in the second round.
   const shown: ClubTier[] = atScreen === 'B1' ? ['B1'] : ['B2', 'INT', 'ADV'];
   return shown.every(level => empty.includes(level)) ? READ_TO_FAMILY : ofLesson;

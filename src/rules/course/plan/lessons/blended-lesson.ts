@@ -89,11 +89,11 @@ export function blendedBlockContent(
   const appliedLessons = forEverySlot(slot => appliedSlot(slot).lesson);
   const blended = blendedLesson(appliedLessons, screen ? { [screen]: seatClasses } : {})!;
   const sharing = (screen && VIEW_SHARING_CLASSES[screen]) ?? [lead];
-  const atScreen = block?.block_type === 'station_split' ? sharing[0]! : lead;
   return {
     ...apply(full[lead], context.staff_mode),
     lesson: context.staff_mode === '2_ADULTS' ? twoAdultLesson(blended) : blended,
-    notes: appliedSlot(atScreen).notes,
+    // What is left out of the groups goes by the class at the big screen.
+    ...(block?.block_type === 'station_split' && { notes: appliedSlot(sharing[0]!).notes }),
     fallbacks: [...new Set(sharing.flatMap(slot => appliedSlot(slot).fallbacks))],
   };
 }

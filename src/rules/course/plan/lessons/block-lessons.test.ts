@@ -169,6 +169,21 @@ test('first assessments after a welcome day end with the first lesson', () => {
   expect(taken.slice(1)).toEqual(['A L01', 'A L02']);
 });
 
+test.each([
+  ['held', true, 'A L02'],
+  ['hidden', false, 'A L01'],
+])('beside a card of the club’s own, the lesson of the first day is %s', (_, enabled, next) => {
+  const preset = presetBlocks('week1_baseline');
+  const blocks = [...preset, { ...aBlock('custom_card'), instance_id: 'custom_card-3' }];
+  const lessonCard = blocks[preset.length - 1]!;
+  blocks[preset.length - 1] = { ...lessonCard, enabled };
+  const club_plan = aPlan(blocks, { preset_id: 'week1_baseline' });
+  const sessions = [{ ...sessionOn('2026-01-10', 1), club_plan }, sessionOn('2026-01-17', 2)];
+  const cls = { key: 'sunrise', level: 'B1' } as const;
+  const of = { config: null, sessions, session: sessions[1]!, cls, pack: 'SEASON_A' } as const;
+  expect(codeOf(suggestedLesson(of))).toBe(next);
+});
+
 test('with two days a week the second goes on from the first assessments, if these were held', () => {
   const club_plan = aPlan(presetBlocks('week1_baseline'), { preset_id: 'week1_baseline' });
   const ended_at = '2026-01-07T12:00:00.000Z';
