@@ -169,7 +169,7 @@ function Buddies({ records: stored, session, config, failure, save }: BuddiesPro
   const isOnScreen = hasBuddyReading(session.club_plan);
   const timeline = {
     plan: session.club_plan ?? null,
-    ready: readyMadePlan({ config, sessions }, session, staffMode),
+    ready: session.club_plan ? null : readyMadePlan({ config, sessions }, session, staffMode),
     staff_mode: staffModeOf(session, staffMode),
   };
   const hasTwoAdults = timeline.staff_mode === '2_ADULTS';

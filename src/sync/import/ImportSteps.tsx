@@ -37,8 +37,8 @@ export function ImportSteps({ via }: { via: Source }) {
   const importing = useAction();
   const step = shown.value;
 
-  function run(next: () => Promise<ImportStep>): Promise<void> {
-    return importing.run('import', async () => {
+  function run(next: () => Promise<ImportStep>, verb: string | null = 'import'): Promise<void> {
+    return importing.run(verb, async () => {
       try {
         shown.value = await next();
       } catch (error) {
@@ -89,7 +89,7 @@ export function ImportSteps({ via }: { via: Source }) {
           throw new Error('The scan could not be discarded. Try again.');
         }
         return { name: 'source' };
-      });
+      }, null);
     }
   }
 

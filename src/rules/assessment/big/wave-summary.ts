@@ -12,7 +12,6 @@ import {
 import type { Student } from '../../model/student.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
 import { heldInWeek } from './assessment-windows.ts';
-import { toldProfile } from './reading-profile.ts';
 import {
   inBothRounds,
   inOrder,
@@ -166,7 +165,7 @@ function roundSummary(
     ),
     profiles: tally(
       READING_LEVELS,
-      records.map(record => toldProfile(record.wave, record)),
+      records.map(record => record.wave.rti_profile),
     ),
   };
 }

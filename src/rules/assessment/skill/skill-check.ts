@@ -142,7 +142,9 @@ export function withoutForgottenReading(check: SkillCheck, nowMs: number): Skill
 
 /** The same check, unless a part against the clock has begun and nobody has named its last item yet. */
 export function withReadingAfresh(check: SkillCheck): SkillCheck {
-  return check.run?.is_paper ? check : withPartAfresh(check, isEndUnknown);
+  if (check.run?.is_paper) return check;
+  // A part that is paused is still being read.
+  return withPartAfresh(check, work => isEndUnknown(work) || (work.begun && !work.stopped));
 }
 
 function withPartAfresh(check: SkillCheck, isReadAgain: (work: PartWork) => boolean): SkillCheck {

@@ -100,7 +100,7 @@ function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
   const here = TRACKS.filter(level => !empty.includes(level));
   const isShown = (level: Track) =>
     block !== undefined && isShowDay(plannedLesson(taught, block, level)?.lesson);
-  const isShow = here.length > 0 && here.every(isShown);
+  const isShow = isAlone && here.length > 0 && here.every(isShown);
   const task =
     isAlone && block
       ? oneAdultLabel(
