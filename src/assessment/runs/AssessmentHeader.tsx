@@ -8,6 +8,7 @@ import styles from './AssessmentHeader.module.css';
 import { assessmentSaves } from './assessment-saves.ts';
 import { NoCardNote } from './NoCardNote.tsx';
 import type { OpenAssessment } from './open-assessment.ts';
+import { PauseHint } from './PauseHint.tsx';
 import { QueueSaveState } from './QueueSaveState.tsx';
 
 export interface AssessmentHeaderProps {
@@ -62,12 +63,7 @@ export function AssessmentHeader({ run, place, cardHint, onChildView }: Assessme
             }}
           >
             Stop and mark as abandoned?
-            {run.isStored.value && (
-              <p class="muted small">
-                Only a pause? Just leave this page, but not while a clock runs. Start the child
-                again on this device, and it goes on from here.
-              </p>
-            )}
+            {run.isStored.value && <PauseHint />}
           </InlineQuestion>
         </div>
       )}

@@ -26,7 +26,7 @@ export function FirstLessonNote({ review, session }: Props) {
       <Link
         href={href('/schedule', { session: session.class_session_id })}
         // Only the plan of one class has “Hide”, not that of all classes side by side.
-        onClick={() => planClassChoice.write(null)}
+        onClick={() => planClassChoice.read() === 'ALL' && planClassChoice.write(null)}
       >
         Schedule Builder
       </Link>

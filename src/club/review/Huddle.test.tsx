@@ -376,9 +376,14 @@ test('after a first day that may have had no time for its lesson, the adults are
   await change({ blocks_done: {} });
   await expect.element(asked).toBeVisible();
   // Only the plan of one class has "Hide".
-  planClassChoice.write('ALL');
-  await asked.getByRole('link').click();
-  expect(planClassChoice.read()).toBeNull();
+  for (const [chosen, opened] of [
+    ['class-1', 'class-1'],
+    ['ALL', null],
+  ] as const) {
+    planClassChoice.write(chosen);
+    await asked.getByRole('link').click();
+    expect(planClassChoice.read()).toBe(opened);
+  }
   // By then the classes have gone on.
   await getStore().classSessions.put(sessionOfWeek(3, { 'child-1': 'P' }));
   openRoute('/huddle', { session: 'session-1' });

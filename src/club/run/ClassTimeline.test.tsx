@@ -255,10 +255,22 @@ test('on a phone the pages of the laptop’s session turn for this phone alone',
   await byId('timeline-next-block').click();
   await says('club-prompts', 'P2 · Picture book');
   await expect.element(byId('prompt-to-questions')).not.toBeInTheDocument();
-  const phones = await stored();
-  for (const merged of [mergeSession(laptops, phones), mergeSession(phones, laptops)]) {
-    expect(merged.timeline_run).toEqual(laptops.timeline_run);
-  }
+  const runAfterMerge = async () => {
+    const phones = await stored();
+    const merged = [mergeSession(laptops, phones), mergeSession(phones, laptops)];
+    return merged.map(session => session.timeline_run);
+  };
+  const laptopsRun = [laptops.timeline_run, laptops.timeline_run];
+  expect(await runAfterMerge()).toEqual(laptopsRun);
+
+  // The laptop's battery is empty. When it comes back, the phone goes by it again.
+  await byId('timeline-take-over').click();
+  await says('prompt-facts', 'following the timeline');
+  await expect.element(byId('timeline-looks-ahead')).not.toBeInTheDocument();
+  await byId('timeline-next-block').click();
+  await says('timeline-status', 'Block 5 of 6');
+  await expect.element(byId('timeline-take-over')).not.toBeInTheDocument();
+  expect(await runAfterMerge()).toEqual(laptopsRun);
 });
 
 test('a phone with another device’s plan leaves that one’s big screen to it, also with a run of its own', async () => {
@@ -280,10 +292,12 @@ test('a phone with another device’s plan leaves that one’s big screen to it,
   await expect.element(page.getByText('Big screen not open yet')).not.toBeInTheDocument();
   expect(screenButton()).not.toBe(onLaptop);
 
-  await updateSession('w6', session => ({ ...session, ...byHand() }));
-  otherEndOf(SCREEN_CHANNEL).post(TIMELINE);
+  await byId('timeline-take-over').click();
   await says('timeline-club-screen', 'Plan: P1');
-  await says('timeline-screen-elsewhere', 'these buttons don’t move it');
+  await says(
+    'timeline-screen-elsewhere',
+    /^Class notes and lesson on this phone go by this page\. .* these buttons don’t move it\.$/,
+  );
   // The other device may have taken it.
   expect(byId('no-check-in').query()).toBeNull();
 });

@@ -22,6 +22,7 @@ import type { OpenRun } from './open-run.ts';
 import type { RunDay } from './run-day.ts';
 import styles from './SessionRun.module.css';
 import { isScreenElsewhere } from './screen-elsewhere.ts';
+import { TakeOver } from './TakeOver.tsx';
 
 /** Before the session runs: which timeline it will go by. */
 export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
@@ -82,6 +83,7 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
           ? `This phone can’t see or move the big screen of ${otherDeviceName()}. “Open on big screen” opens a second one, on this phone.`
           : `Press “Open on big screen”: it shows the plan from the first block, and this page follows it. Other devices hear of it only once ${phonesBanner.hasHelper ? 'they have synced' : 'you send them the newest children’s list'}.`}
       </p>
+      {isElsewhere && <TakeOver day={day} open={open} />}
       {plan && (
         <p class={`muted ${styles.words}`} data-testid="timeline-plan-note">
           Planned for {plan.start_clock}–{planTiming(plan, config).end_clock}. There is no timer

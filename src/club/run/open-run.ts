@@ -1,4 +1,5 @@
 import { signal } from '@preact/signals';
+import { withField } from '../../base/fields.ts';
 import { messageOf } from '../../base/message-of.ts';
 import {
   type RunRecords,
@@ -21,10 +22,12 @@ import { fitToTypes } from '../../rules/course/plan/block-types/block-type-effec
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { lastStartClock } from '../../rules/course/plan/plan-timing.ts';
 import type { ClubTemplate } from '../../rules/course/plan/session-templates.ts';
+import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { GotoTarget } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
 import { isTouchDevice } from '../../shell/device.ts';
+import { chosenPart } from '../../shell/phones/looks-ahead.ts';
 import { session as signIn } from '../../shell/session/session.ts';
 import type { PageRecords } from '../../shell/use-records.ts';
 import { postScreenMessage } from '../../shell/windows/screen-channel.ts';
@@ -64,6 +67,23 @@ export class OpenRun {
   move(target: GotoTarget): Promise<void> {
     const seat = signIn.teacher?.seat ?? null;
     return this.#save(stored => withRunMoved(stored, target, new Date().toISOString(), seat));
+  }
+
+  /**
+   * The laptop is off: as if none had run the session, the class now goes by this phone's pages. Where the phone has
+   * not heard of the start, they begin with the plan's first.
+   */
+  takeOver(plan: LessonPlan | null): Promise<void> {
+    const seat = signIn.teacher?.seat ?? null;
+    return this.#save(stored => {
+      const { timeline_run: run, class_session_id } = stored;
+      // Chosen while this phone didn't know where the class was.
+      chosenPart(class_session_id).write(null);
+      if (run) return { ...stored, timeline_run: withField(run, 'from_laptop', undefined) };
+      if (!plan) return stored;
+      const now = new Date().toISOString();
+      return { ...stored, timeline_run: startPlanRunAtSegment(plan, 0, now, seat) };
+    });
   }
 
   clear(): Promise<void> {

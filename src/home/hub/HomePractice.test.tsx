@@ -1,6 +1,7 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { decodeClassLink } from '../../rules/home/codes/class-link.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { appLinkBase } from '../../shell/device.ts';
@@ -256,6 +257,28 @@ test.each([
   await expect
     .element(id(notice).getByRole('link'))
     .toHaveAttribute('href', '#/schedule?session=next');
+});
+
+test('after a first day without its lesson, the papers on the page are those of the next session', async () => {
+  vi.mocked(appLinkBase).mockReturnValue('http://localhost:8765/');
+  const inDays = (days: number) => dateOfDay(dayNumberOf(localDate()) + days);
+  const { blocks, ...plan } = planFromPreset('week1_baseline', null);
+  const club_plan = {
+    ...plan,
+    blocks: [...blocks.slice(0, -1), { ...blocks.at(-1)!, enabled: false }],
+  };
+  await getStore().classSessions.putMany([
+    aSession({
+      week_number: 1,
+      session_date: inDays(-5),
+      club_plan,
+      attendance_records: marks({ ada: 'P' }),
+    }),
+    aSession({ class_session_id: 'next', week_number: 2, session_date: inDays(2) }),
+  ]);
+  mount(<HomePractice />);
+  await expect.element(id('hp-local')).toHaveTextContent('stands below each class.');
+  await expect.element(id('hp-code').first()).toHaveTextContent('SA-F1-L01');
 });
 
 test('a lesson without a book or card has the reading bookmark, or says that nothing is printed', async () => {

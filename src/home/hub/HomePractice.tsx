@@ -90,9 +90,9 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
   // Records are read again on every return, so a window left open for a week follows the date.
   const today = useMemo(() => localDate(), [records]);
   const week = hubWeek(club, records, today);
-  const toPrint = nextToPrint(records, today);
   const base = appLinkBase(isNativeShell(), location.origin, location.pathname);
   const rows = useMemo(() => practiceRows(club, records, { week, today, base }), [club, records]);
+  const toPrint = useMemo(() => nextToPrint(club, records, rows, today), [rows]);
   const isLocal = isPrivateOrigin(base);
   const monday = mondayOfWeek(week, club.start_date);
   const { sent, noteSent } = useSentMarks({ cohort_id: club.cohort_id, week, monday });

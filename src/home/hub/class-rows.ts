@@ -7,6 +7,7 @@ import { planClasses } from '../../rules/club/classes/band-rows.ts';
 import {
   hadNoLessonOnDay,
   lessonHadInWeek,
+  lessonOfClassOnDay,
   withComingLessons,
 } from '../../rules/club/classes/session-lessons.ts';
 import { teamMembers } from '../../rules/club/classes/team-members.ts';
@@ -76,15 +77,23 @@ export function hubWeek(club: Cohort, records: HubRecords, today: string): numbe
 
 /**
  * Paper goes home from a session, so it is printed before: then the page still has the lessons of the one
- * before, and the next session's plan the right ones. Null when both are the same.
+ * before, and the next session's plan the right ones. Null when both are the same, as after a first day without one.
  */
 export function nextToPrint(
-  records: HubRecords,
+  { config }: Cohort,
+  { sessions, teams }: Pick<HubRecords, 'sessions' | 'teams'>,
+  rows: readonly PracticeRow[],
   today: string,
 ): { shown: ClassSession; next: ClassSession } | null {
-  const shown = practisedSession(records, today);
-  const next = nextOpenSession(records.sessions, today);
-  return shown && next && next.session_date > shown.session_date ? { shown, next } : null;
+  const shown = practisedSession({ sessions }, today);
+  const next = nextOpenSession(sessions, today);
+  if (!shown || !next || next.session_date <= shown.session_date) return null;
+  const facts = withComingLessons({ config, sessions }, planClasses(teams), shown.session_date);
+  const isSame = rows.every(({ team, practice }) => {
+    const lesson = lessonOfClassOnDay(facts, classOfTeam(team), next);
+    return practice?.code === (lesson && lessonCode(lesson.pack, team.level, lesson.lesson));
+  });
+  return isSame ? null : { shown, next };
 }
 
 export function practiceRows(

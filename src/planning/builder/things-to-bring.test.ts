@@ -3,6 +3,7 @@ import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
 import { lessonsOfBlock } from '../../rules/club/classes/session-blocks.ts';
+import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
@@ -320,6 +321,26 @@ test('each class of a level has its own bags, and one made in mid-season needs t
   const ofSun = sessionOfWeek(1, {}, { club_plan });
   expect(capsOf('L01', ofSun)).toMatch(/write new caps for F1 moon s, a, t; F1 sun i, p, n$/);
   expect(capsOf('L02')).toMatch(/write new caps for F1 i, p, n$/);
+});
+
+test.each([
+  ['on the first day', '2026-01-10', 'F1 i, p, n'],
+  ['for new children weeks later', '2026-01-20', 'F1 moon s, a, t, i, p, n; F1 sun i, p, n'],
+])('classes made %s have the bags of their level', (_, day, written) => {
+  const teams = [
+    aClass({ team_id: 'sun', name: 'sun', created_at: '2026-01-10T12:00:00.000Z' }),
+    aClass({ team_id: 'moon', name: 'moon', created_at: `${day}T12:00:00.000Z` }),
+  ];
+  const students = teams.map(({ team_id }) => aChild({ student_id: team_id, team_id }));
+  const first = { pack: 'SEASON_A', lesson: 'L01' } as const;
+  const ofDay = (week: number, lessons: LessonPlan['lessons']) =>
+    sessionOfWeek(week, {}, { club_plan: aPlan([aBlock('station_split')], { lessons }) });
+  const earlier = [
+    ofDay(1, { 'station_split-1@B1': first, 'station_split-1@B2': first }),
+    ofDay(2, { 'station_split-1@sun': first }),
+  ];
+  const things = sessionThings(dayOf(sessionOfWeek(3), students, earlier, teams));
+  expect(things).toContain(`Bottle caps, a bag for each pair; write new caps for ${written}`);
 });
 
 test.each([

@@ -263,7 +263,8 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
 
 /** Without a number when the levels are at different lessons, or at none. */
 function lessonsTitle(levels: readonly LevelLesson[]): string {
-  const [number, ...others] = new Set(levels.map(({ lesson }) => lessonNumber(lesson)));
+  const ofDay = levels.filter(({ is_past }) => !is_past);
+  const [number, ...others] = new Set(ofDay.map(({ lesson }) => lessonNumber(lesson)));
   return number === undefined || others.length > 0 ? 'Lesson' : `Lesson ${number}`;
 }
 

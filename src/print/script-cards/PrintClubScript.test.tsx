@@ -3,6 +3,7 @@ import { page } from 'vitest/browser';
 import { localDate } from '../../base/dates.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { SEASON_PACKS } from '../../content/seasons/registry.ts';
+import { loadIsSkillCheckDue } from '../../data/club/urgent-checks.ts';
 import { setBlockComment } from '../../rules/course/plan/plan-edits.ts';
 import { presetBlocks } from '../../rules/course/plan/session-presets.ts';
 import { LESSON_IDS } from '../../rules/model/lesson-ids.ts';
@@ -24,6 +25,8 @@ import { FittedPreview } from '../frame/FittedPreview.tsx';
 import { MissionCards } from '../missions/list/MissionCards.tsx';
 import { PrintClubScript } from './PrintClubScript.tsx';
 import { ScriptSheet } from './ScriptSheet.tsx';
+
+vi.mock('../../data/club/urgent-checks.ts', { spy: true });
 
 const FOR_TESTS = [
   'Placement cards',
@@ -216,6 +219,18 @@ test('after a lock the cards are no longer those of the session, and the page sa
   await session.lock();
   await expect.element(page.getByLabelText('Script card SA-F2-L05 A2')).toBeVisible();
   await expect.element(page.getByTestId('print-locked')).toBeVisible();
+});
+
+test('where only the skill checks can’t be read, the cards still follow the session', async () => {
+  vi.mocked(loadIsSkillCheckDue).mockRejectedValue(new Error('disk error'));
+  onTestFinished(() => void vi.mocked(loadIsSkillCheckDue).mockRestore());
+  await signInAs('TEACHER');
+  await getStore().classSessions.put(aSession({ week_number: 14, club_plan: TWO_ADULTS }));
+  router.query = new URLSearchParams('session=session-1&adult=A2');
+  mount(<PrintClubScript />);
+  await expect.element(page.getByTestId('script-checks-unread')).toHaveTextContent('disk error');
+  await expect.element(page.getByTestId('script-unread')).not.toBeInTheDocument();
+  await expect.element(page.getByRole('button', { name: 'Print' })).toBeEnabled();
 });
 
 const fullestCards = (isAlone: boolean) =>

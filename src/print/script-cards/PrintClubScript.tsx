@@ -56,7 +56,8 @@ export function PrintClubScript() {
     return isOneOf(SCRIPT_ADULTS, adult) ? [adult] : SCRIPT_ADULTS;
   });
 
-  const { day, week, isSkillDue, isReading, isReadingChecks, failure } = useScriptDay();
+  const { day, week, isSkillDue, isReading, isReadingChecks, failure, checksFailure } =
+    useScriptDay();
   const plan = day?.plan ?? null;
   const staffMode = day?.club?.run.staff_mode;
   const isAlone = day?.club?.isAlone ?? false;
@@ -162,6 +163,12 @@ export function PrintClubScript() {
         {failure && (
           <Alert tone="alert" data-testid="script-unread">
             Could not read the session, so these cards may not follow its plan: {failure}
+          </Alert>
+        )}
+        {!failure && checksFailure && (
+          <Alert tone="careful" data-testid="script-checks-unread">
+            Could not read who needs a skill check, so the skill check cards may be missing from
+            what these cards say to bring: {checksFailure}
           </Alert>
         )}
         {isSample && (

@@ -42,7 +42,6 @@ export function useScriptDay() {
     return loadIsSkillCheckDue(ofDay.session.class_session_id, ofDay.records);
   }, [ofDay]);
   const isSkillDue = skillChecks.value;
-  const unread = failure ?? skillChecks.failure;
 
   return {
     day,
@@ -51,7 +50,8 @@ export function useScriptDay() {
     isReading: records === undefined && !failure,
     isSkillDue,
     /** The cards are there, but may still get a line about skill checks. */
-    isReadingChecks: !!ofDay && isSkillDue === undefined && !unread,
-    failure: unread,
+    isReadingChecks: !!ofDay && isSkillDue === undefined && !skillChecks.failure,
+    failure,
+    checksFailure: skillChecks.failure,
   };
 }

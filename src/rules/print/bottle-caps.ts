@@ -8,7 +8,7 @@ import { lessonOutline } from '../course/calendar/course-outline.ts';
 import { seasonStartWeek } from '../course/calendar/lesson-slots.ts';
 import type { LessonScript } from '../course/lesson/lesson-script.ts';
 import type { LeftGroup } from '../course/plan/block-types/block-catalogue.ts';
-import { planClassName } from '../course/plan/classes/plan-classes.ts';
+import { isPlanLevel, planClassName } from '../course/plan/classes/plan-classes.ts';
 import { isGroupBlock } from '../course/plan/lessons/block-lessons.ts';
 import { BOTTLE_CAPS } from '../course/run/script-bring-list.ts';
 import { PHONEMES } from '../course/words/phonemes.ts';
@@ -67,7 +67,7 @@ function capsInBags(day: ClubDay, level: LeftGroup, key: string | undefined, les
   const { teams, students } = day.records;
   const team = teams.find(({ team_id }) => team_id === key);
   const taken = lessonsTakenBefore(day);
-  const own = taken.filter(each => team && each.team === team);
+  const own = team ? lessonsOfTeam(team, taken) : [];
   const startsAfresh = [lesson.lesson_id, ...own.map(each => each.lesson)].includes('L01');
   const inBags = team && !startsAfresh ? [...own, ...broughtAlong(team, taken, students)] : own;
   if (team && taken.length > 0 && inBags.length === 0) return null;
@@ -82,6 +82,8 @@ function capsInBags(day: ClubDay, level: LeftGroup, key: string | undefined, les
 interface TakenLesson {
   readonly held: ClassSession;
   readonly team: Team | undefined;
+  /** Who took it on a day before the club had any class. */
+  readonly level: string | null;
   readonly lesson: LessonId;
 }
 
@@ -91,12 +93,25 @@ function lessonsTakenBefore({ records: { sessions, teams }, session }: ClubDay):
   return earlier.flatMap(held => {
     const { blocks = [], lessons = {} } = held.club_plan ?? {};
     const rounds = blocks.filter(isGroupBlock).map(({ instance_id }) => `${instance_id}@`);
-    return Object.entries(lessons).flatMap(([key, ref]) => {
+    const taken = Object.entries(lessons).flatMap(([key, ref]) => {
       const round = rounds.find(id => key.startsWith(id));
-      if (!ref || !round) return [];
-      const team = teams.find(({ team_id }) => team_id === key.slice(round.length));
-      return [{ held, team, lesson: ref.lesson }];
+      return ref && round ? [{ key: key.slice(round.length), lesson: ref.lesson }] : [];
     });
+    const isByLevel = taken.every(({ key }) => isPlanLevel(key));
+    return taken.map(({ key, lesson }) => {
+      const team = teams.find(({ team_id }) => team_id === key);
+      return { held, team, level: isByLevel ? key : null, lesson };
+    });
+  });
+}
+
+/** The first classes also have what their levels took before any class was taught. */
+function lessonsOfTeam(team: Team, taken: readonly TakenLesson[]): TakenLesson[] {
+  const madeOn = localDateOf(team.created_at) ?? '';
+  const isFirst = !taken.some(({ team: other, held }) => other && held.session_date < madeOn);
+  return taken.flatMap(each => {
+    const isOfLevel = isFirst && each.level === teamInSession(team, each.held).level;
+    return each.team === team || isOfLevel ? [{ ...each, team }] : [];
   });
 }
 

@@ -164,12 +164,14 @@ export function storyIdOfDay({ club }: ScriptDay): string | null {
 
 /** Null for a lesson that the session doesn't teach. `opened` is the story of `storyIdOfDay`. */
 export function sessionScriptOf(
-  { club, shortened, lessons }: ScriptDay,
+  day: ScriptDay,
   lesson: LessonRef,
   opened: OpenedStory | null,
 ): SessionScript | null {
+  const { club, lessons } = day;
   const isTaught = TRACKS.some(track => sameLessonRef(lessons[track], lesson));
-  if (!club || !shortened || !isTaught) return null;
+  const shortened = isTaught && day.shortened;
+  if (!club || !shortened) return null;
   const children = childrenInGroups(club);
   return {
     ...scriptOfDay(club, opened),

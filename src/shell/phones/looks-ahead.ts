@@ -1,7 +1,13 @@
 import { isEventDriven } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { isTouchDevice } from '../device.ts';
+import { preference } from '../preference.ts';
+import { heardMove } from './helper-address.ts';
 import { type DeviceInClub, followsAnotherDevice } from './other-device.ts';
+
+/** The part that class notes are stamped with, where an adult has chosen it. */
+export const chosenPart = (sessionId: string) =>
+  preference(`qv-teacher-block:${sessionId}`, text => text);
 
 /**
  * Whether the adults at another device move this session on, of which the phone hears only with the next list. The part
@@ -13,7 +19,8 @@ export function onlyLooksAhead(
 ): boolean {
   if (!isTouchDevice() || ended_at || !run) return false;
   // In a club without a laptop another phone runs it. A run of this phone's own is the class's.
-  if (run.from_laptop === undefined && updated_by_device === device.deviceId) return false;
+  const isOwn = updated_by_device === device.deviceId && run.events.at(-1)?.at !== heardMove.read();
+  if (run.from_laptop === undefined && isOwn) return false;
   // A run that goes by the clock is at the same part everywhere.
   return isEventDriven(run) && followsAnotherDevice(device);
 }

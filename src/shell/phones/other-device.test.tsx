@@ -4,7 +4,8 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { aClub, aSession, marks } from '../../testing/club/club.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
-import { laptopListDay, storedHelperAddress } from './helper-address.ts';
+import { heardMove, laptopListDay, storedHelperAddress } from './helper-address.ts';
+import { onlyLooksAhead } from './looks-ahead.ts';
 import { dayBehind, followsAnotherDevice, noteList } from './other-device.ts';
 
 const weekAgo = localDate(new Date(Date.now() - 7 * 86_400_000));
@@ -127,4 +128,26 @@ test('a laptop that came to a club of phones leads from its first session on, al
     const sessions = [ended, { ...made, updated_by_device }];
     expect(followsAnotherDevice({ ...laptop, sessions })).toBe(false);
   }
+});
+
+test('a late child marked on the second phone leaves the session’s pages to the first, until they are turned here', () => {
+  onPhoneOf('');
+  onTestFinished(() => heardMove.write(null));
+  const movedAt = (at: string) => ({
+    template: 'CLUB_LESSON_120',
+    started_at: own.created_at,
+    events: [{ kind: 'GOTO', at, by_seat: null, block: 1 } as const],
+  });
+  const { teacher_roles: roles } = own;
+  const marked = {
+    ...own,
+    timeline_run: movedAt('2026-01-17T10:20:00.000Z'),
+    teacher_roles: { ...roles, T1: { ...roles.T1, teacher_id: 'on-the-first' } },
+  };
+  const isAhead = (held: ClassSession) => onlyLooksAhead({ ...phone, sessions: [held] }, held);
+  const list = { from_device: 'first phone', created_at: own.created_at, class_sessions: [marked] };
+  noteList(list, phone.club);
+  expect(isAhead(marked)).toBe(true);
+  const turned = { ...marked, timeline_run: movedAt('2026-01-17T10:40:00.000Z') };
+  expect(isAhead(turned)).toBe(false);
 });

@@ -12,7 +12,7 @@ import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { isTouchDevice } from '../device.ts';
 import { mayOpenPath } from '../session/permissions.ts';
-import { laptopListDay, storedHelperAddress } from './helper-address.ts';
+import { heardMove, laptopListDay, storedHelperAddress } from './helper-address.ts';
 
 export interface DeviceInClub {
   club: Cohort;
@@ -99,10 +99,21 @@ function isOwnClub({ club, deviceId }: Pick<DeviceInClub, 'club' | 'deviceId'>):
 
 /** Once a phone has taken in a children's list: from the device on which the club began, it is the laptop's. */
 export function noteList(
-  { from_device, created_at }: Pick<SyncBundle, 'from_device' | 'created_at'>,
+  {
+    from_device,
+    created_at,
+    class_sessions = [],
+  }: Pick<SyncBundle, 'from_device' | 'created_at' | 'class_sessions'>,
   club: Cohort,
 ): void {
-  if (!isTouchDevice() || !isOwnClub({ club, deviceId: from_device })) return;
+  if (!isTouchDevice()) return;
+  const moves = class_sessions.flatMap(held => {
+    // What comes from outside may hold an entry that is no record.
+    const run = held?.timeline_run;
+    return run && run.from_laptop === undefined ? (run.events?.at(-1)?.at ?? []) : [];
+  });
+  heardMove.write(moves.sort().at(-1) ?? null);
+  if (!isOwnClub({ club, deviceId: from_device })) return;
   // An old file says nothing of a laptop that has broken since.
   const madeOn = localDateOf(created_at) ?? '';
   if (madeOn > laptopListDay.read() && madeOn <= localDate()) laptopListDay.write(madeOn);

@@ -5,6 +5,7 @@ import { plannedParts } from '../../../rules/assessment/skill/planned-parts.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { LEADS_ON } from '../../../ui/buttons/double-press.ts';
 import { InlineQuestion } from '../../../ui/dialogs/InlineQuestion.tsx';
+import { PauseHint } from '../../runs/PauseHint.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 /** How an open check ends: with a result or without one. */
@@ -50,6 +51,7 @@ export function CheckWays({ run }: { run: SkillCheckVisit }) {
         onClose={close}
       >
         Stop and keep nothing scored?
+        {run.isStored.value && <PauseHint />}
       </InlineQuestion>
     );
   }

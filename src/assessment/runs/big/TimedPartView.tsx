@@ -14,6 +14,7 @@ import { Button } from '../../../ui/buttons/Button.tsx';
 import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
 import { BarAlert } from '../parts/BarAlert.tsx';
 import { useCardTimer } from '../parts/card-timer.ts';
+import { LastItemAlert } from '../parts/LastItemAlert.tsx';
 import { useOfRun } from '../parts/part-view.ts';
 import { RestartButton } from '../parts/RestartButton.tsx';
 import { SteadyText } from '../parts/SteadyText.tsx';
@@ -43,6 +44,11 @@ export function TimedPartView(props: TimedPartViewProps) {
   const started = useOfRun(machine, run => run.timed.started_at);
   const elapsed = useOfRun(machine, run => run.timed.elapsed_sec);
   const hasLastItem = useOfRun(machine, run => run.timed.last_index !== null);
+  // Only “Finished” stops the clock, also for a child who gives up: it takes the whole card as read.
+  const isTakenAsRead = useOfRun(
+    machine,
+    ({ timed }) => timed.last_index === items.length - 1 && timed.elapsed_sec !== limit,
+  );
   const isMarked = useComputed(() => machine.value.timed.incorrect.length > 0);
   const canEndEarly = useOfRun(machine, run => waveCanEarlyStop(content, run));
   const timer: TimerState =
@@ -84,6 +90,15 @@ export function TimedPartView(props: TimedPartViewProps) {
     navigator.vibrate?.(300);
   }, [isTimeUp]);
   useCardTimer(CARD_PHASES[timer], { start, finish: finishEarly });
+  const endEarly = () => {
+    const elapsed_sec = elapsed ?? stopSeconds(started, timerNow(), limit);
+    dispatch({ type: 'EARLY_STOP', elapsed_sec });
+  };
+  const endWithNone = () => {
+    const firstRow = items.slice(0, first_row);
+    dispatch(...firstRow.map((_, index) => ({ type: 'TOGGLE', index }) as const));
+    endEarly();
+  };
 
   return (
     <>
@@ -92,10 +107,7 @@ export function TimedPartView(props: TimedPartViewProps) {
         what={firstRowName(part, first_row)}
         actionLabel="End"
         next="this part scores 0"
-        onAction={() => {
-          const elapsed_sec = elapsed ?? stopSeconds(started, timerNow(), limit);
-          dispatch({ type: 'EARLY_STOP', elapsed_sec });
-        }}
+        onAction={endEarly}
       />
       <SteadyText
         shown={timer === 'STOPPED' && isFixing.value ? 'FIXING' : timer}
@@ -137,8 +149,18 @@ export function TimedPartView(props: TimedPartViewProps) {
         numbers={<TimedNumbers part={part} machine={machine} />}
         alert={
           timer === 'STOPPED'
-            ? !hasLastItem && (
-                <BarAlert data-testid="time-up">Time! Tap the last item the child read.</BarAlert>
+            ? (!hasLastItem || (isTakenAsRead && !isFixing.value)) && (
+                <LastItemAlert
+                  tone={hasLastItem ? 'careful' : 'alert'}
+                  data-testid={hasLastItem ? 'taken-as-read' : 'time-up'}
+                  afterFixing="Then choose Mark last item and tap the last item read."
+                  {...{ isFixing, isMarked }}
+                  onNone={endWithNone}
+                >
+                  {hasLastItem
+                    ? 'Read to the end? If not, tap the last item read.'
+                    : 'Time! Tap the last item the child read.'}
+                </LastItemAlert>
               )
             : isToldTooSoon.value && (
                 <BarAlert tone="careful" data-testid="too-soon">

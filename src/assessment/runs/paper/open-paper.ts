@@ -1,4 +1,4 @@
-import { nowIso } from '../../../base/dates.ts';
+import { daysLater, nowIso } from '../../../base/dates.ts';
 import {
   type AssessedChild,
   loadAssessedChild,
@@ -30,7 +30,7 @@ const DAY_MS = 86_400_000;
 
 /** What the clock would say if its date were right. */
 export function clubTime({ daysBehind }: PaperChild, time = nowIso()): string {
-  return new Date(Date.parse(time) + daysBehind * DAY_MS).toISOString();
+  return daysLater(time, daysBehind);
 }
 
 /** Null when the child or the club is not on this device. */

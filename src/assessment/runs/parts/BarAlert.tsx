@@ -1,7 +1,7 @@
 import type { ComponentChildren } from 'preact';
 import styles from './BarAlert.module.css';
 
-interface BarAlertProps {
+export interface BarAlertProps {
   tone?: 'alert' | 'careful';
   children: ComponentChildren;
   'data-testid'?: string;

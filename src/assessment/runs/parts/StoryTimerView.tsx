@@ -10,6 +10,7 @@ import { ScoreGrid } from '../grid/ScoreGrid.tsx';
 import { watchedItems } from '../grid/watched-items.ts';
 import { BarAlert } from './BarAlert.tsx';
 import { useCardTimer } from './card-timer.ts';
+import { LastItemAlert } from './LastItemAlert.tsx';
 import { formOfRun, type PartViewProps, useOfRun, usePartGrid } from './part-view.ts';
 import { type Reading, ReadingChoice } from './ReadingChoice.tsx';
 import { RestartButton } from './RestartButton.tsx';
@@ -81,6 +82,11 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
   const placeBracket = (index: number) => dispatch({ type: 'STORY_BRACKET', index });
   const finish = () =>
     dispatch({ type: 'STORY_DONE', fluent: reading.value === 'fluent', at: nowIso() });
+  const endWithNone = () => {
+    dispatch({ type: 'ITEM', index: 0, action: { kind: 'tap' } });
+    placeBracket(0);
+    dispatch({ type: 'STORY_DONE', fluent: false, at: nowIso() });
+  };
   const isStopped = phase === 'stopped';
   return (
     <>
@@ -115,9 +121,14 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
         alert={
           isStopped
             ? bracket === null && (
-                <BarAlert data-testid="time-up">
+                <LastItemAlert
+                  data-testid="time-up"
+                  afterFixing="Then choose Place ] and tap the last word read."
+                  {...{ isFixing, isMarked }}
+                  onNone={endWithNone}
+                >
                   Time! Tap the last word the child read to place ].
-                </BarAlert>
+                </LastItemAlert>
               )
             : isToldTooSoon.value && (
                 <BarAlert tone="careful" data-testid="too-soon">

@@ -13,6 +13,7 @@ import { CheckInNotTaken } from '../CheckInNotTaken.tsx';
 import type { OpenRun } from '../open-run.ts';
 import type { RunDay } from '../run-day.ts';
 import { isScreenElsewhere, looksAhead } from '../screen-elsewhere.ts';
+import { TakeOver } from '../TakeOver.tsx';
 import type { ClubScreenNews } from '../use-club-screen.ts';
 import { NowPanel } from './NowPanel.tsx';
 import { PartList } from './PartList.tsx';
@@ -98,12 +99,14 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
             </div>
           )}
           {isAhead && (
-            <p class="muted" data-testid="timeline-looks-ahead">
-              The laptop runs this session. Here you only look ahead.
-            </p>
+            <div class={styles.ahead} data-testid="timeline-looks-ahead">
+              <p class="muted">The laptop runs this session. Here you only look ahead.</p>
+              <TakeOver day={day} open={open} />
+            </div>
           )}
           {canMove && !isAhead && isScreenElsewhere(day) && (
             <p class="muted" data-testid="timeline-screen-elsewhere">
+              {!looksAhead(day) && 'Class notes and lesson on this phone go by this page. '}
               This phone can’t see the big screen of {otherDeviceName()}, and these buttons don’t
               move it.
             </p>

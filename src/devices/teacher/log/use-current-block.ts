@@ -5,7 +5,7 @@ import { findBlock } from '../../../rules/assessment/notes/session-blocks.ts';
 import { classPlace } from '../../../rules/devices/teacher/class-place.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../../rules/model/club-config.ts';
-import { preference } from '../../../shell/preference.ts';
+import { chosenPart } from '../../../shell/phones/looks-ahead.ts';
 
 const CLOCK_MS = 30_000;
 
@@ -16,7 +16,7 @@ export type CurrentBlock = ReturnType<typeof useCurrentBlock>;
  * `isAhead` knows the parts, but not which one is on.
  */
 export function useCurrentBlock(classSession: ClassSession, config: ClubConfig, isAhead: boolean) {
-  const stored = preference(`qv-teacher-block:${classSession.class_session_id}`, text => text);
+  const stored = chosenPart(classSession.class_session_id);
   const chosenKey = useSignal(useMemo(stored.read, []));
   const tick = useSignal(0);
   const place = useMemo(() => {

@@ -34,8 +34,7 @@ export function roundUnderWay(
   const weekBefore = cycleWeeks(config, week)!.from - 1;
   const end = waveStatusLists('ENDLINE', config, children, assessments, weekBefore);
   // Held longer ago, it spares nobody the Start.
-  const isStillHeld = end.done.length > 0 && !end.done.some(child => due.includes(child));
-  if (!isStillHeld) return own;
+  if (end.done.some(child => due.includes(child))) return own;
   return {
     ...end,
     // Whoever has just joined did the Start.

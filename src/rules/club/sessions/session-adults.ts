@@ -1,5 +1,6 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { withField } from '../../../base/fields.ts';
+import { sameJson } from '../../course/plan/block-types/setting-values.ts';
 import { resolveAdults, setAdults } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan, PlanAdults } from '../../course/plan/lesson-plan.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -368,8 +369,7 @@ export function withSeatedAdult(
   const adults = choicesWithSeat(plan.adults ?? {}, adult, roles, isFreed);
   const changed = setAdults(plan, adults, usualAdults(seated, teachers));
   const staff_mode = changed.staff_mode === '3_ADULTS' ? '3_ADULTS' : plan.staff_mode;
-  const isSame =
-    staff_mode === plan.staff_mode && JSON.stringify(adults) === JSON.stringify(plan.adults ?? {});
+  const isSame = staff_mode === plan.staff_mode && sameJson(adults, plan.adults ?? {});
   const club_plan = isSame ? plan : { ...changed, staff_mode };
   return withAdultNames({ ...seated, club_plan }, teachers);
 }

@@ -5,7 +5,11 @@ import { type LessonFacts, lessonsOfTracks } from '../../club/classes/session-le
 import { type ClubChildren, levelsWithoutChildren } from '../../club/classes/taught-levels.ts';
 import { knownUpTo, lessonOutline } from '../../course/calendar/course-outline.ts';
 import type { OutlineEntry } from '../../course/calendar/outline-content.ts';
-import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
+import {
+  type LessonRef,
+  lessonHadBySession,
+  sameLessonRef,
+} from '../../course/plan/lessons/block-lessons.ts';
 import { isOnLessonScreen } from '../../course/plan/session-templates.ts';
 import { phonemeSkillId, trickySkillId } from '../../course/weekly/lesson-skills.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -17,6 +21,8 @@ import type { Track } from '../../model/tracks.ts';
 /** The lesson that a level takes in a session. */
 export interface LevelLesson extends LessonRef {
   readonly level: Track;
+  /** It has none that day: this is its last one, of which the children can still be asked. */
+  readonly is_past?: true;
 }
 
 /**
@@ -30,18 +36,23 @@ export function lessonsOfLevels(
 ): LevelLesson[] | null {
   if (isOnLessonScreen(session)) return null;
   const teams = teamsInSession(club.teams, session);
-  const lessons = lessonsOfTracks(club, planClassesOn(club, session), session);
+  const classes = planClassesOn(club, session);
+  const ofDay = lessonsOfTracks(club, classes, session);
+  const had = lessonsOfTracks(club, classes, session, lessonHadBySession);
   const empty = levelsWithoutChildren({ ...club, teams });
   return IGBO_BAND_TRACKS[team].flatMap(level => {
-    const lesson = lessons[level];
-    return lesson && !empty.includes(level) ? [{ level, ...lesson }] : [];
+    const lesson = had[level];
+    if (!lesson || empty.includes(level)) return [];
+    const isPast = !sameLessonRef(lesson, ofDay[level]);
+    return [{ level, ...lesson, ...(isPast && { is_past: true }) }];
   });
 }
 
 /** What is new in these lessons, and what was in those before. The youngest blend short words in every one. */
 export function skillsOfLessons(levels: readonly LevelLesson[]): WeekSkills {
   const skillsOf = (back: 0 | 1) =>
-    levels.flatMap(({ level, lesson }) => {
+    levels.flatMap(({ level, lesson, is_past }) => {
+      if (is_past) return back ? skillsOfOutline(lessonOutline(level, lesson)) : [];
       const outline = lessonOutline(level, LESSON_IDS[lessonNumber(lesson) - 1 - back] as unknown);
       return outline ? skillsOfOutline(outline) : [];
     });

@@ -66,7 +66,7 @@ export function BuddyBoard({
           ))}
           {withA3 && (
             <li class={styles.seat} data-testid="buddy-seat-a3">
-              <b class={styles.label}>{standsInForA3 ?? 'A3'}</b>
+              <b class={styles.label}>{standsInForA3}</b>
               <span class={styles.adult}>
                 <Icon name="students" />
               </span>

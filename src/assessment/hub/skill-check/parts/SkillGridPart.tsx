@@ -1,6 +1,7 @@
 import { useComputed, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useEffect } from 'preact/hooks';
+import { earlyStopAfter } from '../../../../rules/assessment/skill/part-items.ts';
 import { partTextRows } from '../../../../rules/assessment/skill/part-rows.ts';
 import {
   canEarlyStop,
@@ -65,6 +66,12 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
     hasLastItem.value = false;
     starts.value += 1;
   };
+  const endEarly = () => dispatch({ type: 'EARLY_STOP', at: timerNowIso() });
+  const endWithNone = () => {
+    const first = work.peek().responses.slice(0, earlyStopAfter(form, part) ?? 0);
+    dispatch(...first.map((_, index) => ({ type: 'MARK', index, correct: false }) as const));
+    endEarly();
+  };
   const phase = isStopped ? 'stopped' : isBegun ? 'begun' : 'before';
 
   return (
@@ -74,7 +81,7 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
         what={FIRST_ITEMS[part] ?? 'The first 5 words'}
         actionLabel="End"
         next="this part counts as a gap"
-        onAction={() => dispatch({ type: 'EARLY_STOP', at: timerNowIso() })}
+        onAction={endEarly}
       />
       <SteadyText
         shown={isStopped && isFixing.value ? 'fixing' : phase}
@@ -124,6 +131,7 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
         isFixing={isFixing}
         hasLastItem={hasLastItem}
         dispatch={dispatch}
+        onNone={endWithNone}
         onStart={start}
       >
         {part === '4B' && isBegun && <SelfCorrections work={work} dispatch={dispatch} />}

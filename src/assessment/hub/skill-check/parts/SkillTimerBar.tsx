@@ -11,6 +11,7 @@ import type { OpenPartEvent } from '../../../../rules/assessment/skill/skill-che
 import { Button } from '../../../../ui/buttons/Button.tsx';
 import { BarAlert } from '../../../runs/parts/BarAlert.tsx';
 import { useCardTimer } from '../../../runs/parts/card-timer.ts';
+import { LastItemAlert } from '../../../runs/parts/LastItemAlert.tsx';
 import { RestartButton } from '../../../runs/parts/RestartButton.tsx';
 import { TapChoice } from '../../../runs/parts/TapChoice.tsx';
 import { TimerBar } from '../../../runs/parts/TimerBar.tsx';
@@ -30,6 +31,8 @@ interface SkillTimerBarProps {
   /** The adult has named the last item read. */
   hasLastItem: ReadonlySignal<boolean>;
   dispatch: SkillCheckVisit['dispatch'];
+  /** Ends the part of a child who read nothing. */
+  onNone: () => void;
   /** Starts the timer, after these events. */
   onStart: (...first: OpenPartEvent[]) => void;
   /** Stands above the time. */
@@ -38,7 +41,8 @@ interface SkillTimerBarProps {
 
 /** The time, the figures and the next step, in reach of the thumb. */
 export function SkillTimerBar(props: SkillTimerBarProps) {
-  const { work, limit, isCopied, now, isFixing, hasLastItem, dispatch, onStart, children } = props;
+  const { work, limit, isCopied, now, isFixing, hasLastItem, dispatch, onNone, onStart, children } =
+    props;
   const isBegun = useComputed(() => work.value.begun).value;
   const isStopped = useComputed(() => work.value.stopped).value;
   const isRunning = useComputed(() => work.value.running_since !== null).value;
@@ -84,8 +88,8 @@ export function SkillTimerBar(props: SkillTimerBarProps) {
           ? !canFinish && (
               <WhatIsMissing
                 isTimeUp={seconds === limit && !isCopied}
-                isFixing={isFixing.value}
                 hasStrayMark={hasLastItem.value && isMarked.value}
+                {...{ isFixing, isMarked, onNone }}
               />
             )
           : isToldTooSoon.value && (
@@ -139,16 +143,15 @@ function startOfTimer({ running_since, banked_sec }: PartWork): string | null {
   return new Date(Date.parse(running_since) - banked_sec * 1000).toISOString();
 }
 
-type WhatIsMissingProps = Record<'isTimeUp' | 'isFixing' | 'hasStrayMark', boolean>;
+interface WhatIsMissingProps extends Pick<SkillTimerBarProps, 'isFixing' | 'onNone'> {
+  isTimeUp: boolean;
+  hasStrayMark: boolean;
+  isMarked: ReadonlySignal<boolean>;
+}
 
 /** Why a part that has stopped cannot be finished yet. */
-function WhatIsMissing({ isTimeUp, isFixing, hasStrayMark }: WhatIsMissingProps) {
-  if (isFixing) {
-    return (
-      <BarAlert tone="careful">Then choose Mark last item and tap the last item read.</BarAlert>
-    );
-  }
-  if (hasStrayMark) {
+function WhatIsMissing({ isTimeUp, hasStrayMark, ...asked }: WhatIsMissingProps) {
+  if (hasStrayMark && !asked.isFixing.value) {
     return (
       <BarAlert data-testid="skill-stray-mark">
         A later item is marked. Tap it as the last item, or undo it with Fix marks.
@@ -156,8 +159,12 @@ function WhatIsMissing({ isTimeUp, isFixing, hasStrayMark }: WhatIsMissingProps)
     );
   }
   return (
-    <BarAlert data-testid="skill-time-up">
+    <LastItemAlert
+      data-testid="skill-time-up"
+      afterFixing="Then choose Mark last item and tap the last item read."
+      {...asked}
+    >
       {isTimeUp ? 'Time!' : 'Stopped.'} Tap the last item the child read.
-    </BarAlert>
+    </LastItemAlert>
   );
 }

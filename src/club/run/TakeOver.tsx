@@ -1,0 +1,27 @@
+import { localDate } from '../../base/dates.ts';
+import { Button } from '../../ui/buttons/Button.tsx';
+import { focusIfLost } from '../../ui/focus-if-lost.ts';
+import type { OpenRun } from './open-run.ts';
+import type { RunDay } from './run-day.ts';
+
+/** On a phone, when the laptop's battery is empty in the middle of the class. */
+export function TakeOver({ day: { session, timeline }, open }: { day: RunDay; open: OpenRun }) {
+  const plan = timeline.plan ?? timeline.ready;
+  const isToday = session.session_date === localDate() && !session.ended_at;
+  if (!isToday || !(timeline.run || plan)) return null;
+
+  async function takeOver() {
+    await open.takeOver(plan);
+    focusIfLost(document.querySelector<HTMLElement>('[aria-current="step"]'));
+  }
+  return (
+    <Button
+      size="small"
+      disabled={open.isSaving}
+      data-testid="timeline-take-over"
+      onClick={takeOver}
+    >
+      Laptop off? Go on with this phone
+    </Button>
+  );
+}
