@@ -3,7 +3,7 @@ import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
 import { localDate } from '../base/dates.ts';
 import { qrLinkImageUrl } from '../base/qr-picture.ts';
-import { homeStore } from '../data/home/home-store.ts';
+import { HomeStore, homeStore } from '../data/home/home-store.ts';
 import { HOME_DB } from '../data/local-databases.ts';
 import { openRoute, router } from '../shell/routing/router.ts';
 import { updateState } from '../shell/updates/update-offer.ts';
@@ -47,6 +47,33 @@ test('a phone without a plan is asked for one; a mistyped code is refused and ca
   await id('home-start').click();
   await says('home-who', 'Ada');
   expect(await homeStore.plans()).toMatchObject([{ kind: 'CHILD', raw: '01RSG-73F05-0281N' }]);
+});
+
+test.each([
+  ['a full phone', 'QuotaExceededError', 'This phone is too full to keep the practice.'],
+  ['a browser that keeps nothing', 'SecurityError', 'This browser can’t keep the practice.'],
+])('%s practises from the link itself, and keeps it once it can', async (_, name, text) => {
+  hostHas({});
+  const refuse = () => {
+    throw new DOMException('denied', name);
+  };
+  const refusal =
+    name === 'SecurityError'
+      ? vi.spyOn(IDBFactory.prototype, 'open').mockImplementation(refuse)
+      : vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(refuse);
+  onTestFinished(() => refusal.mockRestore());
+  await open('/home', { k: '2BGF0CG80' });
+  await says('home-who', 'Intermediate');
+  await says('home-save-error', text);
+  // If the phone drops the page, this address opens the practice once more.
+  expect(location.hash).toBe('#/home?k=2BGF0CG80');
+
+  refusal.mockRestore();
+  const gate = id('home-gate').element().getAttribute('data-gate');
+  while (id('home-gate').element().getAttribute('data-gate') === gate)
+    await id('home-next').click();
+  await expect.element(id('home-save-error')).not.toBeInTheDocument();
+  expect(await new HomeStore().plans()).toMatchObject([{ level: 'INT', raw: 'k=2BGF0CG80' }]);
 });
 
 test("a sister's link is scanned, and each child gets her own practice", async () => {

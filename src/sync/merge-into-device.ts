@@ -8,7 +8,7 @@ import { isRealAssessment } from '../rules/assessment/placement/latest-results.t
 import { usualSeatOf } from '../rules/club/sessions/session-adults.ts';
 import { teachSame } from '../rules/club/sessions/session-changes.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
-import { changesClassesTaught } from '../rules/model/classes-away.ts';
+import { changesClassesTaught, showsClubMet } from '../rules/model/classes-away.ts';
 import type { ConflictChoices } from '../rules/sync/merge/conflicts.ts';
 import type { MergePreview } from '../rules/sync/merge/merge-bundle.ts';
 import { incomingLists } from '../rules/sync/merge/merge-lists.ts';
@@ -125,6 +125,7 @@ function changesLessons({ keep, fresh }: SyncPlan, before: readonly ClassSession
     // A new class takes its place in the plans.
     if (table !== 'classSessions') return table === 'teams';
     const held = known.get(put.class_session_id);
-    return !held || !teachSame(held, put) || changesClassesTaught(held, put, today);
+    if (!held || !teachSame(held, put)) return true;
+    return changesClassesTaught(held, put, today) || showsClubMet(held, put, today);
   });
 }

@@ -2,8 +2,8 @@
 export function PauseHint() {
   return (
     <p class="muted small">
-      Only a pause? Just leave this page, but not while a clock runs. Start the child again on this
-      device, and it goes on from here.
+      Only a pause? Leave this page (not while a clock runs). The child goes on from here, on this
+      device.
     </p>
   );
 }

@@ -101,11 +101,11 @@ test('a consent form from a day to come is refused, and the page says what day i
 
 test('a child who comes back after a season is found by name', async () => {
   const gone = { active: false, enrollment_status: 'ALUMNI', learner_code: 'ZLM-004' } as const;
-  await getStore().students.put(aChild({ ...gone, student_id: 'obi', display_name: 'Obi' }));
+  await getStore().students.put(aChild({ ...gone, student_id: 'obi', display_name: 'Obi A.' }));
   mount(<AddChildPage />);
   const known = page.getByTestId('known-child');
   await page.getByLabelText('Name', { exact: true }).fill('Ọbị');
-  await expect.element(known).toHaveTextContent('Obi ZLM-004 is on the list already as alumni.');
+  await expect.element(known).toHaveTextContent('Obi A. ZLM-004 is on the list already as alumni.');
   await expect.element(known.getByRole('link')).toHaveAttribute('href', '#/student?id=obi');
   await page.getByLabelText('Name', { exact: true }).fill('Ọbịora');
   await expect.element(known).not.toBeInTheDocument();

@@ -1,4 +1,4 @@
-import { mayBeOneName, namePartsOf } from '../../rules/model/child-names.ts';
+import { mayBeOneName, mayBeShortName, namePartsOf } from '../../rules/model/child-names.ts';
 import { enrollmentOf } from '../../rules/model/enrollment.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -9,9 +9,14 @@ import styles from './ChildForm.module.css';
 
 const STATES = { ACTIVE: '', PAUSED: ' as paused', ALUMNI: ' as alumni' } as const;
 
-/** Who comes back after a season stands in no check-in, and would begin a second record without the old results. */
+/**
+ * Who comes back after a season stands in no check-in, and would begin a second record without the old results. There
+ * the first name is enough to ask: nobody sees that the list has the child with its family name.
+ */
 export function KnownChildren({ name, students }: { name: string; students: readonly Student[] }) {
-  const known = students.filter(child => mayBeOneName(child.display_name, name));
+  const known = students.filter(child =>
+    (child.active ? mayBeOneName : mayBeShortName)(child.display_name, name),
+  );
   const hasFamilyName = namePartsOf(name).length > 1;
   return (
     <div role="status" class={styles.known}>

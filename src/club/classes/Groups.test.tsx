@@ -244,6 +244,21 @@ test('assessed children without a class are placed with one press, and then the 
     .toHaveAttribute('href', '#/class?session=session-1');
 });
 
+test('two classes put together: the empty one can be deleted before the next child is sent there', async () => {
+  await openAs('LEAD_TEACHER');
+  await getStore().teams.put(aClass({ team_id: 'class-3', name: 'Anchors' }));
+  await getStore().students.put(
+    aChild({ student_id: 'ife', display_name: 'Ife', learner_code: 'ZLM-4', team_id: 'class-3' }),
+  );
+  window.dispatchEvent(new Event('focus'));
+  await button('Edit Sunrise').click();
+  await page.getByRole('checkbox', { name: /Ife/ }).click();
+  await button('Save class').click();
+  await expect
+    .element(page.getByTestId('groups-notice'))
+    .toHaveTextContent('Sunrise is saved. 1 child moved. Anchors has no children left.');
+});
+
 test('a change to the draft takes the level question back', async () => {
   await openAs('LEAD_TEACHER');
   await button('Edit Sunrise').click();

@@ -6,6 +6,7 @@ import { latestRealByStudent } from '../../rules/assessment/placement/latest-res
 import { levelCounts } from '../../rules/assessment/placement/level-counts.ts';
 import type { SkillCheck } from '../../rules/assessment/skill/skill-check.ts';
 import type { ClubClasses } from '../../rules/club/classes/class-change.ts';
+import { joiningNotes, sameLogoNotes } from '../../rules/club/classes/joining-notes.ts';
 import { childrenWithoutTeam } from '../../rules/club/classes/team-members.ts';
 import { assessmentBand, placementSuggestions } from '../../rules/club/classes/team-placement.ts';
 import { type MoveUpState, moveUpState } from '../../rules/club/move-up/move-up-state.ts';
@@ -124,6 +125,7 @@ export class OpenClasses {
     log: (done: Extract<ClassOutcome, { ok: true }>) => unknown,
   ): Promise<void> {
     try {
+      const before = this.records.peek();
       const outcome = await change();
       if (outcome.ok) {
         for (const { student_id, from, to } of outcome.regrouped) {
@@ -132,12 +134,24 @@ export class OpenClasses {
         await log(outcome);
         await this.#records.read();
         this.show({ kind: 'list' });
-        this.notice.value = outcome.notice;
+        this.notice.value = [outcome.notice, ...this.#notesAfter(before)].join(' ');
       } else {
         this.error.value = outcome.message;
       }
     } catch (error) {
       this.error.value = messageOf(error);
     }
+  }
+
+  #notesAfter(before: ClassesWithChecks): string[] {
+    const classBefore = new Map(before.students.map(child => [child.student_id, child.team_id]));
+    const { students, teams } = this.records.value;
+    const joining = students.flatMap(({ student_id: id, team_id }) =>
+      (classBefore.get(id) ?? null) === (team_id ?? null) ? [] : [[id, team_id ?? ''] as const],
+    );
+    return [
+      ...sameLogoNotes(before.teams, teams),
+      ...joiningNotes({ ...before, club: this.club }, new Map(joining), localDate()),
+    ];
   }
 }

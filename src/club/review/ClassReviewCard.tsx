@@ -5,9 +5,9 @@ import {
   type PlanRows,
   sessionPlanRows,
 } from '../../rules/club/classes/plan-rows.ts';
+import { isPassedOver } from '../../rules/club/run/passed-over.ts';
 import type { SeasonRegistry } from '../../rules/course/lesson/season-registry.ts';
-import { classOfTeam, endsWithFirstLesson } from '../../rules/course/plan/lessons/block-lessons.ts';
-import { isWithoutTurn, lastPlanWithRounds } from '../../rules/course/plan/screen-turns.ts';
+import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { ABSENCES_TO_ASK_AFTER } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Team } from '../../rules/model/team.ts';
@@ -43,6 +43,10 @@ export function ClassReviewCard(props: ClassReviewCardProps) {
   const plan = team && seasons ? planInPart(review, session, team, seasons) : null;
   // The halves of a group round are one block, with one mark.
   const notDone = plan?.rows.filter(row => !row.done && row.half !== 2) ?? [];
+  const records = { config: review.club.config, sessions: review.data.value!.sessions };
+  const isLeftOut = plan ? isLessonLeftOut(plan) : undefined;
+  const isGoingOn =
+    team && isPassedOver(session, classOfTeam(team), records, localDate(), isLeftOut);
   return (
     <Card
       class={styles.class}
@@ -73,10 +77,10 @@ export function ClassReviewCard(props: ClassReviewCardProps) {
           <span class={styles.label}>Not done</span> {notDone.map(row => row.label).join(', ')}
         </p>
       )}
-      {team && plan && isPassedOver(review, session, team, plan) && (
+      {isGoingOn && (
         <p class="muted small" data-testid="review-teach-again">
-          The lesson counts as taught. To teach it again next time, choose “No lesson” for this
-          class in the{' '}
+          {!plan && 'No time for its groups? '}The lesson counts as taught. To teach it again next
+          time, choose “No lesson” in the first “Groups” of this class in the{' '}
           <Link
             href={href('/schedule', { session: session.class_session_id })}
             onClick={() => planClassChoice.write(team.team_id)}
@@ -133,20 +137,4 @@ function planInPart(
   const facts = { config: club.config, sessions: data.value!.sessions };
   const plan = sessionPlanRows(facts, session, classOfTeam(team), seasons);
   return plan && plan.done > 0 ? plan : null;
-}
-
-/** Whether the class goes on with its next lesson, though it left out this one. */
-function isPassedOver(
-  { club: { config }, data, hasMetSince }: OpenReview,
-  session: ClassSession,
-  team: Team,
-  plan: PlanRows,
-): boolean {
-  const isOver = session.ended_at || session.session_date < localDate();
-  if (!isOver || hasMetSince.value || !isLessonLeftOut(plan)) return false;
-  if (endsWithFirstLesson(session.club_plan!)) return false;
-  const { sessions } = data.value!;
-  const last = lastPlanWithRounds(sessions, session);
-  const isRepeating = isWithoutTurn(session.club_plan!, classOfTeam(team), config, last);
-  return !isRepeating && !classSlotHad({ config, sessions }, team, session).none;
 }

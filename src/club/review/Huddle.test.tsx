@@ -356,15 +356,13 @@ test('after a first day that may have had no time for its lesson, the adults are
   await expect.element(asked).not.toBeInTheDocument();
   const club_plan = planFromPreset('week1_baseline', null);
   const last = club_plan.blocks.length - 1;
-  const endedAt = (part: number) => startPlanRunAtSegment(club_plan, part, MORNING, 'T1');
   const change = async (fields: Partial<ClassSession>) => {
     await updateSession('session-1', session => ({ ...session, ...fields }));
     announceMerge(() => '/huddle');
   };
-  await change({ club_plan, timeline_run: endedAt(last - 1) });
+  // The big screen has come to its card, which tells nothing of the lesson.
+  await change({ club_plan, timeline_run: startPlanRunAtSegment(club_plan, last, MORNING, 'T1') });
   await expect.element(asked).toHaveTextContent(/^No time for “Our first lesson”\? Press “Hide”/);
-  await change({ timeline_run: endedAt(last) });
-  await expect.element(asked).not.toBeInTheDocument();
 
   const mark = { at: MORNING, by: null };
   const [tests, lesson] = [last - 1, last].map(part => club_plan.blocks[part]!.instance_id);

@@ -16,10 +16,10 @@ import { useRecords } from '../../shell/use-records.ts';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Loaded } from '../../ui/status/Loaded.tsx';
 import { CameWhilePaused } from '../check-in/CameWhilePaused.tsx';
+import { FirstLessonNote } from '../sessions/FirstLessonNote.tsx';
 import { StillOnPhones } from '../sessions/StillOnPhones.tsx';
 import { WriteNotesLink } from '../sessions/WriteNotesLink.tsx';
 import { ClassReviewCard } from './ClassReviewCard.tsx';
-import { FirstLessonNote } from './FirstLessonNote.tsx';
 import { MeetingOrder } from './MeetingOrder.tsx';
 import type { OpenReview } from './open-review.ts';
 import styles from './ReviewedSession.module.css';
@@ -60,7 +60,11 @@ export function ReviewedSession({ review }: { review: OpenReview }) {
       <CameWhilePaused session={session} students={review.data.value?.students ?? []} />
       {found.recorded ? (
         <>
-          <FirstLessonNote review={review} session={session} />
+          <FirstLessonNote
+            session={session}
+            sessions={review.data.value!.sessions}
+            config={review.club.config}
+          />
           <div class={styles.classes}>
             {found.classes.map(ofClass => (
               <ClassReviewCard

@@ -20,7 +20,6 @@ import { childrenToHearAgain } from '../../rules/club/move-up/to-hear-again.ts';
 import { SPLIT_BASE_4_TRACKS } from '../../rules/club/sessions/seat-layouts.ts';
 import { currentSession, suggestedSessionDate } from '../../rules/club/sessions/session-days.ts';
 import { huddleSummaryBasis } from '../../rules/club/sessions/session-review.ts';
-import { isCheckedIn } from '../../rules/model/check-in.ts';
 import { namesById } from '../../rules/model/child-names.ts';
 import type { ClassSession, PromotionDecision } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
@@ -73,15 +72,6 @@ export class OpenReview {
     if (asked === null) return this.current.value;
     const sessions = this.data.value?.sessions ?? [];
     return sessions.find(session => session.class_session_id === asked) ?? null;
-  });
-
-  /** Whether the club has met since the chosen session: its classes have gone on by then. */
-  readonly hasMetSince = computed(() => {
-    const { sessions = [] } = this.data.value ?? {};
-    const day = this.chosen.value?.session_date ?? '';
-    return sessions.some(
-      other => other.session_date > day && (isCheckedIn(other) || other.ended_at !== undefined),
-    );
   });
 
   readonly review = computed(() => {

@@ -73,6 +73,17 @@ function Body({ child, found, evidence, roster }: BodyProps) {
         </>
       );
     }
+    case 'PLACE_AGAIN':
+      return (
+        <>
+          <p>{found.card.detail}</p>
+          {session.can('assessment.run') && (
+            <LinkButton variant="primary" href={href('/assess', { student: child.student_id })}>
+              Placement
+            </LinkButton>
+          )}
+        </>
+      );
     case 'RUN_CHECK':
       return (
         <>

@@ -1,4 +1,5 @@
 import { Component } from 'preact';
+import { shortDay } from '../../base/dates.ts';
 import type { SkillCheckChip } from '../../rules/club/children/skill-check-chip.ts';
 import type { teamInfoOfStudent } from '../../rules/club/classes/team-members.ts';
 import { MOVE_UP_MARK_TITLES, type MoveUpMark } from '../../rules/club/move-up/move-up-marks.ts';
@@ -79,6 +80,7 @@ export class RosterRow extends Component<Props> {
           {reading && (
             <>
               <CheckChip chip={reading.chip} />
+              {reading.checked_on && <small class="muted"> {shortDay(reading.checked_on)}</small>}
               <small class={styles.last} data-testid="roster-last">
                 {reading.placement}
               </small>

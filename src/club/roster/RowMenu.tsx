@@ -43,7 +43,8 @@ function placesOf(child: Student, roster: OpenRoster): MenuItem[] {
     const onClick = () => {
       roster.movingUpId.value = id;
     };
-    items.push({ label: step === 'CHOOSE_CLASS' ? CLASS_IN_DOUBT : 'Move-up check', onClick });
+    const isInDoubt = step === 'CHOOSE_CLASS' || step === 'PLACE_AGAIN';
+    items.push({ label: isInDoubt ? CLASS_IN_DOUBT : 'Move-up check', onClick });
   }
   if (child.active && session.can('teams.edit')) {
     const target = href('/groups', { student: id });

@@ -22,6 +22,8 @@ import { isReadingAmbassador } from '../../rules/model/tiers.ts';
 /** What a row says about how a child reads, and what to do next. */
 export interface ReadingFindings {
   chip: SkillCheckChip;
+  /** The day of that skill check. */
+  checked_on: string | undefined;
   placement: string;
   nudges: PatternNudge[];
   /** Null for a child with nothing to decide about its level. */
@@ -41,8 +43,10 @@ export function readingFindings(
   const nudges = undismissedNudges(id, due, dismissed);
   const { advice, step, needsCloserLook } = moveUpState(child, assessments, checks);
   const newest = newestResult(child, assessments);
+  const chip = skillCheckChip(checks, id, assessments);
   const found = {
-    chip: skillCheckChip(checks, id),
+    chip,
+    checked_on: checks.find(check => check.id === chip.diagnostic_id)?.assessed_on,
     placement: placementText(placementLineOf(newest), child),
     nudges,
   };

@@ -57,7 +57,7 @@ import { SaveFailure } from './SaveFailure.tsx';
 import { SessionEnded } from './SessionEnded.tsx';
 import styles from './SessionRun.module.css';
 import { StartPanel } from './StartPanel.tsx';
-import { isScreenElsewhere, sendsResults } from './screen-elsewhere.ts';
+import { isScreenElsewhere, mayStandIn, sendsResults } from './screen-elsewhere.ts';
 import { RunningView } from './timeline/RunningView.tsx';
 import { useClubScreen } from './use-club-screen.ts';
 
@@ -107,8 +107,11 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
   const isMissing = news.isMissing && isClubTemplate(template) && Boolean(status?.current);
   const screen = { ...news, isMissing };
 
+  // An adult beside the other device’s screen looks up her own task here, and settles nothing for the others.
+  const onlyLooksUp = !status && isScreenElsewhere(day) && !mayStandIn(day);
+  const isTaskFirst = status !== null || onlyLooksUp;
   // Once the class runs, the buttons that move it need the room on a phone.
-  const size = status ? 'small' : undefined;
+  const size = isTaskFirst ? 'small' : undefined;
   const prompts = isClubTemplate(template) && (
     <TeacherPrompts
       day={day}
@@ -117,6 +120,28 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
       ownSeat={ownSeat}
       onScreen={news.onScreen}
     />
+  );
+  const actions = (
+    <>
+      {isTesting ? (
+        <LinkButton size={size} href={href('/assessment', { session: id })}>
+          Assess children
+        </LinkButton>
+      ) : (
+        <LinkButton size={size} href={href('/lesson', { session: id })}>
+          Score children
+        </LinkButton>
+      )}
+      <Button
+        size={size}
+        variant={isMissing || !isTaskFirst ? 'sun' : 'plain'}
+        icon="screen"
+        data-testid="timeline-open-screen"
+        onClick={() => openBigScreen(screenRouteForTemplate(template), { session: id })}
+      >
+        Open on big screen
+      </Button>
+    </>
   );
   return (
     <div class="page">
@@ -129,28 +154,7 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
             <span data-testid="timeline-template">{timelineLabel(timeline)}</span>
           </>
         }
-        actions={
-          <>
-            {isTesting ? (
-              <LinkButton size={size} href={href('/assessment', { session: id })}>
-                Assess children
-              </LinkButton>
-            ) : (
-              <LinkButton size={size} href={href('/lesson', { session: id })}>
-                Score children
-              </LinkButton>
-            )}
-            <Button
-              size={size}
-              variant={isMissing || !(status || isScreenElsewhere(day)) ? 'sun' : 'plain'}
-              icon="screen"
-              data-testid="timeline-open-screen"
-              onClick={() => openBigScreen(screenRouteForTemplate(template), { session: id })}
-            >
-              Open on big screen
-            </Button>
-          </>
-        }
+        actions={!onlyLooksUp && actions}
       />
       {isBigscreenTemplate(template) && <LessonControls sessionId={id} />}
       {readFailure}
@@ -160,11 +164,11 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
       {device && <AdultNamesake device={device} shown={session} />}
       {!status && <CheckInNotTaken day={day} />}
       {!status && !sendsResults(day) && <WaitingForClass {...day.records} />}
-      <div class={classNames(styles.settings, status && styles.running)}>
+      <div class={classNames(styles.settings, isTaskFirst && styles.taskFirst)}>
         <div class={styles.today}>
           {/* The first day's plan is all assessment and has tasks for it. */}
           {(template !== 'CLUB_BASELINE' || session.assessment_day) && (
-            <AssessmentDayToggle session={session} onSaved={open.announce} />
+            <AssessmentDayToggle session={session} device={device} onSaved={open.announce} />
           )}
           <TestsToday day={day} hasBegun={status !== null} />
         </div>
@@ -218,8 +222,10 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
         />
       ) : (
         <>
+          {onlyLooksUp && prompts}
+          {onlyLooksUp && <div class="row">{actions}</div>}
           <StartPanel day={day} open={open} />
-          {prompts}
+          {!onlyLooksUp && prompts}
         </>
       )}
     </div>

@@ -21,7 +21,7 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import type { OpenRun } from './open-run.ts';
 import type { RunDay } from './run-day.ts';
 import styles from './SessionRun.module.css';
-import { isScreenElsewhere } from './screen-elsewhere.ts';
+import { isScreenElsewhere, mayStandIn } from './screen-elsewhere.ts';
 import { TakeOver } from './TakeOver.tsx';
 
 /** Before the session runs: which timeline it will go by. */
@@ -57,8 +57,9 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
   ];
   const asked = askedAbout.value;
   const isElsewhere = isScreenElsewhere(day);
+  const isAsked = isElsewhere && mayStandIn(day);
   return (
-    <Card title={isElsewhere ? 'Look ahead in the plan' : 'Big screen not open yet'}>
+    <Card title={isElsewhere && !isAsked ? 'Look ahead in the plan' : 'Big screen not open yet'}>
       <div ref={place} class={styles.choice}>
         <SelectField
           label="Timeline"
@@ -79,7 +80,9 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
         )}
       <p class={styles.words} data-testid="timeline-how">
         {pacing.minutes_total} minutes planned.{' '}
-        {isElsewhere
+        {isAsked &&
+          'If another device runs the class today, only look ahead here. If not, use this phone. '}
+        {isElsewhere && !isAsked
           ? `This phone can’t see or move the big screen of ${otherDeviceName()}. “Open on big screen” opens a second one, on this phone.`
           : `Press “Open on big screen”: it shows the plan from the first block, and this page follows it. Other devices hear of it only once ${phonesBanner.hasHelper ? 'they have synced' : 'you send them the newest children’s list'}.`}
       </p>

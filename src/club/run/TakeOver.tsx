@@ -3,9 +3,11 @@ import { Button } from '../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import type { OpenRun } from './open-run.ts';
 import type { RunDay } from './run-day.ts';
+import { mayStandIn } from './screen-elsewhere.ts';
 
 /** On a phone, when the laptop's battery is empty in the middle of the class. */
-export function TakeOver({ day: { session, timeline }, open }: { day: RunDay; open: OpenRun }) {
+export function TakeOver({ day, open }: { day: RunDay; open: OpenRun }) {
+  const { session, timeline } = day;
   const plan = timeline.plan ?? timeline.ready;
   const isToday = session.session_date === localDate() && !session.ended_at;
   if (!isToday || !(timeline.run || plan)) return null;
@@ -21,7 +23,7 @@ export function TakeOver({ day: { session, timeline }, open }: { day: RunDay; op
       data-testid="timeline-take-over"
       onClick={takeOver}
     >
-      Laptop off? Go on with this phone
+      {mayStandIn(day) ? 'No big screen today?' : 'Laptop off?'} Go on with this phone
     </Button>
   );
 }

@@ -1,3 +1,5 @@
+import { localDate } from '../../base/dates.ts';
+import { isOwnSession } from '../../rules/club/sessions/session-adults.ts';
 import { isTouchDevice } from '../../shell/device.ts';
 import { onlyLooksAhead } from '../../shell/phones/looks-ahead.ts';
 import { deviceInClub, followsAnotherDevice } from '../../shell/phones/other-device.ts';
@@ -14,6 +16,15 @@ export function sendsResults({ records }: RunDay): boolean {
 export function looksAhead({ records, session }: RunDay): boolean {
   const { cohort } = signIn;
   return cohort !== null && onlyLooksAhead(deviceInClub(cohort, records), session);
+}
+
+/**
+ * Whether today's session was made here: for a class without the usual device, or only for this phone's marks beside
+ * it. Nobody but the adult can tell.
+ */
+export function mayStandIn({ records, session }: RunDay): boolean {
+  const { device_id, teachers } = records;
+  return session.session_date === localDate() && isOwnSession(session, device_id, teachers);
 }
 
 /**

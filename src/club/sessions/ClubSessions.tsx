@@ -64,7 +64,7 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
   const checkIn = useRef<HTMLDivElement>(null);
   const scroll = useScrollOnPhones(checkIn);
 
-  const { sessions, students } = days.value!;
+  const { sessions, students, teams } = days.value!;
   const device = deviceInClub(club, days.value!);
   const latestId = currentSession(sessions, today)?.class_session_id ?? null;
   const selectedId = chosenId.value ?? latestId;
@@ -228,6 +228,9 @@ function CalendarAndCheckIn({ club, days }: { club: Cohort; days: ClubDays }) {
               : forgottenChildren(wholeDayOf(edited, sessions).session, students, sessions)
           }
           students={students}
+          sessions={sessions}
+          teams={teams}
+          config={club.config}
           actions={actions}
           onClose={closeDialog}
           onCheckIn={() => {

@@ -13,12 +13,14 @@ import { hasEndedEarly } from '../../rules/club/sessions/early-sessions.ts';
 import { planStatusOf } from '../../rules/club/sessions/session-days.ts';
 import { hasFallenOut, isCheckedIn } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import type { ClubConfig } from '../../rules/model/club-config.ts';
 import {
   applySessionName,
   DAY_KIND_LABELS,
   sessionLabel,
 } from '../../rules/model/session-label.ts';
 import type { Student } from '../../rules/model/student.ts';
+import type { Team } from '../../rules/model/team.ts';
 import { dateHere } from '../../shell/date-here.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
@@ -33,6 +35,8 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import { StatusPill } from '../../ui/status/StatusPill.tsx';
 import { CopyReminder } from './CopyReminder.tsx';
 import { DeleteQuestion } from './DeleteQuestion.tsx';
+import { FirstLessonNote } from './FirstLessonNote.tsx';
+import { GroupsLeftOut } from './GroupsLeftOut.tsx';
 import styles from './SessionDialog.module.css';
 import { SessionNameField } from './SessionNameField.tsx';
 import { StillOnPhones } from './StillOnPhones.tsx';
@@ -44,6 +48,9 @@ interface EditSessionDialogProps {
   /** Those whom a check-in has left out. */
   forgotten: readonly Student[];
   students: readonly Student[];
+  sessions: readonly ClassSession[];
+  teams: readonly Team[];
+  config: ClubConfig;
   actions: SessionActions;
   onClose: () => void;
   onCheckIn: () => void;
@@ -75,6 +82,13 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
   const isDatedAhead = hasCheckIn && (isToCome || isEndedEarly);
   const lacksCheckIn = props.isCheckInForgotten && !isToCome;
   const isEverybodyAway = !isHereToEnd && hasFallenOut(session);
+  // Volunteers try the big screen out at home, or with each other, before the first children come.
+  const mayBeTryOut =
+    lacksCheckIn &&
+    hasRun &&
+    session.session_date < today &&
+    !hasFallenOut(session) &&
+    signedIn.can('session.delete');
 
   async function save(event: Event): Promise<void> {
     event.preventDefault();
@@ -149,6 +163,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           {isEverybodyAway
             ? 'Everybody is marked absent. If the club didn’t meet, press Delete.'
             : `Check-in not taken. Mark who came${isHereToEnd && status !== 'ENDED' ? ', then press Edit session, End session' : ''}.`}
+          {mayBeTryOut && ' Only tried out? Press Delete, or its lessons count as taught.'}
         </Alert>
       )}
       {mayEnd && forgotten.length > 0 && !isToCome && !isDeleting.value && (
@@ -173,9 +188,9 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           {isToCome
             ? 'Children are marked here, but the day is still to come.'
             : 'Children were marked here before this day, and the session was ended.'}{' '}
-          {dateHere()} If this date is wrong, set it right first. If the children came on another
-          day, take the check-in in that day’s session (make one if there is none), then delete this
-          one before you teach.{' '}
+          {dateHere()} If this date is wrong, set it right first. Only tried out? Delete this
+          session and make it again. If the children came on another day, take the check-in in that
+          day’s session (make one if there is none), then delete this one before you teach.{' '}
           {isEndedEarly
             ? 'Does the club meet on this day, too? Then make it again and check its lessons.'
             : 'If not, correct the marks on the day.'}
@@ -185,6 +200,12 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
         <Alert tone="careful" data-testid="ended-ahead">
           This session was ended before its day. By mistake? Delete it, then make it again.
         </Alert>
+      )}
+      {mayEnd && status === 'ENDED' && !isDeleting.value && (
+        <>
+          <FirstLessonNote {...props} />
+          <GroupsLeftOut {...props} />
+        </>
       )}
       {!isDeleting.value && (
         <div class={styles.actions}>
@@ -210,7 +231,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           <LinkButton href={href('/huddle', { session: session.class_session_id })}>
             Session review
           </LinkButton>
-          {(!isHereToEnd || isDatedAhead) && signedIn.can('session.delete') && (
+          {(!isHereToEnd || isDatedAhead || mayBeTryOut) && signedIn.can('session.delete') && (
             <Button
               icon="delete"
               disabled={isBusy}

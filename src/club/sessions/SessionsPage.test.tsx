@@ -8,6 +8,8 @@ import { forgetBackupFolder } from '../../data/sync/backup/backup-folder.ts';
 import { runBackup } from '../../data/sync/backup/run-backup.ts';
 import { BACKUP_EVENT } from '../../data/sync/backup-events.ts';
 import { markUnmarked } from '../../rules/club/sessions/attendance.ts';
+import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
+import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { setPhonePacks } from '../../shell/background/phones-banner.ts';
@@ -16,7 +18,7 @@ import { loadIsFollowing } from '../../shell/phones/is-following.ts';
 import { openRoute, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild, aClub, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
+import { aChild, aClass, aClub, anApprovedMove, aSession, marks } from '../../testing/club/club.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { TEST_PIN } from '../../testing/memory-store.ts';
 import { mount } from '../../testing/mount.tsx';
@@ -233,6 +235,41 @@ test('whoever comes to end the session is asked that alone, once the check-in is
   await expect.element(asked).toHaveTextContent('✓ This session has ended.');
   expect((await theSession())?.ended_at).toBeTruthy();
 });
+
+test('a session that was only tried out is to be deleted, also by whoever comes to end it', async () => {
+  const timeline_run = startRun('CLUB_120', '2026-01-17T09:30:00.000Z', null);
+  await getStore().classSessions.put(aSession({ timeline_run }));
+  await open('/sessions', { id: 'session-1', end: '1' });
+  await expect
+    .element(page.getByTestId('no-check-in'))
+    .toHaveTextContent('Only tried out? Press Delete, or its lessons count as taught.');
+  await expect.element(button('Delete')).toBeVisible();
+});
+
+test.each([
+  [
+    'the lesson of a first day',
+    'week1_baseline',
+    4,
+    'review-first-lesson',
+    /^No time for “Our first/,
+  ],
+  ['groups', 'club_standard_120', 1, 'groups-left-out', /^No time for the groups of Sunrise\?/],
+] as const)(
+  'after “End session” the adults are asked about %s that may have been left out',
+  async (...row) => {
+    const [, preset, part, testId, question] = row;
+    await getStore().teams.put(aClass({ level: 'B2' }));
+    await getStore().students.put(aChild({ team_id: 'class-1', current_group: 'UGO_A2' }));
+    const club_plan = planFromPreset(preset, null);
+    const timeline_run = startPlanRunAtSegment(club_plan, part, '2026-01-17T10:00:00.000Z', null);
+    const attendance_records = marks({ 'child-1': 'P' });
+    await getStore().classSessions.put(aSession({ club_plan, timeline_run, attendance_records }));
+    await open('/sessions', { id: 'session-1', end: '1' });
+    await button('End session').click();
+    await expect.element(page.getByTestId(testId)).toHaveTextContent(question);
+  },
+);
 
 test('a day on which everybody was marked absent is to be deleted if the club didn’t meet', async () => {
   await getStore().students.put(aChild());

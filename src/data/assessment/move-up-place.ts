@@ -18,6 +18,8 @@ export interface MoveUpPlace {
   isChecked: boolean;
   /** A skill check comes before any move. */
   needsCloserLook: boolean;
+  /** That check found no gap: the child is placed again before its class is changed. */
+  isPlacedAgain: boolean;
   /** The assessment's own class session, else the last one of its week. */
   reviewSessionId: string | null;
 }
@@ -40,6 +42,7 @@ export async function loadMoveUpPlace(record: Assessment): Promise<MoveUpPlace> 
     isWatched: child?.active_flags.includes('FLAG_PROMOTION_WATCH') ?? false,
     isChecked: state?.check.state === 'PASSED',
     needsCloserLook: state?.needsCloserLook ?? false,
+    isPlacedAgain: state?.step === 'PLACE_AGAIN',
     reviewSessionId: reviewSessionFor(sessions, record)?.class_session_id ?? null,
   };
 }

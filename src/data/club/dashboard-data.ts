@@ -1,14 +1,19 @@
+import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
+import { isTouchDevice } from '../../base/touch-device.ts';
 import {
   type BackupStates,
   type DashboardData,
   EXPORT_DUE_COUNT,
 } from '../../rules/dashboard/dashboard-data.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import { defaultStaffMode } from '../../rules/model/device-defaults.ts';
+import { daysOnlyCheckedIn } from '../../rules/model/used-session.ts';
 import { getStore } from '../../store/store.ts';
 import { loadClub } from '../load-club.ts';
 import { backupFolderStatus } from '../sync/backup/backup-folder.ts';
 import { loadCloudState, recordsAtRisk, resultsAtRisk } from '../sync/phones/unsent-results.ts';
+import { followTaughtDays } from './run-writes.ts';
 
 const TABLES = [
   'classSessions',
@@ -33,11 +38,19 @@ export async function loadDashboardData(
     store.getDevice(),
     loadBackupStates(),
   ]);
-  const { classSessions: sessions, nextStepPlans: plans, ...rest } = tables;
+  const { classSessions, nextStepPlans: plans, ...rest } = tables;
+  const sessions = await withPlansOfPastDays(club.cohort_id, classSessions);
   const { device_id: deviceId, last_form_used, restored_club: restoredClub = null } = device;
   const own = { deviceId, restoredClub, deviceLastForm: last_form_used ?? null };
   const staffMode = defaultStaffMode(device);
   return { ...rest, ...backups, ...own, staffMode, bookLoans, sessions, plans, teachers };
+}
+
+/** The first look after a Saturday on paper comes before the daily task, and would name its lessons once more. */
+async function withPlansOfPastDays(clubId: string, read: ClassSession[]): Promise<ClassSession[]> {
+  if (isTouchDevice() || daysOnlyCheckedIn(read, localDate()).length === 0) return read;
+  await followTaughtDays(clubId);
+  return (await loadClub(clubId, ['classSessions'])).classSessions;
 }
 
 async function loadUnexported(...backups: Parameters<typeof recordsAtRisk>) {

@@ -225,7 +225,7 @@ test('on a laptop whose clock is months ahead, what was approved in class can be
   ).toMatchObject({ ok: true, decision: { decided_at: expect.stringMatching(/^2026-01-17/) } });
 });
 
-test('what was decided on a day that fell out outlasts its session, and can still be taken back', async () => {
+test('what was decided in a session outlasts its deletion, and can still be taken back', async () => {
   const { store, setNow } = await memoryStore({ now: '2026-01-18T12:00:00Z' });
   const names = ['ada', 'bola', 'chidi', 'dayo'];
   const sent = aChild({ current_group: 'UGO_A1', active_flags: ['FLAG_PROMOTION_WATCH'] });
@@ -233,7 +233,8 @@ test('what was decided on a day that fell out outlasts its session, and can stil
     names.map(student_id => ({ ...sent, student_id, learner_code: student_id })),
   );
   const moved = anApprovedMove('dayo', 'UGO_A2', '2026-01-17T12:00:00.000Z');
-  await store.classSessions.putMany([sessionOfWeek(2, { ada: 'P' }, moved), sessionOfWeek(3)]);
+  const held = [sessionOfWeek(2, { ada: 'P' }, moved), sessionOfWeek(3, { ada: 'P' })];
+  await store.classSessions.putMany(held);
   const decide = async (
     session: string,
     student_id: string,

@@ -199,6 +199,7 @@ describe('the plan of a later session', () => {
 
   test('doesn’t count on a Saturday that nobody planned, held or deleted', async () => {
     const { store, at, plan, lessonIn, end } = await clubOfWeeks(2, 3, 4);
+    await updateSession('w3', session => ({ ...session, attendance_records: [] }), store);
     at(saturdayOf(2));
     await end(2);
     expect(await plan(4)).toBe('L04');

@@ -9,7 +9,7 @@ import {
 } from '../../rules/club/sessions/attendance.ts';
 import type { WeekMarks } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
-import { changesClassesTaught } from '../../rules/model/classes-away.ts';
+import { changesClassesTaught, showsClubMet } from '../../rules/model/classes-away.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { getStore, type Store } from '../../store/store.ts';
@@ -51,9 +51,12 @@ export async function saveAttendance(
     const noted = noteClassesAway(stored, marked, { ...known, teams }, store.nowIso());
     return saveSessionWithStreaks(noted, known, store);
   });
-  if (before && saved && changesClassesTaught(before, saved.session, localDate())) {
-    await followTaughtDays(saved.session.cohort_id, { since: saved.session.session_date }, store);
-  }
+  if (!before || !saved) return saved;
+  const { cohort_id, session_date: since } = saved.session;
+  const follow = () => followTaughtDays(cohort_id, { since }, store);
+  if (changesClassesTaught(before, saved.session, localDate())) await follow();
+  // The adult goes on marking meanwhile.
+  else if (showsClubMet(before, saved.session, localDate())) void follow();
   return saved;
 }
 

@@ -2,17 +2,20 @@ import { dateOfDay, dayNumberOf, localDate, localDateOf } from '../../base/dates
 import { nextStamp } from '../../base/stamps.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
 import { classesOnDay } from '../../rules/club/classes/default-teams.ts';
+import type { LessonFacts } from '../../rules/club/classes/session-lessons.ts';
 import { type ClubChildren, planClassesOf } from '../../rules/club/classes/taught-levels.ts';
 import {
   mayLackLessons,
   withLessonsOfAll,
   withNextLessons,
   withOlderMarks,
+  withPlanOfCheckedInDay,
   withTaughtLessons,
 } from '../../rules/club/run/taught-lessons.ts';
 import { stampDetails, teachSame } from '../../rules/club/sessions/session-changes.ts';
 import type { PlanClass } from '../../rules/course/plan/classes/plan-classes.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import { daysOnlyCheckedIn } from '../../rules/model/used-session.ts';
 import type { Store } from '../../store/store.ts';
 import { loadClasses, loadClub } from '../load-club.ts';
 import { noteLessonsOnPaper } from './lessons-on-paper.ts';
@@ -90,7 +93,7 @@ export function changeAndMovePlansOn(
 /** The sessions in the order they were given, the changed ones as they are to be stored. */
 async function withPlansMovedOn(
   clubId: string,
-  given: readonly ClassSession[],
+  stored: readonly ClassSession[],
   { before = [], sent, sent_at, since = '' }: TaughtChange,
   store: Store,
 ): Promise<readonly ClassSession[]> {
@@ -98,11 +101,12 @@ async function withPlansMovedOn(
     store.cohorts.get(clubId),
     loadClasses(clubId, store),
   ]);
-  if (!club) return given;
+  if (!club) return stored;
   const { config } = club;
   const notePapers = (sessions: readonly ClassSession[]) =>
     noteLessonsOnPaper({ config, sessions, ...children }, store);
-  await notePapers(before.length > 0 ? before : given);
+  await notePapers(before.length > 0 ? before : stored);
+  const given = await withCheckedInDays({ config, sessions: stored }, children, store);
   const now = new Date();
   const clock = localDate(now);
   const sentOn = sent_at ? localDateOf(sent_at) : null;
@@ -141,6 +145,38 @@ async function withPlansMovedOn(
 }
 
 /**
+ * Gives the days that were only checked in their plans. A phone leaves that to the laptop: it may not have heard of the
+ * days before.
+ */
+async function withCheckedInDays(
+  { config, sessions: stored }: LessonFacts,
+  children: ClubChildren,
+  store: Store,
+): Promise<readonly ClassSession[]> {
+  if (isTouchDevice()) return stored;
+  const now = new Date();
+  const today = localDate(now);
+  let sessions = stored;
+  for (const day of daysOnlyCheckedIn(stored, today)) {
+    const classes = classesOn(day.session_date, children);
+    const staffMode = await loadStaffMode(day, sessions, store);
+    const planned = withPlanOfCheckedInDay(day, {
+      config,
+      sessions,
+      classes,
+      today,
+      now,
+      staffMode,
+    });
+    if (planned === day) continue;
+    // Dated back, so that it gives way to whatever an adult has changed on another device.
+    const stamped = stampDetails(day, planned, day.created_at);
+    sessions = sessions.map(each => (each === day ? stamped : each));
+  }
+  return sessions;
+}
+
+/**
  * The clock may be days ahead: a plan that was sent on its own day, or before, is then still to be taught. Where it
  * lies longer back, what was sent is old.
  */
@@ -157,7 +193,17 @@ async function storeChanged(
   const known = new Set(before);
   const changed = after.filter(session => !known.has(session));
   if (changed.length === 0) return [];
-  return store.write(changed.map(put => ({ table: 'classSessions' as const, put })));
+  const planned = new Set(before.filter(held => held.club_plan).map(held => held.class_session_id));
+  // No adult has changed such a day, and its plan can be worked out again: the copies made of it since are as good.
+  const isWorkedOut = ({ class_session_id: id, club_plan, ended_at }: ClassSession) =>
+    !!club_plan && !ended_at && !planned.has(id);
+  return store.write(
+    changed.map(put => ({
+      table: 'classSessions' as const,
+      put,
+      ...(isWorkedOut(put) && { keepStamp: true, derived: true }),
+    })),
+  );
 }
 
 /** A class made since was not taught that day: it goes on beside the others. */

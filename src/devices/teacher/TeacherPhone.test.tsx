@@ -562,6 +562,7 @@ test("codes carry the session's week and a file every week; Wi-Fi logs nothing",
   expect(await notesIn(await wifiJob(session.cohort!, () => {}).build())).toBe(3);
 
   await page.getByText('No Wi-Fi? QR codes or a file').click();
+  await shows('sync-other-weeks', 'This phone has results of another week');
   await press('Show QR codes', 'The laptop has them all');
   await shows('sync-done', 'Done. The laptop shows what it received before it merges.');
   await shows('sync-weeks-left', 'Still to send: 1 class note. The codes carried one week only');

@@ -1,7 +1,8 @@
 import { type Signal, useSignal } from '@preact/signals';
 import { useMemo } from 'preact/hooks';
-import { childrenText } from '../../base/figure-text.ts';
+import { childrenText, listText } from '../../base/figure-text.ts';
 import { qrLinkImageUrl } from '../../base/qr-picture.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { useAwakeScreen } from '../../shell/use-awake-screen.ts';
@@ -25,11 +26,17 @@ interface SendingProps {
 
 interface ClassPracticeCardProps extends SendingProps {
   row: PracticeRow;
+  nameOf: (child: Student) => string;
   voiceCopy: Signal<VoiceCopy | null>;
 }
 
-export function ClassPracticeCard({ row, voiceCopy, ...sendingProps }: ClassPracticeCardProps) {
-  const { team, memberCount, practice, isTooEarly } = row;
+export function ClassPracticeCard({
+  row,
+  nameOf,
+  voiceCopy,
+  ...sendingProps
+}: ClassPracticeCardProps) {
+  const { team, memberCount, newcomers, practice, isTooEarly } = row;
   return (
     <ClassCard
       level={team.level}
@@ -51,6 +58,12 @@ export function ClassPracticeCard({ row, voiceCopy, ...sendingProps }: ClassPrac
             <Sending {...practice.sending} {...sendingProps} teamName={team.name} />
           ) : (
             <NoLink />
+          )}
+          {newcomers.length > 0 && !sendingProps.isLocal && (
+            <p data-testid="hp-newcomers">
+              New in this class: {listText(newcomers.map(nameOf))}. Put their families into this
+              class’s WhatsApp group.
+            </p>
           )}
           {!practice.paper && (
             <p class="muted" data-testid="hp-no-paper">

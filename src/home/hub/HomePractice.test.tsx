@@ -127,6 +127,37 @@ test('a link that no family can open never counts as sent; the lesson’s own bo
   ]);
 });
 
+test('who joined a class since the last club day is named, as the family needs its messages', async () => {
+  const ended = (day: string) => ({ session_date: day, ended_at: `${day}T12:00:00.000Z` });
+  await getStore().classSessions.putMany([
+    aSession({ class_session_id: 'last', week_number: 2, ...ended(dayAgo(7)) }),
+    aSession({ week_number: 3, ...ended(dayAgo(0)) }),
+  ]);
+  const until = `${dayAgo(5)}T10:00:00.000Z`;
+  const levels = [{ level: 'B1', until }] as const;
+  const sunbirds = (await getStore().teams.get('sunbirds'))!;
+  await getStore().teams.put({ ...sunbirds, level: 'B2', earlier_levels: levels });
+  const inClass = (name: string, group_assigned_at: string) =>
+    aChild({
+      student_id: name,
+      display_name: name,
+      learner_code: name,
+      current_group: 'UGO_A2',
+      team_id: 'sunbirds',
+      group_assigned_at,
+    });
+  await getStore().students.putMany([
+    inClass('Ada', `${dayAgo(30)}T10:00:00.000Z`),
+    inClass('Obi', `${dayAgo(4)}T00:00:00.000Z`),
+    // With the whole class.
+    inClass('Uju', until),
+  ]);
+  mount(<HomePractice />);
+  await expect
+    .element(id('hp-newcomers'))
+    .toHaveTextContent(/^New in this class: Obi\. Put their families/);
+});
+
 test('a class that changed its level after the session practises what it was taught', async () => {
   const ended_at = new Date().toISOString();
   await getStore().classSessions.put(

@@ -11,6 +11,7 @@ import {
   readSentMarks,
   sentMarksText,
 } from '../../rules/home/hub/sent-marks.ts';
+import { namesAmong } from '../../rules/model/child-names.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { mondayOfWeek } from '../../rules/model/club-weeks.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
@@ -93,6 +94,7 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
   const base = appLinkBase(isNativeShell(), location.origin, location.pathname);
   const rows = useMemo(() => practiceRows(club, records, { week, today, base }), [club, records]);
   const toPrint = useMemo(() => nextToPrint(club, records, rows, today), [rows]);
+  const nameOf = useMemo(() => namesAmong(records.students), [records]);
   const isLocal = isPrivateOrigin(base);
   const monday = mondayOfWeek(week, club.start_date);
   const { sent, noteSent } = useSentMarks({ cohort_id: club.cohort_id, week, monday });
@@ -157,6 +159,7 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
             <ClassPracticeCard
               key={id}
               row={row}
+              nameOf={nameOf}
               isLocal={isLocal}
               isSent={isSent(sent, id, code)}
               onSent={() => noteSent(id, code)}

@@ -1,4 +1,5 @@
 import { compareCodeUnits } from '../../base/compare.ts';
+import { localDateOf } from '../../base/dates.ts';
 import { missionCardsOf, tierLessonMaterials } from '../../content/seasons/lesson-materials.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { HubRecords } from '../../data/home/hub-records.ts';
@@ -11,6 +12,7 @@ import {
   withComingLessons,
 } from '../../rules/club/classes/session-lessons.ts';
 import { teamMembers } from '../../rules/club/classes/team-members.ts';
+import { groupSince } from '../../rules/club/move-up/promotions.ts';
 import { currentSession, nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import { missionCardKey } from '../../rules/course/cards/mission-cards.ts';
 import type { BookmarkId } from '../../rules/course/cards/reading-bookmarks.ts';
@@ -27,6 +29,7 @@ import type { ThemePackId } from '../../rules/model/club-constants.ts';
 import { weekNumberOf } from '../../rules/model/club-weeks.ts';
 import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import type { LessonId } from '../../rules/model/lesson-ids.ts';
+import type { Student } from '../../rules/model/student.ts';
 import { type Team, teamInSession } from '../../rules/model/team.ts';
 import { countsAsHeld } from '../../rules/model/used-session.ts';
 import { papersWithCard } from '../../rules/print/lesson-cards.ts';
@@ -34,6 +37,8 @@ import { papersWithCard } from '../../rules/print/lesson-cards.ts';
 export interface PracticeRow {
   team: Team;
   memberCount: number;
+  /** Who joined it since the club day before this one. */
+  newcomers: readonly Student[];
   /** Null without a lesson this week. */
   practice: ClassPractice | null;
   /** The club's first week is still to come, so the calendar has no lesson either. */
@@ -112,7 +117,9 @@ export function practiceRows(
   const newestFirst = facts.sessions
     .filter(countsAsHeld)
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));
+  const before = newestFirst.find(other => other.session_date < date);
   return teams.map(team => {
+    const members = teamMembers(team, students);
     // A level that changed since counts from the next lesson on: families practise what was taught.
     const hadLesson = (day: ClassSession) =>
       !hadNoLessonOnDay(facts, classOfTeam(teamInSession(team, day)), day);
@@ -120,11 +127,22 @@ export function practiceRows(
     const lesson = lessonHadInWeek(facts, classOfTeam(taught), week);
     return {
       team,
-      memberCount: teamMembers(team, students).length,
+      memberCount: members.length,
+      newcomers: before ? members.filter(child => hasJoinedSince(child, team, before)) : [],
       isTooEarly: week < 1,
       practice: lesson && practiceOf(taught, lesson, { ...day, cap }),
     };
   });
+}
+
+/** Families are in the WhatsApp group of the class before, or in none. */
+function hasJoinedSince(
+  child: Student,
+  { earlier_levels = [] }: Team,
+  { session_date }: ClassSession,
+): boolean {
+  const cameAlong = earlier_levels.some(({ until }) => until === child.group_assigned_at);
+  return !cameAlong && (localDateOf(groupSince(child)) ?? '') > session_date;
 }
 
 function practiceOf(

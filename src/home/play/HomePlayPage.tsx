@@ -103,7 +103,7 @@ export function HomePlayPage() {
         <LevelPicker plans={choice.value === 'ALL' ? plans : inUse} onPick={pick} />
       ) : day ? (
         <>
-          {isOver && !wasKeptOffline ? (
+          {homeStore.unkept.value ? null : isOver && !wasKeptOffline ? (
             <OfflineNote />
           ) : (
             isHintDue &&

@@ -1,3 +1,4 @@
+import { homeStore } from '../../data/home/home-store.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { Cheer } from '../family/Cheer.tsx';
@@ -12,13 +13,17 @@ const HOME_REST_LINE = {
 
 /** Today's goal, and under it the gates or what follows them. */
 export function Practice({ practice, day }: { practice: DayPractice; day: OpenDay }) {
+  const unkept = homeStore.unkept.value;
   const failure = practice.saveFailure.value;
+  const notice = unkept
+    ? `This ${unkept.isFull ? 'phone is too full to' : 'browser can’t'} keep the practice. Next time, open the teacher’s link again.`
+    : failure && `Could not save: ${failure}`;
   return (
     <>
       <GoalBox plan={day.plan} cap={day.cap} minutes={practice.minutes} />
-      {failure && (
-        <Alert tone="alert" data-testid="home-save-error">
-          Could not save: {failure}
+      {notice && (
+        <Alert tone={unkept ? 'careful' : 'alert'} data-testid="home-save-error">
+          {notice}
         </Alert>
       )}
       {practice.isResting.value ? (
@@ -46,7 +51,7 @@ export function Practice({ practice, day }: { practice: DayPractice; day: OpenDa
           session={day.session}
           finished={day.finished}
           gateIndex={day.gate}
-          notice={failure}
+          notice={notice}
           onGateDone={gate => practice.finishGate(gate)}
         />
       )}

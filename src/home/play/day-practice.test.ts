@@ -8,6 +8,7 @@ const DAY = '2026-01-20';
 let store: HomeStore;
 
 beforeEach(async () => {
+  sessionStorage.clear();
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${DAY}T16:00:00`) });
   store = new HomeStore({ name: newId(new Date()) });
   await store.savePlan('k=…', aPayload(), 'CLASS', new Date().toISOString());
@@ -102,6 +103,10 @@ test('a full phone says so and lets the child go on; with space again nothing is
   practice.finishGate(0);
   expect(practice.day.value?.gate).toBe(1);
   await vi.waitFor(() => expect(practice.saveFailure.value).toBe('The disk is full.'));
+  // The phone may drop the page meanwhile.
+  const reopened = await opened();
+  expect(reopened.day.value).toMatchObject({ gate: 1, finished: [0] });
+  expect(reopened.minutes.value).toBe(0.25);
   write.mockRestore();
   await vi.advanceTimersByTimeAsync(15_000);
   await vi.waitFor(() => expect(practice.saveFailure.value).toBeNull());

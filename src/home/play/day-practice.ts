@@ -13,6 +13,7 @@ import {
   withGate,
 } from '../../rules/home/play/gate-order.ts';
 import { capReached, creditedMs, daysSinceIssue } from '../../rules/home/practice-days.ts';
+import { rememberDay, rememberedDay } from './unsaved-day.ts';
 
 const SAVE_EVERY_MS = 15_000;
 const MINUTE_MS = 60_000;
@@ -53,7 +54,9 @@ export class DayPractice {
 
   /** Makes a plan the phone's current one and opens it. */
   choose(plan: HomePlan): Promise<void> {
-    return this.#load(async () => (await this.#store.choosePlan(plan.level)) ?? plan);
+    // A full phone can't note the choice, and asks again next time.
+    const choose = () => this.#store.choosePlan(plan.level).catch(() => null);
+    return this.#load(async () => (await choose()) ?? plan);
   }
 
   open(plan: HomePlan): Promise<void> {
@@ -76,11 +79,12 @@ export class DayPractice {
       ]);
       if (load !== this.#loads) return;
       const session = buildHomeSession(payload, content, daysSinceIssue(payload.issued_on, date));
-      const finished = gatesOfPractice(stored, payload);
+      const unsaved = rememberedDay(plan.raw, date);
+      const finished = unsaved.finished.reduce(withGate, [...gatesOfPractice(stored, payload)]);
       const gate = openGate(session.gates.length, finished);
       this.skipTime();
       batch(() => {
-        this.#storedMinutes.value = stored?.minutes ?? 0;
+        this.#storedMinutes.value = Math.max(stored?.minutes ?? 0, unsaved.minutes);
         this.day.value = { plan, date, cap, session, finished, gate, isRepeat: false };
       });
     } catch (error) {
@@ -148,16 +152,17 @@ export class DayPractice {
       this.#storedMinutes.value += minutes;
       this.#pendingMs.value = 0;
     });
-    void this.#save(() => this.#store.addMinutes(day.plan.level, day.date, minutes));
+    void this.#save(day, () => this.#store.addMinutes(day.plan.level, day.date, minutes));
   }
 
   finishGate(gate: number): void {
     const day = this.day.value;
     if (!day) return;
-    void this.#save(() => this.#store.markStageDone(day.plan.level, day.date, gate));
     const finished = withGate(day.finished, gate);
     const next = gateAfter(gate, day.session.gates.length, finished, day.isRepeat);
-    this.day.value = { ...day, finished, gate: next };
+    const after = { ...day, finished, gate: next };
+    this.day.value = after;
+    void this.#save(after, () => this.#store.markStageDone(day.plan.level, day.date, gate));
   }
 
   practiseAgain(): void {
@@ -166,10 +171,12 @@ export class DayPractice {
     if (day) this.day.value = { ...day, gate: 0, isRepeat: true };
   }
 
-  async #save(write: () => Promise<unknown>): Promise<void> {
+  async #save({ plan, date, finished }: OpenDay, write: () => Promise<unknown>): Promise<void> {
+    const minutes = this.#storedMinutes.value;
     try {
       await write();
     } catch (error) {
+      rememberDay(plan.raw, date, { minutes, finished });
       this.saveFailure.value = messageOf(error);
       this.#unsaved.push(write);
       if (this.#unsaved.length === 1) await this.#saveUnsaved();

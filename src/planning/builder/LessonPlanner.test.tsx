@@ -700,7 +700,7 @@ test('an empty seat makes it a day of two adults', async () => {
   await page.getByLabelText('A3 this session').selectOptions('Not here');
   await says(
     'plan-adults-note',
-    'Where a row names somebody who isn’t here, do what the prompts say.',
+    'Where a row names somebody who isn’t here, do what the prompts say. Does A2 come, too? Choose who it is.',
   );
   await userEvent.keyboard('{Escape}');
   await expect

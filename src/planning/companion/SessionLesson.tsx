@@ -36,14 +36,9 @@ import {
 } from '../../rules/planning/companion/level-lessons.ts';
 import { withTimings } from '../../rules/planning/companion/score-timings.ts';
 import { soundsOfLevels } from '../../rules/planning/companion/sounds-taught.ts';
-import { isTouchDevice } from '../../shell/device.ts';
 import { onlyLooksAhead } from '../../shell/phones/looks-ahead.ts';
 import { OtherDaysSession } from '../../shell/phones/OtherDaysSession.tsx';
-import {
-  deviceInClub,
-  followsAnotherDevice,
-  lacksCheckIn,
-} from '../../shell/phones/other-device.ts';
+import { deviceInClub, isPhoneBeside, lacksCheckIn } from '../../shell/phones/other-device.ts';
 import { BackLink } from '../../shell/routing/BackLink.tsx';
 import { LinkButton } from '../../shell/routing/LinkButton.tsx';
 import { href, router } from '../../shell/routing/router.ts';
@@ -208,7 +203,7 @@ export function SessionLesson({ club, classSession, data, records }: SessionLess
         levels={levels ?? []}
         reteach={reteach}
         block={block}
-        isRunElsewhere={isTouchDevice() && followsAnotherDevice(device)}
+        isRunElsewhere={isPhoneBeside(device)}
         hasMentors={activeMentors(data.students).length > 0}
       />
       {records.failure && <Alert tone="alert">Could not read the club: {records.failure}</Alert>}

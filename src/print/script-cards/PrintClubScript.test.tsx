@@ -9,7 +9,7 @@ import { presetBlocks } from '../../rules/course/plan/session-presets.ts';
 import { LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { type ScriptCard, scriptCards } from '../../rules/print/script-cards.ts';
 import { scriptPlanOf } from '../../rules/print/script-plan.ts';
-import { PLACEMENT_ON_PAPER } from '../../rules/print/task-helps.ts';
+import { PLACEMENT_ON_PAPER, SKILL_CHECKS_ON_PAPER } from '../../rules/print/task-helps.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
@@ -133,6 +133,7 @@ test('whoever tests without a laptop beside a lesson reads on the card how', asy
   await signInAs('TEACHER');
   const blocks = [...presetBlocks('club_standard_120'), aBlock('one_to_one_tests')];
   await getStore().classSessions.put(aSession({ club_plan: aPlan(blocks) }));
+  await getStore().students.put(aChild({ display_name: 'Uche' }));
   router.query = new URLSearchParams('session=session-1');
   mount(<PrintClubScript />);
   await expect.element(page.getByLabelText('Script card SA-F1-L02 A1')).toBeVisible();
@@ -141,6 +142,8 @@ test('whoever tests without a laptop beside a lesson reads on the card how', asy
     card => card.querySelector('[data-testid="script-testing"]') !== null,
   );
   expect({ testing, told }).toEqual({ testing: [true, true, false], told: [false, true, false] });
+  const toTest = 'Not tested yet: Uche ZLM-001 (Form A)';
+  await expect.poll(() => texts('script-class')).toEqual([toTest, toTest]);
 });
 
 test('whoever usually sits in a seat counts, too, where only the others are marked away', async () => {
@@ -195,6 +198,21 @@ test.each([
       .toHaveAttribute('href', '#/print/club-script?pack=SEASON_A&lesson=L01');
   },
 );
+
+test('on the first day each child on the list has a form beside the name', async () => {
+  await signInAs('TEACHER');
+  const first = { week_number: 1, session_date: '2026-01-10', mode: 'WEEK1_BASELINE' } as const;
+  await getStore().classSessions.put(aSession(first));
+  const names = ['Ada', 'Obi'].map((display_name, i) =>
+    aChild({ student_id: display_name, display_name, learner_code: `ZLM-00${i + 1}` }),
+  );
+  await getStore().students.putMany(names);
+  router.query = new URLSearchParams('session=session-1&adult=A1');
+  mount(<PrintClubScript />);
+  await expect
+    .element(page.getByTestId('task-children'))
+    .toHaveTextContent(/Ada ZLM-001 Form A.*Obi ZLM-002 Form B/);
+});
 
 test('on the Sunday that ends a season the cards are for the session to come', async () => {
   vi.setSystemTime(new Date('2026-03-29T10:00:00'));
@@ -258,8 +276,9 @@ async function preview(cards: readonly ScriptCard[]) {
   const planLines = ['6–46 Groups: Bring the drum'];
   const doing = 'Baseline tests one by one · Rest of the class: quiet drawing or bingo';
   const tests = { minutes: '180–215', name: 'One-to-one tests', doing, bring: FOR_TESTS };
-  const children = Array(12).fill('Chukwuemeka ZLM-012').join(', ');
+  const children = Array(12).fill('Chukwuemeka O.').join(', ');
   const classes = ['Sunrise', 'Comets', 'Bookworms', 'Drums'].map(name => ({ name, children }));
+  const tested = Array(24).fill('Chukwuemeka O. ZLM-012 (Form B)').join(', ');
   const sheets = cards.map(card => (
     <ScriptSheet
       key={card.code}
@@ -267,8 +286,8 @@ async function preview(cards: readonly ScriptCard[]) {
       rows={[...card.rows, tests]}
       planLines={planLines}
       owner="A2 · Mrs Adeyemi · Sat 13 Feb 2027 · 10:00"
-      classes={classes}
-      testing={PLACEMENT_ON_PAPER}
+      classes={[...classes, { name: 'Test again', children: tested }]}
+      testing={[PLACEMENT_ON_PAPER, SKILL_CHECKS_ON_PAPER]}
     />
   ));
   return mount(<FittedPreview>{sheets}</FittedPreview>);

@@ -26,7 +26,8 @@ import {
   unknownNumbersText,
 } from '../../rules/print/session-things.ts';
 import { dayOfAdult, rowsAsTold, taskCards, withOtherParts } from '../../rules/print/task-cards.ts';
-import { helpToTest, type Tasks, taskHelps, testsOnPaper } from '../../rules/print/task-helps.ts';
+import { helpsToTest, isTester, type Tasks, taskHelps } from '../../rules/print/task-helps.ts';
+import { linesOfTests } from '../../rules/print/tested-children.ts';
 import { ownLinesOfParts } from '../../rules/screen/club/own-lines.ts';
 import { isHomeOnPaper } from '../../shell/device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -56,7 +57,7 @@ export function PrintClubScript() {
     return isOneOf(SCRIPT_ADULTS, adult) ? [adult] : SCRIPT_ADULTS;
   });
 
-  const { day, week, isSkillDue, isReading, isReadingChecks, failure, checksFailure } =
+  const { day, week, isSkillDue, tested, isReading, isReadingChecks, failure, checksFailure } =
     useScriptDay();
   const plan = day?.plan ?? null;
   const staffMode = day?.club?.run.staff_mode;
@@ -98,8 +99,11 @@ export function PrintClubScript() {
   const things = club ? sessionThings(club) : [];
   const numbers = club && things.length > 0 ? unknownNumbersText(club) : null;
   const adultsDay = taught && day ? partsDayOf(day) : null;
-  const classesOf = (shown: PartsDay | null, adult: ScriptAdult, rows: Tasks) =>
-    shown && session.can('roster.view') ? classLines(shown.records, testsOnPaper(adult, rows)) : [];
+  const testLines = tested && linesOfTests(tested);
+  const classesOf = (shown: PartsDay | null, rows: Tasks) =>
+    shown && session.can('roster.view')
+      ? classLines(shown.records, isTester(rows) ? testLines : null)
+      : [];
 
   return (
     <div>
@@ -142,7 +146,9 @@ export function PrintClubScript() {
           />
         </div>
         <p class="muted">
-          No projector? Turn the laptop to the children wherever a card says “on the screen”.
+          No projector? Turn the laptop to the children wherever a card says “on the screen”. No
+          power that day? In Teach › Lessons, print each class’s lesson and the “Shared” tab, too
+          (Ctrl+P): they have the words, sentences, picture book and questions.
         </p>
         {staffMode === '2_ADULTS' && tasks.length === 0 && (
           <Alert data-testid="script-two-adults">
@@ -167,8 +173,8 @@ export function PrintClubScript() {
         )}
         {!failure && checksFailure && (
           <Alert tone="careful" data-testid="script-checks-unread">
-            Could not read who needs a skill check, so the skill check cards may be missing from
-            what these cards say to bring: {checksFailure}
+            Could not read who needs a test, so these cards don’t list the children and may leave
+            out the skill check cards: {checksFailure}
           </Alert>
         )}
         {isSample && (
@@ -192,8 +198,8 @@ export function PrintClubScript() {
                 rows={rows}
                 planLines={planLines}
                 owner={adultsDay && dayOfAdult(adultsDay, card.seat)}
-                classes={classesOf(adultsDay, card.adult, rows)}
-                testing={day?.club && helpToTest(card.adult, rows, day.club)}
+                classes={classesOf(adultsDay, rows)}
+                testing={day?.club ? helpsToTest(card.adult, rows, day.club, isSkillDue) : []}
               />
             );
           })}
@@ -202,12 +208,13 @@ export function PrintClubScript() {
               key={card.adult}
               card={card}
               plan={plan?.name ?? ''}
-              helps={club ? taskHelps(card, club) : []}
+              helps={club ? taskHelps(card, club, isSkillDue) : []}
               prints={prints}
               things={things}
               numbers={numbers}
               planLines={planLines}
-              classes={card.tested ? [] : classesOf(partsDay, card.adult, card.rows)}
+              tests={tested ?? []}
+              classes={card.tested ? [] : classesOf(partsDay, card.rows)}
             />
           ))}
         </FittedPreview>

@@ -18,12 +18,12 @@ interface ScriptSheetProps {
   owner?: string | null;
   classes?: readonly ClassLine[];
   /** How the adult tests children without a device. */
-  testing?: TaskHelp | null;
+  testing?: readonly TaskHelp[];
 }
 
 /** One adult's page for one lesson. */
 export function ScriptSheet(props: ScriptSheetProps) {
-  const { card, rows = card.rows, planLines = [], owner, classes = [], testing = null } = props;
+  const { card, rows = card.rows, planLines = [], owner, classes = [], testing = [] } = props;
   return (
     <KitSheet
       kind="club-script"
@@ -162,11 +162,11 @@ function Foot({ card, planLines, classes, testing }: FootProps) {
   const reminder = card.reminder && `Story questions: ${card.reminder}`;
   return (
     <footer class={styles.foot}>
-      {testing && (
-        <p data-testid="script-testing">
-          <b>{testing.name}:</b> {testing.text}
+      {testing.map(({ name, text }) => (
+        <p key={name} data-testid="script-testing">
+          <b>{name}:</b> {text}
         </p>
-      )}
+      ))}
       <ClassLines classes={classes} />
       {planLines.length > 0 && (
         <p data-testid="script-plan-lines">

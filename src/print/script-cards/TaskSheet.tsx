@@ -1,6 +1,7 @@
 import type { ClassLine } from '../../rules/print/class-lines.ts';
 import type { TaskCard } from '../../rules/print/task-cards.ts';
 import type { TaskHelp } from '../../rules/print/task-helps.ts';
+import type { TestedChild } from '../../rules/print/tested-children.ts';
 import { session } from '../../shell/session/session.ts';
 import { ChildName } from '../../ui/ChildName.tsx';
 import { KitSheet } from '../frame/KitSheet.tsx';
@@ -19,11 +20,13 @@ interface TaskSheetProps {
   /** What the session's plan says beside the tasks. */
   planLines: readonly string[];
   classes: readonly ClassLine[];
+  /** They tell on which form each child is tested. */
+  tests: readonly TestedChild[];
 }
 
 /** One adult's page for a session without a lesson. */
 export function TaskSheet(props: TaskSheetProps) {
-  const { card, plan, helps, prints, things, numbers, planLines, classes } = props;
+  const { card, plan, helps, prints, things, numbers, planLines, classes, tests } = props;
   return (
     <KitSheet
       kind="club-script"
@@ -61,7 +64,9 @@ export function TaskSheet(props: TaskSheetProps) {
             ))}
           </tbody>
         </table>
-        {card.tested && session.can('roster.view') && <TestedChildren {...card.tested} />}
+        {card.tested && session.can('roster.view') && (
+          <TestedChildren {...card.tested} tests={tests} />
+        )}
         {helps.map(({ name, text }) => (
           <p key={name} data-testid="task-help">
             <b>{name}:</b> {text}
@@ -89,7 +94,11 @@ export function TaskSheet(props: TaskSheetProps) {
   );
 }
 
-function TestedChildren({ isShared, children, everyone }: NonNullable<TaskCard['tested']>) {
+type TestedProps = NonNullable<TaskCard['tested']> & Pick<TaskSheetProps, 'tests'>;
+
+function TestedChildren({ isShared, children, everyone, tests }: TestedProps) {
+  const formOf = (id: string) =>
+    tests.find(({ child, form }) => form && child.student_id === id)?.form;
   return (
     <div data-testid="task-children">
       <p>
@@ -101,7 +110,8 @@ function TestedChildren({ isShared, children, everyone }: NonNullable<TaskCard['
       <ul class={styles.children}>
         {children.map(child => (
           <li key={child.student_id}>
-            <span class="box" /> <ChildName child={child} among={everyone} withCode />
+            <span class="box" /> <ChildName child={child} among={everyone} withCode />{' '}
+            {formOf(child.student_id)}
           </li>
         ))}
       </ul>

@@ -2,12 +2,14 @@ import { useMemo } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
 import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { loadAssessmentHubData } from '../../data/assessment/queue-data.ts';
 import { loadPlansAboutSounds } from '../../data/assessment/skill-records.ts';
 import { loadStaffMode } from '../../data/club/staff-mode.ts';
 import { loadClub } from '../../data/load-club.ts';
 import { loadLoginEntries } from '../../data/this-device.ts';
 import { parseWeek, printWeekOn } from '../../rules/print/print-week.ts';
 import { scriptDayOf } from '../../rules/print/script-day.ts';
+import { testedChildren } from '../../rules/print/tested-children.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
@@ -36,22 +38,27 @@ export function useScriptDay() {
   }, [cohort, records, sessionId, askedWeek]);
 
   const ofDay = day?.club;
-  const skillChecks = useRecords(async () => {
-    if (!ofDay) return false;
+  const checks = useRecords(async () => {
+    if (!cohort || !ofDay) return { isSkillDue: false, tested: [] };
     const { loadIsSkillCheckDue } = await import('../../data/club/urgent-checks.ts');
-    return loadIsSkillCheckDue(ofDay.session.class_session_id, ofDay.records);
-  }, [ofDay]);
-  const isSkillDue = skillChecks.value;
+    const [isSkillDue, records] = await Promise.all([
+      loadIsSkillCheckDue(ofDay.session.class_session_id, ofDay.records),
+      loadAssessmentHubData(cohort.cohort_id),
+    ]);
+    return { isSkillDue, tested: testedChildren(records, ofDay) };
+  }, [cohort, ofDay]);
 
   return {
     day,
     week: askedWeek ?? day?.week ?? printWeekOn(localDate(), cohort),
     /** Until then nobody can say which lesson the cards are for. */
     isReading: records === undefined && !failure,
-    isSkillDue,
-    /** The cards are there, but may still get a line about skill checks. */
-    isReadingChecks: !!ofDay && isSkillDue === undefined && !skillChecks.failure,
+    isSkillDue: checks.value?.isSkillDue,
+    /** Null until they are known. */
+    tested: checks.value?.tested ?? null,
+    /** The cards are there, but may still get lines about the tests. */
+    isReadingChecks: !!ofDay && !checks.value && !checks.failure,
     failure,
-    checksFailure: skillChecks.failure,
+    checksFailure: checks.failure,
   };
 }

@@ -43,8 +43,9 @@ function ChildRecord({ child }: { child: Student }) {
   const scores = useRecords(() => loadClassScores(child), [child.student_id]);
   const panel = useGrowthPanel();
   const { device, sessions = [] } = records.value ?? {};
-  const isFollowing =
-    cohort && device && followsAnotherDevice(deviceInClub(cohort, { ...device, sessions }));
+  const isFollowing = Boolean(
+    cohort && device && followsAnotherDevice(deviceInClub(cohort, { ...device, sessions })),
+  );
   const story = useMemo(() => {
     const { value } = records;
     return value && childStory(child, value, scores.value ?? [], cohort, localDate());
@@ -56,7 +57,7 @@ function ChildRecord({ child }: { child: Student }) {
     });
   return (
     <>
-      <RecordHead child={child} story={story} isFollowing={Boolean(isFollowing)} />
+      <RecordHead child={child} story={story} isFollowing={isFollowing} />
       <Loaded
         records={{ value: story, failure: records.failure, read: records.read }}
         what="this device"
@@ -68,6 +69,7 @@ function ChildRecord({ child }: { child: Student }) {
               source={source}
               club={cohort}
               childName={child.display_name}
+              isFollowing={isFollowing}
             />
             <p class="muted">
               For teachers only: class notes, attendance, checks, plans and home practice, newest

@@ -867,6 +867,18 @@ test('a child whose class is in doubt is not listed as one who may move up', () 
   expect([...unchecked!.notes!]).toEqual([
     ['too high', 'reads below the class: skill check first'],
   ]);
+  const known = {
+    subtest1_letters: {},
+    subtest2_sounds: {},
+    subtest3_blend: {},
+    '4A': {},
+    '4B': {},
+  };
+  const parts = { ...known, subtest5_understand: {}, subtest6_grammar: {} };
+  const allRight = [aSkillCheck({ student_id: 'too high', parts })];
+  const checked = todoOf('CLASS_FIT', { students, assessments, diagnostics: allRight });
+  expect(checked?.studentIds).toEqual(['too low', 'too high']);
+  expect(checked?.notes?.get('too high')).toBe('no gap in the skill check: place again first');
   // That a child doesn't move up says nothing of one who reads too little for its class.
   const promotion_decisions = students.map(
     ({ student_id }): PromotionDecision => ({
@@ -931,7 +943,7 @@ test('the last session asks to be ended, also while that of today is open, and n
   const runFrom = (at: string) => ({ ...forgotten, timeline_run: startRun('CLUB_120', at, null) });
   for (const [startedAt, detail] of [
     ['2026-01-22T18:00:00Z', 'If the club didn’t meet'],
-    ['2026-01-24T09:00:00Z', 'press End session'],
+    ['2026-01-24T09:00:00Z', 'press End session. Only tried out? Press Delete instead.'],
   ] as const) {
     expect(todoOf('END_SESSION', { today, sessions: [runFrom(startedAt)] })).toMatchObject({
       detail: expect.stringContaining(detail),
@@ -954,6 +966,18 @@ test('the last session asks to be ended, also while that of today is open, and n
       'If it is over, open it and press End session. Until then the same lessons come again, so print papers after that.',
     action: { query: { id: 'w3', end: '1' } },
   });
+  // The first day has its lesson without naming it, and a day on paper may have no marks yet.
+  const firstDay = { ...first, ...ENDED, club_plan: planFromPreset('week1_baseline', null) };
+  const comesAgain = 'press End session. Until then the same lessons come again';
+  for (const [before, day] of [
+    [firstDay, met],
+    [firstDay, forgotten],
+    [taught, forgotten],
+  ] as const) {
+    expect(todoOf('END_SESSION', { today, sessions: [before, day] })).toMatchObject({
+      detail: expect.stringContaining(comesAgain),
+    });
+  }
   // The one after it fell out, and was ended.
   const rainedOff = ready({ ...ENDED, attendance_records: marks({ ada: 'A' }, '2025-01-31') });
   const students = [child('ada', SENT)];
@@ -1004,7 +1028,7 @@ test('a check-in that was forgotten is asked for after the session, and not wher
   expect(asked([last])).toMatchObject({
     title: 'Last session Sat 24 Jan 2026: check-in not taken',
     detail:
-      'Mark who came. Checked in on a phone? Merge its results first. Until then this session is missing from the attendance.',
+      'Mark who came. Checked in on a phone? Merge its results first. Until then this session is missing from the attendance. Only tried out? Press Edit session, Delete.',
     action: { path: '/checkin', query: { id: 'w3' } },
   });
   expect(asked([{ ...last, timeline_run: undefined }])?.detail).toContain('Edit session, Delete');
@@ -1265,6 +1289,18 @@ test('waiting phones, a failed backup and an old online copy are told; a fresh c
   ]);
   expect(kindsOf({ cloud: { ...TROUBLE.cloud, last_ok_at: '2026-01-21T08:00:00Z' } })).toEqual([]);
   expect(kindsOf({ cloud: { ...TROUBLE.cloud, auto: false } })).toEqual([]);
+});
+
+test('before a family is called, a Saturday on paper is to be typed in', () => {
+  const students = [child('ada', { consecutive_absences: 2 }), child('obi')];
+  const toldAfter = (marked: Parameters<typeof marks>[0]) => {
+    const last = sessionOfWeek(3, marked);
+    return todoOf('MISSED', { today: '2026-01-26', students, sessions: [last] })?.detail;
+  };
+  expect(toldAfter({})).toMatch(
+    /^Sat 24 Jan 2026 isn’t checked in yet: mark first who came\. Call /,
+  );
+  expect(toldAfter({ ada: 'A', obi: 'P' })).toMatch(/^Call or visit/);
 });
 
 test('an adult is shown only what they can act on', () => {

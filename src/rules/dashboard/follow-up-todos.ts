@@ -4,8 +4,11 @@ import { waitingForClass } from '../club/classes/team-members.ts';
 import { openMoveUps } from '../club/figures/club-figures.ts';
 import { CLASS_IN_DOUBT } from '../club/move-up/move-up-advice.ts';
 import { latestPromotionDecisions } from '../club/move-up/promotions.ts';
+import { wholeDayOf } from '../club/sessions/club-days.ts';
 import { absenceFollowUps, attendanceOfWeek } from '../model/attendance-weeks.ts';
+import { hasFallenOut, isCheckedIn } from '../model/check-in.ts';
 import type { ClassSession } from '../model/class-session.ts';
+import { sessionLabel } from '../model/session-label.ts';
 import { loanOverview } from '../stories/bank/book-loans.ts';
 import { type DashboardTodo, makeTodo, mergeResultsText, type TodoKind } from './todo.ts';
 import type { TodoInput } from './todo-input.ts';
@@ -15,6 +18,7 @@ const MOVE_UP_STEP_NOTES = {
   SEND: 'passed the check: send to the lead teacher',
 };
 const BELOW_CLASS_NOTE = 'reads below the class: skill check first';
+const PLACE_AGAIN_NOTE = 'no gap in the skill check: place again first';
 
 /** The children whom somebody should look after this week. */
 export function followUpTodos(
@@ -25,7 +29,7 @@ export function followUpTodos(
   return [
     unplacedTodo(last, before, input),
     askedTodo(input),
-    missedTodo(input),
+    missedTodo(last, input),
     ...moveUpTodos(input),
     classesTodo(input),
     overdueBooksTodo(input),
@@ -76,13 +80,18 @@ function askedTodo({ askedChecks = new Map() }: TodoInput) {
   });
 }
 
-function missedTodo({ students, sessions }: TodoInput) {
+function missedTodo(last: ClassSession | null, { students, sessions, listFrom }: TodoInput) {
   const away = absenceFollowUps(students, sessions);
   if (away.length === 0) return null;
+  // On a day marked on paper they may have come. The other device may have its check-in.
+  const lastDay = last && !listFrom ? wholeDayOf(last, sessions).session : null;
+  const lacksMarks = lastDay && !isCheckedIn(lastDay) && !hasFallenOut(lastDay);
+  const markFirst = lacksMarks
+    ? `${sessionLabel(lastDay)} isn’t checked in yet: mark first who came. `
+    : '';
   return makeTodo('MISSED', {
     title: `Missed 2 weeks or more: ${childrenText(away.length)}`,
-    detail:
-      'Call or visit the family (in Igbo if that is easier for them). A child leaves the list when they are checked in again.',
+    detail: `${markFirst}Call or visit the family (in Igbo if that is easier for them). A child leaves the list when they are checked in again.`,
     where: 'Mark each family Contacted here.',
     studentIds: away.map(child => child.student_id),
     notes: new Map(
@@ -104,7 +113,8 @@ function moveUpTodos(input: TodoInput) {
     const id = student.student_id;
     const isBelow = needsCloserLook && advice.reasons.includes('BELOW_TRACK');
     if (isBelow) belowClass.set(id, BELOW_CLASS_NOTE);
-    if (isBelow || step === 'CHOOSE_CLASS') inDoubt.push(id);
+    if (step === 'PLACE_AGAIN') belowClass.set(id, PLACE_AGAIN_NOTE);
+    if (belowClass.has(id) || step === 'CHOOSE_CLASS') inDoubt.push(id);
     else if (step === 'RUN_CHECK' || step === 'SEND') notes.set(id, MOVE_UP_STEP_NOTES[step]);
   }
   return [

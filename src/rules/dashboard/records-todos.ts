@@ -9,6 +9,7 @@ import { earlySession } from '../club/sessions/early-sessions.ts';
 import { assessmentsOfWeek, sessionsOfWeek } from '../club/sessions/records-of-week.ts';
 import { SPLIT_BASE_4_TRACKS } from '../club/sessions/seat-layouts.ts';
 import { currentSession } from '../club/sessions/session-days.ts';
+import { endsWithFirstLesson } from '../course/plan/lessons/block-lessons.ts';
 import { phonesWaitingAlert } from '../devices/packs/pack-words.ts';
 import { presentIds } from '../model/attendance-weeks.ts';
 import { hasDayFallenOut, isCheckedIn } from '../model/check-in.ts';
@@ -89,29 +90,37 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   }
   // Ended or left as it is, a day that fell out may count as taught.
   const isNobodyHere = hasFallenOutOn(last.session_date, sessions);
-  const hasTakenPlace =
-    presentIds(wholeDayOf(last, sessions).session).size > 0 ||
-    (hasRunOnItsDay(last) && !isNobodyHere);
+  const hasAnybodyCome = presentIds(wholeDayOf(last, sessions).session).size > 0;
+  const hasTakenPlace = hasAnybodyCome || (hasRunOnItsDay(last) && !isNobodyHere);
   // The class of that day may have been taken in the other session: this one still needs its check-in.
   if (!hasTakenPlace && earlySession(sessions, today)) return null;
   const id = last.class_session_id;
-  const whatHappened = isNobodyHere
-    ? `Everybody was marked absent. ${checkedInOnPhone(input)}`
-    : `Nobody was checked in. ${checkedInOnPhone(input)} Marked on paper? Open it and mark who came.`;
   // While nothing before it counts as taught, the lessons follow the calendar.
   const comesAgain =
     !last.club_plan &&
     sessions.some(
-      ({ club_plan, session_date }) => club_plan?.lessons && session_date < last.session_date,
+      ({ club_plan, session_date }) =>
+        club_plan &&
+        (club_plan.lessons || endsWithFirstLesson(club_plan)) &&
+        session_date < last.session_date,
     );
+  const whyNow = comesAgain
+    ? ' Until then the same lessons come again, so print papers after that.'
+    : '';
+  const onPaper = comesAgain
+    ? `Open it, mark who came and press End session.${whyNow}`
+    : 'Open it and mark who came.';
+  const whatHappened = isNobodyHere
+    ? `Everybody was marked absent. ${checkedInOnPhone(input)}`
+    : `Nobody was checked in. ${checkedInOnPhone(input)} Marked on paper? ${onPaper}`;
   // Before anything was taught the next day takes what the calendar has for its week.
   const isFirst = !sessions.some(
     other => other.session_date < last.session_date && countsAsHeld(other),
   );
   const later = sessions.filter(other => other.session_date > last.session_date);
   let itsLessons = ': its lessons then come next, so print their papers after that';
-  if (isNobodyHere) {
-    // They have waited.
+  if (isNobodyHere || comesAgain) {
+    // They wait, deleted or not.
     itsLessons = '';
   } else if (later.some(hasRunOnItsDay)) {
     itsLessons =
@@ -124,13 +133,11 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
     isFirst && last.mode === 'WEEK1_BASELINE'
       ? '. Then an admin corrects the start date in Settings › Club, or the first assessments and lesson 1 are left out'
       : itsLessons;
-  const whyNow = comesAgain
-    ? ' Until then the same lessons come again, so print papers after that.'
-    : '';
+  const mayBeTryOut = !hasAnybodyCome && last.session_date < today;
   return makeTodo('END_SESSION', {
     title: `Last session ${sessionLabel(last)}: End session not pressed`,
     detail: hasTakenPlace
-      ? `If it is over, open it and press End session.${whyNow}`
+      ? `If it is over, open it and press End session.${whyNow}${mayBeTryOut ? ' Only tried out? Press Delete instead.' : ''}`
       : `${whatHappened} If the club didn’t meet, open it and press Delete${whatThen}.`,
     where: 'Teach › Sessions',
     action: { label: 'Open', path: '/sessions', query: hasTakenPlace ? { id, end: '1' } : { id } },
@@ -148,7 +155,7 @@ function checkInTodo(last: ClassSession, input: TodoInput) {
     title: `Last session ${sessionLabel(last)}: ${isNobodyHere ? 'everybody marked absent' : 'check-in not taken'}`,
     detail:
       hasRunOnItsDay(last) && !isNobodyHere
-        ? `Mark who came. ${checkedInOnPhone(input)} Until then this session is missing from the attendance.`
+        ? `Mark who came. ${checkedInOnPhone(input)} Until then this session is missing from the attendance. Only tried out? Press Edit session, Delete.`
         : `Mark who came. ${checkedInOnPhone(input)} If the club didn’t meet, press Edit session, Delete.`,
     where: 'Teach › Sessions',
     action: { label: 'Check in', path: '/checkin', query: { id: last.class_session_id } },

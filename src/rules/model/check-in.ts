@@ -31,6 +31,11 @@ export function isWordSent(mark: AttendanceRecord, session: Day): boolean {
   return mark.status === 'A' && isMarkedBefore(mark, session);
 }
 
+/** Whether any child was marked present. */
+export function hasAnybodyCome({ attendance_records = [] }: MarkedSession): boolean {
+  return attendance_records.some(({ status }) => status === 'P');
+}
+
 /** Whether the check-in has been taken, or begun. Without it nothing tells who stayed away. */
 export function isCheckedIn(session: MarkedSession): boolean {
   return checkInOf(session) === 'TAKEN';
@@ -48,8 +53,9 @@ export function hasDayFallenOut(sessions: readonly MarkedSession[]): boolean {
   return first !== undefined && hasFallenOut({ ...first, attendance_records });
 }
 
-function checkInOf({ session_date, attendance_records = [] }: MarkedSession) {
-  if (attendance_records.some(({ status }) => status === 'P')) return 'TAKEN';
+function checkInOf(session: MarkedSession) {
+  if (hasAnybodyCome(session)) return 'TAKEN';
+  const { session_date, attendance_records = [] } = session;
   const onTheDay = attendance_records.filter(mark => !isWordSent(mark, { session_date }));
   if (onTheDay.some(mark => isBulkMark(mark, { session_date }))) return 'NOBODY_CAME';
   return onTheDay.length > 0 ? 'TAKEN' : null;

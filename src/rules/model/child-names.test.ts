@@ -1,6 +1,13 @@
 import { expect, test } from 'vitest';
 import { aChild } from '../../testing/club/club.ts';
-import { byChildName, hasNamesake, mayBeOneName, namesAmong, namesById } from './child-names.ts';
+import {
+  byChildName,
+  hasNamesake,
+  mayBeOneName,
+  mayBeShortName,
+  namesAmong,
+  namesById,
+} from './child-names.ts';
 
 let count = 0;
 const named = (display_name: string, learner_code = `ZLM-00${++count}`) =>
@@ -56,4 +63,14 @@ test.each([
   ['', '', false],
 ])('“%s” and “%s” may be one child’s name: %s', (a, b, isOne) => {
   expect([mayBeOneName(a, b), mayBeOneName(b, a)]).toEqual([isOne, isOne]);
+});
+
+test.each([
+  ['Lọtanna', 'Lotanna I.', true],
+  ['Lotanna', 'Lotanna Ibe Okafor', true],
+  ['Lotanna O.', 'Lotanna Ibe Okafor', false],
+  ['Obi', 'Obiora A.', false],
+  ['', 'Obi', false],
+])('“%s” and “%s” may be one child’s name, with or without the family name: %s', (a, b, isOne) => {
+  expect([mayBeShortName(a, b), mayBeShortName(b, a)]).toEqual([isOne, isOne]);
 });

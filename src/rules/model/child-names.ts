@@ -35,12 +35,16 @@ export function namePartsOf(name: string): readonly string[] {
  * part of one begins the same part of the other.
  */
 export function mayBeOneName(a: string, b: string): boolean {
-  const [mine, theirs] = [namePartsOf(a), namePartsOf(b)];
+  return namePartsOf(a).length === namePartsOf(b).length && mayBeShortName(a, b);
+}
+
+/** The same where one of them may lack the family name: "Somto" and "Somto M." */
+export function mayBeShortName(a: string, b: string): boolean {
+  const [short, long] = [namePartsOf(a), namePartsOf(b)].sort((x, y) => x.length - y.length);
   return (
-    mine.length > 0 &&
-    mine.length === theirs.length &&
-    mine[0] === theirs[0] &&
-    mine.every((part, i) => part.startsWith(theirs[i]!) || theirs[i]!.startsWith(part))
+    short![0] !== undefined &&
+    short![0] === long![0] &&
+    short!.every((part, i) => part.startsWith(long![i]!) || long![i]!.startsWith(part))
   );
 }
 

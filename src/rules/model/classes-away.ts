@@ -1,5 +1,5 @@
 import { isPresent } from './attendance-weeks.ts';
-import { hasDayFallenOut, hasFallenOut, type MarkedSession } from './check-in.ts';
+import { hasAnybodyCome, hasDayFallenOut, hasFallenOut, type MarkedSession } from './check-in.ts';
 import type { ClassSession } from './class-session.ts';
 
 /**
@@ -28,6 +28,16 @@ export function changesClassesTaught(
 ): boolean {
   const isOver = after.ended_at !== undefined || after.session_date < today;
   return isOver && !sameClassesAway(before, after);
+}
+
+/** Whether the marks of a past day that nobody planned now tell that the club met: it was taught by its ready-made plan. */
+export function showsClubMet(
+  before: MarkedSession,
+  after: Pick<ClassSession, 'attendance_records' | 'club_plan' | 'session_date'>,
+  today: string,
+): boolean {
+  const isPast = after.session_date < today;
+  return isPast && !after.club_plan && hasAnybodyCome(after) && !hasAnybodyCome(before);
 }
 
 function sameClassesAway(a: MarkedSession, b: MarkedSession): boolean {

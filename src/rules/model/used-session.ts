@@ -1,6 +1,7 @@
+import { compareCodeUnits } from '../../base/compare.ts';
 import { localDateOf } from '../../base/dates.ts';
 import { groupedBy } from '../../base/grouped-by.ts';
-import { hasDayFallenOut, isCheckedIn, type MarkedSession } from './check-in.ts';
+import { hasAnybodyCome, hasDayFallenOut, isCheckedIn, type MarkedSession } from './check-in.ts';
 
 interface SessionUse {
   ended_at?: string | null;
@@ -35,6 +36,26 @@ export function heldDays<S extends SessionUse & MarkedSession>(sessions: readonl
   return withoutSecondSessions(sessions).filter(session =>
     wasHeld(session, days.get(session.session_date)!),
   );
+}
+
+/**
+ * The past days that were only checked in, oldest first. Their ready-made plans were taught, as if "End session" had been
+ * pressed that evening. Days before a planned one are left alone: its lessons followed from what was known then.
+ */
+export function daysOnlyCheckedIn<
+  S extends SessionUse & MarkedSession & { readonly session_date: string },
+>(sessions: readonly S[], today: string): S[] {
+  const past = sessions.filter(({ session_date }) => session_date < today);
+  const planned = past.filter(session => session.club_plan && countsAsHeld(session));
+  const lastPlanned =
+    planned
+      .map(({ session_date }) => session_date)
+      .sort()
+      .at(-1) ?? '';
+  return past
+    .filter(session => session.session_date > lastPlanned && hasAnybodyCome(session))
+    .filter(session => !session.club_plan && !session.ended_at)
+    .sort((a, b) => compareCodeUnits(a.session_date, b.session_date));
 }
 
 function wasHeld(session: SessionUse & MarkedSession, ofDay: readonly MarkedSession[]): boolean {

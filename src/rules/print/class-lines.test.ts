@@ -21,11 +21,10 @@ test('a newcomer without a class goes by the level, and before the first test wi
     { name: 'Not in a class yet, with Sunrise (circle)', children: 'Uche' },
     { name: 'Not tested yet', children: 'Uche' },
   ]);
-  expect(classLines({ students, teams: [team] }, true).at(-1)?.children).toBe('Uche ZLM-003');
-  // A record sheet asks for the code also before there are classes.
+  // Whoever tests children has lists with more than their names, also before there are classes.
+  const ofTester = [{ name: 'Not tested yet', children: 'Uche ZLM-003 (Form A)' }];
+  expect(classLines({ students, teams: [team] }, ofTester).slice(3)).toEqual(ofTester);
   const withoutClasses = { students: students.slice(-1), teams: [] };
-  expect([true, false].map(withCodes => classLines(withoutClasses, withCodes))).toEqual([
-    [{ name: 'Not tested yet', children: 'Uche ZLM-003' }],
-    [],
-  ]);
+  expect(classLines(withoutClasses, ofTester)).toEqual(ofTester);
+  expect(classLines(withoutClasses)).toEqual([]);
 });

@@ -14,28 +14,25 @@ export interface ClassLine {
 }
 
 /**
- * Who is in which class, and who still waits for one or for a first test. Whoever tests on paper needs the
- * codes: a record sheet has no name.
+ * Who is in which class, and who still waits for one or for a first test. Whoever tests children has lists of
+ * their own in place of the last line.
  */
-export function classLines(club: ClubChildren, withCodes = false): ClassLine[] {
+export function classLines(
+  club: ClubChildren,
+  ofTester: readonly ClassLine[] | null = null,
+): ClassLine[] {
   const { teams } = club;
   const students = club.students.map(withPublicName);
-  const nameOf = withCodes
-    ? (child: Student) => `${child.display_name} ${child.learner_code}`
-    : namesAmong(students);
-  const inOrder = (name: string, children: readonly Student[]): ClassLine[] => {
-    const names = children.map(nameOf);
+  const nameOf = namesAmong(students);
+  const lineOf = (name: string, children: readonly Student[]): ClassLine[] => {
+    const names = [...children].sort(byChildName).map(nameOf);
     return names.length > 0 ? [{ name, children: names.join(', ') }] : [];
   };
-  const lineOf = (name: string, children: readonly Student[]) =>
-    inOrder(name, [...children].sort(byChildName));
-  // Two adults begin at the two ends of this list, and one of them may have it on a screen.
-  const untested = inOrder('Not tested yet', neverPlaced(students));
   const classes = sortLiveTeams(teams).flatMap(team =>
     lineOf(`${team.name} (${shapeOf(team.level)})`, teamMembers(team, students, true)),
   );
   const [first] = classes;
-  if (!first) return withCodes ? untested : [];
+  if (!first) return [...(ofTester ?? [])];
   const waiting = childrenWithoutTeam(students, teams);
   return [
     ...classes,
@@ -50,7 +47,7 @@ export function classLines(club: ClubChildren, withCodes = false): ClassLine[] {
       `Not in a class yet, with ${first.name}`,
       waiting.filter(child => !bandOfGroup(child.current_group)),
     ),
-    ...untested,
+    ...(ofTester ?? lineOf('Not tested yet', neverPlaced(students))),
   ];
 }
 

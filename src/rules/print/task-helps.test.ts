@@ -11,7 +11,7 @@ import type { Cohort } from '../model/club-config.ts';
 import type { Student } from '../model/student.ts';
 import { partsDayOf, scriptDayOf } from './script-day.ts';
 import { taskCards } from './task-cards.ts';
-import { helpToTest, taskHelps } from './task-helps.ts';
+import { helpsToTest, taskHelps } from './task-helps.ts';
 
 const NGOZI = { teacher_id: 'ngozi', display_name: 'Ngozi', seat: 'T1' } as const;
 const OKORO = { teacher_id: 'okoro', display_name: 'Mr Okoro', seat: 'T2' } as const;
@@ -46,23 +46,26 @@ test('between two rounds, whoever tests on paper learns that some children have 
   };
   const [lead, second] = helpsIn(aClub({ config }));
   expect(lead).toContain(': Assessment › Big assessment or Assessment › Placement, pick');
-  expect(second).toMatch(/^First ask .* “To assess” .* big assessment.* Take a record sheet/);
+  expect(second).toMatch(/^The children under “Big assessment” .* Take a record sheet/);
   const [leadWithout, secondWithout] = helpsIn(aClub());
   expect(leadWithout).toContain(': Assessment › Placement, pick');
   expect(secondWithout).toMatch(/^Take a record sheet/);
 });
 
-test('in a round, whoever tests on paper asks for each child’s form', () => {
+test('in a round, whoever tests on paper learns which form each child reads', () => {
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
   const [, second, third] = helpsOf([aChild()], aClub({ config }));
   for (const helps of [second, third]) {
-    expect(helps![0]!.text).toMatch(/^First ask .* which form “To assess” names for each child/);
+    expect(helps![0]!.text).toMatch(
+      /^Take the cards and the record sheet of the form beside the child’s name/,
+    );
   }
 });
 
 test.each([
-  ['Placement', 'First ask'],
-  ['Skill check', undefined],
+  ['Placement', ['Take the cards and']],
+  ['Skill check', ['F1 reads cards 1 t']],
+  ['Placement and skill check', ['Take the cards and', 'F1 reads cards 1 t']],
 ])('in a round, a plan with time for “%s” explains only its own papers', (main, begins) => {
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
   const club_plan = aPlan([aBlock('one_to_one_tests', { values: { main } })]);
@@ -72,8 +75,8 @@ test.each([
   const club = aClub({ config });
   const day = scriptDayOf(club, read, asked, today.session_date, seasonRegistry, SAMPLE_LESSON);
   const [card] = taskCards(partsDayOf(day)!, ['A2']);
-  const help = helpToTest('A2', card!.rows, day.club!);
-  expect(help?.text.slice(0, 9)).toBe(begins);
+  const helps = helpsToTest('A2', card!.rows, day.club!);
+  expect(helps.map(({ text }) => text.slice(0, 18))).toEqual(begins);
 });
 
 test('on the first day each adult’s paper tells how to teach the short lesson that it names', () => {

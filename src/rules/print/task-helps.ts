@@ -3,12 +3,17 @@ import {
   PLACEMENT_PAPERS,
   papersOfSession,
   papersOfTests,
+  skillCardsOfSession,
   type TestPapers,
 } from '../assessment/hub/assessment-blocks.ts';
-import { SAY_LETTER_SOUND, SAY_MADE_UP_WORDS } from '../assessment/hub/how-to-texts.ts';
+import {
+  MOVE_UP_LENGTH,
+  SAY_LETTER_SOUND,
+  SAY_MADE_UP_WORDS,
+} from '../assessment/hub/how-to-texts.ts';
 import { hasFirstLesson, isOffScreenTask } from '../club/classes/empty-classes.ts';
 import { mayBeInAnyLevel } from '../club/classes/taught-levels.ts';
-import { isTesting } from '../club/run/part-tasks.ts';
+import { testingSeats } from '../club/run/children-to-test.ts';
 import { CARD_TRACKS } from '../course/cards/mission-cards.ts';
 import { type LessonScreen, type ScriptAdult, screenOf } from '../course/lesson/lesson-script.ts';
 import { isScreenId } from '../course/plan/block-types/block-catalogue.ts';
@@ -33,22 +38,33 @@ export interface TaskHelp {
   readonly text: string;
 }
 
+/** A child who is new that day has no code before somebody types it in. */
+const WHOSE_SHEET =
+  'Write the learner code on the sheet, or the name of a child who has no code yet.';
+const SHARE_OUT = 'Two adults test? Share out the list first.';
+
 /** Whoever has no device has no guide to a placement either. */
 export const PLACEMENT_ON_PAPER: TaskHelp = {
   name: 'Tests without a device',
-  text: `Take a record sheet for each child and write the learner code on it. Sheet and placement cards must be of the same form; new children get Form A and Form B in turn, the others the form that “To assess” on the laptop names. Ask: “Do you want to read with me today?” Everybody begins at 1 Paragraph, and the line beside each heading says where to go next. First sentence or first 5 all wrong? Stop there, tick “Stopped early” and go on by that line. For 2 Story you need a watch that shows seconds: start with the first word, stop the child after 60 seconds and write the time at T. At 5 say: “${SAY_MADE_UP_WORDS}” At 6 ask: “${SAY_LETTER_SOUND}” In the boxes at the left, L1 is line 1; at the foot it is the child’s level, which you never tell the child. Give each finished sheet to whoever has the laptop.`,
+  text: `Take a record sheet for each child. ${WHOSE_SHEET} Sheet and placement cards must be of the same form: the one beside the child’s name on this card. None there? Take Form A and Form B in turn. ${SHARE_OUT} Ask: “Do you want to read with me today?” Everybody begins at 1 Paragraph, and the line beside each heading says where to go next. First sentence or first 5 all wrong? Stop there, tick “Stopped early” and go on by that line. For 2 Story you need a watch that shows seconds: start with the first word, stop the child after 60 seconds and write the time at T. At 5 say: “${SAY_MADE_UP_WORDS}” At 6 ask: “${SAY_LETTER_SOUND}” In the boxes at the left, L1 is line 1; at the foot it is the child’s level, which you never tell the child. Give each finished sheet to whoever has the laptop.`,
 };
 
-/** Its record sheet says how it goes, but not which of the forms a child has read before. */
+/** Its record sheet says how it goes. */
 const BIG_ON_PAPER: TaskHelp = {
   name: PLACEMENT_ON_PAPER.name,
-  text: 'First ask whoever has the laptop which form “To assess” names for each child, and write it beside the name. Take the cards and the record sheet of that form, and write the learner code on the sheet. Ask: “Do you want to read with me today?” The sheet says how it goes on; you need a watch that shows seconds. Never tell a child its level. Give each finished sheet to whoever has the laptop.',
+  text: `Take the cards and the record sheet of the form beside the child’s name on this card. None there? Take the three forms in turn. ${WHOSE_SHEET} ${SHARE_OUT} Ask: “Do you want to read with me today?” The sheet says how it goes on; you need a watch that shows seconds. Never tell a child its level. Give each finished sheet to whoever has the laptop.`,
 };
 
 /** Between two rounds, for whoever has to tell apart the children who missed the first. */
 const BOTH_ON_PAPER: TaskHelp = {
   name: PLACEMENT_ON_PAPER.name,
-  text: `First ask whoever has the laptop which children “To assess” has down for a big assessment, and on which form. They read that form’s cards, and its own record sheet says how it goes. The others read the placement cards. ${PLACEMENT_ON_PAPER.text}`,
+  text: `The children under “Big assessment” on this card read the cards of the form beside their name, and its own record sheet says how it goes. The others read the placement cards. ${PLACEMENT_ON_PAPER.text}`,
+};
+
+/** No record sheet exists, and to mark on the cards would take a set of them for each child. */
+export const SKILL_CHECKS_ON_PAPER: TaskHelp = {
+  name: 'Skill checks without a device',
+  text: `F1 reads cards 1 to 3, F2 cards 1 to 4B, INT and ADV cards 2 to 6; each child the next of the forms A to D. On a sheet of paper for each child, write the learner code and the form, and for each card what is wrong, the last item read and the seconds. Letters, sounds, blending and the passage stop after 60 seconds: you need a watch that shows seconds. First line all wrong? Stop that card. In the ${MOVE_UP_LENGTH} check the child reads only the made-up words of card 3.`,
 };
 
 const HELPS_OF_NOTES: readonly (readonly [RegExp, TaskHelp])[] = [
@@ -117,23 +133,37 @@ export function helpsOfTasks(tasks: readonly string[]): TaskHelp[] {
 /** The rows of any card. */
 export type Tasks = readonly Pick<TaskRow, 'doing'>[];
 
-/** Whoever leads has the laptop. */
-export function testsOnPaper(adult: ScriptAdult, rows: Tasks): boolean {
-  return adult !== 'A1' && rows.some(({ doing }) => isTesting(doing));
-}
+const CHECKS_IN_TURN = /\b(tests|checks) one by one\b/i;
 
-/** For whoever tests children without a laptop. */
-export function helpToTest(adult: ScriptAdult, rows: Tasks, day: ClubDay): TaskHelp | null {
-  if (!testsOnPaper(adult, rows)) return null;
-  const { run, config, records, session } = day;
+/** Whether the adult tests children: the laptop that lists them may have no power that day. */
+export const isTester = (rows: Tasks): boolean =>
+  rows.some(({ doing }) => CHECKS_IN_TURN.test(doing));
+
+/** For whoever tests children without a laptop. One who leads has it, or asks the others. */
+export function helpsToTest(
+  adult: ScriptAdult,
+  rows: Tasks,
+  day: ClubDay,
+  isSkillCheckDue = false,
+): TaskHelp[] {
+  const { run, config, records, session, isAlone } = day;
+  if (!isTester(rows)) return [];
+  if (adult === 'A1' && !isAlone && testingSeats(run.blocks, run.staff_mode).length > 1) return [];
   const papers = papersOfTests(run.blocks, { ...records, config }, session);
   const isBig = papers.includes(BIG_PAPERS);
-  if (!papers.includes(PLACEMENT_PAPERS)) return isBig ? BIG_ON_PAPER : null;
-  return isBig ? BOTH_ON_PAPER : PLACEMENT_ON_PAPER;
+  const isPlacement = papers.includes(PLACEMENT_PAPERS);
+  return [
+    ...(isPlacement ? [isBig ? BOTH_ON_PAPER : PLACEMENT_ON_PAPER] : isBig ? [BIG_ON_PAPER] : []),
+    ...(skillCardsOfSession(run.blocks, isSkillCheckDue) ? [SKILL_CHECKS_ON_PAPER] : []),
+  ];
 }
 
 /** What an adult has to know for the card's tasks: on paper no prompt explains them. */
-export function taskHelps({ adult, name, rows }: TaskCard, day: ClubDay): TaskHelp[] {
+export function taskHelps(
+  { adult, name, rows }: TaskCard,
+  day: ClubDay,
+  isSkillCheckDue = false,
+): TaskHelp[] {
   const tasks = rows.map(({ doing }) => doing);
   // The children know no seats.
   const called = name.replace(/^A\d · /, '');
@@ -146,11 +176,10 @@ export function taskHelps({ adult, name, rows }: TaskCard, day: ClubDay): TaskHe
     const text = `${lesson.tracks[track].focus} Tell the children: “${told.join(' ')}”`;
     return [{ name: `First ${shortLevelName(track)} lesson`, text }];
   });
-  const tests = helpToTest(adult, rows, day);
   const makesClasses =
     adult === 'A1' && tasks.some(task => /\bput children in classes\b/i.test(task));
   return [
-    ...(tests ? [tests] : []),
+    ...helpsToTest(adult, rows, day, isSkillCheckDue),
     ...(makesClasses ? [helpWithClasses(day)] : []),
     ...helpsOfTasks(tasks),
     ...helpsAtScreen(tasks, day),

@@ -40,6 +40,11 @@ export function followsAnotherDevice(device: DeviceInClub): boolean {
   return isTouchDevice() ? !isPhoneInCharge(device) : !isLaptopInCharge(device);
 }
 
+/** Whether this is a helper’s phone: how the day goes is settled at the other device, for everybody. */
+export function isPhoneBeside(device: DeviceInClub): boolean {
+  return isTouchDevice() && followsAnotherDevice(device);
+}
+
 /**
  * A phone stands in for one day without the laptop. After a second one in a row it makes the next session, too, until
  * the laptop's list comes again.

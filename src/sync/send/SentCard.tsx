@@ -1,4 +1,5 @@
 import type { ComponentChildren } from 'preact';
+import { isTouchDevice } from '../../shell/device.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
@@ -57,6 +58,12 @@ export function SentCard({
             }
           >
             <p>So far it is only in this device’s downloads. If it is not there, save it again.</p>
+            {isTouchDevice() && (
+              <p>
+                On a phone: open the Files app, then Downloads. Hold your finger on the file and
+                press Share.
+              </p>
+            )}
             <p>{texts.file}</p>
           </Alert>
         ) : (

@@ -2,18 +2,32 @@ import { useSignal } from '@preact/signals';
 import { updateSession } from '../../../data/club/update-session.ts';
 import { withAssessmentDay } from '../../../rules/club/sessions/session-changes.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
+import { type DeviceInClub, isPhoneBeside } from '../../../shell/phones/other-device.ts';
 import { CheckboxField } from '../../../ui/fields/CheckboxField.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { useAction } from '../../../ui/use-action.ts';
 
+const DAY = 'Today is assessment day';
+const OTHER_CHILDREN = 'The class teacher decides what the other children do.';
+
 export interface AssessmentDayToggleProps {
   session: ClassSession;
+  device: DeviceInClub | null;
   /** Gets the session as it is stored now; not called when the session is gone. */
   onSaved: (session: ClassSession) => unknown;
 }
 
-/** Marks a session as a day on which every adult assesses. */
-export function AssessmentDayToggle({ session, onSaved }: AssessmentDayToggleProps) {
+/** Marks a session as a day on which every adult assesses. A helper’s phone only tells of it. */
+export function AssessmentDayToggle({ session, device, onSaved }: AssessmentDayToggleProps) {
+  if (!device || !isPhoneBeside(device)) return <Toggle session={session} onSaved={onSaved} />;
+  return session.assessment_day ? (
+    <p data-testid="assessment-day-told">
+      <b>{DAY}.</b> {OTHER_CHILDREN}
+    </p>
+  ) : null;
+}
+
+function Toggle({ session, onSaved }: Omit<AssessmentDayToggleProps, 'device'>) {
   const { run, isBusy, failure } = useAction();
   const wanted = useSignal(false);
   const save = (isOn: boolean) => {
@@ -25,17 +39,16 @@ export function AssessmentDayToggle({ session, onSaved }: AssessmentDayTogglePro
     });
   };
   const isTicked = isBusy ? wanted.value : session.assessment_day === true;
-  const day = 'Today is assessment day';
   return (
     <>
       <CheckboxField
         label={
           // In bold it would read as a fact, ticked or not.
           <span class={isTicked ? undefined : 'muted'}>
-            {isTicked ? <b>{day}</b> : day}{' '}
+            {isTicked ? <b>{DAY}</b> : DAY}{' '}
             <span class="muted">
-              — all three teachers see "assessment" on the timeline in place of their tasks. The
-              class teacher decides what the other children do.
+              — all three teachers see "assessment" on the timeline in place of their tasks.{' '}
+              {OTHER_CHILDREN}
             </span>
           </span>
         }

@@ -77,13 +77,13 @@ export function ChildCard(props: ShownCard & { open: OpenBoard }) {
       )}
       {card.left_off && first.kind !== 'SKILL' && <p class={styles.note}>{card.left_off}</p>}
       {todos.map(todo => {
-        const own = progressWith(card, todo).status;
+        const progress = progressWith(card, todo);
         return (
           <TodoBlock
             key={todo.reason + todo.kind}
             todo={todo}
-            status={own}
-            isStatusShown={own === status}
+            progress={progress}
+            isStatusShown={progress.status === status}
             isForAnotherDay={isForAnotherDay(card, todo)}
             isTestedElsewhere={isElsewhere}
             // The heading above the other adults' children says it.

@@ -69,6 +69,7 @@ export function SessionStrip({ open }: { open: OpenBoard }) {
         <AssessmentDayToggle
           key={stored.class_session_id}
           session={stored}
+          device={open.device}
           onSaved={open.showSaved}
         />
       )}

@@ -1,6 +1,7 @@
 import { isOneOf } from '../../../base/fields.ts';
 import { FORM_LABELS } from '../../../rules/assessment/placement/placement-cards.ts';
 import { type QueueStatus, TIER_LABELS } from '../../../rules/assessment/queue/session-queue.ts';
+import type { Progress } from '../../../rules/club/assess-board/assess-board.ts';
 import type {
   AssessTodo,
   AssessTodoKind,
@@ -44,7 +45,7 @@ export const NO_RESULT_HERE = 'No result on this device';
 
 interface TodoBlockProps {
   todo: AssessTodo;
-  status: QueueStatus;
+  progress: Progress;
   /** The card's head says it already. */
   isStatusShown: boolean;
   isForAnotherDay: boolean;
@@ -53,8 +54,9 @@ interface TodoBlockProps {
 }
 
 /** One thing that a child is due for. Once it is done, why it was due is no longer true. */
-export function TodoBlock({ todo, status, isStatusShown, ...child }: TodoBlockProps) {
+export function TodoBlock({ todo, progress, isStatusShown, ...child }: TodoBlockProps) {
   const { kind, reason, form, can_wait, is_before_big, is_first } = todo;
+  const { status, is_unsaved } = progress;
   const detail = reason === 'NEW' && child.isTestedElsewhere ? NO_RESULT_HERE : todo.detail;
   const isDone = status === 'DONE';
   return (
@@ -71,7 +73,8 @@ export function TodoBlock({ todo, status, isStatusShown, ...child }: TodoBlockPr
         {form && <span data-testid="assess-form">{FORM_LABELS[form]}</span>}
         {!isStatusShown && <StateBadge status={status} testid="assess-todo-state" />}
       </div>
-      {!isDone && (
+      {is_unsaved && <p data-testid="assess-detail">All read, not saved yet</p>}
+      {!isDone && !is_unsaved && (
         <p data-testid="assess-detail">
           {detail}
           {is_first && child.isTestedElsewhere && !child.isToldToAsk && ' · ask before you start'}

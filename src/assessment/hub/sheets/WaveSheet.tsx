@@ -201,7 +201,7 @@ function TimedGrid(props: { form: WaveForm; kind: 'LETTER_GRID' | 'NONWORD_GRID'
       route={`${grid.items.length} items · ${grid.time_limit_sec} s`}
       totals={
         <>
-          Time <Blank /> s · Last item read <Blank />
+          Time <Blank /> s · Last item read (none: 0) <Blank />
           <Tick>{stop}</Tick>
         </>
       }

@@ -1,7 +1,7 @@
 import { render } from 'preact';
 import { beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { page, userEvent } from 'vitest/browser';
-import { localDate, nowIso } from '../../../base/dates.ts';
+import { dateOfDay, dayNumberOf, formatDate, localDate, nowIso } from '../../../base/dates.ts';
 import { saveApprovedPlan } from '../../../data/assessment/next-step-decisions.ts';
 import { correctSkillCheck } from '../../../data/assessment/skill-check-results.ts';
 import type {
@@ -43,6 +43,7 @@ function showPage(query: QueryInit): HTMLElement {
 }
 
 const item = (index: number) => page.getByTestId('skill-grid').getByRole('button').nth(index);
+const lastWeek = () => dateOfDay(dayNumberOf(localDate()) - 7);
 const storedChecks = () => getStore().diagnostics.list();
 
 /** The clock stands still from here, so that no part runs out of time on a slow machine. */
@@ -197,17 +198,20 @@ test('a part whose time ran out while the page was closed is stopped when it ope
 
 test('a made-up word check that goes on after the placement counts for it', async () => {
   const { device_id } = await getStore().getDevice();
-  const check = runSkillCheck(aNewSkillCheck({ device_id, purpose: 'MOVE_UP_CHECK' }), [
+  const begun = { assessed_on: lastWeek(), at: `${lastWeek()}T09:00:00.000Z` };
+  const check = runSkillCheck(aNewSkillCheck({ device_id, purpose: 'MOVE_UP_CHECK', ...begun }), [
     { type: 'OPEN', part: 'subtest3_blend' },
-    { type: 'START', at: '2026-01-17T09:00:00.000Z' },
-    { type: 'PAUSE', at: '2026-01-17T09:00:05.000Z' },
+    { type: 'START', at: begun.at },
+    { type: 'PAUSE', at: `${lastWeek()}T09:00:05.000Z` },
   ]);
   await getStore().diagnostics.put(check);
   await getStore().assessments.put(
     aPlacement({ assessed_on: localDate(), result: { assigned_level: 'L2' } }),
   );
   showPage({ id: 'child-1', purpose: 'MOVE_UP_CHECK' });
-  await expect.element(page.getByTestId('open-since')).toHaveTextContent('open since 17 Jan 2026');
+  await expect
+    .element(page.getByTestId('open-since'))
+    .toHaveTextContent(`open since ${formatDate(lastWeek())}`);
   await press('Resume');
   await press('Finished – stop timer');
   await item(9).click();
@@ -269,6 +273,17 @@ test('the clock of a child who reads from the device starts and ends there', asy
   await expect.element(card).toHaveTextContent(/^Teacher viewThank you!$/);
   await press('Teacher view');
   await expect.element(page.getByTestId('skill-time-up')).toHaveTextContent('Time!');
+});
+
+test('a child who said nothing has a gap and no right letter', async () => {
+  showPage({ id: 'child-1', prefill: 'subtest1,subtest2' });
+  await startReading();
+  letPass(61);
+  await press('None');
+  await press('Yes');
+  await expect
+    .poll(storedChecks)
+    .toMatchObject([{ subtests: { subtest1_letters: { score: 0, status: 'GAP' } } }]);
 });
 
 test('a part that a call interrupted can be read again, and the next part doesn’t ask', async () => {
@@ -424,7 +439,7 @@ test.each([
 ])('a check that is still open takes in what later notes ask for, from %s', async (_, query) => {
   const { device_id } = await getStore().getDevice();
   const planned_subtests = ['subtest1_letters'] as const;
-  const open = aNewSkillCheck({ device_id, planned_subtests });
+  const open = aNewSkillCheck({ device_id, planned_subtests, assessed_on: lastWeek() });
   await getStore().write([{ table: 'diagnostics', put: open }], { keepStamp: true });
   await askForTwoParts();
   showPage({ id: 'child-1', ...query });

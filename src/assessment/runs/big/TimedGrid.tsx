@@ -17,7 +17,7 @@ import { itemIndexOf } from '../grid/grid-places.ts';
 import { KeyHelp } from '../grid/KeyHelp.tsx';
 import { rightWrongKey } from '../grid/right-wrong-keys.ts';
 import grid from '../grid/ScoreGrid.module.css';
-import { useCursor } from '../grid/use-cursor.ts';
+import { useCursor, useLastKeyed } from '../grid/use-cursor.ts';
 import { useItemsInSight } from '../grid/use-items-in-sight.ts';
 import { usePicking } from '../grid/use-picking.ts';
 import styles from './TimedGrid.module.css';
@@ -52,6 +52,7 @@ export function TimedGrid(props: TimedGridProps) {
   const announced = useSignal<number | null>(null);
   const isWaiting = timer === 'NOT_STARTED';
   const isPick = usePicking(isPicking);
+  useLastKeyed(root, cursor, announced, timer === 'STOPPED');
 
   // Pressed buttons around the grid vanish when its timer starts or stops: their focus comes here.
   useLayoutEffect(
@@ -64,6 +65,7 @@ export function TimedGrid(props: TimedGridProps) {
     const index = itemIndexOf(event.target);
     if (index === null || isWaiting) return;
     cursor.value = index;
+    announced.value = null;
     onEvents([{ type: isPick(event) ? 'LAST_ITEM' : 'TOGGLE', index }]);
   };
 

@@ -52,7 +52,10 @@ test('letters are marked and the last one is named by keyboard alone', async () 
 
   letPass(20);
   await button('Finished – stop timer').click();
-  await press('{ArrowRight}{Enter}');
+  // The letter marked last was the last one read.
+  await press('{Enter}');
+  await expect.element(item(3)).toHaveAccessibleName('t, last read');
+  await press('{ArrowRight}{ArrowRight}{Enter}');
   await expect.element(item(5)).toHaveAccessibleName('m, last read');
   await expect.element(page.getByTestId('wave-last')).toHaveTextContent('5');
 });
@@ -121,6 +124,9 @@ test('a minute that ended while the device was off waits for the last letter rea
   await expect.element(page.getByTestId('time-up')).toBeVisible();
   await expect.element(page.getByTestId('wave-t')).toHaveTextContent('T = 60 s');
   await expect.element(button('Next')).toBeDisabled();
+  await button('Fix marks').click();
+  await expect.element(page.getByText('Then choose Mark last item')).toBeVisible();
+  await button('Mark last item').click();
 
   await item(21).click();
   await expect.element(page.getByTestId('wave-errors')).toHaveTextContent('1');
@@ -132,6 +138,43 @@ test('a minute that ended while the device was off waits for the last letter rea
     phase: 'NONWORD',
     letter: { last_item_index: 21, correct_count: 21 },
   });
+});
+
+test('when time runs out, Enter names the letter that was marked last', async () => {
+  openLetters();
+  await button('Start timer').click();
+  await press('{ArrowUp}{ArrowDown}');
+  letPass(61);
+  await expect.element(item(2)).toHaveFocus();
+  await press('{Enter}');
+  await expect.element(page.getByTestId('wave-last')).toHaveTextContent('2');
+});
+
+test('a child who said nothing scores 0, not 1 for the letter that was tapped last', async () => {
+  const machine = openLetters({ type: 'TIMER_START', at: secondsAgo(300) });
+  await button('None').click();
+  await button('No').click();
+  expect(machine.value.phase).toBe('LETTER');
+  await button('None').click();
+  await button('Yes').click();
+  expect(machine.value).toMatchObject({
+    phase: 'NONWORD',
+    letter: { correct_count: 0, rate_per_min: 0, elapsed_sec: 60 },
+  });
+});
+
+test('whoever stops the clock for a child who gave up is asked for the last letter', async () => {
+  const machine = openLetters(
+    { type: 'TIMER_START', at: secondsAgo(30) },
+    { type: 'TOGGLE', index: 1 },
+  );
+  await button('Finished – stop timer').click();
+  const question = page.getByTestId('taken-as-read');
+  await expect.element(question).toHaveTextContent('If not, tap the last item read.');
+  await item(8).click();
+  await expect.element(question).not.toBeInTheDocument();
+  await button('Next').click();
+  expect(machine.value.letter).toMatchObject({ last_item_index: 8, correct_count: 7 });
 });
 
 test('a child who gets the whole first row wrong may be spared the rest', async () => {

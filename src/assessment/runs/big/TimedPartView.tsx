@@ -118,7 +118,7 @@ export function TimedPartView(props: TimedPartViewProps) {
             </>
           ),
           RUNNING:
-            'Tap an item the child gets wrong; tap again to undo. If they finish before the time, tap Finished – stop timer.',
+            'Tap an item the child gets wrong; tap again to undo. If they finish before the time, tap Finished – stop timer. If they give up, let the time run out.',
           STOPPED: 'Tap the last item read. To mark a wrong one, press Fix marks first.',
           FIXING: 'Taps mark wrong / undo.',
         }}

@@ -49,6 +49,9 @@ function Thanks(props: WaveWrapUpPanelProps & { onLeft: () => void }) {
         <SayLine igbo>{script.ig}</SayLine>
         <SayLine>{script.en}</SayLine>
         <p class="muted">Do not tell the child any score.</p>
+        <p>
+          The result counts once you tap <b>The child has left</b>, then <b>Save</b>.
+        </p>
         {canUnlock && (
           <p class="row">
             {/* The child is still there. */}

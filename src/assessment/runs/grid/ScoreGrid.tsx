@@ -28,7 +28,7 @@ import { KeyHelp } from './KeyHelp.tsx';
 import { OpenTagMenu } from './OpenTagMenu.tsx';
 import { PaceBar } from './PaceBar.tsx';
 import styles from './ScoreGrid.module.css';
-import { useCursor } from './use-cursor.ts';
+import { useCursor, useLastKeyed } from './use-cursor.ts';
 import { useItemMarks } from './use-item-marks.ts';
 import { useItemsInSight } from './use-items-in-sight.ts';
 import { useLongPress } from './use-long-press.ts';
@@ -58,6 +58,7 @@ export function ScoreGrid(props: ScoreGridProps) {
   const quickTaps = rightWrongOnly || onPick ? NEIGHBOURS_COUNT : EVERY_PRESS_COUNTS;
   const hasTags = !disabled && !onPick && !rightWrongOnly;
   const isPick = usePicking(onPick !== undefined);
+  useLastKeyed(grid, current, announced, timer === 'STOPPED');
 
   useLayoutEffect(() => {
     announced.value = null;
@@ -92,6 +93,7 @@ export function ScoreGrid(props: ScoreGridProps) {
     const index = itemIndexOf(event.target);
     if (index === null) return;
     current.value = index;
+    announced.value = null;
     if (onPick && isPick(event)) return onPick(index);
     const isUndo = rightWrongOnly && outcomeAt(marks.peek(), index) === 'ERROR';
     mark(index, { kind: isUndo ? 'clear' : 'tap' });

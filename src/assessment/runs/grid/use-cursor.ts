@@ -3,6 +3,7 @@ import type { RefObject } from 'preact';
 import { useLayoutEffect } from 'preact/hooks';
 import { focusGridItem, needsKeys } from '../../../rules/assessment/run-view/grid-focus.ts';
 import { afterTap } from '../after-tap.ts';
+import { NOTICE_MS } from './use-picking.ts';
 
 /**
  * The item that keys act on, the only one that Tab comes to. It is shown on the page's elements
@@ -35,6 +36,33 @@ export function useCursor(grid: RefObject<HTMLElement | null>, round = ''): Sign
   }, [cursor, grid, round]);
   useLayoutEffect(() => keepKeys(grid, cursor), [grid, cursor]);
   return cursor;
+}
+
+/**
+ * A key marks an item and goes on to the next, which the child hasn’t read when the timer stops. Enter then names the
+ * last one read: the cursor goes back to what was marked, unless the adult has moved it since.
+ */
+export function useLastKeyed(
+  grid: RefObject<HTMLElement | null>,
+  cursor: Signal<number>,
+  keyed: Signal<number | null>,
+  hasStopped: boolean,
+): void {
+  useLayoutEffect(() => {
+    if (!hasStopped) keyed.value = null;
+    // A paper sheet has no clock: whoever types it in begins with nothing marked.
+    if (keyed.peek() === null) return;
+    const goBack = () => {
+      const last = keyed.peek();
+      if (last === null || cursor.peek() !== last + 1) return;
+      cursor.value = last;
+      if (grid.current?.contains(document.activeElement)) focusGridItem(grid.current, last, false);
+    };
+    if (window.event?.type === 'click') return goBack();
+    // Time also runs out under a finger that is on its way to the key for the next word.
+    const timer = setTimeout(goBack, NOTICE_MS);
+    return () => clearTimeout(timer);
+  }, [hasStopped, grid, cursor, keyed]);
 }
 
 /**

@@ -1,7 +1,7 @@
 import { useLayoutEffect, useRef } from 'preact/hooks';
 
 /** As long as it takes to see that the time is up, and to keep the finger back. */
-const NOTICE_MS = 400;
+export const NOTICE_MS = 400;
 /** A minute that was over when its page opened catches no finger on its way. */
 const OPENING_MS = 5000;
 

@@ -377,6 +377,7 @@ test('a placement left open for weeks counts for the day on which it is finished
   render(null, host);
 
   showPage({ id: 'placement-1', class_session: 'session-9' });
+  await expect.element(page.getByTestId('story-of-other-day')).toHaveTextContent('read it again');
   await press('Questions done');
   await expect.poll(storedChild).toMatchObject({ current_level: 'L4' });
   const record = await getStore().assessments.get('placement-1');
@@ -638,6 +639,26 @@ test('a child who reads from the device is timed there, and sees no word after t
   // Now the child may point to the last word.
   await press('Show to child');
   await expect.element(card).toHaveTextContent('Chidi had a little brown goat.');
+});
+
+test('a child who says nothing in the minute of the story has read no word', async () => {
+  await storedRun([ASSENT, { type: 'PARAGRAPH_DONE', fluent: true, halting: false, at }]);
+  showPage({ id: 'placement-1' });
+  letPass(0);
+  await press('Start timer');
+  letPass(61);
+  await press('Fix marks');
+  await expect.element(page.getByText('Then choose Place ]')).toBeVisible();
+  await press('Place ]');
+  await press('None');
+  await press('Yes');
+  await expect
+    .poll(() => getStore().assessments.get('placement-1'))
+    .toMatchObject({
+      status: 'COMPLETED',
+      subtasks: { story_orf: { cwpm: 0 } },
+      computed_result: { assigned_level: 'L3' },
+    });
 });
 
 test('after a call in the middle of a story the adult may have it read again, after a glance nobody asks', async () => {

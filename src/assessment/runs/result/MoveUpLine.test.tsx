@@ -137,6 +137,28 @@ test.each([
   },
 );
 
+test('after a skill check without a gap the child is placed again, not moved down', async () => {
+  const child = aChild({ current_group: 'ODUM_B' });
+  const record = aPlacement({ result: { assigned_level: 'L2' } });
+  const parts = {
+    subtest1_letters: {},
+    subtest2_sounds: {},
+    subtest3_blend: {},
+    '4A': {},
+    '4B': {},
+  };
+  await getStore().students.put(child);
+  await getStore().diagnostics.put(
+    aSkillCheck({ parts: { ...parts, subtest5_understand: {}, subtest6_grammar: {} } }),
+  );
+  const facts = { childName: 'Ada', firstPlacement: false, isSettled: false, isOutdated: false };
+  mount(<MoveUpLine record={record} {...facts} trackAbove="INT" />);
+  await expect
+    .element(page.getByRole('link', { name: 'Placement' }))
+    .toHaveAttribute('href', '#/assess?student=child-1');
+  await expect.element(page.getByRole('link', { name: 'Move to class…' })).not.toBeInTheDocument();
+});
+
 test('any other child stays in its level', async () => {
   await getStore().students.put(aChild({ active_flags: ['FLAG_PROMOTION_WATCH'] }));
   show(false);

@@ -1,7 +1,10 @@
 import type { ComponentChildren } from 'preact';
 import type { MoveUpPlace } from '../../../data/assessment/move-up-place.ts';
 import type { Assessment } from '../../../rules/assessment/placement/assessment-record.ts';
-import { WAITS_FOR_LEAD } from '../../../rules/club/move-up/move-up-advice-card.ts';
+import {
+  CHECK_FOUND_NO_GAP,
+  WAITS_FOR_LEAD,
+} from '../../../rules/club/move-up/move-up-advice-card.ts';
 import { MOVE_UP_MARK_TITLES } from '../../../rules/club/move-up/move-up-marks.ts';
 import { bandOf, bandOfLevel, levelNameOf } from '../../../rules/model/levels.ts';
 import { TRACK_NAMES, type Track } from '../../../rules/model/tracks.ts';
@@ -67,8 +70,7 @@ export function MoveUpLine(props: MoveUpLineProps) {
         <span data-testid="result-promotion">
           No. This result is below {TRACK_NAMES[props.trackAbove]}: does the class fit?
         </span>
-        <CloserLook record={record} />
-        <MoveToClass studentId={record.student_id} />
+        <BelowClass record={record} />
         {props.onTakeLevel && <StayHint track={props.trackAbove} />}
       </div>
     );
@@ -104,15 +106,30 @@ export function MoveUpLine(props: MoveUpLineProps) {
 }
 
 /** The child may only have had a bad day. */
-function CloserLook({ record }: Pick<MoveUpLineProps, 'record'>) {
-  const place = useMoveUpPlace(record);
-  if (!place.value?.needsCloserLook) return null;
+function BelowClass({ record }: Pick<MoveUpLineProps, 'record'>) {
+  const { needsCloserLook, isPlacedAgain } = useMoveUpPlace(record).value ?? {};
+  const { student_id } = record;
+  if (isPlacedAgain) {
+    return (
+      <>
+        <span>{CHECK_FOUND_NO_GAP}</span>
+        <Link class="tap-link" href={href('/assess', { student: student_id })}>
+          Placement
+        </Link>
+      </>
+    );
+  }
   return (
     <>
-      <span>A skill check comes first.</span>
-      <Link class="tap-link" href={href('/student/assess', { id: record.student_id })}>
-        Skill check
-      </Link>
+      {needsCloserLook && (
+        <>
+          <span>A skill check comes first.</span>
+          <Link class="tap-link" href={href('/student/assess', { id: student_id })}>
+            Skill check
+          </Link>
+        </>
+      )}
+      <MoveToClass studentId={student_id} />
     </>
   );
 }

@@ -54,7 +54,9 @@ export function LessonMaterial({ material, day }: { material: ScreenMaterial; da
       )}
       {dictation && (
         <p class={styles.box} data-testid="prompt-dictation" data-track={dictation.track}>
-          <b>{dictation.line}</b>
+          <span>
+            {QUICK_CARD_WHERE.SCREEN} ({shortLevelName(dictation.track)}): <b>{dictation.line}</b>
+          </span>
         </p>
       )}
       {review && (

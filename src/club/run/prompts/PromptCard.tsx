@@ -62,7 +62,7 @@ export function PromptCard({ day, card, prompts, seat, ownSeat, scope }: PromptC
             <b>{seatName(day, ofAdult, ownSeat)}</b>
             <p>{asTold(day, ofAdult, text)}</p>
             <div class={styles.tips}>
-              <Line text={classesInTask(day, text)} testid="prompt-classes" />
+              <Line text={classesInTask(day, text, prompts.oneClass)} testid="prompt-classes" />
               {adult === prompts.cardLead && (
                 <>
                   <Line text={card.partner} testid="prompt-partner" />

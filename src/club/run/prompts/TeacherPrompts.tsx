@@ -151,6 +151,19 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
     !lessonDay.set && 'sample lesson',
     'never on the big screen',
   ];
+  // On a phone the task would begin below the first screen.
+  const about = (
+    <>
+      <p class={styles.small} data-testid="prompt-facts">
+        {facts.filter(Boolean).join(' · ')}
+      </p>
+      {prompts.keys && (
+        <p class={styles.small} data-testid="prompt-keys">
+          Keys in the big screen’s window: {prompts.keys}
+        </p>
+      )}
+    </>
+  );
   const scriptLink = (adult: string) =>
     href('/print/club-script', {
       ...lessonOfDay(lessonDay.taught),
@@ -172,9 +185,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
       data-following={isFollowing}
       data-scope={scope}
     >
-      <p class={styles.small} data-testid="prompt-facts">
-        {facts.filter(Boolean).join(' · ')}
-      </p>
+      {!isTouchDevice() && about}
       <div role="group" aria-label="Prompt screen" class={styles.buttons}>
         <span class={styles.small}>Turn only these prompts:</span>
         <Button
@@ -203,11 +214,6 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
           </ToggleChip>
         )}
       </div>
-      {prompts.keys && (
-        <p class={styles.small} data-testid="prompt-keys">
-          Keys in the big screen’s window: {prompts.keys}
-        </p>
-      )}
       {/* No phone follows the laptop's screen: there the block has to be moved as well. */}
       {!isTouchDevice() && questionsBeside(lessonDay, 1, stop) !== null && (
         <p class={styles.small} data-testid="prompt-to-questions">
@@ -248,6 +254,7 @@ export function TeacherPrompts({ day, status, seat, ownSeat, onScreen }: Teacher
           ))}
         </>
       )}
+      {isTouchDevice() && about}
       <p class={styles.buttons}>
         Script card for this lesson:{' '}
         {(isAlone ? (['T1'] as const) : seatsForStaffMode(timeline.staff_mode)).map(each => (

@@ -1,5 +1,6 @@
 import { isOneOf } from '../../../base/fields.ts';
 import { hasFirstLesson } from '../../../rules/club/classes/empty-classes.ts';
+import type { OneClass } from '../../../rules/club/classes/part-of-one-class.ts';
 import { lessonOfDay } from '../../../rules/club/classes/session-blocks.ts';
 import { alertAmongChildren, isClubShow } from '../../../rules/club/classes/show-families.ts';
 import {
@@ -108,6 +109,8 @@ export interface ViewPrompts {
   readonly firstLessons: readonly FirstLesson[];
   /** Whose pages the big screen has for it, after the cards for everybody. */
   readonly groupsOnScreen: readonly LeftGroup[];
+  /** Null for what the whole club does. */
+  readonly oneClass: OneClass | null;
 }
 
 export interface FirstLesson extends LessonRef {
@@ -228,6 +231,7 @@ export function promptsOfView(
     lead: view === 'CUSTOM' && block ? cardLeadSeat(run.staff_mode, block.content) : null,
     firstLessons: firstLessonsOf(day, shown),
     groupsOnScreen: groupsOnScreen(day, shown, part),
+    oneClass: shown.oneClass,
   };
 }
 

@@ -67,8 +67,8 @@ export const PLANNING_HELP: HelpSection = {
       testid: 'help-block-lessons',
       text: 'Lessons are picked in the blocks. A row starts with the lesson that the class has reached; pick another there to repeat one. The code SA-F1-L06 means Season A, Fundamental 1, lesson 6.',
     },
-    'A class moves on after a session that is *Planned*, was on the big screen or was ended with *End session*. If the ready-made plan suits you, press *Keep it*, or just open the big screen: that saves it too.',
-    'Did a planned Saturday fall out? Delete its session in *Teach › Sessions*, or its lessons count as taught.',
+    'A class moves on after a session that is *Planned*, was on the big screen, was ended with *End session* or has children marked present. Taught from paper? Mark who came, or the same lessons come again. If the ready-made plan suits you, press *Keep it*, or just open the big screen: that saves it too.',
+    'Did a planned Saturday fall out? Delete its session in *Teach › Sessions*, or its lessons count as taught. Did rain end it soon after the check-in? Keep it, and press *Hide* beside each *Groups* in its plan.',
     'After a holiday, each class goes on where it stopped. *Now* in *Teach › Lessons* is the lesson that comes next.',
     {
       testid: 'help-class-only',
@@ -104,6 +104,7 @@ export const CLASSES_HELP: HelpSection = {
   lines: [
     'Which class does a child join? The placement gives a level: Fundamental 1 (F1), Fundamental 2 (F2), Intermediate (INT) or Advanced (ADV). The first classes are made by level. For children placed later, press *Put them in classes* in *Classes › Edit classes*. The big screen shows a class’s name and shape, never its level.',
     'In *Classes › Edit classes* the lead teacher makes a *New class*, or presses *Edit class* to change its name, logo, level and children. A child is in one class at a time. Is a class too large? Make a second one of the same level, with a logo of its own, and tick its children there.',
+    'Two classes of one level have their own check-in list and their own link for families, but share the big screen and its lesson. To teach one apart, open it in the *Schedule Builder*, press *+ … only* after the groups, and add *Groups*. Then the others wait or practise meanwhile.',
     'Wrong class? In the menu of the child’s row in *Students › All children*, the lead teacher chooses *Move to class…* and moves the child back.',
     'Move up approved by mistake? Until the next session, the lead teacher takes it back in *Teach › Session review*: *Reject* or *Re-assess* under the approval. After that, *Move to class…* does it.',
     'Two children with the same name? Add a letter of the family name to one of them. Until then the lists show each one’s code.',
@@ -122,6 +123,7 @@ export const HOME_PRACTICE_HELP: HelpSection = {
   testid: 'help-home-practice',
   lines: [
     'Once a week, open *Home Practice* and press *Copy for WhatsApp* for each class. Paste the message into the class’s group. Its link opens that week’s practice, and holds no child’s name.',
+    'Has a child joined a class, or moved to another one? Put its family into that class’s WhatsApp group, and take it out of the old one. *Home Practice* names the new children under each class.',
     'At check-in, ask who practised. Mark the child *P*, then tap ⌂ *Home*. Do not scold a child who could not: the phone may not have been at home.',
     'For families who cannot open the app, *Voice notes* has short scripts. Read one into your own phone and send the recording.',
     'An admin sets the daily limit in *Settings › General*, under *Home practice: minutes a day*, on the device that you send the links from. Links that were already sent keep their limit.',
@@ -136,6 +138,7 @@ export const SEASONS_HELP: HelpSection = {
     'MENTOR is for Advanced children who read well: half the time they help, half the time they read in the Book Circle. The lead teacher chooses *Promote to MENTOR* in the menu of the child’s row in *Students › All children*. Read the [MENTOR handbook](/guide/mentor) first.',
     'A child who comes is *Active*. On the child’s profile, press *Pause* for a child who is away for a while, or *Mark as alumni* for one who has left. Both keep their records, but are left out of check-in, *To assess* and the counts. Delete a child only when the family takes back its consent. Backup files from before that still hold the child: save a new one, and delete the old ones.',
     'In a new school year the club goes on as it is: add the new children, and mark those who have left as alumni. Each class goes on with its next lesson. Are all in it beginners now? Pick lesson 1 for them in the *Schedule Builder*, in the plan of the session after their placements. If the plan for the placements has *Our first lesson*, press *Hide* there.',
+    'Is somebody else taking over the club? Before you go, add them in *Settings › Teachers* as *Lead teacher* and *Admin*. Give them the transfer code and the newest backup file. Then they can delete your profile.',
     'The *Entry cohort* says in which quarter a child joined: 2026-Q2 is April to June 2026. It is not a class or a level.',
     'None of this shows on the big screen or on a parent’s phone.',
   ],

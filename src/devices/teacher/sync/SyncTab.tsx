@@ -1,6 +1,10 @@
 import { useLayoutEffect } from 'preact/hooks';
 import { localDate } from '../../../base/dates.ts';
-import { listChangesOnlyHere, tablesToSend } from '../../../data/sync/phones/unsent-results.ts';
+import {
+  listChangesOnlyHere,
+  tablesToSend,
+  weeksOnlyHere,
+} from '../../../data/sync/phones/unsent-results.ts';
 import { type ListChanges, listToSendText } from '../../../rules/devices/packs/auto-merge.ts';
 import { notesTodayText, toSendText } from '../../../rules/devices/teacher/note-words.ts';
 import { isTouchDevice } from '../../../shell/device.ts';
@@ -19,7 +23,7 @@ import { Loading } from '../../../ui/status/Loading.tsx';
 import { ChildrenToPlace } from '../queue/ChildrenToPlace.tsx';
 import type { TabProps } from '../use-phone-records.ts';
 import { OverWifi } from './OverWifi.tsx';
-import { WithoutWifi } from './WithoutWifi.tsx';
+import { CodesOfOtherWeek, WithoutWifi } from './WithoutWifi.tsx';
 
 const SENT_TEXTS = {
   file: 'The file is ready. On the laptop, open Import and pick the file.',
@@ -80,10 +84,12 @@ function ChooseWay(props: ChooseWayProps) {
   const { club, classSession, data, records, sending, listChanges } = props;
   const { observations, placements, device_id } = data;
   const waiting = useRecords(tablesToSend, []);
+  const weeks = useRecords(weeksOnlyHere, []);
   // What comes later would move the buttons under a finger.
   if (!waiting.value && !waiting.failure) return <Loading />;
   const isClubLaptop = !isTouchDevice() && !followsAnotherDevice(deviceInClub(club, data));
-  const readAgain = () => Promise.all([records.read(), waiting.read(), listChanges.read()]);
+  const readAgain = () =>
+    Promise.all([records.read(), waiting.read(), weeks.read(), listChanges.read()]);
   return (
     <div class={pages.stack}>
       {isClubLaptop ? (
@@ -111,7 +117,12 @@ function ChooseWay(props: ChooseWayProps) {
       >
         {!isClubLaptop && <ListLeft changes={listChanges.value} />}
       </OverWifi>
-      <WithoutWifi club={club} week={classSession.week_number} sending={sending} />
+      <WithoutWifi
+        club={club}
+        week={classSession.week_number}
+        waitingWeeks={isClubLaptop ? [] : (weeks.value ?? [])}
+        sending={sending}
+      />
       {placements?.some(record => record.has_marks) && (
         <p class="muted" data-testid="sync-scores-only">
           Assessments go as scores. To show on the laptop which letters a child missed, also take{' '}
@@ -128,7 +139,8 @@ function OtherWeeksLeft() {
   if (!waiting || waiting.length === 0) return null;
   return (
     <Alert tone="careful" data-testid="sync-weeks-left">
-      {toSendText(waiting)} The codes carried one week only: send the rest as a file or over Wi-Fi.
+      {toSendText(waiting)} The codes carried one week only: send the rest as a file or over Wi-Fi.{' '}
+      <CodesOfOtherWeek />
     </Alert>
   );
 }

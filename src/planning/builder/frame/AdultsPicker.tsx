@@ -32,6 +32,7 @@ export function AdultsPicker({ planner, plan }: { planner: Planner; plan: Lesson
   const filled = adultCount(plan, session, teachers);
   const isAlone = session && isOneAdultDay(plan, plan.staff_mode, session, teachers);
   const isUnchosen = (seat: Seat) => seated[seat] === null && plan.adults?.[seat] === undefined;
+  const open = SEATS.find(isUnchosen);
   const isElsewhere = (seat: Seat) =>
     seated[seat] !== null && !teachers.some(({ teacher_id }) => teacher_id === seated[seat]);
   const nameIn = (seat: Seat) => seated[seat] && adultName(seated[seat], session, teachers);
@@ -97,6 +98,7 @@ export function AdultsPicker({ planner, plan }: { planner: Planner; plan: Lesson
       <p class="muted small" data-testid="plan-adults-note">
         {adultsLine(filled, plan)} Who takes which class is set on each row of the schedule.
         {isAlone && ' Where a row names somebody who isn’t here, do what the prompts say.'}
+        {isAlone && open && ` Does ${seatLabel(open)} come, too? Choose who it is.`}
       </p>
       {filled === SEATS.length && teachers.length > SEATS.length && (
         <p class="small" data-testid="plan-adults-more">
@@ -110,7 +112,7 @@ export function AdultsPicker({ planner, plan }: { planner: Planner; plan: Lesson
             Add them in{' '}
             <Link
               href={href('/settings/teachers', {
-                seat: SEATS.find(isUnchosen),
+                seat: open,
                 plan: session?.class_session_id ?? '',
               })}
             >

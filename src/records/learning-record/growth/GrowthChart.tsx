@@ -16,9 +16,10 @@ interface GrowthChartProps {
   chart: GrowthChartModel;
   childId: string;
   childName: string;
+  isFollowing?: boolean;
 }
 
-export function GrowthChart({ chart, childId, childName }: GrowthChartProps) {
+export function GrowthChart({ chart, childId, childName, isFollowing }: GrowthChartProps) {
   const { column, width } = useMeasuredWidth();
   const { months, today_x, trimmed } = chart.axis;
   const scale = chartScale(chart.axis, width);
@@ -30,7 +31,7 @@ export function GrowthChart({ chart, childId, childName }: GrowthChartProps) {
   return (
     <Card title="Growth over time" data-testid="growth-timeline">
       <div>
-        <p data-testid="growth-summary">{growthSummary(chart)}</p>
+        <p data-testid="growth-summary">{growthSummary(chart, isFollowing)}</p>
         {trimmed && <p class="muted small">Showing the last {CHART_WEEKS} weeks.</p>}
       </div>
       <div class={styles.place}>

@@ -17,17 +17,18 @@ export interface GrowthPanelProps {
   source: GrowthSource;
   club: Cohort | null;
   childName: string;
+  isFollowing: boolean;
 }
 
 /** How a child has grown, and what comes next. */
-export function GrowthPanel({ source, club, childName }: GrowthPanelProps) {
+export function GrowthPanel({ source, club, childName, isFollowing }: GrowthPanelProps) {
   const childId = source.student.student_id;
   const { sounds, failure, hasEnded } = useChildSounds(club, source);
   const chart = useMemo(() => buildGrowthChart(source), [source]);
   const withSounds = { ...source, sounds };
   return (
     <div class={`no-print ${styles.panel}`} data-testid="record-growth">
-      <GrowthChart chart={chart} childId={childId} childName={childName} />
+      <GrowthChart {...{ chart, childId, childName, isFollowing }} />
       <MoveUpCard
         gates={buildMoveUpGates(withSounds)}
         practise={buildPractiseNext(withSounds)}

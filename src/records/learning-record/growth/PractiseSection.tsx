@@ -31,6 +31,8 @@ export function PractiseSection(props: PractiseSectionProps) {
     text: pct === null ? label : `${label} ${pct}%`,
     target: href('/student/assess', { id: childId, diag: diagnostic_id }),
   }));
+  // It may be months old.
+  const checkDays = new Set(weakest.map(({ checked_on }) => shortDay(checked_on)));
   return (
     <div class={styles.practise} data-testid="growth-practise">
       <h3>Practise next</h3>
@@ -64,7 +66,11 @@ export function PractiseSection(props: PractiseSectionProps) {
         chips={check_again.map(soundChip)}
         testid="growth-again-sound"
       />
-      <Chips title="Weakest in the last skill check" chips={partChips} testid="growth-weak-skill" />
+      <Chips
+        title={`Weakest in the last skill check (${[...checkDays].join(', ')})`}
+        chips={partChips}
+        testid="growth-weak-skill"
+      />
       {words && (
         <p data-testid="growth-failed-words">
           {words.diagnostic_id ? (

@@ -74,6 +74,19 @@ test('a child who finished in time has read every letter; one who stopped early 
   });
 });
 
+test('a child who said nothing scores 0 without a stroke on the paper', () => {
+  const silent = finish(gridOpen, { last_item: 0 });
+  expect(silent).toMatchObject({
+    state: { phase: 'NONWORD', letter: { correct_count: 0, rate_per_min: 0, elapsed_sec: 60 } },
+  });
+  expect(undoWaveStep(silent as WavePaperProgress)).toMatchObject({
+    progress: { state: { timed: { incorrect: [] } } },
+    input: { last_item: 0 },
+  });
+  const marked = applyWavePaperEvent(CONTENT, gridOpen, { type: 'TOGGLE', index: 1 });
+  expect(finish(marked, { last_item: 0 })).toContain('Check the marks.');
+});
+
 test('a passage that the rules skip but the paper has follows the grids', () => {
   const nonwords = finish(gridOpen, {}) as WavePaperProgress;
   const after = finish(nonwords, { phase: 'NONWORD' }) as WavePaperProgress;

@@ -23,7 +23,7 @@ export type WaveSectionInput =
 export interface TimedSectionInput {
   phase: TimedPartKind;
   elapsed_sec: number | null;
-  /** Counted from 1, as on the paper. */
+  /** Counted from 1, as on the paper; 0 for a child who read nothing. */
   last_item: number | null;
   early_stop: boolean;
 }
@@ -99,9 +99,17 @@ function timedSectionEvents(
   if (!isWholeSecond(elapsed_sec, limit)) {
     return `Enter the time from the paper: 1 to ${limit} seconds.`;
   }
-  if (early_stop) {
-    if (waveCanEarlyStop(content, state)) return [{ type: 'EARLY_STOP', elapsed_sec }];
-    return `The paper says “Stopped early”, but the first ${rowWord(phase)} is not all marked wrong. Check the marks.`;
+  if (early_stop || last_item === 0) {
+    const stop: WaveEvent = { type: 'EARLY_STOP', elapsed_sec };
+    if (waveCanEarlyStop(content, state)) return [stop];
+    if (last_item === 0 && state.timed.incorrect.length === 0) {
+      const { first_row } = timedPartOf(content.form, phase);
+      const firstRow = Array.from({ length: first_row }, (_, index) => index);
+      return [...firstRow.map(index => ({ type: 'TOGGLE', index }) as const), stop];
+    }
+    return early_stop
+      ? `The paper says “Stopped early”, but the first ${rowWord(phase)} is not all marked wrong. Check the marks.`
+      : `The last ${item} read is 0, but some are marked wrong. Check the marks.`;
   }
   if (last_item === null && elapsed_sec === limit) {
     return `Time ran out: enter the last ${item} read (1 to ${items.length}).`;

@@ -1,7 +1,7 @@
 import { expect, test } from 'vitest';
 import { aPlanOf, aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import type { NextStepPlan } from './next-step-plans.ts';
-import { plansAboutSounds, reviewSoundsFromSkillChecks } from './review-sounds.ts';
+import { plansAboutSounds, reviewSoundsFromSkillChecks, soundsByNow } from './review-sounds.ts';
 import type { SkillCheck } from './skill-check.ts';
 
 const KNOWN = { seconds: 40 };
@@ -80,4 +80,9 @@ test('a plan older than four weeks asks for nothing, even from before a newer on
   expect(
     reviewSoundsFromSkillChecks([old], [{ student_id: 'ada', active: false }], '2026-01-18'),
   ).toEqual([]);
+});
+
+test('a sound of a plan is found among the secure ones, whatever it is called', () => {
+  const plan = aPlan('ada', '2026-01-10T09:00:00Z', ['c', 'oo', 'ai', 'b']);
+  expect(soundsByNow(plan, ['ck', 'oo', 'b'])).toEqual({ secure: ['c', 'oo', 'b'], left: ['ai'] });
 });

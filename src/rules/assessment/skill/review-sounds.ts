@@ -130,6 +130,16 @@ function asksForSounds({ targeted_items }: NextStepPlan): boolean {
   return targeted_items.phonemes_to_flash.some(soundIdOf);
 }
 
+/** What a plan says to flash, apart by what the child's answers since have shown to be secure. */
+export function soundsByNow(
+  { targeted_items }: NextStepPlan,
+  secure: readonly string[],
+): { secure: string[]; left: string[] } {
+  const isSecure = (sound: string) => secure.includes(normaliseSoundId(soundIdOf(sound) ?? sound));
+  const sounds = targeted_items.phonemes_to_flash;
+  return { secure: sounds.filter(isSecure), left: sounds.filter(sound => !isSecure(sound)) };
+}
+
 /** The sound that an adult, a letter or a card writes so. */
 export function soundIdOf(written: string): string | undefined {
   const name = written.trim().toLowerCase();

@@ -1,6 +1,10 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { dayNumberOf } from '../../../base/dates.ts';
 import type { Student } from '../../model/student.ts';
-import type { SkillCheck } from './skill-check.ts';
+import { isLongAgo } from '../placement/newest-result.ts';
+import { partResult } from './part-results.ts';
+import { plannedParts } from './planned-parts.ts';
+import { checkOpenSince, type SkillCheck } from './skill-check.ts';
 import { SKILL_CHECK_FORMS, type SkillCheckFormId } from './skill-enums.ts';
 
 /**
@@ -30,7 +34,7 @@ type CheckedChild = Pick<Student, 'student_id' | 'skill_checked_at'>;
 
 /**
  * The child's unfinished check on this device; no other device can go on with it. One that was left on an earlier day is
- * over once the child was checked since.
+ * over once the child was checked since, or reads better by now than in its first parts.
  */
 export function openSkillCheckOn(
   checks: readonly SkillCheck[],
@@ -41,8 +45,16 @@ export function openSkillCheckOn(
   const open = checks
     .filter(check => check.student_id === student_id && check.device_id === deviceId)
     .filter(({ status, run }) => status === 'IN_PROGRESS' && run)
-    .filter(check => check.assessed_on === today || check.updated_at >= skill_checked_at);
+    .filter(check => check.assessed_on === today || check.updated_at >= skill_checked_at)
+    .filter(check => !isLeftTooLong(check, today));
   return open.sort(byNewestId)[0] ?? null;
+}
+
+/** What was read to the end is a result of its day, however late it is saved. */
+function isLeftTooLong(check: SkillCheck, today: string): boolean {
+  const since = checkOpenSince(check, today);
+  if (since === null || !isLongAgo(dayNumberOf(today) - dayNumberOf(since))) return false;
+  return plannedParts(check.planned_subtests).some(part => !partResult(check.subtests, part));
 }
 
 export function latestCompletedSkillCheck(

@@ -167,6 +167,15 @@ describe('who is placed in this session, and who later', () => {
       'dbc|a',
     ],
     [
+      'a plan with time for tests: also the other new children who are here',
+      {
+        sessions: queued('d', 'bcd', 'a'),
+        assessments: [placed('c')],
+        block: { blocks: TESTS, id: null },
+      },
+      'db|ac',
+    ],
+    [
       'of those who are done, only the queued stay',
       { sessions: queued('db', 'abcd'), assessments: [placedToday('d'), placedToday('a')] },
       'db|c',
@@ -384,6 +393,11 @@ test('after a round, an open big assessment is gone on with, also before there i
     'WAVE_B Resume /assess/wave?id=big-1&board=next&class_session=s',
     'WAVE_B Resume /assess/wave?id=big-1&board=next',
   ]);
+
+  const wave_machine_state = { ...open.wave_machine_state!, phase: 'WRAP_UP' } as const;
+  const read = boardOf({ assessments: [{ ...open, wave_machine_state }] });
+  expect(cardOf(read, 'a').big).toMatchObject({ status: 'IN_PROGRESS', is_unsaved: true });
+  expect(cardOf(boardOf({ assessments: [open] }), 'a').big.is_unsaved).toBe(false);
 });
 
 test('a child who was placed today and is asked for again is to be placed again', () => {

@@ -1,7 +1,7 @@
 import { isOneOf } from '../../../base/fields.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { currentWave } from '../../assessment/big/assessment-windows.ts';
-import { isLeftFromOtherRound } from '../../assessment/big/open-wave-run.ts';
+import { isLeftFromOtherRound, isWaveRead } from '../../assessment/big/open-wave-run.ts';
 import { childrenInTime } from '../../assessment/hub/children-in-time.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { leftOffNote } from '../../assessment/placement/left-off-run.ts';
@@ -64,6 +64,8 @@ export interface Progress {
   status: QueueStatus;
   /** The assessment that tells the status. */
   run: { assessment_id: string; is_big: boolean } | null;
+  /** The child has read everything, but nobody has saved it: the result doesn't count yet. */
+  is_unsaved: boolean;
 }
 
 /** Who is due for what, in the order in which they should be taken. */
@@ -163,6 +165,7 @@ function progressOf(
   return {
     status,
     run: record ? { assessment_id: record.assessment_id, is_big: isBig(record) } : null,
+    is_unsaved: status === 'IN_PROGRESS' && record !== undefined && isWaveRead(record),
   };
 }
 

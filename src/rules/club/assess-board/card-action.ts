@@ -33,7 +33,7 @@ export function cardAction(
 
 /** How far a child has come with one thing that its card lists. A skill check shows no progress. */
 export function progressWith(card: AssessCard, { kind }: AssessTodo): Progress {
-  if (kind === 'SKILL') return { status: 'TODO', run: null };
+  if (kind === 'SKILL') return { status: 'TODO', run: null, is_unsaved: false };
   return kind === 'BIG' ? card.big : card;
 }
 

@@ -101,6 +101,10 @@ function turnsOf(records: BoardRecords, pool: readonly Student[], ranked: InLine
     return { first: rowsOf(session.snapshot, pool, session, records), alsoCounts: mayBeHere };
   }
 
+  // The queue is cut to the usual time. A plan with tests has more, and nobody new is to wait for another week.
+  const isNew = (id: string) =>
+    ranked.some(child => child.student_id === id && child.tier === 'NEW') && mayBeHere(id);
+  const newcomers = session.test_minutes === null ? NOBODY : isNew;
   const nominated = [...records.nominations.placement.keys()].filter(mayBeHere);
   if (session.has_snapshot) {
     // Whoever of them came late is not on the stored queue.
@@ -109,14 +113,14 @@ function turnsOf(records: BoardRecords, pool: readonly Student[], ranked: InLine
       .filter(id => records.toHearAgain.has(id) && mayBeHere(id));
     const first = rowsOf([...nominated, ...again, ...session.snapshot], pool, session, records);
     // A block of one-to-one tests has time for more than the queue.
-    return { first, alsoCounts: session.from ? mayBeHere : NOBODY };
+    return { first, alsoCounts: session.from ? mayBeHere : newcomers };
   }
 
   const top = ranked
     .filter(({ student_id: id }) => mayBeHere(id) && !nominated.includes(id) && !spared.has(id))
     .slice(0, queueCapacity(records.config));
   const asked = nominated.flatMap(id => ranked.find(child => child.student_id === id) ?? []);
-  return { first: [...asked, ...top], alsoCounts: NOBODY };
+  return { first: [...asked, ...top], alsoCounts: newcomers };
 }
 
 /** Unlike the ranking, the rows of a stored queue keep a child who is done. */

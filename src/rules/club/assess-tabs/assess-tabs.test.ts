@@ -171,7 +171,8 @@ describe('big assessments', () => {
     [11, 'Middle big assessment', 1, undefined, 'BASELINE 1/2'],
     [12, 'Middle big assessment', 0, '0/2', 'BASELINE 1/2'],
     [14, 'End big assessment', 10, undefined, 'MIDLINE 0/2'],
-    [25, 'Start big assessment', 0, '0/2', undefined],
+    // Ada has the End round still to make up.
+    [25, 'End big assessment', 0, '0/2', undefined],
   ])('week %i looks to the %s', (week, name, weeks_away, open, ended) => {
     const { next, round, last } = bigRoundStatus({ ...club, week })!;
     expect(next).toMatchObject({ name, weeks_away });

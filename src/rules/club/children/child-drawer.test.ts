@@ -13,6 +13,7 @@ import type { SkillCheckPartResult } from '../../assessment/skill/part-results.t
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { SkillCheckComputed } from '../../assessment/skill/skill-check-outcome.ts';
 import type { SkillCheckPart } from '../../assessment/skill/skill-enums.ts';
+import { buildPractiseNext } from '../../records/growth/practise-next.ts';
 import { moveUpAdvice } from '../move-up/move-up-advice.ts';
 import { childDrawerModel } from './child-drawer.ts';
 import { drawerFlags } from './drawer-flags.ts';
@@ -230,4 +231,37 @@ test('the level of a first placement ends no plan: the child had none before', (
   const planAfter = (placements: Assessment[]) => childDrawerModel({ ...others, placements }).plan;
   expect(planAfter([aPlacement({ completed_at })])?.id).toBe('blend');
   expect(planAfter([aPlacement()])).toBeNull();
+});
+
+test.each([
+  ['UGO_A1', 'blend'],
+  ['UGO_A2', undefined],
+  ['ODUM_B', undefined],
+] as const)('a child checked in F2 and then put in %s practises by the plan "%s"', (group, id) => {
+  const check = { ...whole, track: 'B2' as const };
+  const plans = [aPlanOf(check, { id: 'blend', decision: 'APPROVED' })];
+  const group_assigned_at = '2026-03-02T00:00:00.000Z';
+  const student = aChild({ current_group: group, group_assigned_at });
+  const others = { teams: [], placements: [], sounds: null };
+  expect(childDrawerModel({ ...others, student, diagnostics: [check], plans }).plan?.id).toBe(id);
+});
+
+test.each([
+  ['L1', 'L2', 'Gaps learnt since'],
+  ['L1', 'L1', 'Sounds gap'],
+  // It read words already, and yet lacked sounds.
+  ['L2', 'L2', 'Sounds gap'],
+] as const)('weak sounds of a child who went from %s to %s: "%s"', (before, now, text) => {
+  const check = aLaterCheck({ subtest2_sounds: { attempted: 2 } });
+  const placements = [
+    aPlacement({ assessed_on: '2026-02-07', result: { assigned_level: before } }),
+    aPlacement({ assessed_on: '2026-03-07', result: { assigned_level: now } }),
+  ];
+  expect(skillCheckChip([check], 'child-1', placements).text).toBe(text);
+  const records = { student: aChild(), placements, diagnostics: [check], teams: [], sounds: null };
+  const plans = [aPlanOf(check, { decision: 'APPROVED' })];
+  const isLearnt = text === 'Gaps learnt since';
+  expect(childDrawerModel({ ...records, plans }).plan === null).toBe(isLearnt);
+  const source = { ...records, assessments: placements, sessions: [], today: '' };
+  expect(buildPractiseNext(source).weakest).toHaveLength(isLearnt ? 0 : 1);
 });

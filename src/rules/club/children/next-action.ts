@@ -6,6 +6,7 @@ import {
   CLASS_IN_DOUBT,
   type MoveUpAdvice,
   moveUpAdviceLabel,
+  PLACE_AGAIN,
   speaksForMove,
 } from '../move-up/move-up-advice.ts';
 import type { MoveUpCheck } from '../move-up/move-up-check.ts';
@@ -41,6 +42,7 @@ export function nextAction(child: {
   if (child.isUnplaced) return { kind: 'PLACEMENT', label: 'Placement →' };
   if (step === 'ALERT') return { kind: 'HOLD', label: HOLD_MOVE_UP };
   if (step === 'CHOOSE_CLASS') return { kind: 'MOVE_UP', label: CLASS_IN_DOUBT };
+  if (step === 'PLACE_AGAIN') return { kind: 'MOVE_UP', label: PLACE_AGAIN };
   if (speaksForMove(advice)) {
     return { kind: 'MOVE_UP', label: moveUpAdviceLabel(advice) ?? '' };
   }
@@ -77,7 +79,9 @@ export function undismissedNudges(
   return nudges.filter(nudge => !dismissedKeys.has(nudgeKey(studentId, nudge)));
 }
 
-export type MoveUpSendStep = 'CHOOSE_CLASS' | 'RUN_CHECK' | 'ALERT' | 'SEND' | 'SENT';
+/** `PLACE_AGAIN`: a result below the class, after which a skill check found no gap. */
+export type MoveUpSendStep =
+  'CHOOSE_CLASS' | 'PLACE_AGAIN' | 'RUN_CHECK' | 'ALERT' | 'SEND' | 'SENT';
 
 /** How far a ready child is on its way to the lead teacher; null for one who isn't ready. */
 export function moveUpSendState(

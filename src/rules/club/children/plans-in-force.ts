@@ -11,11 +11,14 @@ import { isPlanOpen, openParts } from '../../assessment/skill/open-parts.ts';
 import { planDateOf } from '../../assessment/skill/review-sounds.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { Student } from '../../model/student.ts';
+import { TRACKS, trackOfGroupCode } from '../../model/tracks.ts';
 import { isRegroupedAfter } from '../move-up/move-up-advice.ts';
+
+type Practising = Pick<Student, 'student_id' | 'current_group' | 'group_assigned_at'>;
 
 /** The newest plan that waits for review, else the newest by which the child practises. */
 export function currentPlanOf(
-  child: Pick<Student, 'student_id' | 'group_assigned_at'>,
+  child: Practising,
   plans: readonly NextStepPlan[],
   checks: readonly SkillCheck[],
   assessments: readonly Assessment[],
@@ -27,11 +30,12 @@ export function currentPlanOf(
 }
 
 /**
- * The decided plans by which children still practise. One ends when a later check finds no more gap in what it is about,
- * or when the child leaves its level. Plans whose check isn't among the `checks`, as on a phone, count until then.
+ * The decided plans by which children still practise. One ends when later results show no more gap in what it is about,
+ * or when the child leaves its level, unless it was moved down: the gap may be why. Plans whose check isn't among the
+ * `checks`, as on a phone, count until then.
  */
 export function plansInForce(
-  children: readonly Pick<Student, 'student_id' | 'group_assigned_at'>[],
+  children: readonly Practising[],
   plans: readonly NextStepPlan[],
   checks: readonly SkillCheck[],
   assessments: readonly Assessment[],
@@ -40,12 +44,28 @@ export function plansInForce(
   const checksOf = groupedBy(checks, check => check.student_id);
   // Only a first result gives a level by itself: there was none to leave.
   const firstLevels = new Set(assessments.map(finishedAt));
+  const resultsOf = groupedBy(assessments, result => result.student_id);
   return children.flatMap(child => {
     const own = checksOf.get(child.student_id) ?? [];
-    const open = openParts(own, child.student_id);
+    const open = openParts(own, child.student_id, resultsOf.get(child.student_id));
     const isFirst = firstLevels.has(child.group_assigned_at ?? '');
     return (plansOf.get(child.student_id) ?? [])
-      .filter(plan => isFirst || !isRegroupedAfter(child, planDateOf(plan)))
+      .filter(
+        plan =>
+          isFirst ||
+          !isRegroupedAfter(child, planDateOf(plan)) ||
+          isBelowTrackOf(
+            own.find(({ id }) => id === plan.source_assessment_id),
+            child,
+          ),
+      )
       .filter(plan => isPlanOpen(plan, open, own));
   });
+}
+
+/** Whether the child is in a lower track now than when it was checked. */
+function isBelowTrackOf(check: SkillCheck | undefined, { current_group }: Practising): boolean {
+  const track = trackOfGroupCode(current_group);
+  if (!check?.track || !track) return false;
+  return TRACKS.indexOf(track) < TRACKS.indexOf(check.track);
 }

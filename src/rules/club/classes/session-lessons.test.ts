@@ -1,8 +1,9 @@
 import { expect, test } from 'vitest';
 import { aClass } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
-import { removeBlock, setBlockEnabled } from '../../course/plan/plan-edits.ts';
+import { addBlock, removeBlock, setBlockEnabled } from '../../course/plan/plan-edits.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
+import { setBlockLesson } from '../../course/plan/plan-lesson-edits.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { planClasses } from './band-rows.ts';
 import { lessonOfClassOnDay, withSessionLessons } from './session-lessons.ts';
@@ -24,6 +25,9 @@ test.each([
   ['one paper one both', 'L02 L03 L04 L05'],
   ['both hidden one both', 'L02 L02 L02 L03'],
   ['both friday both friday', 'L02 L03 L04 L05'],
+  // Nothing to repeat yet: its first lesson waits.
+  ['hidden both both both', 'L02 L02 L03 L04'],
+  ['hidden one one both', 'L02 L02 L02 L03'],
 ])('with the rounds "%s" F2, whose turn is the second, is taught %s', (rounds, taught) => {
   const teams = (['B1', 'B2', 'INT'] as const).map(level => aClass({ team_id: level, level }));
   const sessions: ClassSession[] = [];
@@ -39,6 +43,31 @@ test.each([
   expect(lessonsOf('B2').join(' ')).toBe(taught);
   // The others had theirs.
   for (const level of ['B1', 'INT']) expect(lessonsOf(level)).toEqual(['L02', 'L03', 'L04', 'L05']);
+});
+
+test.each([
+  ['waits until the beginners have caught up', false, 'L04 L05 L05 L05 L05 L05 L06'],
+  ['goes on with groups of its own', true, 'L04 L05 L06 L07 L08 L09 L10'],
+])('beside a class of beginners in its level a class %s', (_, hasOwn, taught) => {
+  const classes = planClasses(
+    ['Sunrise', 'Turtles'].map(name => aClass({ team_id: name, name, level: 'B1' })),
+  );
+  const plan = hasOwn ? addBlock(BOTH, 'station_split', 2, 'Sunrise', 28, 'B1') : BOTH;
+  const sessions: ClassSession[] = [];
+  for (let week = 4; week <= 10; week += 1) {
+    const day = sessionOfWeek(week);
+    const facts = { config: null, sessions };
+    const next = withSessionLessons(plan, facts, classes, day);
+    const first = { pack: 'SEASON_A', lesson: 'L01' } as const;
+    const picked = week === 5 ? setBlockLesson(next, 'station_split-1@Turtles', first) : next;
+    sessions.push({ ...day, club_plan: withSessionLessons(picked, facts, classes, day) });
+  }
+  const lessonsOf = (key: string) =>
+    sessions
+      .map(day => lessonOfClassOnDay({ config: null, sessions }, { key, level: 'B1' }, day)?.lesson)
+      .join(' ');
+  expect(lessonsOf('Turtles')).toBe('L04 L01 L02 L03 L04 L05 L06');
+  expect(lessonsOf('Sunrise')).toBe(taught);
 });
 
 test('a class whose round was deleted after the show doesn’t bring the show again', () => {

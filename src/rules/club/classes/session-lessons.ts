@@ -244,6 +244,8 @@ export function lessonChooser(
       // After a deleted round the show would come again: only by a hidden one other pages know that it is a repeat.
       const isShown = isShowDay(again?.lesson) && !isWithoutTurn(wanted.plan, cls, config);
       if (again && !isShown) return again;
+      const first = again ? null : suggestedLesson(ofClass);
+      if (first) return { ...first, waits: true };
     }
     return suggestedLesson(ofClass);
   };

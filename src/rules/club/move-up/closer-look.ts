@@ -1,6 +1,7 @@
 import { dateOfDay, dayNumberOf, localDateOf } from '../../../base/dates.ts';
 import type { LiveObservation } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { isOfSingleParts, openParts } from '../../assessment/skill/open-parts.ts';
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import { isSkillCheckResult } from '../../assessment/skill/skill-check-result.ts';
 import type { Student } from '../../model/student.ts';
@@ -13,6 +14,11 @@ import {
 
 /** So long a child practises what a skill check has found, before the next one. */
 const PLAN_DAYS = 28;
+
+/** The first day of the skill checks by whose plans a child still practises on that day. */
+export function plansFrom(date: string): string {
+  return dateOfDay(dayNumberOf(date) - PLAN_DAYS + 1);
+}
 
 /**
  * Whether the advice still asks for a skill check: one since the result that it rests on has answered it, unless it asked
@@ -35,14 +41,36 @@ export function needsCloserLook(
       (firstBelow.assessed_on < assessed_on || wasBelowTrackBefore(child, firstBelow));
     if (isSecond) return false;
   }
-  const since = reasons.includes('NO_PROGRESS')
-    ? dateOfDay(dayNumberOf(assessed_on) - PLAN_DAYS + 1)
-    : assessed_on;
+  const since = reasons.includes('NO_PROGRESS') ? plansFrom(assessed_on) : assessed_on;
   if (isBlendingCheckedSince(child, since, checks)) return false;
   if (reasons.includes('ROTE_MEMORIZER')) return true;
   // A child who doesn't know the letters yet is often spared the made-up words.
   const withGap = checks.filter(check => check.computed?.weakest_subtest);
   return !isSkillCheckedSince({ student_id: child.student_id }, since, withGap);
+}
+
+/**
+ * Whether a whole skill check since the newest result, the first one below the class, has found no gap: the child may only
+ * have had a bad day.
+ */
+export function isClearedByCheck(
+  child: Student,
+  assessments: readonly Assessment[],
+  checks: readonly SkillCheck[],
+): boolean {
+  const results = realPlacements(child.student_id, assessments);
+  const [newest] = results;
+  const isFirst = newest && firstBelowTrack(child, results) === newest;
+  if (!isFirst || wasBelowTrackBefore(child, newest)) return false;
+  const own = checks.filter(({ student_id }) => student_id === child.student_id);
+  const isCheckedWhole = own.some(
+    check =>
+      isSkillCheckResult(check) &&
+      check.assessed_on >= newest.assessed_on &&
+      !isOfSingleParts(check),
+  );
+  if (!isCheckedWhole || skillCheckedElsewhereOn(child, own)) return false;
+  return openParts(own, child.student_id).every(({ status }) => status !== 'GAP');
 }
 
 /** Whether a skill check since then held made-up words, or is on another device. */

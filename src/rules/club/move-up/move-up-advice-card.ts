@@ -6,6 +6,7 @@ import {
   isAtTop,
   type MoveUpAdvice,
   moveUpAdviceLabel,
+  PLACE_AGAIN,
   speaksForMove,
 } from './move-up-advice.ts';
 import type { MoveUpCheck } from './move-up-check.ts';
@@ -22,6 +23,8 @@ type Advice = Pick<MoveUpAdvice, 'state' | 'reasons' | 'track' | 'to_track'>;
 type CheckState = Pick<MoveUpCheck, 'state' | 'pct'>;
 
 const CLOSER_LOOK_DONE = 'Skill check done';
+export const CHECK_FOUND_NO_GAP =
+  'The skill check since then found no gap: place the child again before you change the class.';
 export const WAITS_FOR_LEAD = 'Waiting for the lead teacher to approve it in the session review.';
 
 /** What the adults read before they move a child up a track. */
@@ -36,6 +39,10 @@ export function moveUpAdviceCard(
   const { state } = advice;
   if (step === 'CHOOSE_CLASS') {
     return { state, headline: CLASS_IN_DOUBT, detail: doubtText(advice), action: null };
+  }
+  if (step === 'PLACE_AGAIN') {
+    const detail = `${doubtText(advice)} ${CHECK_FOUND_NO_GAP}`;
+    return { state, headline: PLACE_AGAIN, detail, action: null };
   }
   switch (state) {
     case 'READY_TO_MOVE_UP': {
@@ -70,6 +77,7 @@ export function moveUpStateLabel({
 }: Pick<MoveUpState, 'advice' | 'needsCloserLook' | 'step'>): string | null {
   if (step === 'ALERT') return HOLD_MOVE_UP;
   if (step === 'CHOOSE_CLASS') return CLASS_IN_DOUBT;
+  if (step === 'PLACE_AGAIN') return PLACE_AGAIN;
   const isLookedInto = advice.state === 'FLAG_FOR_DIAGNOSTIC' && !needsCloserLook;
   return isLookedInto ? CLOSER_LOOK_DONE : moveUpAdviceLabel(advice);
 }

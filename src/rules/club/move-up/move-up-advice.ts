@@ -16,6 +16,7 @@ import { nextTrack, TRACK_NAMES, type Track, trackOfGroupCode } from '../../mode
 const WEEKS_WITHOUT_PROGRESS = 4;
 
 export const CLASS_IN_DOUBT = 'Does the class fit?';
+export const PLACE_AGAIN = 'Place again';
 
 /** The lowest level that still fits a track. */
 export const TRACK_MIN_LEVEL: Readonly<Record<Track, PlacementLevel>> = {

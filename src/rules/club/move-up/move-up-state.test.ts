@@ -100,6 +100,30 @@ test.each([
   expect(buildMoveUpGates(source).kind).toBe(kind);
 });
 
+const everyPart = {
+  subtest1_letters: {},
+  subtest2_sounds: {},
+  subtest3_blend: {},
+  '4A': {},
+  '4B': {},
+};
+const upperParts = { ...everyPart, subtest5_understand: {}, subtest6_grammar: {} };
+
+test.each([
+  ['without a gap', upperParts, [], 'PLACE_AGAIN'],
+  ['with a gap', { ...upperParts, subtest3_blend: { attempted: 2 } }, [], 'CHOOSE_CLASS'],
+  ['without a gap, placed so again that day', upperParts, [placed(17, 'L2')], 'CHOOSE_CLASS'],
+  ['without a gap, that then reads as before', upperParts, [placed(17, 'L3')], null],
+] as const)(
+  'a child that read below Intermediate once, after a skill check %s',
+  (_, parts, later, step) => {
+    const child = aChild({ ...inF1, current_group: 'ODUM_B' });
+    const check = aSkillCheck({ assessed_on: '2026-01-17', parts });
+    const results = [placed(10, 'L2'), ...later];
+    expect(moveUpState(child, results, [check]).step).toBe(step);
+  },
+);
+
 const keptAtL1 = placed(24, 'L1', {
   computed_result: aPlacement({ result: kept }).computed_result,
 });

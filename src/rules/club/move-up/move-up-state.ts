@@ -6,7 +6,7 @@ import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { PromotionDecision } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { type MoveUpSendStep, moveUpSendState } from '../children/next-action.ts';
-import { needsCloserLook } from './closer-look.ts';
+import { isClearedByCheck, needsCloserLook } from './closer-look.ts';
 import {
   type MoveUpAdvice,
   moveUpAdvice,
@@ -44,8 +44,14 @@ export function moveUpState(
   const isAsked = needsCloserLook(child, advice, assessments, checks);
   // A skill check may find that the child only had a bad day: it comes before the question for the class.
   const isTooHard = !isAsked && advice.reasons.includes('BELOW_TRACK');
-  const step = isTooHard ? 'CHOOSE_CLASS' : moveUpSendState(advice, check, child);
+  const step = isTooHard
+    ? classStep(child, assessments, checks)
+    : moveUpSendState(advice, check, child);
   return { advice, basis, check, needsCloserLook: isAsked, step };
+}
+
+function classStep(...records: Parameters<typeof isClearedByCheck>): MoveUpSendStep {
+  return isClearedByCheck(...records) ? 'PLACE_AGAIN' : 'CHOOSE_CLASS';
 }
 
 /**

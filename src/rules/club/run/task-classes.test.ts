@@ -27,3 +27,10 @@ test.each([
 ])('with the task “%s” stand the names of its classes', (task, classes) => {
   expect(classesInTask(day, task)).toBe(classes);
 });
+
+test('in a part for one class the others of its level are not named', () => {
+  const teams = day.records.teams.filter(({ name }) => name === 'Kites');
+  expect(classesInTask(day, 'F2 reads. Intermediate writes.', { level: 'B2', teams })).toBe(
+    'F2: Kites · INT: Drums',
+  );
+});

@@ -1,16 +1,21 @@
 import { fullLevelName, shortLevelName } from '../../model/levels.ts';
 import { teamsByTrack, teamsInSession } from '../../model/team.ts';
 import { TRACKS } from '../../model/tracks.ts';
+import type { OneClass } from '../classes/part-of-one-class.ts';
 import { classesWithChildren } from '../classes/taught-levels.ts';
 import type { PartsDay } from './part-tasks.ts';
 
-/** Tasks speak of levels, but the children know their class by its name: `F2: Comets`. */
+/** Tasks speak of levels, but the children know their class by its name: `F2: Comets`. A part may be for `oneClass`. */
 export function classesInTask(
   { records, session }: Pick<PartsDay, 'records' | 'session'>,
   task: string,
+  oneClass: OneClass | null = null,
 ): string {
   const teams = teamsInSession(records.teams, session);
-  const classes = teamsByTrack(classesWithChildren({ ...records, teams }));
+  const classes = {
+    ...teamsByTrack(classesWithChildren({ ...records, teams })),
+    ...(oneClass && { [oneClass.level]: oneClass.teams }),
+  };
   const said = TRACKS.filter(track =>
     new RegExp(`\\b(${shortLevelName(track)}|${fullLevelName(track)})\\b`).test(task),
   );

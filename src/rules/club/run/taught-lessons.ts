@@ -60,6 +60,12 @@ export function withTaughtLessons(session: ClassSession, facts: TeachingFacts): 
   return club_plan === session.club_plan ? session : { ...session, club_plan };
 }
 
+/** A day that was only checked in, with the plan that "End session" would have stored. */
+export function withPlanOfCheckedInDay(session: ClassSession, facts: TeachingFacts): ClassSession {
+  const { club_plan } = withTaughtLessons({ ...session, ended_at: session.updated_at }, facts);
+  return club_plan ? { ...session, club_plan } : session;
+}
+
 /**
  * A session that a phone has ended, which may have heard neither of every class nor of the sessions before.
  * What ran on the big screen was taught, and the classes that the phone left out were taught, too.
@@ -97,8 +103,9 @@ export function withNextLessons(
   const club_plan = withSessionLessons(picked, facts, classes, session);
   // Also where only the classes have changed: one made since the plan takes its place in it.
   const next = club_plan.lessons ?? {};
-  const isSame = Object.keys({ ...plan.lessons, ...next }).every(key =>
-    sameLessonRef(plan.lessons[key], next[key]),
+  const isSame = Object.keys({ ...plan.lessons, ...next }).every(
+    key =>
+      sameLessonRef(plan.lessons[key], next[key]) && plan.lessons[key]?.waits === next[key]?.waits,
   );
   return isSame ? session : { ...session, club_plan };
 }

@@ -26,8 +26,7 @@ test('before a session is deleted, adults read what goes with it and what stays'
 
 test.each([
   ['nobody was checked in', sessionOfWeek(3), 'w2'],
-  ['a family had only sent word', sessionOfWeek(3, { ada: 'A' }), 'w2'],
-  ['the club met', sessionOfWeek(3, { ada: 'P' }), undefined],
+  ['the club met', sessionOfWeek(3, { ada: 'P' }), 'w2'],
   ['no session is before it', sessionOfWeek(1), undefined],
 ])('who takes over the moving-up decisions of a deleted session: %s', (_, deleted, heir) => {
   const sessions = [sessionOfWeek(4), sessionOfWeek(2), deleted];

@@ -2,7 +2,6 @@ import { capitalised } from '../../../base/capitalised.ts';
 import { compareCodeUnits } from '../../../base/compare.ts';
 import { listText } from '../../../base/figure-text.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
-import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession, PromotionDecision } from '../../model/class-session.ts';
 import { currentSession } from './session-days.ts';
 
@@ -55,15 +54,14 @@ export function linkedRecordsSentence(kinds: readonly LinkedRecordKind[]): strin
 }
 
 /**
- * The session before a deleted one, which takes over its moving-up decisions if nobody was checked in: on a day that
- * falls out they are made on the children of the last. Null where they go with the session.
+ * The session before a deleted one. It takes over the moving-up decisions: an approved child moves all the same, and
+ * only there can that still be taken back. Null where they go with the session.
  */
 export function heirOfDecisions(
   deleted: ClassSession,
   sessions: readonly ClassSession[],
 ): ClassSession | null {
   const { class_session_id, session_date } = deleted;
-  if (presentIds(deleted).size > 0) return null;
   const earlier = sessions.filter(
     other => other.class_session_id !== class_session_id && other.session_date <= session_date,
   );

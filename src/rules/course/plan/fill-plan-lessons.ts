@@ -4,6 +4,7 @@ import { type LessonPlan, type PlanLessons, withPlanVersion } from './lesson-pla
 import { isGroupBlock } from './lessons/block-lessons.ts';
 import { asSuggested, type LessonChooser, missingLessonEntries } from './lessons/lesson-entries.ts';
 import { isSharedStory, untoldStory, withSharedStories } from './shared-stories.ts';
+import { withWaitingLessons } from './shared-turns.ts';
 
 /** Adds the lessons that blocks and classes still lack; a picture book for everybody has one story. */
 export function fillPlanLessons(
@@ -14,7 +15,8 @@ export function fillPlanLessons(
 ): LessonPlan {
   // The story follows what the classes take.
   const groups = { ...plan, blocks: plan.blocks.filter(isGroupBlock) };
-  const taught = withEntries(plan, missingLessonEntries(groups, classes, lessonFor));
+  const given = withEntries(plan, missingLessonEntries(groups, classes, lessonFor));
+  const taught = withWaitingLessons(given, classes, config);
   const block = plan.blocks.find(each => isSharedStory(config, each));
   const next = block ? lessonFor(null, { plan: taught, block }) : null;
   const told = withSharedStories(taught, classes, asSuggested(next), config);

@@ -52,16 +52,27 @@ export function lastPlanWithRounds(
   return last?.club_plan ?? null;
 }
 
+/** The groups that teach a class: those of its turn at the big screen, if it has one. */
+export function teachingRounds(
+  { blocks }: Rounds,
+  cls: ClassOfLevel,
+  config?: TypesConfig,
+): readonly PlanBlock[] {
+  const groups = blocks.filter(block => block.enabled && isGroupBlock(block) && isFor(block, cls));
+  const atScreen = groups.filter(block => hasTurnIn(block, cls, config));
+  return atScreen.length > 0 ? atScreen : groups;
+}
+
 /** Whether a block is a game that a class plays before it is taught its lesson of the day. */
 export function isGameBeforeLesson(
-  { blocks }: Rounds,
+  plan: Rounds,
   { block_type, instance_id }: PlanBlock,
   cls: ClassOfLevel,
   config?: TypesConfig,
 ): boolean {
   if (block_type !== 'learning_game') return false;
-  const groups = blocks.filter(block => block.enabled && isGroupBlock(block) && isFor(block, cls));
-  const taughtIn = groups.find(block => hasTurnIn(block, cls, config)) ?? groups[0];
+  const { blocks } = plan;
+  const [taughtIn] = teachingRounds(plan, cls, config);
   const at = blocks.findIndex(block => block.instance_id === instance_id);
   return taughtIn !== undefined && at !== -1 && at < blocks.indexOf(taughtIn);
 }

@@ -13,7 +13,7 @@ test.each([
   [5, 'station_split-2', [/^F2 has no turn at the big screen.* repeats its last lesson/]],
   [5, 'station_split-1', [/^F1 has no turn at the big screen.* repeats its last lesson/]],
   // Before the first lesson there is none to repeat.
-  [4, 'station_split-2', [/^F2 has no turn at the big screen.* pick the same lesson/]],
+  [4, 'station_split-2', [/^F2 has no turn at the big screen.* first lesson comes again/]],
   [5, 'learning_game-1', []],
   [11, 'learning_game-1', [/invite the families/]],
   [12, 'learning_game-1', [/certificates/]],

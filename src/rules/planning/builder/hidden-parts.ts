@@ -29,11 +29,12 @@ function missedTurnNotes(
     const lesson = round && lessonRefOfBlock(plan, round, key, level);
     const isEmpty = options.empty.includes(level);
     if (!lesson || isEmpty || !isWithoutTurn(plan, cls, config, lastPlan)) return [];
-    // Before its first lesson there is none to repeat, and an adult may have picked the new one.
+    // An adult may have picked the new one.
     const isNew = sameLessonRef(lesson, lessonFor?.(cls));
-    const next = isNew
+    const repeats = isNew
       ? 'Next time, pick the same lesson for it again.'
       : 'It repeats its last lesson and goes on next time.';
+    const next = lesson.waits ? 'Its first lesson comes again next time.' : repeats;
     return `${shortLevelName(level)} has no turn at the big screen, and new sounds are taught only there. ${next}`;
   });
 }

@@ -55,7 +55,8 @@ export function buildMoveUpGates(source: GrowthSourceWithSounds): MoveUpGates {
   const state = moveUpState(student, assessments, source.diagnostics);
   const { advice } = state;
   const results = realPlacements(id, assessments);
-  if (state.step === 'CHOOSE_CLASS' || advice.reasons.includes('ABOVE_TRACK')) {
+  const isInDoubt = state.step === 'CHOOSE_CLASS' || state.step === 'PLACE_AGAIN';
+  if (isInDoubt || advice.reasons.includes('ABOVE_TRACK')) {
     const { headline, detail } = moveUpAdviceCard(advice, state.check, state);
     return withoutGates('CLASS', from, headline, detail);
   }

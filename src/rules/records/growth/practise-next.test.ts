@@ -64,6 +64,26 @@ test('what a result says to watch for stays until a skill check has looked close
   expect(watchFor('2026-01-24')).toEqual([]);
 });
 
+test.each([
+  ['2026-01-24', 0],
+  ['2026-01-10', 1],
+])(
+  'a child whose understanding was found weak on %s is not checked for it again too soon',
+  (assessed_on, told) => {
+    const placement = aPlacement({
+      assessed_on: '2026-02-14',
+      result: { assigned_level: 'L4', diagnostic_flags: ['FLAG_DECODE_LOW_COMP'] },
+    });
+    const check = aSkillCheck({
+      assessed_on,
+      parts: { subtest5_understand: { wrong: [0, 1, 2] } },
+    });
+    const source = { student: aChild(), assessments: [placement], diagnostics: [check] };
+    const { watch_for } = buildPractiseNext({ ...source, sessions: [], sounds: [], today: '' });
+    expect(watch_for).toHaveLength(told);
+  },
+);
+
 test('a check of one part leaves what the last whole one showed of the others', () => {
   const aCheckOf = (assessed_on: string, parts: Parameters<typeof aSkillCheck>[0]) =>
     aSkillCheck({ id: assessed_on, assessed_on, ...parts });

@@ -6,6 +6,7 @@ import type { SoundCellState } from '../../assessment/sounds/sound-matrix.ts';
 import {
   isBlendingCheckedSince,
   isSkillCheckedSince,
+  plansFrom,
   skillCheckedElsewhereOn,
 } from '../../club/move-up/closer-look.ts';
 import { approvedMoves } from '../../club/move-up/level-history.ts';
@@ -21,8 +22,8 @@ export interface PractiseNext {
   needs_work: string[];
   /** Sounds that were right once only. */
   check_again: string[];
-  /** What skill checks have shown since the last move up and no later one has taken back, the weakest first. */
-  weakest: (SkillResult & { diagnostic_id: string; label: string })[];
+  /** What skill checks have shown since the last move up and no later result has taken back, the weakest first. */
+  weakest: (SkillResult & { diagnostic_id: string; checked_on: string; label: string })[];
   /** The made-up word check that the child has failed since, unless a skill check shows that gap too. */
   failed_word_check: MoveUpCheck | null;
   /** What the newest result says to watch for, until a skill check has looked closer. */
@@ -58,12 +59,17 @@ function toWatchFor({ student, assessments, diagnostics }: GrowthSourceWithSound
   const newest = newestResult(student, assessments);
   if (!newest) return [];
   const since = [student, newest.assessed_on, diagnostics] as const;
+  // Who practises understanding by a plan of the last weeks need not be checked for it again.
+  const isUnderstandingPractised = openInSkillChecks(diagnostics, student.student_id).some(
+    ({ id, check }) =>
+      id === 'subtest5_understand' && check.assessed_on >= plansFrom(newest.assessed_on),
+  );
   return resultFlags(newest.computed_result)
-    .filter(flag =>
-      flag === 'FLAG_ROTE_MEMORIZER'
-        ? !isBlendingCheckedSince(...since)
-        : !isSkillCheckedSince(...since),
-    )
+    .filter(flag => {
+      if (flag === 'FLAG_ROTE_MEMORIZER') return !isBlendingCheckedSince(...since);
+      if (flag === 'FLAG_DECODE_LOW_COMP' && isUnderstandingPractised) return false;
+      return !isSkillCheckedSince(...since);
+    })
     .flatMap(flag => RESULT_FLAG_LABELS[flag] ?? []);
 }
 
@@ -73,15 +79,20 @@ function lastMoveOn(source: GrowthSourceWithSounds): string {
 }
 
 function weakestParts(
-  { student, diagnostics }: GrowthSourceWithSounds,
+  { student, assessments, diagnostics }: GrowthSourceWithSounds,
   movedUpOn: string,
 ): PractiseNext['weakest'] {
-  return openInSkillChecks(diagnostics, student.student_id)
+  return openInSkillChecks(diagnostics, student.student_id, assessments)
     .filter(({ check }) => check.assessed_on >= movedUpOn)
     .flatMap(({ id, check }) =>
       skillParts(check)
         .filter(part => part.id === id)
-        .map(part => ({ ...part, diagnostic_id: check.id, label: PREFILL_PART_LABELS[id] })),
+        .map(part => ({
+          ...part,
+          diagnostic_id: check.id,
+          checked_on: check.assessed_on,
+          label: PREFILL_PART_LABELS[id],
+        })),
     )
     .sort((a, b) => (a.pct ?? AFTER_EVERY_PERCENT) - (b.pct ?? AFTER_EVERY_PERCENT))
     .slice(0, MOST_WEAK_PARTS);

@@ -31,9 +31,9 @@ export function purgeTombstonedChildren(
 }
 
 /**
- * One device's lists without the deleted sessions. A day that fell out may be deleted on a device that hasn't heard of
- * the moves up that were decided on it: the session before takes them over, as it does where they were made. These lists
- * may lack that one, so it can be among the `others`, the sessions of the other device.
+ * One device's lists without the deleted sessions. A session may be deleted on a device that hasn't heard of the moves up
+ * that were decided on it: the session before takes them over, as it does where they were made. These lists may lack that
+ * one, so it can be among the `others`, the sessions of the other device.
  */
 export function withoutSessions(
   lists: RecordLists,
@@ -41,15 +41,13 @@ export function withoutSessions(
   others: readonly ClassSession[],
 ): RecordLists {
   const idOf = ({ class_session_id }: Pick<ClassSession, 'class_session_id'>) => class_session_id;
-  const gone = new Map(deletions.map(deletion => [idOf(deletion), deletion]));
+  const gone = new Set(deletions.map(idOf));
   const isLeft = (session: ClassSession) => !gone.has(idOf(session));
   const left = new Map(lists.class_sessions.filter(isLeft).map(held => [idOf(held), held]));
   for (const session of lists.class_sessions) {
-    if (!gone.get(idOf(session))?.was_unmarked) continue;
-    // A check-in of which that device didn't know goes with the day.
-    const unmarked = { ...session, attendance_records: [] };
+    if (isLeft(session)) continue;
     const unheard = others.filter(other => isLeft(other) && !left.has(idOf(other)));
-    const heir = heirWithDecisions(unmarked, [...left.values(), ...unheard]);
+    const heir = heirWithDecisions(session, [...left.values(), ...unheard]);
     if (!heir) continue;
     // The check-in of the other device's session is still to be merged.
     left.set(idOf(heir), left.has(idOf(heir)) ? heir : { ...heir, attendance_records: [] });

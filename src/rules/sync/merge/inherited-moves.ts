@@ -3,7 +3,7 @@ import { heirOfDecisions, inheritedDecisions } from '../../club/sessions/session
 import type { ClassSession } from '../../model/class-session.ts';
 import { withNewerMoves } from './merge-session.ts';
 
-/** The session before, with the decisions on moves up that a day which fell out would take along. */
+/** The session before, with the decisions on moves up that a deleted one would take along. */
 export function heirWithDecisions(
   deleted: ClassSession,
   others: readonly ClassSession[],

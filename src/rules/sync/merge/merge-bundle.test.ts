@@ -104,16 +104,15 @@ test('a deleted session goes here and does not come back; its scores stay', () =
   });
 });
 
-test('the moves up of a day that fell out go over to the session before, whichever device has that', () => {
+test('the moves up of a deleted day go over to the session before, whichever device has that', () => {
   const before = sessionOfWeek(2, { 'child-1': 'P' });
   const move = anApprovedMove('child-1', 'UGO_A2', '2026-01-24T12:00:00.000Z');
-  const fellOut = sessionOfWeek(3, {}, move);
+  const deleted = sessionOfWeek(3, { 'child-1': 'P' }, move);
   const deleted_at = '2026-01-24T13:00:00.000Z';
-  const deletion = { cohort_id: 'club-1', class_session_id: 'w3', deleted_at };
-  const session_tombstones = [{ ...deletion, was_unmarked: true as const }];
+  const session_tombstones = [{ cohort_id: 'club-1', class_session_id: 'w3', deleted_at }];
   for (const [here, there, affected_student_ids] of [
-    [before, fellOut, []],
-    [fellOut, before, ['child-1']],
+    [before, deleted, []],
+    [deleted, before, ['child-1']],
   ] as const) {
     const bundle = aBundle({ class_sessions: [there], session_tombstones });
     const heir = { ...before, huddle_summary: { promoted_student_ids: ['child-1'] } };

@@ -9,11 +9,11 @@ const again = (fields: Parameters<typeof aPlacement>[0] = {}) =>
   aPlacement({ assessment_id: 'again', device_id: 'phone', ...fields });
 const texts = (
   here: readonly ReturnType<typeof aPlacement>[],
-  sent: ReturnType<typeof aPlacement>,
+  ...sent: readonly ReturnType<typeof aPlacement>[]
 ) =>
   placedTwice({
     local: aState({ students: [aChild({ display_name: 'Ada' })], assessments: [...here] }),
-    bundle: aBundle({ assessments: [sent] }, 'RESULTS_SUMMARY'),
+    bundle: aBundle({ assessments: [...sent] }, 'RESULTS_SUMMARY'),
   });
 
 test('a child whom two adults placed on one day with different levels is named once', () => {
@@ -23,6 +23,33 @@ test('a child whom two adults placed on one day with different levels is named o
     ),
   ]);
   expect(texts([first, again()], again())).toEqual([]);
+});
+
+test.each([
+  ['the same level', { assigned_level: 'L2' }],
+  ['another level', { assigned_level: 'L1' }],
+] as const)(
+  'a paper sheet that was typed in on two devices is named once, with %s',
+  (_, result) => {
+    const sheet = { ...first, source: 'PAPER' as const };
+    // Typed in on the Monday, with the date left as it was.
+    const typed = again({ source: 'PAPER', assessed_on: '2026-01-19', result });
+    expect(texts([sheet], typed)).toEqual([
+      expect.stringMatching(
+        /^The paper sheet of Ada for Mon 19 Jan 2026 may have been typed in on/,
+      ),
+    ]);
+    expect(texts([sheet], { ...typed, assessed_on: sheet.assessed_on })).toHaveLength(1);
+    expect(texts([sheet], { ...typed, form_id: 'FORM_B', assessed_on: '2026-01-24' })).toEqual([]);
+  },
+);
+
+test('once one of the two is taken out, no device asks for the other', () => {
+  const sheet = { ...first, source: 'PAPER' as const };
+  const typed = again({ source: 'PAPER' });
+  const takenOut = { ...typed, status: 'ABANDONED', corrected_at: typed.entered_at } as const;
+  expect(texts([sheet, takenOut], typed)).toEqual([]);
+  expect(texts([typed], sheet, takenOut)).toEqual([]);
 });
 
 test('many such children are named in one sentence', () => {

@@ -21,7 +21,7 @@ import { StoryPicture } from '../../../ui/stories/StoryPicture.tsx';
 import { useUnderCover } from '../../stage/under-cover.ts';
 import { ArmTap, type ArmTapHandle } from '../pieces/ArmTap.tsx';
 import look from '../pieces/look.module.css';
-import { MaskDictation } from '../pieces/MaskDictation.tsx';
+import { MaskButton, MaskDictation } from '../pieces/MaskDictation.tsx';
 import { SignalCard, type SignalCardHandle } from '../pieces/SignalCard.tsx';
 import { Speakable } from '../pieces/Speakable.tsx';
 import { useStoryPlayer } from '../pieces/use-story-player.ts';
@@ -244,6 +244,10 @@ function BuildStep({ walk, action, count }: PanelProps & { count: number }) {
     >
       <h2>Listen and build</h2>
       <MaskDictation word={word} revealed={place.revealed} />
+      <MaskButton
+        revealed={place.revealed}
+        ontoggle={() => walk.change({ revealed: !place.revealed })}
+      />
       <WordDots item={place.word - count} count={count} />
     </Speakable>
   );

@@ -2,6 +2,9 @@ import { HandIcon } from '../../../media/widgets/HandIcon.tsx';
 import { LetterCaps } from '../../../media/widgets/LetterCaps.tsx';
 import { maskSlots } from '../../../rules/course/board/dictation-mask.ts';
 import type { SoundButtonWord } from '../../../rules/course/words/sound-buttons.ts';
+import { isTouchDevice } from '../../../shell/device.ts';
+import { classNames } from '../../../ui/class-names.ts';
+import look from './look.module.css';
 import styles from './MaskDictation.module.css';
 
 /** A dictated word as one empty box for each sound, until the answer is shown. */
@@ -38,6 +41,25 @@ export function MaskDictation({
         ))}
       </ol>
     </div>
+  );
+}
+
+/** What the key M does: a phone that is the club’s big screen has none. */
+export function MaskButton({ revealed, ontoggle }: { revealed: boolean; ontoggle: () => void }) {
+  if (!isTouchDevice()) return null;
+  return (
+    <button
+      type="button"
+      class={classNames(look.button, styles.toggle)}
+      data-testid="mask-toggle"
+      onClick={event => {
+        // A tap beside it says the word.
+        event.stopPropagation();
+        ontoggle();
+      }}
+    >
+      {revealed ? 'Cover' : 'Show'}
+    </button>
   );
 }
 

@@ -19,7 +19,7 @@ import { markWordSegments } from '../../../rules/media/dot-dash-heart.ts';
 import { classNames } from '../../../ui/class-names.ts';
 import { ArmTap, type ArmTapHandle } from '../pieces/ArmTap.tsx';
 import look from '../pieces/look.module.css';
-import { MaskDictation } from '../pieces/MaskDictation.tsx';
+import { MaskButton, MaskDictation } from '../pieces/MaskDictation.tsx';
 import { SignalCard } from '../pieces/SignalCard.tsx';
 import { Speakable } from '../pieces/Speakable.tsx';
 import { SoundButtonRow } from './SoundButtonRow.tsx';
@@ -143,6 +143,12 @@ function ToolStage({ tool, item, isActive, goTo, state, send, arm, onarm }: Tool
           data-auto={'auto' in tool}
         >
           <MaskDictation word={word} revealed={isActive && state.revealed} />
+          {isActive && (
+            <MaskButton
+              revealed={state.revealed}
+              ontoggle={() => send({ type: 'MASK', action: { type: 'toggle' } })}
+            />
+          )}
         </Speakable>
       );
     }

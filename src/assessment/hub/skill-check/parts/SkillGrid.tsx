@@ -18,7 +18,7 @@ import { itemIndexOf } from '../../../runs/grid/grid-places.ts';
 import { KeyHelp } from '../../../runs/grid/KeyHelp.tsx';
 import { rightWrongKey } from '../../../runs/grid/right-wrong-keys.ts';
 import grid from '../../../runs/grid/ScoreGrid.module.css';
-import { useCursor } from '../../../runs/grid/use-cursor.ts';
+import { useCursor, useLastKeyed } from '../../../runs/grid/use-cursor.ts';
 import { useItemsInSight } from '../../../runs/grid/use-items-in-sight.ts';
 import { usePicking } from '../../../runs/grid/use-picking.ts';
 import { SkillGridItem } from './SkillGridItem.tsx';
@@ -50,6 +50,7 @@ export function SkillGrid(props: SkillGridProps) {
   const cursor = useCursor(root, String(starts));
   const announced = useSignal<number | null>(null);
   const isPick = usePicking(isPicking);
+  useLastKeyed(root, cursor, announced, isStopped);
 
   // Pressed buttons around the grid vanish when its timer starts or stops: their focus comes here.
   useLayoutEffect(() => {
@@ -61,6 +62,7 @@ export function SkillGrid(props: SkillGridProps) {
     const index = itemIndexOf(event.target);
     if (index === null || !isBegun) return;
     cursor.value = index;
+    announced.value = null;
     const namesLast = isPick(event);
     // A tap that was on its way when the time ran out means what it meant before.
     const stopped = isStopped && namesLast === isPicking;

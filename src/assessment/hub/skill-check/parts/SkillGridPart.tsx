@@ -99,6 +99,7 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
           begun: (
             <>
               <b>Tap a word</b> the child gets wrong; tap again to undo.
+              {limit !== null && ' If they give up, let the time run out.'}
             </>
           ),
           stopped:

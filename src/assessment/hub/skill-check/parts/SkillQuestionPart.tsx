@@ -2,6 +2,7 @@ import { useComputed } from '@preact/signals';
 import { useLayoutEffect, useRef } from 'preact/hooks';
 import { nowIso } from '../../../../base/dates.ts';
 import { partResult } from '../../../../rules/assessment/skill/part-results.ts';
+import { checkOpenSince } from '../../../../rules/assessment/skill/skill-check.ts';
 import { Button } from '../../../../ui/buttons/Button.tsx';
 import { NEIGHBOURS_COUNT } from '../../../../ui/buttons/double-press.ts';
 import { CheckboxField } from '../../../../ui/fields/CheckboxField.tsx';
@@ -9,6 +10,7 @@ import { focusIfLost } from '../../../../ui/focus-if-lost.ts';
 import { Card } from '../../../../ui/layout/Card.tsx';
 import { BarAlert } from '../../../runs/parts/BarAlert.tsx';
 import { PartBar } from '../../../runs/parts/PartBar.tsx';
+import { StoryOfOtherDay } from '../../../runs/parts/StoryOfOtherDay.tsx';
 import { grammarRows, understandRows } from './question-rows.ts';
 import type { OpenPartProps } from './SkillGridPart.tsx';
 import styles from './SkillQuestion.module.css';
@@ -60,6 +62,9 @@ export function SkillQuestionPart({ run, form, part }: OpenPartProps) {
   const passage = partResult(check.subtests, '4B');
   return (
     <>
+      {isUnderstand && passage && !passage.early_stop && (
+        <StoryOfOtherDay day={checkOpenSince(check, run.today())} />
+      )}
       {isUnderstand && (!passage || passage.early_stop) && (
         <Card tone="sunk" data-testid="read-aloud">
           <p>The child did not read the passage. Read it to them first, then ask all five.</p>

@@ -95,8 +95,8 @@ export function TimedSectionEntry(props: TimedSectionEntryProps) {
           />
           <NumberField
             label={`Last ${item} read (1–${items.length})`}
-            hint={`Finished before time ran out? The last ${item} can stay empty.`}
-            min={1}
+            hint={`Finished before time ran out? The last ${item} can stay empty. Read nothing? Type 0.`}
+            min={0}
             max={items.length}
             disabled={stoppedEarly.value}
             {...boxOf(last)}

@@ -1,6 +1,6 @@
 import type { Seat } from '../../../model/club-constants.ts';
 import type { LessonId } from '../../../model/lesson-ids.ts';
-import type { LessonRef } from '../lessons/block-lessons.ts';
+import type { PlannedLesson } from '../lesson-plan.ts';
 import type { ClassBlock } from './class-only-parts.ts';
 import type { WhoLeads } from './plan-classes.ts';
 
@@ -22,7 +22,7 @@ export interface ClassTimelineRow {
   readonly task_who: WhoLeads;
   readonly from_lesson: LessonId | null;
   /** Left out for parts without a lesson; null is no lesson on purpose. */
-  readonly lesson?: LessonRef | null;
+  readonly lesson?: PlannedLesson | null;
   /** The plan chose the lesson. */
   readonly lesson_set: boolean;
   /** The whole club does this together. */

@@ -1,5 +1,6 @@
 import { compareCodeUnits } from '../../../../base/compare.ts';
 import { isOneOf } from '../../../../base/fields.ts';
+import { hasAnybodyCome } from '../../../model/check-in.ts';
 import type { ClassSession } from '../../../model/class-session.ts';
 import { wasClassAway } from '../../../model/classes-away.ts';
 import type { ThemePackId } from '../../../model/club-constants.ts';
@@ -312,8 +313,8 @@ function findLessonsMet(plan: LessonsPlan, classKey: string, level: ClubTier): L
     if (!block?.enabled || !(block.only || isPerClassLessonBlock(block))) continue;
     const ref = lessonRefOfBlock(plan, block, classKey, level);
     const isGroups = isGroupBlock(block);
-    if (isGroups) ofGroups.push(ref);
-    if (!ref) continue;
+    if (isGroups) ofGroups.push(ref?.waits ? null : ref);
+    if (!ref || ref.waits) continue;
     if (block.block_type === 'station_split') in_groups.push(ref);
     const met = isGroups ? own : heard;
     if (!met.some(known => sameLessonRef(known, ref))) met.push(ref);
@@ -327,7 +328,10 @@ export function isTaughtIn(plan: LessonsPlan, { key, level }: ClassKey): boolean
   return lessonsMet(plan, key, level).own.length > 0;
 }
 
-/** Whether the plan has no groups for the class, or "No lesson" in all of them. One that it doesn't know is not left out. */
+/**
+ * Whether the plan has no groups for the class, or "No lesson" in all of them, or its first lesson only waits there. One
+ * that it doesn't know is not left out.
+ */
 export function isLeftOut(plan: DayPlan, { key, level }: ClassKey): boolean {
   return !endsWithFirstLesson(plan) && lessonsMet(plan, key, level).isLeftOut;
 }
@@ -353,7 +357,10 @@ export function isTakenClass({ key, is_empty }: ClassKey): boolean {
   return !isPlanLevel(key) && !is_empty;
 }
 
-/** Who speaks for a level in a block: its first class, unless that has "No lesson" there and another has one. */
+/**
+ * Who speaks for a level in a block: its first class, unless that has "No lesson" there, or one that waits, and another
+ * is taught.
+ */
 export function leadingClassKey(
   plan: Pick<LessonPlan, 'lessons'>,
   block: LessonBlock,
@@ -361,10 +368,11 @@ export function leadingClassKey(
   level: Track,
 ): string {
   const ofLevel = classes.filter(cls => cls.level === level);
-  const taught = ofLevel.find(
+  const withLesson = ofLevel.filter(
     ({ key, is_empty }) => !is_empty && lessonRefOfBlock(plan, block, key, level) !== null,
   );
-  return (taught ?? ofLevel[0])?.key ?? level;
+  const taught = withLesson.find(({ key }) => !lessonRefOfBlock(plan, block, key, level)?.waits);
+  return (taught ?? withLesson[0] ?? ofLevel[0])?.key ?? level;
 }
 
 export function classOfTeam(
@@ -559,7 +567,8 @@ function lessonsSoFar({ config, session, cls, pack, sessions = [] }: ClassInSess
 /** In a club with two days a week. A first day that fell out still waits for the other one. */
 function wasHeldInWeekOf({ week_number }: WeekSession, earlier: WeekSession): boolean {
   const { ended_at, timeline_run: run } = earlier;
-  return earlier.week_number === week_number && Boolean(ended_at || run);
+  const wasHeld = Boolean(ended_at || run || hasAnybodyCome(earlier));
+  return earlier.week_number === week_number && wasHeld;
 }
 
 /**

@@ -18,7 +18,7 @@ type PlanOfWeek = Pick<LessonPlan, 'lesson' | 'lessons'>;
 export type LessonChooser = (
   cls: PlanClass | null,
   wanted?: { readonly plan: LessonPlan; readonly block: PlanBlock },
-) => LessonRef | null;
+) => PlannedLesson | null;
 
 export function isLessonRef(value: unknown): value is LessonRef {
   return isFields(value) && isThemePackId(value.pack) && isLessonId(value.lesson);
@@ -58,8 +58,10 @@ export function missingLessonEntries(
   }
 }
 
-export function asSuggested(ref: LessonRef | null): PlannedLesson | null {
-  return ref && { pack: ref.pack, lesson: ref.lesson, suggested: true };
+export function asSuggested(ref: PlannedLesson | null): PlannedLesson | null {
+  if (!ref) return null;
+  const { pack, lesson, waits } = ref;
+  return { pack, lesson, suggested: true, ...(waits && { waits }) };
 }
 
 /**
@@ -118,8 +120,12 @@ export function checkPlanLessons(
       );
       return [];
     }
-    const { pack, lesson, suggested } = (ref ?? {}) as PlannedLesson;
-    return [[key, ref && { pack, lesson, ...(suggested === true && { suggested }) }]];
+    const { pack, lesson, suggested, waits } = (ref ?? {}) as PlannedLesson;
+    const marks = {
+      ...(suggested === true && { suggested }),
+      ...(waits === true && { waits }),
+    };
+    return [[key, ref && { pack, lesson, ...marks }]];
   });
   return sound.length > 0 ? Object.fromEntries(sound) : undefined;
 }

@@ -1,0 +1,68 @@
+import { expect, test } from 'vitest';
+import { aClub } from '../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { setBlockEnabled } from '../../course/plan/plan-edits.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
+import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import { isPassedOver } from './passed-over.ts';
+
+const PLAN = planFromPreset('club_standard_120', null);
+const CLASSES = (['B1', 'B2', 'INT'] as const).map(level => ({ key: level, level }));
+const at = (minute: number) =>
+  new Date(Date.parse(`${saturdayOf(3)}T10:00:00.000Z`) + minute * 60_000).toISOString();
+
+/** A session with the parts at which the big screen stood, each from its minute on. */
+function held(parts: Record<number, number>, until: number, fields: Partial<ClassSession> = {}) {
+  const run = startPlanRunAtSegment(PLAN, 0, at(0), null);
+  const events = Object.entries(parts).map(([minute, block]) => ({
+    ...({ kind: 'GOTO', by_seat: null, block } as const),
+    at: at(Number(minute)),
+    instance_id: PLAN.blocks[block]!.instance_id,
+  }));
+  const timeline_run = { ...run, events: [...run.events, ...events] };
+  const club_plan = PLAN;
+  return sessionOfWeek(
+    3,
+    { ada: 'P' },
+    { club_plan, timeline_run, ended_at: at(until), ...fields },
+  );
+}
+
+const asked = (session: ClassSession, others: ClassSession[] = []) => {
+  const facts = { config: aClub().config, sessions: [session, ...others] };
+  const today = saturdayOf(3);
+  return CLASSES.filter(cls => isPassedOver(session, cls, facts, today)).map(({ key }) => key);
+};
+
+test.each([
+  ['went through both rounds', held({ 5: 1, 33: 2, 60: 3 }, 120), []],
+  ['broke off in the first round', held({ 5: 1 }, 40), ['B2']],
+  ['passed the second round on its way to the story', held({ 5: 1, 60: 2, 61: 3 }, 90), ['B2']],
+  ['broke off before any groups', held({}, 4), ['B1', 'B2', 'INT']],
+  ['has no run', held({}, 40, { timeline_run: undefined }), []],
+])('after a session that %s the adults are asked about %j', (_, session, classes) => {
+  expect(asked(session)).toEqual(classes);
+});
+
+test('after a check-in that nothing followed, only a club that runs its sessions on the big screen is asked', () => {
+  const rainedOff = held({}, 20, { timeline_run: undefined });
+  const before = (from_laptop?: boolean) => {
+    const run = startPlanRunAtSegment(PLAN, 0, `${saturdayOf(2)}T10:00:00.000Z`, null);
+    const timeline_run = { ...run, ...(from_laptop !== undefined && { from_laptop }) };
+    return sessionOfWeek(2, { ada: 'P' }, { club_plan: PLAN, timeline_run });
+  };
+  expect(asked(rainedOff, [before(true)])).toEqual(['B1', 'B2', 'INT']);
+  expect(asked(rainedOff, [before(false)])).toEqual([]);
+  expect(asked(rainedOff, [sessionOfWeek(2, { ada: 'P' })])).toEqual([]);
+  // The laptop may still know more than a phone that has not heard of the end.
+  expect(asked({ ...rainedOff, ended_at: undefined }, [before(true)])).toEqual([]);
+});
+
+test('nobody is asked about groups that were ticked off, that wait anyway, or once the club has met again', () => {
+  const ticked = { 'station_split-2@B2': { at: at(39), by: null } };
+  expect(asked(held({ 5: 1 }, 40, { blocks_done: ticked }))).toEqual([]);
+  const hidden = setBlockEnabled(PLAN, 2, false);
+  expect(asked(held({ 5: 1 }, 40, { club_plan: hidden }))).toEqual([]);
+  expect(asked(held({ 5: 1 }, 40), [sessionOfWeek(4, { ada: 'P' })])).toEqual([]);
+});

@@ -1,0 +1,101 @@
+import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
+import { endsWithFirstLesson, newestBefore } from '../../course/plan/lessons/block-lessons.ts';
+import {
+  isWithoutTurn,
+  lastPlanWithRounds,
+  teachingRounds,
+} from '../../course/plan/screen-turns.ts';
+import { isFirstLessonBlock } from '../../course/plan/session-presets.ts';
+import { sessionTemplates } from '../../course/plan/template-pacings.ts';
+import { isBlockDone, isBlockDoneForClass } from '../../course/run/finished-blocks.ts';
+import { runPacing } from '../../course/run/pacing.ts';
+import { runUnderTypes } from '../../course/run/plan-run.ts';
+import { hasFallenOut, isCheckedIn } from '../../model/check-in.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import type { ClubConfig } from '../../model/club-config.ts';
+import { heldDays } from '../../model/used-session.ts';
+import { hadNoLessonOnDay } from '../classes/session-lessons.ts';
+import { planForTests } from './ready-made-plan.ts';
+import { hasRunOnItsDay } from './rehearsal.ts';
+
+/*
+ * A session that is over counts as taught. Where rain, a power cut or the clock has cut it short, only the adults know
+ * what was left out: these say when to ask them.
+ */
+
+interface Facts {
+  readonly config: ClubConfig;
+  readonly sessions: readonly ClassSession[];
+}
+
+/** Groups last much longer: the adults were only on their way to a later part. */
+const IN_PASSING_MS = 5 * 60 * 1000;
+
+/** Whether the day's lessons can still be taught again: after the next club day the classes have gone on. */
+function isOpen(session: ClassSession, sessions: readonly ClassSession[], today: string): boolean {
+  const hasMetSince = sessions.some(
+    other =>
+      other.session_date > session.session_date && (isCheckedIn(other) || Boolean(other.ended_at)),
+  );
+  return session.session_date <= today && !hasMetSince && !hasFallenOut(session);
+}
+
+/** Whether the tests of a first day may have taken the time of its lesson. The big screen shows no more than a card. */
+export function mayLackFirstLesson(session: ClassSession, facts: Facts, today: string): boolean {
+  if (!isOpen(session, facts.sessions, today)) return false;
+  const plan = planForTests(facts, session);
+  const lesson = plan?.blocks.find(block => block.enabled && isFirstLessonBlock(plan, block));
+  return !!lesson && !isBlockDone(session, lesson.instance_id);
+}
+
+/**
+ * Whether a class goes on with its next lesson, though it may not have had this one. `isLeftOut` is what the parts tell
+ * that were ticked off for it.
+ */
+export function isPassedOver(
+  session: ClassSession,
+  cls: Pick<PlanClass, 'key' | 'level'>,
+  facts: Facts,
+  today: string,
+  isLeftOut = isLeftOutOnScreen(session, cls, facts),
+): boolean {
+  const { club_plan: plan, ended_at, session_date } = session;
+  const isOver = ended_at || session_date < today;
+  if (!isLeftOut || !isOver || !isOpen(session, facts.sessions, today)) return false;
+  if (!plan || endsWithFirstLesson(plan)) return false;
+  const last = lastPlanWithRounds(facts.sessions, session);
+  return !isWithoutTurn(plan, cls, facts.config, last) && !hadNoLessonOnDay(facts, cls, session);
+}
+
+/** Whether the big screen never stood at the groups that teach the class. A phone hears of that with the end. */
+function isLeftOutOnScreen(
+  session: ClassSession,
+  cls: Pick<PlanClass, 'key' | 'level'>,
+  { config, sessions }: Facts,
+): boolean {
+  if (!session.ended_at) return false;
+  if (!session.timeline_run || !hasRunOnItsDay(session)) return wasNeverBegun(session, sessions);
+  const run = runUnderTypes(config, session.timeline_run);
+  const segments = runPacing(sessionTemplates(), run)?.segments ?? [];
+  const rounds = teachingRounds(run.pacing ?? { blocks: [] }, cls, config);
+  const moves = run.events.filter(event => event.kind === 'GOTO');
+  if (rounds.length === 0 || moves.length === 0) return false;
+  const shown = moves.flatMap(({ at, block, instance_id }, i) => {
+    const until = moves[i + 1]?.at ?? session.ended_at;
+    const isInPassing = until && Date.parse(until) - Date.parse(at) < IN_PASSING_MS;
+    return isInPassing ? [] : (instance_id ?? segments[block]?.club_instance);
+  });
+  return !rounds.some(
+    ({ instance_id: id }) =>
+      shown.includes(id) || isBlockDoneForClass(session, id, cls.key, cls.level),
+  );
+}
+
+/** Whether a checked-in day ended without the big screen, though it ran the last one. Some clubs always teach without. */
+function wasNeverBegun(session: ClassSession, sessions: readonly ClassSession[]): boolean {
+  if (!isCheckedIn(session) || session.blocks_done) return false;
+  const last = newestBefore(heldDays(sessions), session.session_date).find(
+    ({ day_kind }) => day_kind === session.day_kind,
+  );
+  return last?.timeline_run?.from_laptop === true && hasRunOnItsDay(last);
+}

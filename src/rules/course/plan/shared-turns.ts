@@ -1,0 +1,55 @@
+import { isEveryClassSplit } from './block-types/block-type-effects.ts';
+import { blockTypeOf, type TypesConfig } from './block-types/block-types.ts';
+import { isPlanLevel, type PlanClass } from './classes/plan-classes.ts';
+import { type LessonPlan, leftGroupOf, type PlanBlock, type PlannedLesson } from './lesson-plan.ts';
+import { earliestOf, lessonRefOfBlock, sameLessonRef } from './lessons/block-lessons.ts';
+
+/**
+ * Classes of one level share their turn at the big screen, which teaches one lesson: the earliest, so that the class
+ * behind catches up. The others' lessons wait, and come again next time.
+ */
+export function withWaitingLessons(
+  plan: LessonPlan,
+  classes: readonly PlanClass[],
+  config?: TypesConfig,
+): LessonPlan {
+  const rounds = plan.blocks.filter(
+    block =>
+      block.block_type === 'station_split' &&
+      block.enabled &&
+      !block.only &&
+      !isEveryClassSplit(blockTypeOf(config, block), block),
+  );
+  const marked = (['B1', 'B2'] as const).flatMap(level => {
+    const together = classes.filter(
+      cls => cls.level === level && !cls.is_empty && !isPlanLevel(cls.key),
+    );
+    const hasTurn = rounds.some(block => leftGroupOf(block) === level);
+    return together.length > 1 && hasTurn
+      ? rounds.flatMap(block => markedEntries(plan, block, together))
+      : [];
+  });
+  return marked.length > 0
+    ? { ...plan, lessons: { ...plan.lessons, ...Object.fromEntries(marked) } }
+    : plan;
+}
+
+/** The entries of classes whose mark is missing or out of date. */
+function markedEntries(
+  plan: LessonPlan,
+  block: PlanBlock,
+  together: readonly PlanClass[],
+): [string, PlannedLesson][] {
+  const taken = together.flatMap(({ key, level }) => {
+    const ref = lessonRefOfBlock(plan, block, key, level);
+    return ref ? { key: `${block.instance_id}@${key}`, ref } : [];
+  });
+  if (taken.length === 0) return [];
+  const shown = earliestOf(taken.map(({ ref }) => ref));
+  return taken.flatMap(({ key, ref }) => {
+    const isWaiting = !sameLessonRef(ref, shown);
+    if (isWaiting === Boolean(ref.waits)) return [];
+    const { waits: _waits, ...kept } = ref;
+    return [[key, isWaiting ? { ...kept, waits: true as const } : kept]];
+  });
+}

@@ -1,0 +1,83 @@
+import { expect, test } from 'vitest';
+import { SAMPLE_LESSON } from '../../content/sample-lesson.ts';
+import { seasonRegistry } from '../../content/seasons/registry.ts';
+import { aPlacement } from '../../testing/assessment/assessments.ts';
+import { aNote } from '../../testing/assessment/class-notes.ts';
+import { aChild, aClub } from '../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import { DEFAULT_WAVE_WINDOWS } from '../assessment/big/assessment-windows.ts';
+import type { PlacementFormId } from '../model/club-constants.ts';
+import { scriptDayOf } from './script-day.ts';
+import { linesOfTests, testedChildren } from './tested-children.ts';
+
+const placedIn = (id: string, week: number, form_id: PlacementFormId = 'FORM_A') => ({
+  child: aChild({
+    student_id: id,
+    display_name: id,
+    learner_code: `ZLM-${id}`,
+    current_group: 'UGO_A1',
+    last_form_used: form_id,
+    last_assessed_at: `${saturdayOf(week)}T10:00:00.000Z`,
+  }),
+  result: aPlacement({
+    assessment_id: `placement-${id}`,
+    student_id: id,
+    assessed_on: saturdayOf(week),
+    week_number: week,
+    form_id,
+  }),
+});
+const newChild = (id: string) =>
+  aChild({ student_id: id, display_name: id, learner_code: `ZLM-${id}` });
+
+function linesOf({ week = 7, test: main = 'Placement', config = aClub().config } = {}) {
+  const placed = [placedIn('Ada', 1, 'FORM_B'), placedIn('Eze', 2), placedIn('Obi', week - 1)];
+  const students = [...placed.map(({ child }) => child), newChild('Uche'), newChild('Zina')];
+  const club_plan = aPlan([aBlock('one_to_one_tests', { values: { main }, duration_min: 35 })]);
+  const session = sessionOfWeek(week, {}, { club_plan });
+  const classSessions = [session];
+  const read = { classSessions, teams: [], students };
+  const asked = { session: session.class_session_id, week: null };
+  const today = saturdayOf(week - 1);
+  const club = aClub({ config });
+  const day = scriptDayOf(club, read, asked, today, seasonRegistry, SAMPLE_LESSON).club!;
+  const asksForCheck = aNote({ student_id: 'Obi' }, { trigger: { type: 'TYPE2_EGRA' } });
+  const records = {
+    students,
+    sessions: classSessions,
+    teams: [],
+    assessments: placed.map(({ result }) => result),
+    diagnostics: [],
+    observations: [asksForCheck],
+    device: {},
+  };
+  return linesOfTests(testedChildren(records, day)).map(
+    ({ name, children }) => `${name}: ${children}`,
+  );
+}
+
+test('the paper of whoever tests names the children who are due, each with the form not read last', () => {
+  expect(linesOf()).toEqual([
+    'Not tested yet: Uche ZLM-Uche (Form A), Zina ZLM-Zina (Form B)',
+    'Test again: Ada ZLM-Ada (Form A), Eze ZLM-Eze (Form B)',
+    'Then, if there is time: Obi ZLM-Obi (Form B)',
+    'Skill check: Obi ZLM-Obi',
+  ]);
+});
+
+test('for skill checks alone nobody is placed again', () => {
+  expect(linesOf({ test: 'Skill check' })).toEqual([
+    'Not tested yet: Uche ZLM-Uche, Zina ZLM-Zina',
+    'Skill check: Obi ZLM-Obi',
+  ]);
+});
+
+test('in a big assessment each child has a big form', () => {
+  const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
+  const [big, ...others] = linesOf({ week: 12, config });
+  expect(big).toMatch(
+    /^Big assessment: Ada ZLM-Ada \(Big form \d\), .*Zina ZLM-Zina \(Big form \d\)$/,
+  );
+  expect(others).toEqual(['Skill check: Obi ZLM-Obi']);
+});

@@ -1,0 +1,113 @@
+import { groupedBy } from '../../base/grouped-by.ts';
+import { enabledTests, skillCardsOfSession } from '../assessment/hub/assessment-blocks.ts';
+import { MOVE_UP_LENGTH } from '../assessment/hub/how-to-texts.ts';
+import { FORM_LABELS } from '../assessment/placement/placement-cards.ts';
+import { nextPlacementForm } from '../assessment/placement/placement-result.ts';
+import { isSparedPlacement } from '../assessment/queue/waits-for-approval.ts';
+import { buildAssessBoard } from '../club/assess-board/assess-board.ts';
+import type { AssessTodo } from '../club/assess-board/assess-todo.ts';
+import type { BoardInput } from '../club/assess-board/board-records.ts';
+import { progressWith } from '../club/assess-board/card-action.ts';
+import { isForSkillChecks } from '../course/plan/lesson-plan.ts';
+import type { PlacementFormId } from '../model/club-constants.ts';
+import { withPublicName } from '../model/public-name.ts';
+import type { Student } from '../model/student.ts';
+import type { ClubDay } from '../screen/club/club-day.ts';
+import type { ClassLine } from './class-lines.ts';
+
+export type TestRecords = Pick<
+  BoardInput,
+  'assessments' | 'diagnostics' | 'observations' | 'sessions' | 'students' | 'teams'
+> & { readonly device: { readonly last_form_used?: PlacementFormId | null } };
+
+/** In the order in which they are taken. */
+const LISTS = {
+  big: 'Big assessment',
+  first: 'Not tested yet',
+  again: 'Test again',
+  ifTime: 'Then, if there is time',
+  madeUpWords: `${MOVE_UP_LENGTH} check of made-up words`,
+  skill: 'Skill check',
+} as const;
+type ListId = keyof typeof LISTS;
+
+/** A child with a test that it is due for. */
+export interface TestedChild {
+  readonly child: Student;
+  readonly list: ListId;
+  /** `Form B`; null for a skill check, and where the child has read every form. */
+  readonly form: string | null;
+}
+
+/** Whom the adults of a session test, in the order of "To assess", where nobody can look without power. */
+export function testedChildren(records: TestRecords, day: ClubDay): TestedChild[] {
+  const { config, run, session, today } = day;
+  // New children who wait beside the table hear the one before them.
+  let given = records.device.last_form_used;
+  const board = buildAssessBoard({
+    ...records,
+    config,
+    today,
+    week: session.week_number,
+    sessionId: session.class_session_id,
+    block: { blocks: run.blocks, id: null },
+    teacherNames: new Map(),
+    deviceLastForm: given,
+    chooseForm: lastForm => {
+      given = nextPlacementForm(lastForm, given);
+      return given;
+    },
+  });
+  const isForSkills = hasSkillChecksAlone(day);
+  const children = new Map(records.students.map(child => [child.student_id, child]));
+  const due = board.cards
+    .filter(card => card.expected)
+    .flatMap(card => {
+      const child = children.get(card.student_id);
+      const open = card.todos.filter(todo => progressWith(card, todo).status !== 'DONE');
+      return open.flatMap((todo): TestedChild | never[] => {
+        const list = child && listOf(todo, child, day);
+        // The skill check cards have a Form A, too.
+        const form = todo.form && !isForSkills ? FORM_LABELS[todo.form] : null;
+        return list ? { child, list, form } : [];
+      });
+    });
+  const ofList = (id: ListId) => due.filter(({ list }) => list === id);
+  // Up to three adults test at the same time, and children who are absent make room for others.
+  const again = ofList('again').slice(0, 3 * board.capacity);
+  const first = [...due.filter(({ list }) => list !== 'again' && list !== 'ifTime'), ...again];
+  const left = Math.max(0, board.capacity - first.length);
+  return [...first, ...ofList('ifTime').slice(0, left)];
+}
+
+function hasSkillChecksAlone({ run }: ClubDay): boolean {
+  const tests = enabledTests(run.blocks);
+  return tests.length > 0 && tests.every(isForSkillChecks);
+}
+
+function listOf(todo: AssessTodo, child: Student, day: ClubDay): ListId | null {
+  const { run, session } = day;
+  const { kind, reason, is_first, can_wait, for_session } = todo;
+  if (kind === 'BIG') return for_session ? 'big' : null;
+  if (kind === 'SKILL') {
+    if (reason === 'MOVE_UP_CHECK') return 'madeUpWords';
+    return for_session || skillCardsOfSession(run.blocks, false) ? 'skill' : null;
+  }
+  if (is_first) return 'first';
+  // Before check-in the board keeps all for later for whom its usual time is too short.
+  const isLeftOut = !for_session && isSparedPlacement(child, session.session_date);
+  if (hasSkillChecksAlone(day) || isLeftOut) return null;
+  return can_wait ? 'ifTime' : 'again';
+}
+
+/** With the codes that a record sheet asks for. */
+export function linesOfTests(tested: readonly TestedChild[]): ClassLine[] {
+  const lists = groupedBy(tested, ({ list }) => list);
+  return (Object.keys(LISTS) as ListId[]).flatMap(id => {
+    const names = lists.get(id)?.map(({ child, form }) => {
+      const { display_name, learner_code } = withPublicName(child);
+      return `${display_name} ${learner_code}${form ? ` (${form})` : ''}`;
+    });
+    return names ? [{ name: LISTS[id], children: names.join(', ') }] : [];
+  });
+}
