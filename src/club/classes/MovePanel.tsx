@@ -1,6 +1,7 @@
 import { moveChild } from '../../data/club/store-classes.ts';
 import { crossesLevel, teamOfStudent } from '../../rules/club/classes/team-members.ts';
 import { resultToOverride } from '../../rules/club/classes/team-placement.ts';
+import { PLACE_AGAIN } from '../../rules/club/move-up/move-up-advice.ts';
 import { moveUpAdviceCard, WAITS_FOR_LEAD } from '../../rules/club/move-up/move-up-advice-card.ts';
 import { decisionOnResult } from '../../rules/club/move-up/promotions.ts';
 import { namesAmong } from '../../rules/model/child-names.ts';
@@ -103,11 +104,14 @@ export function MovePanel({ page, child }: { page: OpenClasses; child: Student }
 
 /** Adults move any child they like, but not without knowing what is missing on its way up. */
 function MissingStep({ page, child }: { page: OpenClasses; child: Student }) {
-  const { advice, basis, check, step } = page.moveUpOf(child);
+  const state = page.moveUpOf(child);
+  const { advice, basis, check, step } = state;
   const isDecided = decisionOnResult(child, basis, page.records.value.sessions) !== null;
   const isWaiting = step === 'SENT' && !isDecided;
   const isToSend = step === 'SEND' && !isDecided;
-  if (!isWaiting && !isToSend && step !== 'RUN_CHECK' && step !== 'ALERT') return null;
+  const isPlacedAgain = step === 'PLACE_AGAIN';
+  const isMissing = isPlacedAgain || step === 'RUN_CHECK' || step === 'ALERT';
+  if (!isWaiting && !isToSend && !isMissing) return null;
   return (
     <Alert
       tone="careful"
@@ -120,13 +124,13 @@ function MissingStep({ page, child }: { page: OpenClasses; child: Student }) {
           )
         ) : (
           <Link class="tap-link" href={href('/students', { moveup: child.student_id })}>
-            {isToSend ? 'Send to the lead teacher' : 'Open the check'}
+            {isToSend ? 'Send to the lead teacher' : isPlacedAgain ? PLACE_AGAIN : 'Open the check'}
           </Link>
         )
       }
       data-testid="move-missing"
     >
-      {isWaiting ? WAITS_FOR_LEAD : moveUpAdviceCard(advice, check).detail}
+      {isWaiting ? WAITS_FOR_LEAD : moveUpAdviceCard(advice, check, state).detail}
     </Alert>
   );
 }

@@ -79,8 +79,8 @@ export function ClassReviewCard(props: ClassReviewCardProps) {
       )}
       {isGoingOn && (
         <p class="muted small" data-testid="review-teach-again">
-          {!plan && 'No time for its groups? '}The lesson counts as taught. To teach it again next
-          time, choose “No lesson” in the first “Groups” of this class in the{' '}
+          {!plan && 'No time for its groups? '}The lesson counts as taught. To teach it again,
+          choose “No lesson” in the first “Groups” of this class in the{' '}
           <Link
             href={href('/schedule', { session: session.class_session_id })}
             onClick={() => planClassChoice.write(team.team_id)}

@@ -43,7 +43,7 @@ export function readingFindings(
   const nudges = undismissedNudges(id, due, dismissed);
   const { advice, step, needsCloserLook } = moveUpState(child, assessments, checks);
   const newest = newestResult(child, assessments);
-  const chip = skillCheckChip(checks, id, assessments);
+  const chip = skillCheckChip(checks, id);
   const found = {
     chip,
     checked_on: checks.find(check => check.id === chip.diagnostic_id)?.assessed_on,

@@ -302,6 +302,25 @@ test('a phone with another device’s plan leaves that one’s big screen to it,
   expect(byId('no-check-in').query()).toBeNull();
 });
 
+test('a helper’s phone has her task on its first screen, and settles no assessment day for the others', async () => {
+  onPhoneOf();
+  await page.viewport(360, 640);
+  await open({ club_plan: standard });
+  await says('timeline-how', 'If another device runs the class today, only look ahead here.');
+  const laptops = { ...(await stored()), updated_by_device: 'laptop' };
+  await getStore().classSessions.put(laptops, { keepStamp: true });
+  dispatchEvent(new Event('focus'));
+  await says('timeline-how', 'This phone can’t see or move the big screen of the laptop.');
+  await says('prompt-A1', '(you)');
+  expect(byId('prompt-A1').element().getBoundingClientRect().top).toBeLessThan(560);
+  expect(byId('assessment-day').query()).toBeNull();
+  // The laptop has marked it.
+  await updateSession('w6', session => ({ ...session, assessment_day: true }));
+  dispatchEvent(new Event('focus'));
+  await says('assessment-day-told', 'Today is assessment day.');
+  expect(byId('assessment-day').query()).toBeNull();
+});
+
 test('on the first day a phone leaves out no class until it has a list with the classes', async () => {
   onPhoneOf();
   const listComes = () => writeAudit('IMPORT_MERGE', 'club-1', { kind: 'ROSTER' });
@@ -633,6 +652,17 @@ test('a second club day of the first week says how to teach, once everybody is p
   await says('timeline-placed-early', 'All children are placed.');
   await pick('CLUB_120');
   await expect.element(byId('timeline-placed-early')).not.toBeInTheDocument();
+});
+
+test('on a phone only the adult who tests is led to the assessments', async () => {
+  onPhoneOf();
+  const plan = planFromPreset('week1_baseline', null);
+  await open(byHand(plan, plan.blocks.findLastIndex(isAssessmentBlock)));
+  // A1 has the class.
+  await says('timeline-testers', 'Meanwhile A2 and A3 test children.');
+  expect(byId('timeline-start-assessment').query()).toBeNull();
+  await page.getByText('A2', { exact: true }).first().click();
+  await expect.element(byId('timeline-start-assessment')).toBeVisible();
 });
 
 test('the first day leads to the children to assess, and to the scores once its first lesson begins', async () => {

@@ -1,4 +1,5 @@
 import { localDate } from '../../base/dates.ts';
+import { otherDeviceName } from '../../shell/phones/other-device.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import type { OpenRun } from './open-run.ts';
@@ -12,6 +13,9 @@ export function TakeOver({ day, open }: { day: RunDay; open: OpenRun }) {
   const isToday = session.session_date === localDate() && !session.ended_at;
   if (!isToday || !(timeline.run || plan)) return null;
 
+  // In a club of phones no laptop is ever on: asked about one, a helper would take the class over.
+  const other = timeline.run ? 'the laptop' : otherDeviceName();
+
   async function takeOver() {
     await open.takeOver(plan);
     focusIfLost(document.querySelector<HTMLElement>('[aria-current="step"]'));
@@ -23,7 +27,7 @@ export function TakeOver({ day, open }: { day: RunDay; open: OpenRun }) {
       data-testid="timeline-take-over"
       onClick={takeOver}
     >
-      {mayStandIn(day) ? 'No big screen today?' : 'Laptop off?'} Go on with this phone
+      {mayStandIn(day) ? 'No big screen today?' : `Is ${other} off?`} Go on with this phone
     </Button>
   );
 }

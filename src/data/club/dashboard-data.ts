@@ -1,6 +1,7 @@
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
+import { isLessonOfWeek } from '../../rules/course/plan/session-templates.ts';
 import {
   type BackupStates,
   type DashboardData,
@@ -46,9 +47,12 @@ export async function loadDashboardData(
   return { ...rest, ...backups, ...own, staffMode, bookLoans, sessions, plans, teachers };
 }
 
-/** The first look after a Saturday on paper comes before the daily task, and would name its lessons once more. */
+/**
+ * The first look after a Saturday on paper comes before the daily task, and would name its lessons once more. A day with
+ * the weekly lesson gets no plan, and some clubs have a year of them.
+ */
 async function withPlansOfPastDays(clubId: string, read: ClassSession[]): Promise<ClassSession[]> {
-  if (isTouchDevice() || daysOnlyCheckedIn(read, localDate()).length === 0) return read;
+  if (isTouchDevice() || daysOnlyCheckedIn(read, localDate()).every(isLessonOfWeek)) return read;
   await followTaughtDays(clubId);
   return (await loadClub(clubId, ['classSessions'])).classSessions;
 }

@@ -1,16 +1,20 @@
 import { afterEach, beforeEach, expect, test, vi } from 'vitest';
 import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
 import { lessonOfClassOnDay } from '../../rules/club/classes/session-lessons.ts';
+import { seatsLeftEmpty } from '../../rules/club/sessions/session-adults.ts';
 import { classOfTeam, isGroupBlock } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
+import { startRun } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { aChild, aClass, aClub, marks } from '../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { memoryStore } from '../../testing/memory-store.ts';
 import { deleteSession } from './delete-session.ts';
+import { noteLessonsOnPaper } from './lessons-on-paper.ts';
 import { followTaughtDays, updatePlan } from './run-writes.ts';
 import { saveAttendance } from './save-attendance.ts';
 import { createSession, finishSession } from './sessions.ts';
+import { updateSession } from './update-session.ts';
 
 const ADA = aChild({ student_id: 'ada', team_id: 'class-1' });
 
@@ -37,6 +41,7 @@ test.each([
   ['marked, and then everybody absent', 'ended came absent came', 'L01 L02 L03 L03'],
   ['marked, and without time for groups', 'ended came hidden came', 'L01 L02 L03 L03'],
   ['marked, and then deleted', 'ended came deleted came', 'L01 L02 L03 L03'],
+  ['taught on paper after a look at the weekly lesson', 'ended tried came', 'L01 L02 L03'],
 ])('Saturdays that were %s: the class moves on by each that was held', async (_, days, lessons) => {
   const { store, setNow } = await memoryStore();
   const at = (date: string, hour: string) => {
@@ -64,6 +69,11 @@ test.each([
     const facts = { config: aClub().config, sessions: await store.classSessions.list() };
     given.push(lessonOfClassOnDay(facts, classOfTeam(aClass()), session)?.lesson);
 
+    if (what === 'tried') {
+      const eve = `${dateOfDay(dayNumberOf(date) - 1)}T15:00:00.000Z`;
+      const timeline_run = startRun('BIGSCREEN_90', eve, null, { eventDriven: true });
+      await updateSession(id, held => ({ ...held, created_at: eve, timeline_run }), store);
+    }
     at(what === 'monday' ? monday : date, '10:00');
     if (what !== 'open') await mark(id, 'P', date);
     if (what === 'ended') await finishSession(session, 'teacher-1', store);
@@ -74,6 +84,71 @@ test.each([
     if (what === 'deleted') await deleteSession(session, store);
   }
   expect(given.join(' ')).toBe(lessons);
+});
+
+test('a register typed in later has moved the lessons on once it is saved: papers may be printed next', async () => {
+  const { store } = await memoryStore();
+  await store.cohorts.put(aClub());
+  await store.teams.put(aClass(), { keepStamp: true });
+  await store.students.put(ADA, { keepStamp: true });
+  await store.classSessions.putMany([1, 2, 3].map(week => sessionOfWeek(week)));
+  vi.setSystemTime(`${saturdayOf(3)}T08:00:00`);
+  for (const week of [1, 2]) {
+    const known = { sessions: await store.classSessions.list(), students: [], teams: [] };
+    await saveAttendance(`w${week}`, marks({ ada: 'P' }, saturdayOf(3)), known, store);
+    expect((await store.classSessions.get(`w${week}`))?.club_plan).toBeDefined();
+  }
+});
+
+test('papers printed on a Saturday that was only checked in are still right the day after', async () => {
+  const { store } = await memoryStore();
+  await store.cohorts.put(aClub());
+  await store.teams.put(aClass(), { keepStamp: true });
+  const club_plan = planFromPreset('week1_baseline', null);
+  const held = [
+    sessionOfWeek(1, { ada: 'P' }, { club_plan }),
+    sessionOfWeek(2, { ada: 'P' }),
+    sessionOfWeek(3, {}, { created_at: `${saturdayOf(2)}T12:00:00.000Z` }),
+  ];
+  await store.classSessions.putMany(held);
+  vi.setSystemTime(`${dateOfDay(dayNumberOf(saturdayOf(2)) + 1)}T08:00:00`);
+  await followTaughtDays('club-1', {}, store);
+  const sessions = await store.classSessions.list();
+  const club = { config: aClub().config, sessions, students: [], teams: await store.teams.list() };
+  expect((await noteLessonsOnPaper(club, store))('w3')).toBeNull();
+});
+
+test('a club that never had a plan keeps the lessons that the calendar gave it', async () => {
+  const { store } = await memoryStore();
+  await store.cohorts.put(aClub());
+  await store.teams.put(aClass(), { keepStamp: true });
+  const held = [1, 2, 7, 8].map(week => sessionOfWeek(week, { ada: 'P' }));
+  await store.classSessions.putMany([...held, sessionOfWeek(9)]);
+  vi.setSystemTime(`${saturdayOf(9)}T08:00:00`);
+  await followTaughtDays('club-1', {}, store);
+  const sessions = await store.classSessions.list();
+  const facts = { config: aClub().config, sessions };
+  const lessons = sessions.map(
+    day => lessonOfClassOnDay(facts, classOfTeam(aClass()), day)?.lesson,
+  );
+  expect(lessons).toEqual(['L01', 'L02', 'L07', 'L08', 'L09']);
+});
+
+test('after a day without a plan, a club of one adult is planned for one again', async () => {
+  const { store } = await memoryStore();
+  await store.cohorts.put(aClub());
+  await store.teams.put(aClass(), { keepStamp: true });
+  const alone = { T2: null, T3: null };
+  const plan = planFromPreset('club_standard_120', null, '10:00', '2_ADULTS');
+  const planned = [2, 3].map(week =>
+    sessionOfWeek(week, { ada: 'P' }, { club_plan: { ...plan, adults: alone } }),
+  );
+  await store.classSessions.putMany([...planned, sessionOfWeek(4, { ada: 'P' }), sessionOfWeek(5)]);
+  vi.setSystemTime(`${saturdayOf(5)}T08:00:00`);
+  await followTaughtDays('club-1', {}, store);
+  const sessions = await store.classSessions.list();
+  expect(sessions[2]?.club_plan?.staff_mode).toBe('2_ADULTS');
+  expect(seatsLeftEmpty(sessions[3]!, sessions)).toEqual(alone);
 });
 
 test('a day that is still going on gets no plan, nor does one before a planned day', async () => {

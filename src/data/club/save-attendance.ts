@@ -52,11 +52,15 @@ export async function saveAttendance(
     return saveSessionWithStreaks(noted, known, store);
   });
   if (!before || !saved) return saved;
-  const { cohort_id, session_date: since } = saved.session;
-  const follow = () => followTaughtDays(cohort_id, { since }, store);
-  if (changesClassesTaught(before, saved.session, localDate())) await follow();
-  // The adult goes on marking meanwhile.
-  else if (showsClubMet(before, saved.session, localDate())) void follow();
+  const today = localDate();
+  if (
+    changesClassesTaught(before, saved.session, today) ||
+    showsClubMet(before, saved.session, today)
+  ) {
+    // Part of the save, for which the next page waits: it may be the one that prints the next lesson.
+    const { cohort_id, session_date: since } = saved.session;
+    await followTaughtDays(cohort_id, { since }, store);
+  }
   return saved;
 }
 

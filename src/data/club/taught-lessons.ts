@@ -105,8 +105,10 @@ async function withPlansMovedOn(
   const { config } = club;
   const notePapers = (sessions: readonly ClassSession[]) =>
     noteLessonsOnPaper({ config, sessions, ...children }, store);
-  await notePapers(before.length > 0 ? before : stored);
   const given = await withCheckedInDays({ config, sessions: stored }, children, store);
+  // A day that has only passed since was counted on the day itself: papers printed then are right.
+  const shown = since ? stored : given;
+  await notePapers(before.length > 0 ? before : shown);
   const now = new Date();
   const clock = localDate(now);
   const sentOn = sent_at ? localDateOf(sent_at) : null;
@@ -156,13 +158,18 @@ async function withCheckedInDays(
   if (isTouchDevice()) return stored;
   const now = new Date();
   const today = localDate(now);
+  const days = daysOnlyCheckedIn(stored, today);
+  // Until a first day had a plan, every page named the calendar's lessons, also after holidays.
+  const wereByCalendar = !stored.some(
+    ({ club_plan, session_date }) => club_plan && session_date < (days[0]?.session_date ?? ''),
+  );
   let sessions = stored;
-  for (const day of daysOnlyCheckedIn(stored, today)) {
+  for (const day of days) {
     const classes = classesOn(day.session_date, children);
     const staffMode = await loadStaffMode(day, sessions, store);
     const planned = withPlanOfCheckedInDay(day, {
       config,
-      sessions,
+      sessions: wereByCalendar ? stored : sessions,
       classes,
       today,
       now,

@@ -44,7 +44,7 @@ export function LessonDetail({ map, audition, isChecking, onLesson }: LessonDeta
   return (
     <article ref={detail} class={styles.detail} data-testid="map-detail" data-lesson={lesson}>
       <LessonHead map={map} onLesson={onLesson} />
-      <div class={styles.side}>
+      <div class={`no-print ${styles.side}`}>
         <BigScreenPreview pack={pack} lesson={lesson} level={level} />
       </div>
       <div class={styles.main}>

@@ -1,6 +1,8 @@
 import { formatDate, localDate } from '../../base/dates.ts';
 import { countText } from '../../base/figure-text.ts';
+import { loadClub } from '../../data/load-club.ts';
 import { loadCertificateChildren } from '../../data/print/kit-records.ts';
+import { nextOpenSession } from '../../rules/club/sessions/session-days.ts';
 import { namesakeMark } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
 import {
@@ -24,12 +26,20 @@ import { CertificateSheet } from './CertificateSheet.tsx';
 export function PrintCertificates() {
   const { cohort } = session;
   const records = useRecords(() => loadCertificateChildren(cohort), [cohort?.cohort_id]);
+  const days = useRecords(
+    async () => cohort && loadClub(cohort.cohort_id, ['classSessions']),
+    [cohort?.cohort_id],
+  );
   // Null until somebody types: another window may rename the club while this page is open.
   const typedClub = useKeptSignal<string | null>('club', null);
   const clubName = typedClub.value ?? cohort?.name ?? '';
   // Null is today, also after a lock that lasted a week.
   const typedDate = useKeptSignal<string | null>('date', null);
-  const date = typedDate.value ?? formatDate(localDate());
+  const today = localDate();
+  const date = typedDate.value ?? formatDate(today);
+  // Most are printed the day before the show.
+  const next = nextOpenSession(days.value?.classSessions ?? [], today);
+  const isAhead = next !== null && next.session_date > today;
   const blankCount = useKeptSignal<number | null>('blanks', 0);
   // Holds who is not ticked, so that the read after the print dialog resets no tick.
   const leftOut = useKeptSignal<ReadonlySet<string>>('left out', new Set());
@@ -62,18 +72,24 @@ export function PrintCertificates() {
       );
     }
     return (
-      <TickBoxes
-        legend="Who gets a certificate"
-        options={roster.map(child => ({
-          key: child.student_id,
-          label: child.display_name,
-          hint: namesakeMark(child, everyone) ?? undefined,
-        }))}
-        chosen={idsOf(children)}
-        columnWidth="12rem"
-        testid="cert-child"
-        onValue={choose}
-      />
+      <>
+        <p>
+          Is a child new, or not yet able to do what its certificate says? Take away the tick, and
+          write the name on a blank certificate: its lines fit every child.
+        </p>
+        <TickBoxes
+          legend="Who gets a certificate"
+          options={roster.map(child => ({
+            key: child.student_id,
+            label: child.display_name,
+            hint: namesakeMark(child, everyone) ?? undefined,
+          }))}
+          chosen={idsOf(children)}
+          columnWidth="12rem"
+          testid="cert-child"
+          onValue={choose}
+        />
+      </>
     );
   };
 
@@ -95,6 +111,7 @@ export function PrintCertificates() {
           />
           <TextField
             label="Date"
+            hint={isAhead && `For the next session: ${formatDate(next.session_date)}`}
             value={date}
             maxLength={30}
             igbo={false}

@@ -3,7 +3,7 @@ import { appLinkBase, isNativeShell, isTouchDevice } from '../../shell/device.ts
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
-import { ConnectPhone } from '../../ui/devices/ConnectPhone.tsx';
+import { AppOnPhone, ConnectPhone } from '../../ui/devices/ConnectPhone.tsx';
 import { FormActions } from '../../ui/fields/FormActions.tsx';
 import { Card } from '../../ui/layout/Card.tsx';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -27,6 +27,7 @@ export function SendCard({ club, draft, onDraft, sending }: Props) {
   const { kind } = draft;
   const { isBusy } = sending;
   const choice = { kind, week: kind === 'RESULTS_SUMMARY' ? draft.week : null };
+  const appAddress = appLinkBase(isNativeShell(), location.origin, location.pathname);
   const buttons = (
     <>
       {kind !== 'FULL' && (
@@ -71,7 +72,7 @@ export function SendCard({ club, draft, onDraft, sending }: Props) {
       {/* The connection helper runs on laptops only. */}
       {kind === 'ROSTER' && !isTouchDevice() ? (
         <ConnectPhone
-          appAddress={appLinkBase(isNativeShell(), location.origin, location.pathname)}
+          appAddress={appAddress}
           onHelper={checkNow}
           help={
             <p>
@@ -84,7 +85,10 @@ export function SendCard({ club, draft, onDraft, sending }: Props) {
           {buttons}
         </ConnectPhone>
       ) : (
-        <FormActions>{buttons}</FormActions>
+        <>
+          {kind === 'ROSTER' && <AppOnPhone appAddress={appAddress} />}
+          <FormActions>{buttons}</FormActions>
+        </>
       )}
       {isBusy && <Loading>Working…</Loading>}
       <SendNow sending={sending} />

@@ -60,7 +60,7 @@ export function SentCard({
             <p>So far it is only in this device’s downloads. If it is not there, save it again.</p>
             {isTouchDevice() && (
               <p>
-                On a phone: open the Files app, then Downloads. Hold your finger on the file and
+                To send it, open the Files app, then Downloads. Hold your finger on the file and
                 press Share.
               </p>
             )}

@@ -184,7 +184,7 @@ function Panel({ appAddress, reached, isRefused, chosenLan }: PanelProps) {
 }
 
 /** Where there is no code that opens the application on the phone. */
-function AppOnPhone({ appAddress }: Pick<ConnectPhoneProps, 'appAddress'>) {
+export function AppOnPhone({ appAddress }: Pick<ConnectPhoneProps, 'appAddress'>) {
   if (!canPhoneOpenApp(appAddress)) return <p>{NO_ONLINE_COPY_TEXT}</p>;
   return (
     <p data-testid="connect-phone-app">

@@ -58,7 +58,13 @@ function Practice({ run, records }: { run: IrrRun; records: PageRecords<IrrRun |
       {run.result ? (
         <PracticeResults result={run.result} cards={run.cards} />
       ) : (
-        <p class="muted">The results show once there are scores from at least 2 teachers.</p>
+        <div class="muted">
+          <p>The results show once there are scores from at least 2 teachers.</p>
+          <p>
+            Are there only two of you? Record the reading on a phone. Then both of you listen to it
+            and score.
+          </p>
+        </div>
       )}
     </>
   );

@@ -12,6 +12,7 @@ import type {
 import styles from './RecordSheet.module.css';
 import { SheetLineGrid } from './SheetLineGrid.tsx';
 import {
+  AlsoWrong,
   Blank,
   BlankLine,
   ChildAgreed,
@@ -72,7 +73,7 @@ function Legend({ rules, tags }: { rules: ScoringRules; tags: IgboTagDictionary 
       <div>
         <p>
           <b>/</b> through a word = wrong. <b>⊘</b> (circle your /) = child fixed it = right. Leave
-          right answers blank.
+          right answers blank. <AlsoWrong untimed="4–6" />
         </p>
         <p>
           <b>3s</b> = no answer in {rules.hesitation_timeout_sec} s: say the word, go on (counts

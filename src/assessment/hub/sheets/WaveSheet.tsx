@@ -12,6 +12,7 @@ import { L1_FLAGS, type L1Flag } from '../../../rules/model/club-constants.ts';
 import styles from './RecordSheet.module.css';
 import { SheetLineGrid } from './SheetLineGrid.tsx';
 import {
+  AlsoWrong,
   Blank,
   BlankLine,
   ChildAgreed,
@@ -92,7 +93,7 @@ function Legend({ seconds }: { seconds: number }) {
         (placement): <b>⊘</b> = fixed it = right; write <b>3s</b> or a tag (A-th, E-ep …) under the
         word as on the regular sheet. In the timed parts ({PASSAGE}, {LETTER_GRID}, {NONWORD_GRID}):
         only <b>/</b>; accent is not wrong. Time: stop at {seconds} s, or write the seconds if the
-        child finishes early.
+        child finishes early. <AlsoWrong untimed={`${WORDS}–${LETTERS}`} />
       </p>
       <p>
         <b>Order.</b> {PARAGRAPH} passed → {PASSAGE} → {QUESTIONS} → {grids}. Not passed → {WORDS} →{' '}

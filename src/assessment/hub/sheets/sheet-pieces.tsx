@@ -1,4 +1,5 @@
 import type { ComponentChildren } from 'preact';
+import { ONLY_SOUNDS } from '../../../rules/assessment/marks/wrong-or-right.ts';
 import type { QuestionUnlockRow } from '../../../rules/assessment/placement/placement-cards.ts';
 import { PLACEMENT_LEVELS } from '../../../rules/model/club-constants.ts';
 import { classNames } from '../../../ui/class-names.ts';
@@ -21,6 +22,15 @@ export function SheetHeading({ title, formName, tab }: HeadingProps) {
       <p class={styles.place}>{place}</p>
       <span class={styles.form}>{formName}</span>
     </div>
+  );
+}
+
+/** A blank counts as right, so what nobody tried needs its cross in the `untimed` tasks. */
+export function AlsoWrong({ untimed }: { untimed: string }) {
+  return (
+    <>
+      {ONLY_SOUNDS}. Not tried in {untimed}: <b>/</b>, too.
+    </>
   );
 }
 

@@ -692,6 +692,9 @@ test('marks that are copied from paper count for the day on the paper', async ()
   await date.fill(day);
   await expect.element(page.getByTestId('paper-child-absent')).toBeVisible();
   await press('Copy marks');
+  // The crosses come first.
+  await item(4).click();
+  await press('Mark last item');
   await item(9).click();
   await expect.element(page.getByTestId('paper-label')).toBeVisible();
   // However long the copying takes, the child's own time counts.
@@ -702,7 +705,7 @@ test('marks that are copied from paper count for the day on the paper', async ()
     {
       assessed_on: day,
       week_number: 1,
-      subtests: { subtest1_letters: { elapsed_sec: 30, score: 20 } },
+      subtests: { subtest1_letters: { elapsed_sec: 30, score: 18 } },
     },
   ]);
 });

@@ -4,6 +4,7 @@ import { useEffect } from 'preact/hooks';
 import { type TimedPartKind, timedPartView } from '../../../rules/assessment/big/timed-parts.ts';
 import { type WaveEvent, waveCanEarlyStop } from '../../../rules/assessment/big/wave-run.ts';
 import type { WaveRunContent, WaveRunState } from '../../../rules/assessment/big/wave-state.ts';
+import { ONLY_ACCENT, ONLY_SOUNDS } from '../../../rules/assessment/marks/wrong-or-right.ts';
 import {
   minSecText,
   secondsLeft,
@@ -22,6 +23,7 @@ import { TapChoice } from '../parts/TapChoice.tsx';
 import { TimerBar } from '../parts/TimerBar.tsx';
 import { useEarlyFinish } from '../parts/use-early-finish.ts';
 import { timerNow, timerNowIso, useRunningClock } from '../parts/use-running-clock.ts';
+import { WhatIsWrong } from '../parts/WhatIsWrong.tsx';
 import { PauseBar, PauseBarChoice } from './PauseBar.tsx';
 import { SoundReminder } from './SoundReminder.tsx';
 import { TimedGrid, type TimerState } from './TimedGrid.tsx';
@@ -139,6 +141,7 @@ export function TimedPartView(props: TimedPartViewProps) {
       {part === 'LETTER' && (
         <SoundReminder content={content} machine={machine} dispatch={dispatch} />
       )}
+      <WhatIsWrong />
       <PauseBarChoice isRunning={timer === 'RUNNING'} />
       {children}
       <TimerBar
@@ -206,8 +209,8 @@ const TASKS: Readonly<Record<TimedPartKind, ComponentChildren>> = {
       Show the letter card. The child says the <b>sound</b> of each one, row by row.
     </>
   ),
-  NONWORD: 'Show the made-up word card. The child reads each word, row by row.',
-  ORF: 'Show the passage card.',
+  NONWORD: `Show the made-up word card. The child reads each word, row by row. ${ONLY_SOUNDS}.`,
+  ORF: `Show the passage card. ${ONLY_ACCENT}.`,
 };
 
 function firstRowName(part: TimedPartKind, count: number): string {

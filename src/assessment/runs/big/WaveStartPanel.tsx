@@ -12,6 +12,7 @@ import { RadioGroup } from '../../../ui/fields/RadioGroup.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { AssentCard } from '../parts/AssentCard.tsx';
 import { PaperWay } from '../parts/PaperWay.tsx';
+import { WhatIsWrong } from '../parts/WhatIsWrong.tsx';
 import { DraftMark } from './DraftMark.tsx';
 
 export interface WaveStartPanelProps {
@@ -64,6 +65,7 @@ export function WaveStartPanel(props: WaveStartPanelProps) {
         </p>
         <PaperWay path="/paper/wave" childId={props.childId} board={props.board} />
       </Card>
+      <WhatIsWrong />
       <AssentCard
         script={bundle.assent_script}
         childName={childName}

@@ -13,6 +13,7 @@ import { TextField } from '../../../ui/fields/TextField.tsx';
 import { Card } from '../../../ui/layout/Card.tsx';
 import { AssentCard } from './AssentCard.tsx';
 import { PaperWay } from './PaperWay.tsx';
+import { WhatIsWrong } from './WhatIsWrong.tsx';
 
 export interface FormAssentViewProps {
   bundle: PlacementBundle;
@@ -117,6 +118,7 @@ export function FormAssentView(props: FormAssentViewProps) {
         </p>
         <PaperWay path="/paper" childId={childId} board={board} />
       </Card>
+      <WhatIsWrong />
       <AssentCard
         script={bundle.assent_script}
         childName={childName}

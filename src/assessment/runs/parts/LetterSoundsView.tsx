@@ -1,5 +1,6 @@
 import { useSignal } from '@preact/signals';
 import { nowIso } from '../../../base/dates.ts';
+import { NOT_TRIED } from '../../../rules/assessment/marks/wrong-or-right.ts';
 import { focusCurrentItem } from '../../../rules/assessment/run-view/grid-focus.ts';
 import { letterSoundHint } from '../../../rules/assessment/run-view/sound-hints.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
@@ -17,6 +18,7 @@ import {
   usePartGrid,
 } from './part-view.ts';
 import { SoundWords } from './SoundWords.tsx';
+import { WhatIsWrong } from './WhatIsWrong.tsx';
 
 export function LetterSoundsView(props: PartViewProps) {
   const { dispatch } = props;
@@ -45,7 +47,7 @@ export function LetterSoundsView(props: PartViewProps) {
       />
       <p class="muted">
         The child says the sound of each letter. Tap a letter they get wrong. Long-press for tags.
-        Not tried? Tap it, too. Knows none? Tap each letter in line 1, not “skip”, to end.
+        {NOT_TRIED}. Knows none? Tap each letter in line 1, not “skip”, to end.
       </p>
       <ScoreGrid
         {...grid}
@@ -56,6 +58,7 @@ export function LetterSoundsView(props: PartViewProps) {
       />
       <LetterNameReminder {...props} />
       <SoundWords sounds={letters.map(letter => letter.grapheme)} />
+      <WhatIsWrong />
       <PartBar
         above={
           isUnanswered &&

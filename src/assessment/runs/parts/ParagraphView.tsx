@@ -1,4 +1,5 @@
 import { nowIso } from '../../../base/dates.ts';
+import { ONLY_ACCENT } from '../../../rules/assessment/marks/wrong-or-right.ts';
 import { useKeptSignal } from '../../../shell/session/use-kept.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { EarlyStopBanner } from '../EarlyStopBanner.tsx';
@@ -14,6 +15,7 @@ import {
   usePartGrid,
 } from './part-view.ts';
 import { type Reading, ReadingChoice } from './ReadingChoice.tsx';
+import { WhatIsWrong } from './WhatIsWrong.tsx';
 
 export function ParagraphView(props: PartViewProps) {
   const { dispatch } = props;
@@ -35,7 +37,7 @@ export function ParagraphView(props: PartViewProps) {
       />
       <p class="muted">
         The child reads the paragraph card aloud. Tap a word they get wrong. Long-press for accent
-        and error tags. Can’t read it? Tap each word in line 1, not “skip”, to step down.
+        and error tags. {ONLY_ACCENT}. Can’t read it? Tap each word in line 1, not “skip”.
       </p>
       <ScoreGrid
         {...grid}
@@ -43,6 +45,7 @@ export function ParagraphView(props: PartViewProps) {
         layout="text"
         watch={watchedItems(formOfRun(props), 'PARAGRAPH')}
       />
+      <WhatIsWrong />
       <PartBar
         above={
           <ReadingChoice
@@ -58,6 +61,7 @@ export function ParagraphView(props: PartViewProps) {
         }
       >
         <span data-testid="error-count">Errors: {errors}</span>
+        <span class="small muted">Stopped? “Skip” the lines not read.</span>
       </PartBar>
     </>
   );

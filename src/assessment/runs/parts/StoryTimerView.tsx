@@ -1,6 +1,7 @@
 import { useComputed, useSignal } from '@preact/signals';
 import { useEffect } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
+import { ONLY_ACCENT } from '../../../rules/assessment/marks/wrong-or-right.ts';
 import { formOf } from '../../../rules/assessment/placement/placement-run.ts';
 import { liveStoryStats } from '../../../rules/assessment/run-view/live-stats.ts';
 import { minSecText, secondsLeft, timeIsUp } from '../../../rules/assessment/run-view/run-timer.ts';
@@ -20,6 +21,7 @@ import { TapChoice } from './TapChoice.tsx';
 import { TimerBar } from './TimerBar.tsx';
 import { useEarlyFinish } from './use-early-finish.ts';
 import { timerNowIso, useRunningClock } from './use-running-clock.ts';
+import { WhatIsWrong } from './WhatIsWrong.tsx';
 
 export interface StoryTimerViewProps extends PartViewProps {
   /** As in a big assessment: no self-corrections and no tags. */
@@ -33,7 +35,8 @@ function phaseOf(started: string | null, elapsed: number | null): Phase {
   return started === null ? 'before' : 'running';
 }
 
-const BEFORE = 'Give the child the story card. Tap Start timer when they read the first word.';
+const beforeWith = (card: string) =>
+  `Give the child the ${card} card. Tap Start timer when they read the first word. ${ONLY_ACCENT}.`;
 const WITH_TAGS =
   'Tap a word they get wrong. Long-press for tags. If they finish before the time, tap Finished early.';
 const RIGHT_OR_WRONG =
@@ -93,7 +96,7 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
       <SteadyText
         shown={isStopped && isFixing.value ? 'fixing' : bracket === null ? phase : 'placed'}
         texts={{
-          before: BEFORE,
+          before: beforeWith(rightWrongOnly ? 'passage' : 'story'),
           running: rightWrongOnly ? RIGHT_OR_WRONG : WITH_TAGS,
           stopped: 'Tap the last word read.',
           placed: 'To mark a wrong word, press Fix marks first. Then pick how they read.',
@@ -112,6 +115,7 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
         onPick={isStopped && !isFixing.value ? placeBracket : undefined}
         onLastItem={isStopped ? placeBracket : undefined}
       />
+      <WhatIsWrong />
       <TimerBar
         name="story"
         time={timeLeft}

@@ -1,6 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useContext, useLayoutEffect } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
+import { NOT_TRIED, ONLY_SOUNDS } from '../../../rules/assessment/marks/wrong-or-right.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { LEADS_ON } from '../../../ui/buttons/double-press.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
@@ -17,6 +18,7 @@ import {
   usePartGrid,
 } from './part-view.ts';
 import { PractisedItem } from './practised-item.ts';
+import { WhatIsWrong } from './WhatIsWrong.tsx';
 import styles from './WordsView.module.css';
 
 /** Real words, or made-up words after one to practise with. */
@@ -107,9 +109,10 @@ function WordGrid({ part, task, way, onDone, ...props }: WordGridProps) {
   return (
     <>
       <p class="muted">
-        {task} Tap a word they get wrong. Long-press for tags. Not tried? Tap it, too. {way}
+        {task} Tap a word they get wrong. Long-press for tags. {ONLY_SOUNDS}. {NOT_TRIED}. {way}
       </p>
       <ScoreGrid {...grid} startedAt={useOpenedAt()} layout="text" size="word" />
+      <WhatIsWrong />
       <PartBar
         actions={
           <Button variant="primary" onClick={onDone}>

@@ -107,8 +107,11 @@ export function MoveUpLine(props: MoveUpLineProps) {
 
 /** The child may only have had a bad day. */
 function BelowClass({ record }: Pick<MoveUpLineProps, 'record'>) {
-  const { needsCloserLook, isPlacedAgain } = useMoveUpPlace(record).value ?? {};
+  const place = useMoveUpPlace(record);
   const { student_id } = record;
+  // Another link would take the place of the first one, under the finger.
+  if (!place.value && !place.failure) return null;
+  const { needsCloserLook, isPlacedAgain } = place.value ?? {};
   if (isPlacedAgain) {
     return (
       <>

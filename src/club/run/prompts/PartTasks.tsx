@@ -1,7 +1,6 @@
 import { seatName, taskSeats } from '../../../rules/club/run/day-adults.ts';
 import { taskInPart } from '../../../rules/club/run/part-tasks.ts';
 import type { Seat } from '../../../rules/model/club-constants.ts';
-import { isTouchDevice } from '../../../shell/device.ts';
 import type { RunDay } from '../run-day.ts';
 import { AssessLink } from '../timeline/AssessLink.tsx';
 import { assessmentIn } from '../timeline/part-rows.ts';
@@ -18,9 +17,6 @@ interface PartTasksProps {
 export function PartTasks({ day, part, seat, ownSeat }: PartTasksProps) {
   const segment = day.timeline.pacing.segments[part ?? -1];
   if (!segment) return null;
-  const assessment = assessmentIn(day, segment, seat);
-  // The laptop is lent to whoever tests. On a helper’s own phone the link would read as her task.
-  const isOthersTask = isTouchDevice() && Boolean(assessment?.byOthers);
   return (
     <>
       <ul class={styles.items}>
@@ -33,7 +29,7 @@ export function PartTasks({ day, part, seat, ownSeat }: PartTasksProps) {
       </ul>
       <AssessLink
         sessionId={day.session.class_session_id}
-        assessment={isOthersTask ? null : assessment}
+        assessment={assessmentIn(day, segment, seat)}
         icon="assess"
         data-testid="prompt-assess"
       />

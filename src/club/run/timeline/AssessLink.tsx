@@ -1,3 +1,4 @@
+import { isTouchDevice } from '../../../shell/device.ts';
 import { LinkButton, type LinkButtonProps } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -12,6 +13,8 @@ interface AssessLinkProps extends Omit<LinkButtonProps, 'href' | 'variant'> {
 export function AssessLink({ sessionId, assessment, ...look }: AssessLinkProps) {
   if (!assessment || !session.can('assessment.run')) return null;
   const { block, byOthers } = assessment;
+  // The laptop is lent to whoever tests. On a helper’s own phone the link would read as her task.
+  if (byOthers && isTouchDevice()) return null;
   return (
     <LinkButton
       {...look}

@@ -2,6 +2,7 @@ import { PLACEMENT_LEVELS } from '../../model/club-constants.ts';
 import { LEVEL_LABELS } from '../../model/student.ts';
 import type { PlacementSubtask } from '../marks/marks.ts';
 import { earlyStopWindow } from '../marks/scoring.ts';
+import { NOT_TRIED, ONLY_ACCENT, ONLY_SOUNDS } from '../marks/wrong-or-right.ts';
 import type { PlacementBundle } from '../placement/placement-bundle.ts';
 import { cardLineTokens, FORM_LABELS } from '../placement/placement-cards.ts';
 import { gridKeyHelp } from '../run-view/grid-keys.ts';
@@ -21,9 +22,6 @@ import {
   SAY_MADE_UP_WORDS,
   SIT_BESIDE,
 } from './how-to-texts.ts';
-
-/** Whatever nobody taps counts as right. */
-const NOT_TRIED = 'Not tried? Tap it, too';
 
 export function placementHowTo(bundle: PlacementBundle): HowToFlow {
   return {
@@ -82,6 +80,8 @@ function placementSteps({ assent_script, scoring_rules, forms }: PlacementBundle
       tap: [
         'Tap a word the child gets wrong. Tap again: self-corrected',
         `Long-press for accent and error tags, or “No answer in ${rules.hesitation_timeout_sec} seconds”`,
+        ONLY_ACCENT,
+        'Stopped early? Press “skip” on the lines not read',
         'At the end pick Fluent sentence reading or Halting as you heard it, then Paragraph done',
       ],
       next: `${rules.paragraph_max_true_errors_for_pass} errors or fewer, fluent and not halting → the story. Otherwise → words. First sentence all wrong: the app offers to step down.`,
@@ -124,7 +124,7 @@ function placementSteps({ assent_script, scoring_rules, forms }: PlacementBundle
       lane: 'down',
       checks: `${first.real_words.length} real words.`,
       say: null,
-      tap: ['Tap a word the child gets wrong', NOT_TRIED, 'Then Words done'],
+      tap: ['Tap a word the child gets wrong', ONLY_SOUNDS, NOT_TRIED, 'Then Words done'],
       next: `${rules.real_words_min_for_nonword_check} or more right → made-up words. Fewer → letter sounds. All wrong: the app offers to step down.`,
       material: formId => ({ kind: 'grid', rows: rowsOf(formId, 'REAL_WORD'), letters: false }),
     },
@@ -139,6 +139,7 @@ function placementSteps({ assent_script, scoring_rules, forms }: PlacementBundle
       tap: [
         'Practise with the practice word first (not scored)',
         'Tap a word the child gets wrong, then Made-up words done',
+        ONLY_SOUNDS,
         NOT_TRIED,
       ],
       next: `With ${rules.real_words_min_for_L2} or more real words right → level L2 (fewer than ${rules.nonwords_min_for_decoding_pass} made-up words is flagged for memorising). With fewer real words → letter sounds.`,

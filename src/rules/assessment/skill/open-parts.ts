@@ -1,6 +1,3 @@
-import type { Assessment } from '../placement/assessment-record.ts';
-import { compareAssessments, isRealAssessment } from '../placement/latest-results.ts';
-import { resultFlags } from '../placement/placement-result.ts';
 import { judgedParts, type NextStepPlan, weakPartsOf } from './next-step-plans.ts';
 import { type PartStatus, subtestStatus } from './part-results.ts';
 import { needsNextStepPlan, type SkillCheck } from './skill-check.ts';
@@ -15,41 +12,12 @@ export interface OpenPart {
   check: SkillCheck;
 }
 
-const LEARNT_BY_READERS: readonly Subtest[] = ['subtest1_letters', 'subtest2_sounds'];
-
-/**
- * What the child's skill checks have shown to be weak, the newest first. Pages also give its placements and big
- * assessments (`results`): they may show that it has learnt to read since, and so knows its letters and sounds.
- */
-export function openParts(
-  checks: readonly SkillCheck[],
-  studentId: string,
-  results: readonly Assessment[] = [],
-): OpenPart[] {
-  const newestFirst = results
-    .filter(result => result.student_id === studentId && isRealAssessment(result))
-    .sort(compareAssessments);
+/** What the child's skill checks have shown to be weak, the newest first. */
+export function openParts(checks: readonly SkillCheck[], studentId: string): OpenPart[] {
   return [...lastLooks(checks, studentId)].flatMap(([id, check]) => {
     const status = weaknessIn(check, id);
-    const isLearnt = LEARNT_BY_READERS.includes(id) && hasLearntToReadSince(check, newestFirst);
-    return status && !isLearnt ? { id, status, check } : [];
+    return status ? { id, status, check } : [];
   });
-}
-
-/** Whoever read words already, and still lacked sounds, may lack them as before. */
-function hasLearntToReadSince(
-  { assessed_on, track }: SkillCheck,
-  newestFirst: readonly Assessment[],
-): boolean {
-  const [newest] = newestFirst;
-  if (!newest || newest.assessed_on <= assessed_on || !readsWords(newest)) return false;
-  const before = newestFirst.find(result => result.assessed_on <= assessed_on);
-  return before ? !readsWords(before) : track === 'B1';
-}
-
-function readsWords({ computed_result: result }: Assessment): boolean {
-  if (!result || resultFlags(result).includes('FLAG_ROTE_MEMORIZER')) return false;
-  return result.assigned_level !== 'L0' && result.assigned_level !== 'L1';
 }
 
 /**
@@ -73,13 +41,9 @@ function lastLooks(
 }
 
 /** The same for lists that don't count the made-up words before a move up: those can close a gap there, not open one. */
-export function openInSkillChecks(
-  checks: readonly SkillCheck[],
-  studentId: string,
-  results?: readonly Assessment[],
-): OpenPart[] {
+export function openInSkillChecks(checks: readonly SkillCheck[], studentId: string): OpenPart[] {
   const counted = checks.filter(check => isSkillCheckResult(check) || !needsNextStepPlan(check));
-  return openParts(counted, studentId, results);
+  return openParts(counted, studentId);
 }
 
 export function isOfSingleParts(check: SkillCheck): boolean {

@@ -49,7 +49,7 @@ test('a timed part runs, stops and is finished with its errors and the last lett
   expect(done.run).toEqual({ track: 'B1', current: null, works: {} });
 });
 
-test('a part that was left running is not timed over night: read again against the clock, else paused', () => {
+test('a part that was left half-way is read again on another day against the clock, else paused', () => {
   const today = '2026-01-24';
   const later = (check: SkillCheck) => withClocksOfToday(check, today).run!.works;
   expect(later(LETTERS).subtest1_letters).toEqual(newPartWork(26));
@@ -57,7 +57,7 @@ test('a part that was left running is not timed over night: read again against t
   expect(later(timeIsUp).subtest1_letters).toEqual(newPartWork(26));
   const isRead = runSkillCheck(timeIsUp, [{ type: 'MARK', index: 15, correct: true }]);
   expect(later(isRead)).toEqual(isRead.run!.works);
-  expect(later(PAUSED)).toEqual(PAUSED.run!.works);
+  expect(later(PAUSED).subtest1_letters).toEqual(newPartWork(26));
   const words = runSkillCheck(WORDS, wrong(1));
   expect(later(words)['4A']).toEqual({ ...words.run!.works['4A'], running_since: null });
   expect(withClocksOfToday(LETTERS, LETTERS.assessed_on)).toBe(LETTERS);

@@ -113,8 +113,8 @@ export function resumeCheckOnDay(
 }
 
 /**
- * An open check that is opened on another day. The clock of a part that was left running has run on: a part against
- * the clock is read again, for nobody knows any more how far the child came, and any other one pauses.
+ * An open check that is opened on another day. A part against the clock that was left half-way is read again, for
+ * nobody knows any more how far the child came; any other one pauses.
  */
 export function withClocksOfToday(check: SkillCheck, today: string): SkillCheck {
   const { run, assessed_on, purpose } = check;
@@ -130,9 +130,9 @@ export function withClocksOfToday(check: SkillCheck, today: string): SkillCheck 
   return { ...check, run: { ...run, works } };
 }
 
-/** Whether nobody has named the last item yet. */
-function isEndUnknown({ running_since, stopped, responses }: PartWork): boolean {
-  return running_since !== null || (stopped && !responses.includes(true));
+/** Whether nobody has named the last item yet. A part that is paused is still being read. */
+function isEndUnknown({ begun, stopped, responses }: PartWork): boolean {
+  return begun && !(stopped && responses.includes(true));
 }
 
 /** The same check, unless the device slept or was off while the child read against the clock: that is read again. */
@@ -143,8 +143,7 @@ export function withoutForgottenReading(check: SkillCheck, nowMs: number): Skill
 /** The same check, unless a part against the clock has begun and nobody has named its last item yet. */
 export function withReadingAfresh(check: SkillCheck): SkillCheck {
   if (check.run?.is_paper) return check;
-  // A part that is paused is still being read.
-  return withPartAfresh(check, work => isEndUnknown(work) || (work.begun && !work.stopped));
+  return withPartAfresh(check, isEndUnknown);
 }
 
 function withPartAfresh(check: SkillCheck, isReadAgain: (work: PartWork) => boolean): SkillCheck {

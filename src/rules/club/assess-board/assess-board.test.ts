@@ -329,6 +329,25 @@ describe('a child who passed everything on its way up', () => {
   });
 });
 
+test('a child is placed again for sure where a skill check found no gap after a result below its class', () => {
+  const parts = {
+    subtest1_letters: {},
+    subtest2_sounds: {},
+    subtest3_blend: {},
+    '4A': {},
+    '4B': {},
+  };
+  const whole = { ...parts, subtest5_understand: {}, subtest6_grammar: {} };
+  const board = boardOf({
+    students: ['a', 'b'].map(id => child(id, { current_group: 'ODUM_B' })),
+    assessments: ['a', 'b'].map(id => placed(id, { assessed_on: '2026-02-07', week_number: 5 })),
+    diagnostics: [aSkillCheck({ student_id: 'a', assessed_on: '2026-02-07', parts: whole })],
+  });
+  expect(todosOf(board, 'a')).toEqual(['PLACEMENT DUE: No gap in the skill check: place again']);
+  expect(cardOf(board, 'a').todos[0]?.can_wait).toBe(false);
+  expect(cardOf(board, 'b').todos.at(-1)?.can_wait).toBe(true);
+});
+
 test('a child whom another phone placed today is done here, too', () => {
   const last_assessed_at = `${TODAY}T09:00:00.000Z`;
   const students = [child('a', { current_level: 'L1', last_assessed_at }), ...children('bcd')];

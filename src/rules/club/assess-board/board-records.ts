@@ -60,6 +60,8 @@ export interface BoardRecords extends BoardInput {
   spared: ReadonlySet<string>;
   /** Those of them whose newest result speaks for the move. */
   waiting: ReadonlySet<string>;
+  /** Those whose result below the class a skill check did not bear out. */
+  toPlaceAgain: ReadonlySet<string>;
   /** Rules about one child get that child's records: a year's worth is not searched for each. */
   assessmentsOf: (child: Student) => readonly Assessment[];
   checksOf: (child: Student) => readonly SkillCheck[];
@@ -87,6 +89,11 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
       // One who read worse in between needs another word check.
       moveUpState(child, assessmentsOf(child), checksOf(child)).step !== 'RUN_CHECK',
   );
+  const toPlaceAgain = active.filter(
+    child =>
+      checksOf(child).length > 0 &&
+      moveUpState(child, assessmentsOf(child), checksOf(child)).step === 'PLACE_AGAIN',
+  );
   return {
     ...input,
     // Children are taken out of turn: every card names the form that its own run would open with now.
@@ -106,6 +113,7 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
     toHearAgain: childrenToHearAgain(active, input.sessions, stored, moveUpDecisions),
     spared: new Set(spared.map(child => child.student_id)),
     waiting: new Set(waiting.map(child => child.student_id)),
+    toPlaceAgain: new Set(toPlaceAgain.map(child => child.student_id)),
     assessmentsOf,
     checksOf,
   };

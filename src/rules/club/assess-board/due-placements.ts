@@ -152,6 +152,7 @@ function placementTodo(child: InLine, for_session: boolean, records: BoardRecord
     (records.toHearAgain.has(student_id) ? TO_HEAR_AGAIN : undefined);
   const can_wait =
     !nomination &&
+    !records.toPlaceAgain.has(student_id) &&
     ['CATCH_UP', 'DUE'].includes(child.tier) &&
     levelStands(days_since_last ?? 0, config, week);
   return {
@@ -181,8 +182,9 @@ const WAITING_DETAIL = 'Move up: waiting for the lead teacher’s approval';
 
 function tierDetail(
   { student_id, tier, days_since_last }: InLine,
-  { date, today, waiting }: BoardRecords,
+  { date, today, waiting, toPlaceAgain }: BoardRecords,
 ): string {
+  if (toPlaceAgain.has(student_id)) return 'No gap in the skill check: place again';
   if (tier === 'NEW' || tier === 'WATCH') return TIER_DETAILS[tier];
   // They are counted up to the session's date, which may be days to come or long past.
   const ago =

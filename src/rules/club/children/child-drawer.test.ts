@@ -13,7 +13,6 @@ import type { SkillCheckPartResult } from '../../assessment/skill/part-results.t
 import type { SkillCheck } from '../../assessment/skill/skill-check.ts';
 import type { SkillCheckComputed } from '../../assessment/skill/skill-check-outcome.ts';
 import type { SkillCheckPart } from '../../assessment/skill/skill-enums.ts';
-import { buildPractiseNext } from '../../records/growth/practise-next.ts';
 import { moveUpAdvice } from '../move-up/move-up-advice.ts';
 import { childDrawerModel } from './child-drawer.ts';
 import { drawerFlags } from './drawer-flags.ts';
@@ -246,22 +245,13 @@ test.each([
   expect(childDrawerModel({ ...others, student, diagnostics: [check], plans }).plan?.id).toBe(id);
 });
 
-test.each([
-  ['L1', 'L2', 'Gaps learnt since'],
-  ['L1', 'L1', 'Sounds gap'],
-  // It read words already, and yet lacked sounds.
-  ['L2', 'L2', 'Sounds gap'],
-] as const)('weak sounds of a child who went from %s to %s: "%s"', (before, now, text) => {
+test('a child who reads short words since may still lack the sounds that its skill check found weak', () => {
   const check = aLaterCheck({ subtest2_sounds: { attempted: 2 } });
   const placements = [
-    aPlacement({ assessed_on: '2026-02-07', result: { assigned_level: before } }),
-    aPlacement({ assessed_on: '2026-03-07', result: { assigned_level: now } }),
+    aPlacement({ assessed_on: '2026-02-07', result: { assigned_level: 'L1' } }),
+    aPlacement({ assessed_on: '2026-03-07', result: { assigned_level: 'L2' } }),
   ];
-  expect(skillCheckChip([check], 'child-1', placements).text).toBe(text);
+  const plans = [aPlanOf(check, { id: 'sounds', decision: 'APPROVED' })];
   const records = { student: aChild(), placements, diagnostics: [check], teams: [], sounds: null };
-  const plans = [aPlanOf(check, { decision: 'APPROVED' })];
-  const isLearnt = text === 'Gaps learnt since';
-  expect(childDrawerModel({ ...records, plans }).plan === null).toBe(isLearnt);
-  const source = { ...records, assessments: placements, sessions: [], today: '' };
-  expect(buildPractiseNext(source).weakest).toHaveLength(isLearnt ? 0 : 1);
+  expect(childDrawerModel({ ...records, plans }).plan?.id).toBe('sounds');
 });

@@ -30,7 +30,7 @@ export function currentPlanOf(
 }
 
 /**
- * The decided plans by which children still practise. One ends when later results show no more gap in what it is about,
+ * The decided plans by which children still practise. One ends when a later check finds no more gap in what it is about,
  * or when the child leaves its level, unless it was moved down: the gap may be why. Plans whose check isn't among the
  * `checks`, as on a phone, count until then.
  */
@@ -44,10 +44,9 @@ export function plansInForce(
   const checksOf = groupedBy(checks, check => check.student_id);
   // Only a first result gives a level by itself: there was none to leave.
   const firstLevels = new Set(assessments.map(finishedAt));
-  const resultsOf = groupedBy(assessments, result => result.student_id);
   return children.flatMap(child => {
     const own = checksOf.get(child.student_id) ?? [];
-    const open = openParts(own, child.student_id, resultsOf.get(child.student_id));
+    const open = openParts(own, child.student_id);
     const isFirst = firstLevels.has(child.group_assigned_at ?? '');
     return (plansOf.get(child.student_id) ?? [])
       .filter(

@@ -1,4 +1,3 @@
-import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { type OpenPart, openParts, weakestOf } from '../../assessment/skill/open-parts.ts';
 import type { PartStatus } from '../../assessment/skill/part-results.ts';
 import { areUsualParts } from '../../assessment/skill/planned-parts.ts';
@@ -25,11 +24,7 @@ const PART_STATUS_WORDS: Readonly<Record<PartStatus, string>> = {
  * A child's latest finished check in a few words, or what that has left open of an earlier one; a memorisation alert
  * until made-up words were read again.
  */
-export function skillCheckChip(
-  checks: readonly SkillCheck[],
-  studentId: string,
-  results?: readonly Assessment[],
-): SkillCheckChip {
+export function skillCheckChip(checks: readonly SkillCheck[], studentId: string): SkillCheckChip {
   const withWords = checks.filter(({ subtests }) => subtests.subtest3_blend);
   const blending = latestCompletedSkillCheck(withWords, studentId);
   const check = blending?.computed?.memorisation_alert
@@ -43,12 +38,10 @@ export function skillCheckChip(
   if (check.computed.memorisation_alert) {
     return { text: memorisationText(check), tone: 'alert', diagnostic_id };
   }
-  const weakest = weakestOf(openParts(checks, studentId, results));
+  const weakest = weakestOf(openParts(checks, studentId));
   if (weakest) {
     return { text: weakestText(weakest), tone: 'gap', diagnostic_id: weakest.check.id };
   }
-  const isLearntSince = openParts(checks, studentId).length > 0;
-  if (isLearntSince) return { text: 'Gaps learnt since', tone: 'ok', diagnostic_id };
   const wpm = wordsPerMinute(check);
   if (wpm !== null) return { text: `${wpm} wpm · OK`, tone: 'ok', diagnostic_id };
   return { text: rightText(check), tone: 'ok', diagnostic_id };

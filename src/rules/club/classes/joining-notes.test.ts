@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { aChild, aClass, aClub } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import type { ChildLevel } from '../../model/student.ts';
 import { joiningNotes, sameLogoNotes } from './joining-notes.ts';
 
@@ -35,6 +36,24 @@ test.each([
     joining,
     day.today,
   );
+  expect(found).toEqual(notes.map(note => expect.stringMatching(note)));
+});
+
+test.each([
+  ['sun', 'moon', [/^moon goes on with SA-F1-L09, but sun was at SA-F1-L03\./]],
+  ['moon', 'sun', []],
+])('whoever goes from %s to %s misses no lesson unnoticed', (from, to, notes) => {
+  const lessons = {
+    'station_split-1@sun': { pack: 'SEASON_A', lesson: 'L02' },
+    'station_split-1@moon': { pack: 'SEASON_A', lesson: 'L08' },
+  } as const;
+  const club_plan = aPlan([aBlock('station_split')], { lessons });
+  const teams = ['sun', 'moon'].map(id => aClass({ team_id: id, name: id }));
+  const students = ['sun', 'moon', from].map((team_id, i) =>
+    aChild({ student_id: `child ${i}`, team_id }),
+  );
+  const club = { club: aClub(), students, teams, sessions: [sessionOfWeek(8, {}, { club_plan })] };
+  const found = joiningNotes(club, new Map([['child 2', to]]), saturdayOf(9));
   expect(found).toEqual(notes.map(note => expect.stringMatching(note)));
 });
 

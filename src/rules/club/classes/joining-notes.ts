@@ -1,4 +1,5 @@
-import { classOfTeam } from '../../course/plan/lessons/block-lessons.ts';
+import { listText } from '../../../base/figure-text.ts';
+import { classOfTeam, furthestOf, sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Cohort } from '../../model/club-config.ts';
 import { withoutAlumni } from '../../model/enrollment.ts';
@@ -9,7 +10,7 @@ import { isLiveTeam, type Team } from '../../model/team.ts';
 import { nextClubDay } from '../sessions/session-days.ts';
 import { lessonOfClassOnDay, withComingLessons } from './session-lessons.ts';
 import { planClassesOf } from './taught-levels.ts';
-import { isEmptyTeam, teamMembers } from './team-members.ts';
+import { isEmptyTeam } from './team-members.ts';
 
 /** Fewer beginners join the others, and catch up in a small group. */
 const BEGINNERS_FOR_A_CLASS = 3;
@@ -61,20 +62,36 @@ function lessonNotes(
   const day = nextClubDay(sessions, today, club.start_date);
   const classes = planClassesOf({ students, teams });
   const facts = withComingLessons({ config: club.config, sessions }, classes, today);
+  const nextOf = (team: Team) => lessonOfClassOnDay(facts, classOfTeam(team), day);
   return live.flatMap(team => {
     const joined = students.filter(child => joining.get(child.student_id) === team.team_id);
-    const next = joined.length > 0 && lessonOfClassOnDay(facts, classOfTeam(team), day);
-    if (!next || lessonNumber(next.lesson) === 1) return [];
-    const code = lessonCode(next.pack, team.level, next.lesson);
-    if (teamMembers(team, students).length === 0) {
-      return `${team.name} was empty and goes on with ${code}. Are all in it beginners? Pick lesson 1 for them in the next session’s plan.`;
+    const next = joined.length > 0 && nextOf(team);
+    if (!next) return [];
+    const goesOn = `goes on with ${lessonCode(next.pack, team.level, next.lesson)}`;
+    const behind = live.flatMap(former => {
+      const isFormer = former.level === team.level && joined.some(isIn(former));
+      const own = isFormer && nextOf(former);
+      if (!own || sameLessonRef(own, next) || furthestOf([own, next]) === own) return [];
+      return `${former.name} was at ${lessonCode(own.pack, former.level, own.lesson)}`;
+    });
+    if (behind.length > 0) {
+      return `${team.name} ${goesOn}, but ${listText(behind)}. Pick that lesson in the next session’s plan if they need it.`;
+    }
+    if (lessonNumber(next.lesson) === 1) return [];
+    if (!students.some(child => child.active && isIn(team)(child))) {
+      return `${team.name} was empty and ${goesOn}. Are all in it beginners? Pick lesson 1 for them in the next session’s plan.`;
     }
     const beginners = joined.filter(({ current_level }) => current_level === 'L0').length;
     return beginners < BEGINNERS_FOR_A_CLASS
       ? []
-      : `${team.name} goes on with ${code}, but ${beginners} new children don’t know the letters yet. Make a “New class” for them, and pick lesson 1 for it in the next session’s plan.`;
+      : `${team.name} ${goesOn}, but ${beginners} new children don’t know the letters yet. Make a “New class” for them, and pick lesson 1 for it in the next session’s plan.`;
   });
 }
+
+const isIn =
+  ({ team_id }: Team) =>
+  (child: Student) =>
+    child.team_id === team_id;
 
 /** A class that was made for the children who joined may look like another one. */
 export function sameLogoNotes(before: readonly Team[], after: readonly Team[]): string[] {

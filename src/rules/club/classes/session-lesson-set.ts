@@ -10,8 +10,10 @@ import {
   classLessonsByTrack,
   earliestOf,
   isLeftOut,
+  isSharedTurn,
   type LessonRef,
   lessonShownInSession,
+  sameLessonRef,
   slotOfLesson,
 } from '../../course/plan/lessons/block-lessons.ts';
 import type { LessonsBySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
@@ -134,11 +136,15 @@ export function readableLessonsByClass(
     const ofTrack = classes.filter(({ level, is_empty }) => level === track && !is_empty);
     const taught = ofTrack.filter(cls => !plan || !isLeftOut(plan, cls));
     if (taught.length < 2) return [];
-    return taught.flatMap(cls => {
+    const readable = taught.flatMap(cls => {
       const asked = { config, session, sessions, cls, pack: week.pack };
       const ref = readableLessonIn(block, config)(asked);
       return ref ? { cls, ref } : [];
     });
+    if (plan?.lessons || readable.length === 0 || !isSharedTurn(track)) return readable;
+    // The ready-made plan has them together at the big screen, which shows the earliest.
+    const shown = earliestOf(readable.map(({ ref }) => ref));
+    return readable.every(({ ref }) => sameLessonRef(ref, shown)) ? readable : [];
   });
 }
 

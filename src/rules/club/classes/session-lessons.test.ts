@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { aClass } from '../../../testing/club/club.ts';
 import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { isLeftOut } from '../../course/plan/lessons/block-lessons.ts';
 import { addBlock, removeBlock, setBlockEnabled } from '../../course/plan/plan-edits.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { setBlockLesson } from '../../course/plan/plan-lesson-edits.ts';
@@ -68,6 +69,18 @@ test.each([
       .join(' ');
   expect(lessonsOf('Turtles')).toBe('L04 L01 L02 L03 L04 L05 L06');
   expect(lessonsOf('Sunrise')).toBe(taught);
+});
+
+test('a lesson that somebody has picked no longer waits once its class is alone in the level', () => {
+  const classes = planClasses(['Sunrise', 'Turtles'].map(name => aClass({ team_id: name, name })));
+  const picked = { pack: 'SEASON_A', lesson: 'L09' } as const;
+  const lessons = { 'station_split-1@Sunrise': picked, 'station_split-2@Sunrise': picked };
+  const facts = { config: null, sessions: [] };
+  const day = sessionOfWeek(2);
+  const [sunrise] = classes;
+  const shared = withSessionLessons({ ...BOTH, lessons }, facts, classes, day);
+  expect(isLeftOut(shared, sunrise!)).toBe(true);
+  expect(isLeftOut(withSessionLessons(shared, facts, [sunrise!], day), sunrise!)).toBe(false);
 });
 
 test('a class whose round was deleted after the show doesn’t bring the show again', () => {

@@ -29,9 +29,8 @@ function held(parts: Record<number, number>, until: number, fields: Partial<Clas
   );
 }
 
-const asked = (session: ClassSession, others: ClassSession[] = []) => {
+const asked = (session: ClassSession, others: ClassSession[] = [], today = saturdayOf(3)) => {
   const facts = { config: aClub().config, sessions: [session, ...others] };
-  const today = saturdayOf(3);
   return CLASSES.filter(cls => isPassedOver(session, cls, facts, today)).map(({ key }) => key);
 };
 
@@ -55,6 +54,10 @@ test('after a check-in that nothing followed, only a club that runs its sessions
   expect(asked(rainedOff, [before(true)])).toEqual(['B1', 'B2', 'INT']);
   expect(asked(rainedOff, [before(false)])).toEqual([]);
   expect(asked(rainedOff, [sessionOfWeek(2, { ada: 'P' })])).toEqual([]);
+  const stories = PLAN.blocks.reduce((plan, { block_type }, i) => {
+    return block_type === 'station_split' ? setBlockEnabled(plan, i, false) : plan;
+  }, PLAN);
+  expect(asked({ ...rainedOff, club_plan: stories }, [before(true)])).toEqual([]);
   // The laptop may still know more than a phone that has not heard of the end.
   expect(asked({ ...rainedOff, ended_at: undefined }, [before(true)])).toEqual([]);
 });
@@ -64,5 +67,10 @@ test('nobody is asked about groups that were ticked off, that wait anyway, or on
   expect(asked(held({ 5: 1 }, 40, { blocks_done: ticked }))).toEqual([]);
   const hidden = setBlockEnabled(PLAN, 2, false);
   expect(asked(held({ 5: 1 }, 40, { club_plan: hidden }))).toEqual([]);
-  expect(asked(held({ 5: 1 }, 40), [sessionOfWeek(4, { ada: 'P' })])).toEqual([]);
+  const next = sessionOfWeek(4, { ada: 'P' });
+  expect(asked(held({ 5: 1 }, 40), [next], saturdayOf(5))).toEqual([]);
+  // On that morning there is still time.
+  expect(asked(held({ 5: 1 }, 40), [next], saturdayOf(4))).toEqual(['B2']);
+  const timeline_run = startPlanRunAtSegment(PLAN, 0, `${saturdayOf(4)}T10:00:00.000Z`, null);
+  expect(asked(held({ 5: 1 }, 40), [{ ...next, timeline_run }], saturdayOf(4))).toEqual([]);
 });

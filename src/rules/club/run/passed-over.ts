@@ -31,12 +31,14 @@ interface Facts {
 /** Groups last much longer: the adults were only on their way to a later part. */
 const IN_PASSING_MS = 5 * 60 * 1000;
 
-/** Whether the day's lessons can still be taught again: after the next club day the classes have gone on. */
+/** Whether the day's lessons can still be taught again: until the next ones have begun. */
 function isOpen(session: ClassSession, sessions: readonly ClassSession[], today: string): boolean {
-  const hasMetSince = sessions.some(
-    other =>
-      other.session_date > session.session_date && (isCheckedIn(other) || Boolean(other.ended_at)),
-  );
+  const hasMetSince = sessions.some(other => {
+    if (other.session_date <= session.session_date) return false;
+    // Today's check-in comes first, and its lessons still follow from what is said of the last ones.
+    const hasBegun = Boolean(other.ended_at) || hasRunOnItsDay(other);
+    return hasBegun || (isCheckedIn(other) && other.session_date !== today);
+  });
   return session.session_date <= today && !hasMetSince && !hasFallenOut(session);
 }
 

@@ -21,8 +21,10 @@ import {
   withComingLessons,
   withSessionLessons,
 } from '../classes/session-lessons.ts';
+import { withSeatsLeftEmpty } from '../sessions/session-adults.ts';
 import { nextOpenSession } from '../sessions/session-days.ts';
-import { withoutRehearsal } from './rehearsal.ts';
+import { readyMadePlan } from './ready-made-plan.ts';
+import { hasRunOnItsDay, withoutRehearsal } from './rehearsal.ts';
 
 /*
  * A class goes on after the last lesson that a plan says it was taught. So a session that runs or ends
@@ -145,19 +147,24 @@ function planToCome(
 }
 
 /** Null for a run that is no club session's, and for a plan that can't be read: it must not be lost. */
-function planOfRun(
-  session: ClassSession,
-  { config, sessions, staffMode }: TeachingFacts,
-): LessonPlan | null {
-  const { club_plan, session_date, timeline_run: run } = session;
-  const isOfSeason = run ? run.of_week === false : session.ended_at;
+function planOfRun(session: ClassSession, facts: TeachingFacts): LessonPlan | null {
+  const { config, sessions, staffMode } = facts;
+  const { club_plan, session_date, ended_at } = session;
+  // What was only tried out before the day tells nothing of how it was taught.
+  const run = ended_at && !hasRunOnItsDay(session) ? undefined : session.timeline_run;
+  const isOfSeason = run ? run.of_week === false : ended_at;
   const template = isOfSeason ? templateForSession(session) : run?.template;
   if (!template || !isClubTemplate(template)) return null;
   if (club_plan) {
     return parseStoredPlan(club_plan, config).ok ? convertRemovedTypes(config, club_plan) : null;
   }
+  if (!run) return readyMadePlan(facts, session, staffMode);
   const preset = CLUB_TEMPLATE_PRESETS[template];
   const startClock = lastStartClock(sessions, session_date);
   const plan = planFromPreset(preset, null, startClock, staffMode);
-  return run?.pacing ? withPacingSnapshot(plan, run.pacing) : plan;
+  return withSeatsLeftEmpty(
+    run.pacing ? withPacingSnapshot(plan, run.pacing) : plan,
+    session,
+    sessions,
+  );
 }

@@ -45,7 +45,7 @@ export type PlanLessons = Readonly<Record<string, PlannedLesson | null>>;
 export interface PlannedLesson extends LessonRef {
   /** Nobody picked it: it came next. Until its day it follows what is taught before. */
   readonly suggested?: true;
-  /** The class has no turn at the big screen for it, nor an earlier one to repeat: the lesson comes again. */
+  /** The big screen has no turn for it, or shows another class's lesson: it comes again. */
   readonly waits?: true;
 }
 

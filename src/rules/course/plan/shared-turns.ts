@@ -24,10 +24,9 @@ export function withWaitingLessons(
     const together = classes.filter(
       cls => cls.level === level && !cls.is_empty && !isPlanLevel(cls.key),
     );
+    // Without any turn the whole level waits, or repeats its last lesson.
     const hasTurn = rounds.some(block => leftGroupOf(block) === level);
-    return together.length > 1 && hasTurn
-      ? rounds.flatMap(block => markedEntries(plan, block, together))
-      : [];
+    return hasTurn ? rounds.flatMap(block => markedEntries(plan, block, together)) : [];
   });
   return marked.length > 0
     ? { ...plan, lessons: { ...plan.lessons, ...Object.fromEntries(marked) } }

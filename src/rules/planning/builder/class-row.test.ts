@@ -10,12 +10,12 @@ import { BUILTIN_BLOCK_TYPES } from '../../course/plan/block-types/builtin-block
 import { classTimelines } from '../../course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import type { LessonRef } from '../../course/plan/lessons/block-lessons.ts';
-import { setBlockContent } from '../../course/plan/plan-edits.ts';
+import { setBlockContent, setBlockEnabled } from '../../course/plan/plan-edits.ts';
 import { setBlockLesson } from '../../course/plan/plan-lesson-edits.ts';
 import { fieldBook } from '../../course/story/story-sequence.ts';
 import { withPickedBook } from './book-choice.ts';
 import { chooseLead, isAfterPictureBook, rowLessons, rowSubLine } from './class-row.ts';
-import { classSummaries, selectedClass } from './class-summaries.ts';
+import { classSummaries, lessonLine, selectedClass } from './class-summaries.ts';
 import { gameChoice } from './game-choice.ts';
 import { chooseLesson } from './lesson-choices.ts';
 import { mainCellValue, setMainCellValue } from './main-cell.ts';
@@ -214,4 +214,14 @@ test('the warm-up stores its cards only when they are not the usual ones', () =>
   expect(mainCellValue(type, own.blocks[0]!)).toBe('This lesson’s cards');
   expect(setMainCellValue(own, 0, type, 'Review mix (3 + 2 + 1)').blocks).toEqual(plan.blocks);
   expect(setMainCellValue(plan, 1, type, 'This lesson’s cards')).toBe(plan);
+});
+
+test('a class whose first lesson has no turn at the big screen is not told to pick one', () => {
+  const round = plan.blocks.findIndex(({ instance_id }) => instance_id === 'station_split-1');
+  const settled = settledPlan(setBlockEnabled(plan, round, false), day);
+  if (!settled.ok) throw new Error(settled.problems.join(' '));
+  const [card] = classSummaries(day, settled.schedule, new Map(), []);
+  expect(lessonLine(day, settled.schedule, card!)).toMatch(
+    /^SA-F1-L04 .*: comes again next time\.$/,
+  );
 });

@@ -4,8 +4,10 @@ import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { ClassTimelines } from '../../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import {
+  isGroupBlock,
   isTaughtIn,
   type LessonRef,
+  lessonRefOfBlock,
   planLessonsOfClass,
 } from '../../course/plan/lessons/block-lessons.ts';
 import { isBaselinePlan } from '../../course/plan/session-presets.ts';
@@ -99,11 +101,23 @@ export function lessonLine(day: PlanDay, plan: LessonPlan, summary: ClassSummary
       : 'Template: not tied to a session. Save it in Plan file; pick it under Preset on the day.';
   }
   if (!summary) return 'Each class picks the lessons of its own level: pick a class above.';
-  const lessons = summary.lessons.map(ref => `${lessonCodeOf(ref, level)} ${themeOf(ref)}`);
-  if (lessons.length > 0) return lessons.join(' · ');
+  const textOf = (ref: LessonRef) => `${lessonCodeOf(ref, level)} ${themeOf(ref)}`;
+  if (summary.lessons.length > 0) return summary.lessons.map(textOf).join(' · ');
+  const waiting = waitingLesson(plan, summary.cls);
+  if (waiting) return `${textOf(waiting)}: comes again next time.`;
   // No row of that day has a Lesson list.
   if (isBaselinePlan(plan)) return 'Assessment day: there is no lesson to pick.';
   return 'No lesson in this plan yet: pick one in a block’s Lesson list.';
+}
+
+/** The lesson that the class is not taught this time, though its groups have it. */
+function waitingLesson(plan: LessonPlan, { key, level }: PlanClass): LessonRef | undefined {
+  return (
+    plan.blocks
+      .filter(block => block.enabled && isGroupBlock(block))
+      .map(block => lessonRefOfBlock(plan, block, key, level))
+      .find(ref => ref?.waits) ?? undefined
+  );
 }
 
 function soundsText({ level }: PlanClass, lessons: readonly LessonRef[]): string {

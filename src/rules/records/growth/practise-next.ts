@@ -22,7 +22,7 @@ export interface PractiseNext {
   needs_work: string[];
   /** Sounds that were right once only. */
   check_again: string[];
-  /** What skill checks have shown since the last move up and no later result has taken back, the weakest first. */
+  /** What skill checks have shown since the last move up and no later one has taken back, the weakest first. */
   weakest: (SkillResult & { diagnostic_id: string; checked_on: string; label: string })[];
   /** The made-up word check that the child has failed since, unless a skill check shows that gap too. */
   failed_word_check: MoveUpCheck | null;
@@ -79,10 +79,10 @@ function lastMoveOn(source: GrowthSourceWithSounds): string {
 }
 
 function weakestParts(
-  { student, assessments, diagnostics }: GrowthSourceWithSounds,
+  { student, diagnostics }: GrowthSourceWithSounds,
   movedUpOn: string,
 ): PractiseNext['weakest'] {
-  return openInSkillChecks(diagnostics, student.student_id, assessments)
+  return openInSkillChecks(diagnostics, student.student_id)
     .filter(({ check }) => check.assessed_on >= movedUpOn)
     .flatMap(({ id, check }) =>
       skillParts(check)

@@ -7,6 +7,7 @@ import type { BlockView } from '../../../rules/course/plan/block-types/block-cat
 import type { LessonId } from '../../../rules/model/lesson-ids.ts';
 import { previewSlotOf } from '../../../rules/screen/club/preview-views.ts';
 import type { SplitSlot } from '../../../rules/screen/club/stage-slot.ts';
+import { onPhoneOf } from '../../../testing/devices/phone.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { signalRef } from '../pieces/signal-ref.ts';
 import { SplitStationBoard } from './SplitStationBoard.tsx';
@@ -113,4 +114,19 @@ test('a pair in the quiz does not give its word away, and a tap on another pair 
   await expect.element(card).toHaveTextContent('Left hand or right hand?');
   await expect.element(card.getByTestId('trap-listen')).toHaveAccessibleName('Listen');
   expect(card.getByTestId('trap-verdict').elements()).toEqual([]);
+});
+
+test.each([
+  ['P3', 'journey-build'],
+  ['P4', 'split-mask'],
+] as const)('on a phone the word of %s is shown and covered by thumb', async (view, place) => {
+  onPhoneOf('');
+  const board = aBoard('L02', view);
+  while (!find(place).query()) expect(await board.step(1)).toBe(true);
+  const masks = [];
+  for (const name of ['Show', 'Cover']) {
+    await find(place).getByRole('button', { name }).click();
+    masks.push(board.progress().mask);
+  }
+  expect(masks).toEqual(['SHOWN', 'COVERED']);
 });

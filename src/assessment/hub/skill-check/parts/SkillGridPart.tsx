@@ -1,6 +1,7 @@
 import { useComputed, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useEffect } from 'preact/hooks';
+import { ONLY_ACCENT, ONLY_SOUNDS } from '../../../../rules/assessment/marks/wrong-or-right.ts';
 import { earlyStopAfter } from '../../../../rules/assessment/skill/part-items.ts';
 import { partTextRows } from '../../../../rules/assessment/skill/part-rows.ts';
 import {
@@ -18,6 +19,7 @@ import { EarlyStopBanner } from '../../../runs/EarlyStopBanner.tsx';
 import { SoundWords } from '../../../runs/parts/SoundWords.tsx';
 import { SteadyText } from '../../../runs/parts/SteadyText.tsx';
 import { timerNowIso, useRunningClock } from '../../../runs/parts/use-running-clock.ts';
+import { WhatIsWrong } from '../../../runs/parts/WhatIsWrong.tsx';
 import type { SkillCheckVisit } from '../skill-check-visit.ts';
 import { PaperSeconds } from './PaperSeconds.tsx';
 import { SelfCorrections } from './SelfCorrections.tsx';
@@ -43,7 +45,8 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
   const isStopped = useComputed(() => work.value.stopped).value;
   const isRunning = useComputed(() => work.value.running_since !== null).value;
   const canEnd = useComputed(() => canEarlyStop(form, part, work.value)).value;
-  const isFixing = useSignal(false);
+  // On paper the wrong items are the marks that can be seen.
+  const isFixing = useSignal(isCopied && !work.peek().responses.includes(true));
   const starts = useSignal(0);
   // Nothing is marked right before that tap, so a part that is opened again can tell.
   const hasLastItem = useSignal(work.peek().responses.includes(true));
@@ -62,7 +65,7 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
 
   const start = (...first: OpenPartEvent[]) => {
     dispatch(...first, { type: 'START', at: timerNowIso() });
-    isFixing.value = false;
+    isFixing.value = isCopied;
     hasLastItem.value = false;
     starts.value += 1;
   };
@@ -103,8 +106,10 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
             </>
           ),
           stopped:
-            'Tap the last item read. Everything up to it counts as right unless marked wrong.',
-          fixing: 'A tap swaps wrong and right.',
+            'Tap the last item read. Everything up to it counts as right unless marked wrong. To mark one, press Fix marks first.',
+          fixing: isCopied
+            ? 'Tap each item with a cross on the paper. Tap again to undo.'
+            : 'A tap swaps wrong and right.',
         }}
       />
       {part === 'subtest2_sounds' && !isCopied && (
@@ -124,6 +129,7 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
           hasLastItem.value = true;
         }}
       />
+      {!isCopied && <WhatIsWrong />}
       <SkillTimerBar
         work={work}
         limit={limit}
@@ -151,7 +157,8 @@ function taskOf(part: SkillCheckPart, purpose: SkillCheckPurpose): ComponentChil
     case 'subtest1_letters':
       return (
         <>
-          The child says the <b>name</b> of each letter, row by row.
+          The child says the <b>name</b> of each letter, row by row. Says the sound? Ask once for
+          the name.
         </>
       );
     case 'subtest2_sounds':
@@ -162,11 +169,11 @@ function taskOf(part: SkillCheckPart, purpose: SkillCheckPurpose): ComponentChil
       );
     case 'subtest3_blend':
       return purpose === 'MOVE_UP_CHECK'
-        ? 'Made-up words only, 30 seconds. The child sounds out and reads each one.'
-        : 'Five real words, then ten made-up words. The child sounds out and reads each one.';
+        ? `Made-up words only, 30 seconds. The child sounds out and reads each one. ${ONLY_SOUNDS}.`
+        : `Five real words, then ten made-up words. The child sounds out and reads each one. ${ONLY_SOUNDS}.`;
     case '4A':
-      return 'The child reads each word. No pictures, no timer.';
+      return `The child reads each word. No pictures, no timer. ${ONLY_SOUNDS}.`;
     default:
-      return 'The child reads the passage aloud.';
+      return `The child reads the passage aloud. ${ONLY_ACCENT}.`;
   }
 }

@@ -329,8 +329,8 @@ export function isTaughtIn(plan: LessonsPlan, { key, level }: ClassKey): boolean
 }
 
 /**
- * Whether the plan has no groups for the class, or "No lesson" in all of them, or its first lesson only waits there. One
- * that it doesn't know is not left out.
+ * Whether the plan has no groups for the class, or "No lesson" in all of them, or its lesson only waits there. One that it
+ * doesn't know is not left out.
  */
 export function isLeftOut(plan: DayPlan, { key, level }: ClassKey): boolean {
   return !endsWithFirstLesson(plan) && lessonsMet(plan, key, level).isLeftOut;
@@ -677,7 +677,12 @@ export function classLessonForWeek({
   return taken.length > 0 ? furthestOf(taken) : null;
 }
 
-/** The lesson of each track's first class; a track without a class follows its level. */
+/** Whether classes of the track are taught together at the big screen. */
+export function isSharedTurn(track: Track): boolean {
+  return track === 'B1' || track === 'B2';
+}
+
+/** The lesson of each track's first class that is taught; a track without a class follows its level. */
 export function classLessonsByTrack({
   config,
   sessions,
@@ -697,10 +702,19 @@ export function classLessonsByTrack({
 }): Record<Track, LessonRef | null> {
   const inTurn = taughtFirst(classes, session?.club_plan);
   const lessonOf = (track: Track) => {
-    const cls = inTurn.find(({ level }) => level === track) ?? { key: track, level: track };
-    return session
-      ? lessonInSession({ config, session, cls, pack, sessions })
-      : classLessonForWeek({ config, sessions, week, cls, pack });
+    const ofTrack = inTurn.filter(({ level }) => level === track);
+    const cls = ofTrack[0] ?? { key: track, level: track };
+    if (!session) return classLessonForWeek({ config, sessions, week, cls, pack });
+    const lessonFor = (each: ClassKey) =>
+      lessonInSession({ config, session, cls: each, pack, sessions });
+    const together = ofTrack.filter(isTakenClass);
+    const isShared = isSharedTurn(track) && together.length > 1;
+    // They share the big screen, which shows the earliest. Once there is a plan, it says whose that is.
+    const next =
+      isShared && !session.club_plan?.lessons
+        ? together.flatMap(each => lessonFor(each) ?? [])
+        : [];
+    return next.length > 0 ? earliestOf(next) : lessonFor(cls);
   };
   return Object.fromEntries(TRACKS.map(track => [track, lessonOf(track)])) as Record<
     Track,
