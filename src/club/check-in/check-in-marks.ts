@@ -84,11 +84,20 @@ export class CheckInMarks {
   /** Saves wait for each other; each takes all marks that are made by then. */
   save(): Promise<void> {
     let marks: readonly CheckInMark[] = [];
+    let following: Promise<void> | undefined;
     const saved = this.#days.change(async known => {
       await afterPaint();
       marks = this.unsaved.all;
-      return storeMarks(known, this.#opened, marks);
+      const stored = await storeMarks(known, this.#opened, marks);
+      following = stored.following;
+      return stored.known;
     });
+    // The next page may be the one that prints the next lesson: it reads again after this.
+    const followed = this.#days.change(async known => {
+      await following;
+      return known;
+    });
+    void followed.catch(() => undefined);
     return this.unsaved.track(saved.then(() => marks));
   }
 
@@ -121,9 +130,9 @@ async function storeMarks(
   known: ClubDayRecords,
   session: ClassSession,
   marks: readonly CheckInMark[],
-): Promise<ClubDayRecords> {
+): Promise<{ known: ClubDayRecords; following?: Promise<void> | undefined }> {
   const saved = await saveAttendance(session.class_session_id, marks, known);
-  if (!saved) return { ...known, sessions: othersThan(session, known.sessions) };
+  if (!saved) return { known: { ...known, sessions: othersThan(session, known.sessions) } };
   const stored = new Set(saved.session.attendance_records.map(mark => mark.student_id));
   // A mark that was not taken belongs to a child that was deleted meanwhile.
   const deleted = new Set(marks.map(mark => mark.student_id).filter(id => !stored.has(id)));
@@ -132,5 +141,6 @@ async function storeMarks(
     saved.changedStudents.size + deleted.size === 0
       ? known.students
       : saved.students.filter(child => !deleted.has(child.student_id));
-  return { ...known, sessions: saved.sessions, students };
+  const { sessions, following } = saved;
+  return { known: { ...known, sessions, students }, following };
 }

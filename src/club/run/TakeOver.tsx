@@ -27,7 +27,7 @@ export function TakeOver({ day, open }: { day: RunDay; open: OpenRun }) {
       data-testid="timeline-take-over"
       onClick={takeOver}
     >
-      {mayStandIn(day) ? 'No big screen today?' : `Is ${other} off?`} Go on with this phone
+      {mayStandIn(day) ? 'No big screen today?' : `Is ${other} off?`} Use this phone
     </Button>
   );
 }

@@ -86,7 +86,7 @@ test.each([
   expect(given.join(' ')).toBe(lessons);
 });
 
-test('a register typed in later has moved the lessons on once it is saved: papers may be printed next', async () => {
+test('a register typed in later tells when the lessons have moved on: papers may be printed next', async () => {
   const { store } = await memoryStore();
   await store.cohorts.put(aClub());
   await store.teams.put(aClass(), { keepStamp: true });
@@ -95,7 +95,8 @@ test('a register typed in later has moved the lessons on once it is saved: paper
   vi.setSystemTime(`${saturdayOf(3)}T08:00:00`);
   for (const week of [1, 2]) {
     const known = { sessions: await store.classSessions.list(), students: [], teams: [] };
-    await saveAttendance(`w${week}`, marks({ ada: 'P' }, saturdayOf(3)), known, store);
+    const mark = marks({ ada: 'P' }, saturdayOf(3));
+    await (await saveAttendance(`w${week}`, mark, known, store))?.following;
     expect((await store.classSessions.get(`w${week}`))?.club_plan).toBeDefined();
   }
 });

@@ -26,6 +26,8 @@ export interface SavedSession extends SessionsAndStudents {
   session: ClassSession;
   /** The children whose weeks absent in a row changed. */
   changedStudents: Map<string, Student>;
+  /** Until it ends, what is planned next still has the lessons from before. The marks need not wait for it. */
+  following?: Promise<void>;
 }
 
 /**
@@ -53,14 +55,10 @@ export async function saveAttendance(
   });
   if (!before || !saved) return saved;
   const today = localDate();
-  if (
-    changesClassesTaught(before, saved.session, today) ||
-    showsClubMet(before, saved.session, today)
-  ) {
-    // Part of the save, for which the next page waits: it may be the one that prints the next lesson.
-    const { cohort_id, session_date: since } = saved.session;
-    await followTaughtDays(cohort_id, { since }, store);
-  }
+  const { cohort_id, session_date: since } = saved.session;
+  const follow = () => followTaughtDays(cohort_id, { since }, store);
+  if (changesClassesTaught(before, saved.session, today)) await follow();
+  else if (showsClubMet(before, saved.session, today)) return { ...saved, following: follow() };
   return saved;
 }
 

@@ -1,8 +1,9 @@
 import { expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
+import { dateOfDay, dayNumberOf, formatDate, localDate } from '../../base/dates.ts';
 import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
-import { aChild } from '../../testing/club/club.ts';
+import { aChild, aSession } from '../../testing/club/club.ts';
 import { damageRow } from '../../testing/damage.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -55,4 +56,15 @@ test('they carry the club’s new name when another window has changed it', asyn
   await expect.element(page.getByTestId('cert-club')).toHaveValue('Moonlight readers');
   await page.getByTestId('cert-club').clear();
   await expect.element(page.getByTestId('cert-club')).toHaveValue('');
+});
+
+test('whoever prints on the day before the show reads which date to write', async () => {
+  await signInAs('TEACHER');
+  const tomorrow = dateOfDay(dayNumberOf(localDate()) + 1);
+  await getStore().classSessions.put(aSession({ session_date: tomorrow }));
+  mount(<PrintCertificates />);
+  await expect
+    .element(page.getByTestId('cert-date'))
+    .toHaveAccessibleDescription(`For the next session, write ${formatDate(tomorrow)}`);
+  await expect.element(page.getByTestId('cert-date')).toHaveValue(formatDate(localDate()));
 });

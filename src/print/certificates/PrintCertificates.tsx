@@ -111,7 +111,7 @@ export function PrintCertificates() {
           />
           <TextField
             label="Date"
-            hint={isAhead && `For the next session: ${formatDate(next.session_date)}`}
+            hint={isAhead && `For the next session, write ${formatDate(next.session_date)}`}
             value={date}
             maxLength={30}
             igbo={false}

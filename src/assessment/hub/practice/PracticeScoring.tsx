@@ -30,6 +30,7 @@ import { Button } from '../../../ui/buttons/Button.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import { useAction } from '../../../ui/use-action.ts';
 import { ScoreGrid } from '../../runs/grid/ScoreGrid.tsx';
+import { WhatIsWrong } from '../../runs/parts/WhatIsWrong.tsx';
 import styles from './Practice.module.css';
 import { ScoreCardCodes } from './ScoreCardCodes.tsx';
 
@@ -116,6 +117,7 @@ export function PracticeScoring({ room, bundle, onRoom }: Props) {
       {parts.map(marked => (
         <PartGrid key={marked.part.subtask} {...marked} bundle={bundle} disabled={isBusy} />
       ))}
+      <WhatIsWrong />
       {failure && <Alert tone="alert">{failure}</Alert>}
       <Button
         class={styles.done}

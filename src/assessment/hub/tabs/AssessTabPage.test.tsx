@@ -1,6 +1,6 @@
 import { afterEach, expect, test, vi } from 'vitest';
 import { page } from 'vitest/browser';
-import { dateOfDay, dayNumberOf, localDate } from '../../../base/dates.ts';
+import { dateOfDay, dayNumberOf, localDate, nowIso } from '../../../base/dates.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../../rules/assessment/big/assessment-windows.ts';
 import { newNextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { suggestNextStep } from '../../../rules/assessment/skill/next-step-suggestion.ts';
@@ -11,7 +11,7 @@ import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
-import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import { aNewSkillCheck, aSkillCheck, runSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClub, aSession } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { press } from '../../../testing/on-screen.ts';
@@ -165,6 +165,19 @@ test('a decided plan leaves the list at once; one that another window decided sa
   await store.nextStepPlans.put({ ...plans[1]!, decision: 'APPROVED' });
   await press('Approve');
   await expect.element(page.getByRole('alert')).toHaveTextContent('This plan was already decided.');
+});
+
+test('a skill check that was left half-way on this device is named, one that was only opened is not', async () => {
+  await clubWithAdaAndObi();
+  const opened = aNewSkillCheck({ assessed_on: localDate(), device_id: 'device-1' });
+  const first = { type: 'OPEN', part: 'subtest1_letters' } as const;
+  const begun = runSkillCheck({ ...opened, id: 'of-obi', student_id: 'obi' }, [
+    first,
+    { type: 'START', at: nowIso() },
+  ]);
+  await getStore().diagnostics.putMany([runSkillCheck(opened, [first]), begun]);
+  mount(<SkillTab />);
+  await expect.element(page.getByTestId('left-half-way')).toHaveTextContent('Not finished yet:Obi');
 });
 
 test('who reviews a plan hears of the child’s other one, which comes next', async () => {

@@ -116,7 +116,7 @@ export function TimedPartView(props: TimedPartViewProps) {
         texts={{
           NOT_STARTED: (
             <>
-              {TASKS[part]} Tap <b>Start timer</b> when they begin.
+              {TASKS[part]} Tap <b>Start timer</b> when they begin. {TIPS[part]}
             </>
           ),
           RUNNING:
@@ -141,7 +141,7 @@ export function TimedPartView(props: TimedPartViewProps) {
       {part === 'LETTER' && (
         <SoundReminder content={content} machine={machine} dispatch={dispatch} />
       )}
-      <WhatIsWrong />
+      <WhatIsWrong isFixed={timer === 'RUNNING'} />
       <PauseBarChoice isRunning={timer === 'RUNNING'} />
       {children}
       <TimerBar
@@ -209,8 +209,13 @@ const TASKS: Readonly<Record<TimedPartKind, ComponentChildren>> = {
       Show the letter card. The child says the <b>sound</b> of each one, row by row.
     </>
   ),
-  NONWORD: `Show the made-up word card. The child reads each word, row by row. ${ONLY_SOUNDS}.`,
-  ORF: `Show the passage card. ${ONLY_ACCENT}.`,
+  NONWORD: 'Show the made-up word card. The child reads each word, row by row.',
+  ORF: 'Show the passage card.',
+};
+
+const TIPS: Readonly<Partial<Record<TimedPartKind, string>>> = {
+  NONWORD: `${ONLY_SOUNDS}.`,
+  ORF: `${ONLY_ACCENT}.`,
 };
 
 function firstRowName(part: TimedPartKind, count: number): string {

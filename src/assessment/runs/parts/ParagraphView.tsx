@@ -37,7 +37,7 @@ export function ParagraphView(props: PartViewProps) {
       />
       <p class="muted">
         The child reads the paragraph card aloud. Tap a word they get wrong. Long-press for accent
-        and error tags. {ONLY_ACCENT}. Can’t read it? Tap each word in line 1, not “skip”.
+        and error tags. {ONLY_ACCENT}. Can’t read it? Tap all words in line 1.
       </p>
       <ScoreGrid
         {...grid}
@@ -61,7 +61,7 @@ export function ParagraphView(props: PartViewProps) {
         }
       >
         <span data-testid="error-count">Errors: {errors}</span>
-        <span class="small muted">Stopped? “Skip” the lines not read.</span>
+        <div class="small muted">Not read? Press “skip”.</div>
       </PartBar>
     </>
   );

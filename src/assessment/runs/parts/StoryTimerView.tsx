@@ -115,7 +115,7 @@ export function StoryTimerView({ rightWrongOnly = false, ...props }: StoryTimerV
         onPick={isStopped && !isFixing.value ? placeBracket : undefined}
         onLastItem={isStopped ? placeBracket : undefined}
       />
-      <WhatIsWrong />
+      <WhatIsWrong isFixed={phase === 'running'} />
       <TimerBar
         name="story"
         time={timeLeft}

@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { useContext, useLayoutEffect } from 'preact/hooks';
 import { nowIso } from '../../../base/dates.ts';
-import { NOT_TRIED, ONLY_SOUNDS } from '../../../rules/assessment/marks/wrong-or-right.ts';
+import { NO_WORD } from '../../../rules/assessment/marks/wrong-or-right.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { LEADS_ON } from '../../../ui/buttons/double-press.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
@@ -109,7 +109,7 @@ function WordGrid({ part, task, way, onDone, ...props }: WordGridProps) {
   return (
     <>
       <p class="muted">
-        {task} Tap a word they get wrong. Long-press for tags. {ONLY_SOUNDS}. {NOT_TRIED}. {way}
+        {task} Tap a word they get wrong. Long-press for tags. {NO_WORD}. {way}
       </p>
       <ScoreGrid {...grid} startedAt={useOpenedAt()} layout="text" size="word" />
       <WhatIsWrong />

@@ -106,9 +106,10 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
           )}
           {canMove && !isAhead && isScreenElsewhere(day) && (
             <p class="muted" data-testid="timeline-screen-elsewhere">
-              {!looksAhead(day) && 'Class notes and lesson on this phone go by this page. '}
-              This phone can’t see the big screen of {otherDeviceName()}, and these buttons don’t
-              move it.
+              {looksAhead(day)
+                ? // Between two phones the one that moved last counts.
+                  `To look ahead, turn only the prompts: these buttons move the class on ${otherDeviceName()}, too, once it gets your results.`
+                : `Class notes and lesson on this phone go by this page. This phone can’t see the big screen of ${otherDeviceName()}, and these buttons don’t move it.`}
             </p>
           )}
           {!canMove && endLink}

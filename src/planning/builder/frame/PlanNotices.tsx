@@ -1,6 +1,7 @@
 import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { clamp } from '../../../base/clamp.ts';
-import { countText } from '../../../base/figure-text.ts';
+import { localDate } from '../../../base/dates.ts';
+import { countText, listText } from '../../../base/figure-text.ts';
 import {
   AGAIN_WITHOUT_TESTS,
   hasAssessmentBlock,
@@ -16,6 +17,7 @@ import {
 } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { BIG_MINUTES } from '../../../rules/assessment/hub/how-to-texts.ts';
 import { expectedChildren } from '../../../rules/assessment/queue/present-children.ts';
+import { daysWithoutCheckIn } from '../../../rules/club/run/days-without-check-in.ts';
 import { withoutRehearsal } from '../../../rules/club/run/rehearsal.ts';
 import { SESSIONS_PER_SEASON } from '../../../rules/course/calendar/club-cycles.ts';
 import { blockTypeMinutes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
@@ -27,15 +29,20 @@ import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { endsWithFirstLesson } from '../../../rules/course/plan/lessons/block-lessons.ts';
 import { parseStoredPlan, planCardProblems } from '../../../rules/course/plan/plan-file.ts';
 import { isBaselinePlan, SESSION_PRESETS } from '../../../rules/course/plan/session-presets.ts';
+import type { ClassSession } from '../../../rules/model/class-session.ts';
 import { sessionLabel } from '../../../rules/model/session-label.ts';
+import { countsAsHeld } from '../../../rules/model/used-session.ts';
 import { addTests } from '../../../rules/planning/builder/add-tests.ts';
 import type { ClassSummary } from '../../../rules/planning/builder/class-summaries.ts';
 import { hiddenPartNotes } from '../../../rules/planning/builder/hidden-parts.ts';
 import { leftOutText } from '../../../rules/planning/builder/left-out.ts';
 import { lostBookProblems } from '../../../rules/planning/builder/lost-books.ts';
 import { untoldStoryProblems } from '../../../rules/planning/builder/untold-stories.ts';
+import { isTouchDevice } from '../../../shell/device.ts';
 import { LateStart } from '../../../shell/LateStart.tsx';
 import { PastSession } from '../../../shell/phones/OtherDaysSession.tsx';
+import { Link } from '../../../shell/routing/Link.tsx';
+import { href } from '../../../shell/routing/router.ts';
 import { session as signedIn } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { finishBeforeLock } from '../../../ui/finish-before-lock.ts';
@@ -91,6 +98,9 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
         </PastSession>
       )}
       {session && <LateStart day={session} sessions={sessions} />}
+      {session && !session.ended_at && !isTouchDevice() && (
+        <DaysWithoutCheckIn session={session} sessions={sessions} />
+      )}
       <ReadFailures planner={planner} />
       <UnreadablePlan planner={planner} />
       {session && !session.ended_at && problems.length > 0 && (
@@ -107,7 +117,7 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
         <Alert title="Assessment day." data-testid="plan-assessment-day">
           {isPlacedEarly
             ? `${PLACED_EARLY} ${NEW_CHILDREN_FIRST}`
-            : `Children are tested one by one while the others do a quiet activity; ${lessonOfTestDay(plan, session)} To teach the lessons instead, pick ${SESSION_PRESETS.club_standard_120.label} under Preset.`}
+            : `Children are tested one by one while the others do a quiet activity; ${lessonOfTestDay(plan, session, sessions)} To teach the lessons instead, pick ${SESSION_PRESETS.club_standard_120.label} under Preset.`}
         </Alert>
       )}
       <LeftOut planner={planner} plan={plan} />
@@ -118,6 +128,19 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
         <NoTimeForTests planner={planner} plan={plan} />
       )}
     </>
+  );
+}
+
+/** Their lessons count as taught: here the adults see those that come next. */
+function DaysWithoutCheckIn(props: { session: ClassSession; sessions: readonly ClassSession[] }) {
+  const days = daysWithoutCheckIn(props.session, props.sessions, localDate());
+  if (days.length === 0) return null;
+  return (
+    <Alert tone="careful" data-testid="plan-days-without-check-in">
+      Nobody was checked in on {listText(days.map(sessionLabel))}, but the planned lessons count as
+      taught. The club didn’t meet? Delete {days.length === 1 ? 'that session' : 'those sessions'}{' '}
+      in <Link href={href('/sessions')}>Teach › Sessions</Link>: the lessons then come now.
+    </Alert>
   );
 }
 
@@ -147,9 +170,15 @@ function LeftOut({ planner, plan }: PlanProps) {
   );
 }
 
-function lessonOfTestDay(plan: LessonPlan, session: Planner['day']['session']): string {
+function lessonOfTestDay(
+  plan: LessonPlan,
+  session: Planner['day']['session'],
+  sessions: readonly ClassSession[],
+): string {
   if (!endsWithFirstLesson(plan)) return 'there is no lesson today.';
-  return session && session.week_number > SESSIONS_PER_SEASON
+  const hasMet = (day: ClassSession) =>
+    day.session_date < session!.session_date && countsAsHeld(day);
+  return session && (session.week_number > SESSIONS_PER_SEASON || sessions.some(hasMet))
     ? 'a short lesson comes at the end, for each class its next one. Are all in a class beginners now? Press Hide at “Our first lesson”, and pick lesson 1 for them in the next session’s plan.'
     : 'a short first lesson comes at the end.';
 }

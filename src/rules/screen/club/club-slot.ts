@@ -132,7 +132,8 @@ function withClub(slot: StageSlot, day: ClubDay, shown: ClubView): StageSlot {
       return warmUpOf(slot, day, shown);
     case 'SPLIT': {
       const isTogether = shown.block?.together;
-      const atScreen = bands.filter(({ band }) => isTogether || band === slot.left.track);
+      const rows = shown.oneClass ? classesByBand(shown.oneClass.teams) : bands;
+      const atScreen = rows.filter(({ band }) => isTogether || band === slot.left.track);
       return { ...slot, classes: atScreen.flatMap(({ classes }) => classes) };
     }
     case 'BUDDY':

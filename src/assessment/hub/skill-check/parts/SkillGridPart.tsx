@@ -96,13 +96,13 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
           ) : (
             <>
               {taskOf(part, purpose)} Tap <b>{limit === null ? 'Start' : 'Start timer'}</b> when
-              they begin.
+              they begin. {TIPS[part]}
             </>
           ),
           begun: (
             <>
               <b>Tap a word</b> the child gets wrong; tap again to undo.
-              {limit !== null && ' If they give up, let the time run out.'}
+              {limit !== null && ' If they give up, let the time run out.'} {TIPS[part]}
             </>
           ),
           stopped:
@@ -129,7 +129,7 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
           hasLastItem.value = true;
         }}
       />
-      {!isCopied && <WhatIsWrong />}
+      {!isCopied && <WhatIsWrong isFixed={isRunning} />}
       <SkillTimerBar
         work={work}
         limit={limit}
@@ -152,13 +152,20 @@ const FIRST_ITEMS: Readonly<Partial<Record<SkillCheckPart, string>>> = {
   subtest2_sounds: 'The first 5 sounds',
 };
 
+/** What is most often marked the other way round. */
+const TIPS: Readonly<Partial<Record<SkillCheckPart, string>>> = {
+  subtest1_letters: 'Says the sound? Ask once for the name.',
+  subtest3_blend: `${ONLY_SOUNDS}.`,
+  '4A': `${ONLY_SOUNDS}.`,
+  '4B': `${ONLY_ACCENT}.`,
+};
+
 function taskOf(part: SkillCheckPart, purpose: SkillCheckPurpose): ComponentChildren {
   switch (part) {
     case 'subtest1_letters':
       return (
         <>
-          The child says the <b>name</b> of each letter, row by row. Says the sound? Ask once for
-          the name.
+          The child says the <b>name</b> of each letter, row by row.
         </>
       );
     case 'subtest2_sounds':
@@ -169,11 +176,11 @@ function taskOf(part: SkillCheckPart, purpose: SkillCheckPurpose): ComponentChil
       );
     case 'subtest3_blend':
       return purpose === 'MOVE_UP_CHECK'
-        ? `Made-up words only, 30 seconds. The child sounds out and reads each one. ${ONLY_SOUNDS}.`
-        : `Five real words, then ten made-up words. The child sounds out and reads each one. ${ONLY_SOUNDS}.`;
+        ? 'Made-up words only, 30 seconds. The child sounds out and reads each one.'
+        : 'Five real words, then ten made-up words. The child sounds out and reads each one.';
     case '4A':
-      return `The child reads each word. No pictures, no timer. ${ONLY_SOUNDS}.`;
+      return 'The child reads each word. No pictures, no timer.';
     default:
-      return `The child reads the passage aloud. ${ONLY_ACCENT}.`;
+      return 'The child reads the passage aloud.';
   }
 }

@@ -1,0 +1,31 @@
+import { expect, test } from 'vitest';
+import { marks } from '../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aPlan } from '../../../testing/course/plans.ts';
+import type { ClassSession } from '../../model/class-session.ts';
+import { daysWithoutCheckIn } from './days-without-check-in.ts';
+
+const club_plan = aPlan([], { lessons: {} });
+const KINDS: Readonly<Record<string, Partial<ClassSession>>> = {
+  planned: { club_plan },
+  'never planned': {},
+  'checked in': { club_plan, attendance_records: marks({ ada: 'P' }, saturdayOf(2)) },
+  // "Everyone else absent" has the stamp of a year before.
+  'fallen out': {
+    club_plan,
+    attendance_records: marks({ ada: 'A' }, saturdayOf(3).replace('2026', '2025')),
+  },
+  ended: { club_plan, ended_at: '2026-01-31T12:00:00.000Z' },
+};
+
+test.each([
+  ['planned, planned, planned', [1, 2, 3]],
+  ['planned, checked in, planned', [3]],
+  ['planned, ended, never planned', []],
+  ['ended, planned, fallen out', [2]],
+])('after days that were %s the planner names %j', (kinds, weeks) => {
+  const sessions = kinds.split(', ').map((kind, i) => sessionOfWeek(i + 1, {}, KINDS[kind]));
+  const today = sessionOfWeek(4);
+  const found = daysWithoutCheckIn(today, [...sessions, today], saturdayOf(4));
+  expect(found.map(day => day.week_number)).toEqual(weeks);
+});
