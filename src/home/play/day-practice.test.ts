@@ -8,13 +8,20 @@ const DAY = '2026-01-20';
 let store: HomeStore;
 
 beforeEach(async () => {
-  sessionStorage.clear();
+  const kept = new Map<string, string>();
+  vi.stubGlobal('sessionStorage', {
+    getItem: (key: string) => kept.get(key) ?? null,
+    setItem: (key: string, text: string) => kept.set(key, text),
+  });
   vi.useFakeTimers({ toFake: ['Date'], now: new Date(`${DAY}T16:00:00`) });
   store = new HomeStore({ name: newId(new Date()) });
   await store.savePlan('k=…', aPayload(), 'CLASS', new Date().toISOString());
 });
 
-afterEach(() => vi.useRealTimers());
+afterEach(() => {
+  vi.useRealTimers();
+  vi.unstubAllGlobals();
+});
 
 async function opened(): Promise<DayPractice> {
   const practice = new DayPractice(store);

@@ -95,7 +95,9 @@ function lessonsTakenBefore({ records: { sessions, teams }, session }: ClubDay):
     const rounds = blocks.filter(isGroupBlock).map(({ instance_id }) => `${instance_id}@`);
     const taken = Object.entries(lessons).flatMap(([key, ref]) => {
       const round = rounds.find(id => key.startsWith(id));
-      return ref && round ? [{ key: key.slice(round.length), lesson: ref.lesson }] : [];
+      // A lesson that waited had its caps written only where the bags were new.
+      const isInBags = ref && (!ref.waits || ref.lesson === 'L01');
+      return isInBags && round ? [{ key: key.slice(round.length), lesson: ref.lesson }] : [];
     });
     const isByLevel = taken.every(({ key }) => isPlanLevel(key));
     return taken.map(({ key, lesson }) => {
