@@ -15,6 +15,7 @@ import type { AttendanceStatus } from '../../rules/model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../rules/model/class-session.ts';
 import { session as signedIn } from '../../shell/session/session.ts';
 import { afterPaint } from '../../ui/after-paint.ts';
+import { finishBeforeLock } from '../../ui/finish-before-lock.ts';
 import { type UnsavedMarks, unsavedMarksOf } from './unsaved-marks.ts';
 import type { ClubDays } from './use-club-days.ts';
 
@@ -92,12 +93,8 @@ export class CheckInMarks {
       following = stored.following;
       return stored.known;
     });
-    // The next page may be the one that prints the next lesson: it reads again after this.
-    const followed = this.#days.change(async known => {
-      await following;
-      return known;
-    });
-    void followed.catch(() => undefined);
+    // The next page may be the one that prints the next lesson: it reads again after this. No later tap waits for it.
+    void finishBeforeLock(saved.then(() => following)).catch(() => undefined);
     return this.unsaved.track(saved.then(() => marks));
   }
 

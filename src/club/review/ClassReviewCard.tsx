@@ -7,9 +7,10 @@ import {
 } from '../../rules/club/classes/plan-rows.ts';
 import { isPassedOver } from '../../rules/club/run/passed-over.ts';
 import type { SeasonRegistry } from '../../rules/course/lesson/season-registry.ts';
-import { classOfTeam } from '../../rules/course/plan/lessons/block-lessons.ts';
+import { classOfTeam, waitingLesson } from '../../rules/course/plan/lessons/block-lessons.ts';
 import { ABSENCES_TO_ASK_AFTER } from '../../rules/model/attendance-weeks.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
+import { lessonCode } from '../../rules/model/lesson-codes.ts';
 import type { Team } from '../../rules/model/team.ts';
 import { planClassChoice } from '../../shell/plan-class-choice.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -124,7 +125,11 @@ function Kid({ review, kid }: { review: OpenReview; kid: MentionedChild }) {
 function lessonOf({ club, data }: OpenReview, session: ClassSession, team: Team): string {
   const { config } = club;
   const slot = classSlotHad({ config, sessions: data.value!.sessions }, team, session);
-  return slot.none ? 'no lesson' : slotLessonCode(config, slot, session.week_number, team.level);
+  if (!slot.none) return slotLessonCode(config, slot, session.week_number, team.level);
+  const waiting = session.club_plan && waitingLesson(session.club_plan, classOfTeam(team));
+  return waiting
+    ? `no lesson: ${lessonCode(waiting.pack, team.level, waiting.lesson)} comes again`
+    : 'no lesson';
 }
 
 /** Only for a class that ran its plan in part: one that ticked nothing kept no list. */

@@ -296,7 +296,7 @@ test('a phone with another device’s plan leaves that one’s big screen to it,
   await says('timeline-club-screen', 'Plan: P1');
   await says(
     'timeline-screen-elsewhere',
-    /^Class notes and lesson on this phone go by this page\. .* these buttons don’t move it\.$/,
+    /^Class notes and lesson on this phone go by this page\. Its buttons don’t move the big screen/,
   );
   // The other device may have taken it.
   expect(byId('no-check-in').query()).toBeNull();

@@ -220,12 +220,16 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
           screen={screen}
           prompts={prompts}
         />
+      ) : onlyLooksUp ? (
+        <>
+          {prompts}
+          <div class="row">{actions}</div>
+          <StartPanel day={day} open={open} />
+        </>
       ) : (
         <>
-          {onlyLooksUp && prompts}
-          {onlyLooksUp && <div class="row">{actions}</div>}
           <StartPanel day={day} open={open} />
-          {!onlyLooksUp && prompts}
+          {prompts}
         </>
       )}
     </div>

@@ -57,9 +57,9 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
   ];
   const asked = askedAbout.value;
   const isElsewhere = isScreenElsewhere(day);
-  const isAsked = isElsewhere && mayStandIn(day);
+  const isToLookAhead = isElsewhere && !mayStandIn(day);
   return (
-    <Card title={isElsewhere && !isAsked ? 'Look ahead in the plan' : 'Big screen not open yet'}>
+    <Card title={isToLookAhead ? 'Look ahead in the plan' : 'Big screen not open yet'}>
       <div ref={place} class={styles.choice}>
         <SelectField
           label="Timeline"
@@ -80,11 +80,9 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
         )}
       <p class={styles.words} data-testid="timeline-how">
         {pacing.minutes_total} minutes planned.{' '}
-        {isAsked &&
-          'If another device runs the class today, only look ahead here. If not, use this phone. '}
-        {isElsewhere && !isAsked
+        {isToLookAhead
           ? `This phone can’t see or move the big screen of ${otherDeviceName()}. “Open on big screen” opens a second one, on this phone.`
-          : `Press “Open on big screen”: it shows the plan from the first block, and this page follows it. Other devices hear of it only once ${phonesBanner.hasHelper ? 'they have synced' : 'you send them the newest children’s list'}.`}
+          : `${isElsewhere ? 'If another device runs the class today, only look ahead here. If not, press' : 'Press'} “Open on big screen”: it shows the plan from the first block, and this page follows it. Other devices hear of it only once ${phonesBanner.hasHelper ? 'they have synced' : 'you send them the newest children’s list'}.`}
       </p>
       {isElsewhere && <TakeOver day={day} open={open} />}
       {plan && (

@@ -189,11 +189,11 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
             ? 'Children are marked here, but the day is still to come.'
             : 'Children were marked here before this day, and the session was ended.'}{' '}
           {dateHere()} If this date is wrong, set it right first. Only tried out? Delete this
-          session and make it again. If the children came on another day, take the check-in in that
-          day’s session (make one if there is none), then delete this one before you teach.{' '}
+          session and make it again. Did the children come on another day? Mark them in that day’s
+          session, then delete this one before you teach.{' '}
           {isEndedEarly
             ? 'Does the club meet on this day, too? Then make it again and check its lessons.'
-            : 'If not, correct the marks on the day.'}
+            : 'Otherwise correct the marks on the day.'}
         </Alert>
       )}
       {isEndedEarly && !hasCheckIn && !isDeleting.value && (

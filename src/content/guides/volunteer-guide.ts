@@ -21,7 +21,7 @@ export function volunteerGuide(lockMinutes: number): GuideStep[] {
     {
       title: '2. Assess one child',
       lines: [
-        'In *Teach › Sessions* press *New session*. Tap *P* or *A* for each child, then *Everyone else absent*.',
+        'In *Teach › Sessions* open today’s session. Only if no device has one: *New session*. Tap *P* or *A* for each child, then *Everyone else absent*.',
         'In *Assessment › To assess* press *Start placement* by the child’s name. Or use the *Placement* tab.',
         'Ask the child, in Igbo if easier. Yes: tick *said yes*, then *Start*. No: tap *Child said no*.',
         'The child reads the laminated card. A word is right until you tap it. Tap once: */* wrong. Tap again: *⊘* self-corrected, not an error. A third tap: right again.',

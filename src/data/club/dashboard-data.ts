@@ -1,7 +1,7 @@
 import { localDate } from '../../base/dates.ts';
 import { messageOf } from '../../base/message-of.ts';
 import { isTouchDevice } from '../../base/touch-device.ts';
-import { isLessonOfWeek } from '../../rules/course/plan/session-templates.ts';
+import { isOnLessonScreen } from '../../rules/course/plan/session-templates.ts';
 import {
   type BackupStates,
   type DashboardData,
@@ -52,7 +52,7 @@ export async function loadDashboardData(
  * the weekly lesson gets no plan, and some clubs have a year of them.
  */
 async function withPlansOfPastDays(clubId: string, read: ClassSession[]): Promise<ClassSession[]> {
-  if (isTouchDevice() || daysOnlyCheckedIn(read, localDate()).every(isLessonOfWeek)) return read;
+  if (isTouchDevice() || daysOnlyCheckedIn(read, localDate()).every(isOnLessonScreen)) return read;
   await followTaughtDays(clubId);
   return (await loadClub(clubId, ['classSessions'])).classSessions;
 }

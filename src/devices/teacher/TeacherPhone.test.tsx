@@ -8,6 +8,7 @@ import { packTextOf } from '../../data/devices/pack-file.ts';
 import { saveClubSettings } from '../../data/settings/club-settings.ts';
 import { encryptBundleFile, openBundleFile } from '../../data/sync/bundle-transfer.ts';
 import { resultsToSend } from '../../data/sync/phones/unsent-results.ts';
+import { assignToTeam } from '../../rules/club/classes/team-members.ts';
 import { pacingSnapshot } from '../../rules/course/plan/plan-timing.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import { startRun } from '../../rules/course/run/session-clock.ts';
@@ -153,7 +154,7 @@ test.each([
   await shows('live-context', words);
 });
 
-test('who sits in another seat today has the children of that seat', async () => {
+test('who sits in another seat today has the children of that seat, and signs with it', async () => {
   const adults = { T1: 'obi-on-laptop', T2: 'ngozi-on-laptop' };
   const club_plan = aPlan([aBlock('station_split')], { adults });
   await putSession({
@@ -168,6 +169,31 @@ test('who sits in another seat today has the children of that seat', async () =>
   await shows('live-context', 'Station R1 · F1 at the big screen');
   await shows('pin-label', 'Your group: Fundamental 2');
   await shows('other-children', 'Everyone else here (1)');
+  await press('Ada ZLM-002', 'Suspected gap', 'Save to record');
+  await shows('saved-toast', 'Saved for Ada (ZLM-002).');
+  expect(await storedNotes()).toMatchObject([{ student_id: 'child-2', observer_role: 'A2' }]);
+});
+
+test('a note written after a child has moved up names the lesson that it had in class', async () => {
+  const comets = aClass({ team_id: 'class-2', name: 'Comets', level: 'B2' });
+  await getStore().teams.put(comets);
+  const lessons = {
+    'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L07' },
+    'station_split-1@class-2': { pack: 'SEASON_A', lesson: 'L03' },
+  } as const;
+  const club_plan = aPlan([aBlock('station_split')], { lessons });
+  await getStore().classSessions.put(aSession({ club_plan, ended_at: '2026-01-17T12:00:00.000Z' }));
+  const before = {
+    current_group: 'UGO_A1',
+    group_assigned_at: '2026-01-10T12:00:00.000Z',
+  } as const;
+  const child = aChild({ team_id: 'class-1', ...before });
+  await getStore().students.put(assignToTeam(child, comets, '2026-01-17T15:00:00.000Z'));
+  await open('/teacher/live-log', { session: 'session-1' });
+  await expect.element(page.getByTestId('who-class').first()).toHaveTextContent(/Sunrise.*Ada/);
+  await press('Ada ZLM-001', 'Suspected gap', 'Save to record');
+  await shows('saved-toast', 'Saved for Ada (ZLM-001).');
+  expect(await storedNotes()).toMatchObject([{ lesson_ref: 'L07' }]);
 });
 
 test.each([

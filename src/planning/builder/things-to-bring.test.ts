@@ -321,6 +321,17 @@ test('each class of a level has its own bags, and one made in mid-season needs t
   const ofSun = sessionOfWeek(1, {}, { club_plan });
   expect(capsOf('L01', ofSun)).toMatch(/write new caps for F1 moon s, a, t; F1 sun i, p, n$/);
   expect(capsOf('L02')).toMatch(/write new caps for F1 i, p, n$/);
+  // While a lesson waited for the other class, its caps were not on the list.
+  const waited = {
+    ...first,
+    'station_split-2@sun': { pack: 'SEASON_A', lesson: 'L02', waits: true },
+  } as const;
+  const rounds = [
+    aBlock('station_split'),
+    aBlock('station_split', { instance_id: 'station_split-2' }),
+  ];
+  const withWaiting = sessionOfWeek(1, {}, { club_plan: aPlan(rounds, { lessons: waited }) });
+  expect(capsOf('L01', withWaiting)).toBe(capsOf('L01', ofSun));
 });
 
 test.each([

@@ -74,8 +74,8 @@ export function PrintCertificates() {
     return (
       <>
         <p>
-          Is a child new, or not yet able to do what its certificate says? Take away the tick, and
-          write the name on a blank certificate: its lines fit every child.
+          Is a child new, or can’t yet do what its certificate says? Take away the tick and write
+          the name on a blank one: that fits every child.
         </p>
         <TickBoxes
           legend="Who gets a certificate"

@@ -147,8 +147,8 @@ export function PrintClubScript() {
         </div>
         <p class="muted">
           No projector? Turn the laptop to the children wherever a card says “on the screen”. No
-          power that day? In Teach › Lessons, print each class’s lesson and the “Shared” tab, too
-          (Ctrl+P): they have the words, sentences, picture book and questions.
+          power that day? Also print each class’s lesson and the “Shared” tab in Teach › Lessons
+          (Ctrl+P).
         </p>
         {staffMode === '2_ADULTS' && tasks.length === 0 && (
           <Alert data-testid="script-two-adults">

@@ -978,6 +978,16 @@ test('the last session asks to be ended, also while that of today is open, and n
       detail: expect.stringContaining(comesAgain),
     });
   }
+  // Once the next class runs, its lessons stay as they are.
+  const run = startRun('CLUB_120', '2026-01-31T09:00:00Z', null);
+  const running = {
+    today: '2026-01-31',
+    sessions: [taught, forgotten, ready({ timeline_run: run })],
+  };
+  expect(todoOf('END_SESSION', running)).toMatchObject({
+    detail: expect.not.stringContaining('come again'),
+    action: { query: { id: 'w3' } },
+  });
   // The one after it fell out, and was ended.
   const rainedOff = ready({ ...ENDED, attendance_records: marks({ ada: 'A' }, '2025-01-31') });
   const students = [child('ada', SENT)];

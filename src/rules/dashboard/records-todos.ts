@@ -104,7 +104,10 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
         (club_plan.lessons || endsWithFirstLesson(club_plan)) &&
         session_date < last.session_date,
     );
-  const whyNow = comesAgain
+  const later = sessions.filter(other => other.session_date > last.session_date);
+  // A session that runs by now keeps its lessons, whatever is marked.
+  const mayStillFollow = comesAgain && !later.some(hasRunOnItsDay);
+  const whyNow = mayStillFollow
     ? ' Until then the same lessons come again, so print papers after that.'
     : '';
   const onPaper = comesAgain
@@ -117,7 +120,6 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   const isFirst = !sessions.some(
     other => other.session_date < last.session_date && countsAsHeld(other),
   );
-  const later = sessions.filter(other => other.session_date > last.session_date);
   let itsLessons = ': its lessons then come next, so print their papers after that';
   if (isNobodyHere || comesAgain) {
     // They wait, deleted or not.

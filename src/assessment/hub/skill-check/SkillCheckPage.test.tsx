@@ -212,10 +212,8 @@ test('a made-up word check that goes on after the placement counts for it', asyn
   await expect
     .element(page.getByTestId('open-since'))
     .toHaveTextContent(`open since ${formatDate(lastWeek())}`);
-  await press('Resume');
-  await press('Finished – stop timer');
-  await item(9).click();
-  await press('Done with this part');
+  // Nobody knows any more how far the child came.
+  await readPart(9);
   await seeResult();
   await expect.element(page.getByTestId('move-up-ready')).toBeVisible();
   await expect.poll(storedChecks).toMatchObject([{ assessed_on: localDate() }]);

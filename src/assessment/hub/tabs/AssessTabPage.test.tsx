@@ -11,7 +11,11 @@ import { getStore } from '../../../store/store.ts';
 import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aBigAssessment } from '../../../testing/assessment/big-assessments.ts';
 import { builtInPlacement } from '../../../testing/assessment/placement-runs.ts';
-import { aNewSkillCheck, aSkillCheck, runSkillCheck } from '../../../testing/assessment/skill-checks.ts';
+import {
+  aNewSkillCheck,
+  aSkillCheck,
+  runSkillCheck,
+} from '../../../testing/assessment/skill-checks.ts';
 import { aChild, aClub, aSession } from '../../../testing/club/club.ts';
 import { mount } from '../../../testing/mount.tsx';
 import { press } from '../../../testing/on-screen.ts';
@@ -169,7 +173,8 @@ test('a decided plan leaves the list at once; one that another window decided sa
 
 test('a skill check that was left half-way on this device is named, one that was only opened is not', async () => {
   await clubWithAdaAndObi();
-  const opened = aNewSkillCheck({ assessed_on: localDate(), device_id: 'device-1' });
+  const { device_id } = await getStore().getDevice();
+  const opened = aNewSkillCheck({ assessed_on: localDate(), device_id });
   const first = { type: 'OPEN', part: 'subtest1_letters' } as const;
   const begun = runSkillCheck({ ...opened, id: 'of-obi', student_id: 'obi' }, [
     first,

@@ -109,7 +109,7 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
               {looksAhead(day)
                 ? // Between two phones the one that moved last counts.
                   `To look ahead, turn only the prompts: these buttons move the class on ${otherDeviceName()}, too, once it gets your results.`
-                : `Class notes and lesson on this phone go by this page. This phone can’t see the big screen of ${otherDeviceName()}, and these buttons don’t move it.`}
+                : `Class notes and lesson on this phone go by this page. Its buttons don’t move the big screen of ${otherDeviceName()}.`}
             </p>
           )}
           {!canMove && endLink}

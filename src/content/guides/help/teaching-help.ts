@@ -9,48 +9,79 @@ export const DASHBOARD_HELP: HelpSection = {
 export const TEACH_HELP: HelpSection = {
   title: 'Teach',
   testid: 'help-class-prep',
-  lines: [
-    'Your first Saturday? Add each child in *Students › All children* with *+ Add child*; you need the signed consent form, with a number on it (write one on each if there is none). Print the cards and record sheets with the buttons at the top of this page. On the laptop, add each adult in *Settings › Teachers*: whoever is missing there gets no children to test. Make the session in *Teach › Sessions*. Then follow *To do* on the *Dashboard*.',
-    '*Teach › Schedule Builder* holds the plan of a session, one row for each block. Pick the session and a *Preset* of 90 to 180 minutes, then change what you need. It saves by itself.',
-    '*Teach › Lessons* shows every lesson of every season: its sounds, words, story and what to say. Read yours before class. A lesson’s *Mission card* is printed from there, and little books from *Print kits › Mini books*.',
+  parts: [
     {
-      testid: 'help-next-class',
-      text: '*Teach › Sessions* is the calendar. Press *New session* to add the next one. With a projector, first set it to extend the screen, not to copy it (on Windows: the Windows key and P, then “Extend”), or the class can read the names. Click a session to take attendance with *P* and *A*; tap *P* when a late child comes. Add a newcomer with *+ New child* once the consent form is signed, on the laptop if you can: from a phone, the child needs a step more (see “Phone remote”). Children who only visit for a day join in without being added. Under *Edit session*, *Run the session ↗* opens the big screen: move that window to the projector and press F. After class, press *End session* in the same place.',
-    },
-    'No projector? Press *Run the session ↗*, then F so that the names behind it are hidden, and turn the laptop to the children. Alt and Tab together bring your own page back. Where a script card says “on the screen”, it means the laptop then. Teach from the printed card, so that the children never see your notes.',
-    'Wrong child marked present or away? Open the session in *Teach › Sessions* and tap the right mark. You can do this on any later day, too.',
-    'A child is hurt, or fetched early? The app has no phone numbers: keep those of the families with the consent forms. Leave the child at *P*, and write what happened in *Phone › Class notes*.',
-    'Session on the wrong day? Make one for the right day and take its check-in. Then open the wrong one in *Teach › Sessions*, press *Edit session* and *Delete*. Do this before you teach, or each class skips a lesson. The wrong one’s check-in goes with it; assessments stay.',
-    'Pressed *End session* too early? Go on: the big screen, check-in and assessments still work.',
-    'On the big screen, → and ← step inside a block and stop at its end. Only a picture book goes on to its story questions. For any other block, click the block’s name at the foot of the screen and pick one, or use the phone remote. For another class’s *Groups*, pick that class’s shape there first. B shows *Eyes on teacher*, Shift+B makes the screen dark, and Shift+Esc leaves. The other keys are listed in the same menu, under *More*; K does nothing on a word that has no Igbo meaning.',
-    'The light went, or the window closed? Your marks are saved as you make them. Open the app and press *Run the session ↗* again: it goes back to the block you were in. Is the laptop’s battery empty? Go on with a phone that has the children’s list: check-in, tests and *Run the session* work there. *Sync* once the laptop is back.',
-    'Teacher notes can name children, so the big screen never shows them. In *Teach › Sessions*, click the session and press *Run the session* above the check-in (the one without ↗). There, T hides and shows them, and *Script card for this lesson* prints them. Keep that window on the laptop’s own screen.',
-    'To note how a child answered in class, open that same page on your phone and press *Score children*. Tap the child, then how it went: that saves the score. A score under the wrong name? Tap that child again and press *Change a score*; on a later day, open it under *Class scores* in the child’s *Record*. The page shows the lesson that the session’s plan gives each level. Score only a sound that you really asked. Scores for single sounds show in *Students › Sounds*, all others only in the child’s *Record*; the session review leads to both.',
-    {
-      testid: 'help-music',
-      text: 'No sound? Click the big screen once, and check the laptop’s volume. In *Settings › General › Music* an admin switches the music on or off, sets the *Volume* and presses *Test*. On the big screen, the = key plays or stops the music.',
-    },
-    {
-      testid: 'help-motion',
-      text: '*Settings › General › Motion* switches the action clips, the opening clip and moving cards. If the laptop is slow, an admin turns them off. Nothing moves on by itself.',
-    },
-    {
-      testid: 'help-songs',
-      text: '*Teach › Songs* plays the songs for the sounds. No sung songs come with the app: an admin adds them once, with *Get or add songs*. Listen to a song to the end before you play it to the children.',
-    },
-    'The app’s own voice is a computer voice with a British accent. Where it sounds wrong, say the sound or word yourself. It has no f, v, th, b, d, g, j or ch: you hear a beep or nothing, and you say the sound. It says no Igbo words.',
-    'In *Settings › Recordings* an admin can record the sounds and words, Igbo too, in an adult’s own voice. That laptop uses them at once. Start with the sounds that the app doesn’t have. Never record a child.',
-    {
-      testid: 'help-start-assessment',
-      text: 'To assess during class, add a *One-to-one tests* block to the plan. Its *Details* have the button *Start assessment*. The other children see a quiet activity, with no names.',
+      title: 'When something goes wrong on the day',
+      id: 'on-the-day',
+      lines: [
+        'Is the projector black? Click the big screen once: it may only be dark. Still black? Check the cable and the projector’s input. On Windows, press the Windows key and P and choose “Extend”. Then move the big screen’s window to the projector and press F.',
+        'No projector? Press *Run the session ↗*, then F so that the names behind it are hidden, and turn the laptop to the children. Alt and Tab together bring your own page back. Where a script card says “on the screen”, it means the laptop then. Teach from the printed card, so that the children never see your notes.',
+        {
+          testid: 'help-music',
+          text: 'No sound? Click the big screen once, and check the laptop’s volume. In *Settings › General › Music* an admin switches the music on or off, sets the *Volume* and presses *Test*. On the big screen, the = key plays or stops the music.',
+        },
+        'Does the app say that it is locked? Type your PIN: nothing is lost, and the big screen goes on meanwhile.',
+        'The light went, or the window closed? Your marks are saved as you make them. Open the app and press *Run the session ↗* again: it goes back to the block you were in. Is the laptop’s battery empty? Go on with a phone that has the children’s list: check-in, tests and *Run the session* work there. *Sync* once the laptop is back.',
+        'A child is not on the list? Add a new one with *+ New child* once the consent form is signed. Was the child here before? In *Students › All children*, look under *Paused* and *Alumni*, open the profile and press *Make active*.',
+        'Wrong child marked present or away? Open the session in *Teach › Sessions* and tap the right mark. You can do this on any later day, too.',
+        'Who tests whom? Check the children in, then open *Assessment › To assess*. On the first day, each adult has a list there. On other days, share out the children who are due before you begin.',
+        'Does a child cry? One adult sits with the child, and the others go on. During a test, press *Stop…* and try another day.',
+        'A child is hurt, or fetched early? The app has no phone numbers: keep those of the families with the consent forms. Leave the child at *P*, and write what happened in *Phone › Class notes*.',
+        'Do the papers show another lesson than the big screen? If the class has not had it yet, open *Teach › Schedule Builder*, press the class’s card and pick that lesson in *Groups*: the big screen follows. If it has, print again.',
+        'Does a phone still show last week? With the helper running, press *Sync* in *Phone › Class notes*. Without Wi-Fi, press *Show QR codes* in *Data › Export* on the laptop, and *Scan QR codes* in *Data › Import* on the phone.',
+        'Session on the wrong day? Make one for the right day and take its check-in. Then open the wrong one in *Teach › Sessions*, press *Edit session* and *Delete*. Do this before you teach, or each class skips a lesson. The wrong one’s check-in goes with it; assessments stay.',
+        'How do we end? Press *End session* in *Teach › Session review*, and again in the window that opens. Too early? Go on: the big screen, check-in and assessments still work.',
+      ],
     },
     {
-      testid: 'help-mark-done',
-      text: 'Press *Mark done* on a row when that block is finished. The class overview and the session review then show what was really taught.',
+      title: 'Before class',
+      id: 'before-class',
+      lines: [
+        'Your first Saturday? Add each child in *Students › All children* with *+ Add child*; you need the signed consent form, with a number on it (write one on each if there is none). Print the cards and record sheets with the buttons at the top of this page. On the laptop, add each adult in *Settings › Teachers*: whoever is missing there gets no children to test. Make the session in *Teach › Sessions*. Then follow *To do* on the *Dashboard*.',
+        '*Teach › Schedule Builder* holds the plan of a session, one row for each block. Pick the session and a *Preset* of 90 to 180 minutes, then change what you need. It saves by itself.',
+        '*Teach › Lessons* shows every lesson of every season: its sounds, words, story and what to say. Read yours before class. A lesson’s *Mission card* is printed from there, and little books from *Print kits › Mini books*.',
+        {
+          testid: 'help-next-class',
+          text: '*Teach › Sessions* is the calendar. Press *New session* to add the next one. With a projector, first set it to extend the screen, not to copy it (on Windows: the Windows key and P, then “Extend”), or the class can read the names. Click a session to take attendance with *P* and *A*; tap *P* when a late child comes. Add a newcomer with *+ New child* once the consent form is signed, on the laptop if you can: from a phone, the child needs a step more (see “Phone remote”). Children who only visit for a day join in without being added. Under *Edit session*, *Run the session ↗* opens the big screen: move that window to the projector and press F. After class, press *End session* in the same place.',
+        },
+      ],
     },
     {
-      testid: 'help-teaching-moves',
-      text: 'Dictation, tricky words, story talk and grammar actions are explained step by step in [Guide › Teaching moves](/guide/teaching).',
+      title: 'In class',
+      id: 'in-class',
+      lines: [
+        'On the big screen, → and ← step inside a block and stop at its end. Only a picture book goes on to its story questions. For any other block, click the block’s name at the foot of the screen and pick one, or use the phone remote. For another class’s *Groups*, pick that class’s shape there first. B shows *Eyes on teacher*, Shift+B makes the screen dark, and Shift+Esc leaves. The other keys are listed in the same menu, under *More*; K does nothing on a word that has no Igbo meaning.',
+        'Teacher notes can name children, so the big screen never shows them. In *Teach › Sessions*, click the session and press *Run the session* above the check-in (the one without ↗). There, T hides and shows them, and *Script card for this lesson* prints them. Keep that window on the laptop’s own screen.',
+        'To note how a child answered in class, open that same page on your phone and press *Score children*. Tap the child, then how it went: that saves the score. A score under the wrong name? Tap that child again and press *Change a score*; on a later day, open it under *Class scores* in the child’s *Record*. The page shows the lesson that the session’s plan gives each level. Score only a sound that you really asked. Scores for single sounds show in *Students › Sounds*, all others only in the child’s *Record*; the session review leads to both.',
+        {
+          testid: 'help-start-assessment',
+          text: 'To assess during class, add a *One-to-one tests* block to the plan. Its *Details* have the button *Start assessment*. The other children see a quiet activity, with no names.',
+        },
+        {
+          testid: 'help-mark-done',
+          text: 'Press *Mark done* on a row when that block is finished. The class overview and the session review then show what was really taught.',
+        },
+        {
+          testid: 'help-teaching-moves',
+          text: 'Dictation, tricky words, story talk and grammar actions are explained step by step in [Guide › Teaching moves](/guide/teaching).',
+        },
+      ],
+    },
+    {
+      title: 'Songs, voices and moving pictures',
+      id: 'songs-and-voices',
+      lines: [
+        {
+          testid: 'help-motion',
+          text: '*Settings › General › Motion* switches the action clips, the opening clip and moving cards. If the laptop is slow, an admin turns them off. Nothing moves on by itself.',
+        },
+        {
+          testid: 'help-songs',
+          text: '*Teach › Songs* plays the songs for the sounds. No sung songs come with the app: an admin adds them once, with *Get or add songs*. Listen to a song to the end before you play it to the children.',
+        },
+        'The app’s own voice is a computer voice with a British accent. Where it sounds wrong, say the sound or word yourself. It has no f, v, th, b, d, g, j or ch: you hear a beep or nothing, and you say the sound. It says no Igbo words.',
+        'In *Settings › Recordings* an admin can record the sounds and words, Igbo too, in an adult’s own voice. That laptop uses them at once. Start with the sounds that the app doesn’t have. Never record a child.',
+      ],
     },
   ],
 };

@@ -10,6 +10,7 @@ import {
   staffModeOf,
 } from '../../../rules/devices/teacher/class-place.ts';
 import { lessonInFocus } from '../../../rules/devices/teacher/tag-context.ts';
+import { classesThen } from '../../../rules/planning/companion/classes-then.ts';
 import { onlyLooksAhead } from '../../../shell/phones/looks-ahead.ts';
 import { deviceInClub } from '../../../shell/phones/other-device.ts';
 import { session } from '../../../shell/session/session.ts';
@@ -34,8 +35,14 @@ async function loadSeasons() {
 }
 
 /** A note in three taps: who, what you saw, save. */
-export function LiveLog({ draft: kept, ...tab }: TabProps & { draft: Signal<NoteDraft> }) {
-  const { club, classSession, data } = tab;
+export function LiveLog({ draft: kept, ...props }: TabProps & { draft: Signal<NoteDraft> }) {
+  const { club, classSession, data: read } = props;
+  const then = useMemo(
+    () => classesThen(read, classSession),
+    [classSession, read.students, read.teams, read.sessions],
+  );
+  const data = useMemo(() => ({ ...read, ...then }), [read, then]);
+  const tab = { ...props, data };
   const { sessions, students, teachers, teams } = data;
   const draft = kept.value;
   const isAhead = onlyLooksAhead(deviceInClub(club, data), classSession);

@@ -17,7 +17,7 @@ import {
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import type { Student } from '../../model/student.ts';
 import { masteryLadder } from './mastery.ts';
-import { type QuizAttempt, withoutRemoved } from './quiz-attempt.ts';
+import { answeredAt, type QuizAttempt, withoutRemoved } from './quiz-attempt.ts';
 import { lessonSkillsFor, type WeekSkillsOf } from './week-skills.ts';
 
 export interface WatchUpdate {
@@ -72,7 +72,7 @@ export function masteryWatchUpdates(input: {
     const watched = mastery_watch && mastery_watch.set_at >= since ? mastery_watch.jolly_group : 0;
     // A device that lacks some lessons takes an earlier group for the last.
     if (groupOf ? watched >= judged.group : watched === judged.group) continue;
-    const counted = own.filter(({ created_at }) => created_at >= since);
+    const counted = own.filter(attempt => answeredAt(attempt) >= since);
     if (durableShare(judged.skills, counted) < MIN_DURABLE_SHARE) continue;
     updates.set(student_id, {
       active_flags: LEARNER_FLAGS.filter(

@@ -4,6 +4,7 @@ import type {
   IndependenceLevel,
   Seat,
 } from '../../model/club-constants.ts';
+import { resultTime } from '../notes/result-day.ts';
 
 /** How long before the score the skill was taught; the 7 and 14 days make it a spaced review. */
 export type QuizContext = 'SAME_DAY_LEARN' | 'REVIEW_SHORT' | 'REVIEW_7D' | 'REVIEW_14D_PLUS';
@@ -47,6 +48,14 @@ export function isRemovedScore({ removed_at }: Pick<QuizAttempt, 'removed_at'>):
 
 export function withoutRemoved(attempts: readonly QuizAttempt[]): QuizAttempt[] {
   return attempts.filter(attempt => !isRemovedScore(attempt));
+}
+
+/** A score that is typed in or put right days later is still of its club day: what the child did since is newer. */
+export function answeredAt({
+  answered_on,
+  created_at,
+}: Pick<QuizAttempt, 'answered_on' | 'created_at'>): string {
+  return resultTime(answered_on, created_at);
 }
 
 export const RATING_LABELS: Readonly<Record<IndependenceLevel, string>> = {

@@ -106,6 +106,24 @@ test('a remark on an old skill check does not undo what the child has learned si
   expect(cellState(evidence.filter(({ sound }) => sound === 'th'))).toBe('SECURE');
 });
 
+test.each([
+  ['INDEPENDENT', 'NEEDS_SUPPORT', 'NEEDS_WORK'],
+  ['NEEDS_SUPPORT', 'INDEPENDENT', 'SEEN_ONCE'],
+] as const)(
+  '%s the week before, typed in after a newer %s, leaves the sound %s',
+  (before, newest, state) => {
+    const quizAttempts = [
+      anAttempt({ answered_on: '2026-03-14', rating: newest }),
+      anAttempt({
+        answered_on: '2026-03-07',
+        created_at: '2026-03-15T10:00:00.000Z',
+        rating: before,
+      }),
+    ];
+    expect(cellState(evidenceOf({ quizAttempts }))).toBe(state);
+  },
+);
+
 test('a check that is stamped before its day is newer than a placement of the weeks between', () => {
   const check = aSkillCheck({
     assessed_on: '2026-03-21',

@@ -9,7 +9,7 @@ import { finishedAt } from '../placement/removed-results.ts';
 import { partResult } from '../skill/part-results.ts';
 import type { SkillCheck } from '../skill/skill-check.ts';
 import { soundOfGrapheme } from './grapheme-sounds.ts';
-import { effectiveRating, type QuizAttempt, withoutRemoved } from './quiz-attempt.ts';
+import { answeredAt, effectiveRating, type QuizAttempt, withoutRemoved } from './quiz-attempt.ts';
 
 export const SOUND_EVIDENCE_SOURCES = [
   'QUIZ',
@@ -82,7 +82,8 @@ export function soundOfSkill(skillId: string): string | null {
 }
 
 function quizItems(attempt: QuizAttempt): SoundEvidenceItem[] {
-  const { student_id, created_at: at, week_number: week, attempt_id: ref } = attempt;
+  const { student_id, week_number: week, attempt_id: ref } = attempt;
+  const at = answeredAt(attempt);
   const isCorrect = effectiveRating(attempt) === 'INDEPENDENT';
   const source = 'QUIZ';
   return itemsOf([[soundOfSkill(attempt.skill_id), isCorrect]], {

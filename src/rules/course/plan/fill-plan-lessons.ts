@@ -12,11 +12,12 @@ export function fillPlanLessons(
   classes: readonly PlanClass[],
   lessonFor: LessonChooser,
   config?: TypesConfig,
+  day?: { readonly isOver: boolean },
 ): LessonPlan {
   // The story follows what the classes take.
   const groups = { ...plan, blocks: plan.blocks.filter(isGroupBlock) };
   const given = withEntries(plan, missingLessonEntries(groups, classes, lessonFor));
-  const taught = withWaitingLessons(given, classes, config);
+  const taught = withWaitingLessons(given, classes, config, day);
   const block = plan.blocks.find(each => isSharedStory(config, each));
   const next = block ? lessonFor(null, { plan: taught, block }) : null;
   const told = withSharedStories(taught, classes, asSuggested(next), config);

@@ -158,6 +158,8 @@ test('a class that moves to another lesson moves in later parts that still follo
     const changed = setBlockLesson(plan, 'station_split-1@B1', lesson);
     const moved = { 'station_split-1@B1': lesson, 'station_split-2@B1': lesson };
     expect(changed.lessons).toEqual({ ...lessons, ...moved });
+    // Also back again.
+    expect(setBlockLesson(changed, 'station_split-1@B1', L03).lessons).toEqual(lessons);
   }
   const onlyLast = setBlockLesson(plan, 'station_split-2@B1', null);
   expect(onlyLast.lessons).toEqual({ ...lessons, 'station_split-2@B1': null });

@@ -99,7 +99,7 @@ export function followingLessonKeys({ blocks, lessons = {} }: LessonPlan, key: s
   const at = blocks.findIndex(({ instance_id }) => instance_id === id);
   const hasOwnLessons = (block: LessonPlan['blocks'][number]) =>
     isPerClassLessonBlock(block) && block.block_type !== 'storytelling';
-  if (!old || id === key || !blocks[at] || !hasOwnLessons(blocks[at])) return [];
+  if (old === undefined || id === key || !blocks[at] || !hasOwnLessons(blocks[at])) return [];
   return blocks
     .slice(at + 1)
     .filter(hasOwnLessons)

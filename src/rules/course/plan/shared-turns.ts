@@ -12,6 +12,7 @@ export function withWaitingLessons(
   plan: LessonPlan,
   classes: readonly PlanClass[],
   config?: TypesConfig,
+  day?: { readonly isOver: boolean },
 ): LessonPlan {
   const rounds = plan.blocks.filter(
     block =>
@@ -28,8 +29,10 @@ export function withWaitingLessons(
     const hasTurn = rounds.some(block => leftGroupOf(block) === level);
     return hasTurn ? rounds.flatMap(block => markedEntries(plan, block, together)) : [];
   });
-  return marked.length > 0
-    ? { ...plan, lessons: { ...plan.lessons, ...Object.fromEntries(marked) } }
+  // "No lesson" for the class behind doesn't make another's lesson one that was shown, once the day is over.
+  const changed = day?.isOver ? marked.filter(([, { waits }]) => waits) : marked;
+  return changed.length > 0
+    ? { ...plan, lessons: { ...plan.lessons, ...Object.fromEntries(changed) } }
     : plan;
 }
 

@@ -6,6 +6,7 @@ import {
   screenOf,
   type TieredQuestions,
 } from '../lesson/lesson-script.ts';
+import { STAFF_NOTES_OF_THREE } from '../plan/staff-note-texts.ts';
 import { libraryBookLine } from './library-lines.ts';
 import {
   type LibraryStory,
@@ -21,6 +22,9 @@ import {
  * place they would speak of a story that nobody sees.
  */
 
+const READ_ANY_BOOK =
+  'Ask in Igbo what they see on the cover. Read the book once. Then read it again: the class says the short sentences after you.';
+
 /** The lesson with a library book for everybody. Of a book that can't be shown, the adults read why. */
 export function withLibraryBook(
   lesson: LessonScript,
@@ -29,7 +33,14 @@ export function withLibraryBook(
 ): LessonScript {
   const screen = screenOf(lesson, 'P2');
   const told = story && libraryStoryToLessonStory(story, () => null);
-  const actions = { A1: story ? libraryBookLine(story.title) : whyNot, A2: '', A3: '' };
+  const { T2, T3 } = STAFF_NOTES_OF_THREE.storytelling;
+  const actions = story
+    ? {
+        A1: `${libraryBookLine(story.title)} ${READ_ANY_BOOK}`,
+        A2: T2,
+        A3: screen?.teacher_actions.A3 ? T3 : '',
+      }
+    : { A1: whyNot, A2: '', A3: '' };
   const book = screen && {
     ...screen,
     big_screen_ui: { flashcards: [], ...(told && { story: told }) },

@@ -225,3 +225,18 @@ test('a class whose first lesson has no turn at the big screen is not told to pi
     /^SA-F1-L04 .*: comes again next time\.$/,
   );
 });
+
+test.each([
+  ['L02', ' · Next time Sunrise goes on with SA-F1-L03. Only a repeat? Pick SA-F1-L04 then.'],
+  ['L03', ''],
+  ['L06', ''],
+] as const)(
+  'a class at lesson 4 with %s picked for it is told what comes after that',
+  (lesson, told) => {
+    const picked = setBlockLesson(plan, 'station_split-1@class-1', { pack: 'SEASON_A', lesson });
+    const [card] = classSummaries(day, picked, new Map(), []);
+    const line = lessonLine(day, picked, card!);
+    expect(line).toMatch(new RegExp(`^SA-F1-${lesson} `));
+    expect(line.replace(/^[^·]*?(?= ·|$)/, '')).toBe(told);
+  },
+);

@@ -4,11 +4,13 @@ import type { PlanClass } from '../../course/plan/classes/plan-classes.ts';
 import type { ClassTimelines } from '../../course/plan/classes/timeline-rows.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import {
-  isGroupBlock,
+  furthestOf,
   isTaughtIn,
   type LessonRef,
-  lessonRefOfBlock,
+  nextLessonRef,
   planLessonsOfClass,
+  sameLessonRef,
+  waitingLesson,
 } from '../../course/plan/lessons/block-lessons.ts';
 import { isBaselinePlan } from '../../course/plan/session-presets.ts';
 import { PHONEMES } from '../../course/words/phonemes.ts';
@@ -102,7 +104,9 @@ export function lessonLine(day: PlanDay, plan: LessonPlan, summary: ClassSummary
   }
   if (!summary) return 'Each class picks the lessons of its own level: pick a class above.';
   const textOf = (ref: LessonRef) => `${lessonCodeOf(ref, level)} ${themeOf(ref)}`;
-  if (summary.lessons.length > 0) return summary.lessons.map(textOf).join(' · ');
+  if (summary.lessons.length > 0) {
+    return [...summary.lessons.map(textOf), ...goesBackText(day, plan, summary)].join(' · ');
+  }
   const waiting = waitingLesson(plan, summary.cls);
   if (waiting) return `${textOf(waiting)}: comes again next time.`;
   // No row of that day has a Lesson list.
@@ -110,14 +114,19 @@ export function lessonLine(day: PlanDay, plan: LessonPlan, summary: ClassSummary
   return 'No lesson in this plan yet: pick one in a block’s Lesson list.';
 }
 
-/** The lesson that the class is not taught this time, though its groups have it. */
-function waitingLesson(plan: LessonPlan, { key, level }: PlanClass): LessonRef | undefined {
-  return (
-    plan.blocks
-      .filter(block => block.enabled && isGroupBlock(block))
-      .map(block => lessonRefOfBlock(plan, block, key, level))
-      .find(ref => ref?.waits) ?? undefined
-  );
+/** After an earlier lesson that somebody picked the class goes on from there, which a mere repeat doesn't mean. */
+function goesBackText(
+  { lessonFor, isOver }: PlanDay,
+  plan: LessonPlan,
+  { cls, lessons }: ClassSummary,
+): string[] {
+  const usual = isOver || !isTaughtIn(plan, cls) ? null : lessonFor?.(cls);
+  const next = nextLessonRef(furthestOf(lessons));
+  if (!usual || sameLessonRef(next, usual) || furthestOf([next, usual]) === next) return [];
+  const [goesOn, own] = [next, usual].map(ref => lessonCodeOf(ref, cls.level));
+  return [
+    `Next time ${shortClassName(cls)} goes on with ${goesOn}. Only a repeat? Pick ${own} then.`,
+  ];
 }
 
 function soundsText({ level }: PlanClass, lessons: readonly LessonRef[]): string {

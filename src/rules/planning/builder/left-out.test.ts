@@ -5,6 +5,7 @@ import { setWhoLeads } from '../../course/plan/classes/plan-classes.ts';
 import { asSuggested } from '../../course/plan/lessons/lesson-entries.ts';
 import { switchPreset } from '../../course/plan/plan-edits.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
+import { tellStory } from '../../course/plan/shared-stories.ts';
 import { leftOutText } from './left-out.ts';
 
 const groups = aBlock('station_split');
@@ -53,4 +54,13 @@ test.each([
 test('the texts of a ready-made plan are not missed', () => {
   const firstDay = planFromPreset('week1_baseline', 'L01');
   expect(leftOutText(firstDay, switchPreset(firstDay, 'club_standard_120'))).toBeNull();
+});
+
+test('another lesson’s story is a picked book, not a picked lesson', () => {
+  const story = aBlock('storytelling');
+  const usual = aPlan([groups, story, aBlock('tiered_qa')]);
+  const sunrise = { key: 'class-1', level: 'B1' } as const;
+  const before = tellStory(usual, story, [sunrise], { pack: 'SEASON_A', lesson: 'L07' });
+  const after = switchPreset(before, 'compact_90');
+  expect(leftOutText(before, after)).toBe('Left out of the new plan: the picked book.');
 });

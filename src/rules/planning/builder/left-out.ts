@@ -1,8 +1,9 @@
+import { isOneOf } from '../../../base/fields.ts';
 import { countText, listText } from '../../../base/figure-text.ts';
 import { sameJson } from '../../course/plan/block-types/setting-values.ts';
 import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
 import { sameLessonRef } from '../../course/plan/lessons/block-lessons.ts';
-import { pickedLessons } from '../../course/plan/lessons/lesson-entries.ts';
+import { blockIdOf, pickedLessons } from '../../course/plan/lessons/lesson-entries.ts';
 import { presetBlocks } from '../../course/plan/session-presets.ts';
 
 /** What somebody has typed or picked in a block, and how a notice names so many of them. */
@@ -12,13 +13,15 @@ interface Choice {
   readonly text: (count: number) => string;
 }
 
+const PICKED_BOOK = 'the picked book';
+
 const CHOICES: readonly Choice[] = [
   {
     of: ({ block_type, content: { card_title, card_lines } = {} }) =>
       (card_title || card_lines) && { block_type, card_title, card_lines },
     text: count => `the text of ${countText(count, 'card')}`,
   },
-  { of: ({ content }) => content?.book ?? content?.story, text: () => 'the picked book' },
+  { of: ({ content }) => content?.book ?? content?.story, text: () => PICKED_BOOK },
   { of: ({ content }) => content?.game, text: () => 'the picked game' },
   { of: otherSettings, text: count => `the settings of ${countText(count, 'block')}` },
   { of: ({ prompt_add }) => prompt_add, text: () => 'the applied suggestion' },
@@ -33,9 +36,13 @@ export function leftOutText(before: LessonPlan, after: LessonPlan): string | nul
   const hasLeaders = Object.entries(before.who ?? {}).some(
     ([row, who]) => after.who?.[row] !== who,
   );
-  const hasLessons = Object.entries(pickedLessons(before)).some(
-    ([part, lesson]) => !sameLessonRef(after.lessons?.[part], lesson),
+  const lostLessons = Object.entries(pickedLessons(before)).flatMap(([part, lesson]) =>
+    sameLessonRef(after.lessons?.[part], lesson) ? [] : blockIdOf(part),
   );
+  // Of a picture book and its questions the lesson says which story is told.
+  const stories = before.blocks
+    .filter(({ block_type }) => isOneOf(['storytelling', 'tiered_qa'], block_type))
+    .map(({ instance_id }) => instance_id);
   const kept = new Set(after.class_blocks?.map(({ id }) => id));
   const blocks = before.blocks.filter(
     ({ instance_id, only, enabled }) =>
@@ -52,13 +59,14 @@ export function leftOutText(before: LessonPlan, after: LessonPlan): string | nul
     const count = before.blocks.filter(isLost).length;
     return count > 0 ? [text(count)] : [];
   });
-  const lost = [
-    ...(hasLessons ? ['the picked lessons'] : []),
+  const lost = new Set([
+    ...(lostLessons.some(id => !stories.includes(id)) ? ['the picked lessons'] : []),
+    ...(lostLessons.some(id => stories.includes(id)) ? [PICKED_BOOK] : []),
     ...(hasLeaders ? ['the changed leaders'] : []),
     ...(parts > 0 ? [`${countText(parts, 'part')} for one class only`] : []),
     ...choices,
-  ];
-  return lost.length > 0 ? `Left out of the new plan: ${listText(lost)}.` : null;
+  ]);
+  return lost.size > 0 ? `Left out of the new plan: ${listText([...lost])}.` : null;
 }
 
 function otherSettings({ block_type, content = {}, values, staff_notes, chime }: PlanBlock) {

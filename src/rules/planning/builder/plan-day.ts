@@ -34,6 +34,8 @@ import type { ClubTier } from '../../model/tiers.ts';
 export interface PlanDay {
   readonly config: Cohort['config'];
   readonly session: ClassSession | null;
+  /** Its plan says by now what was taught. */
+  readonly isOver: boolean;
   readonly season: WrittenPack;
   readonly seasonOfLesson: SeasonRegistry['seasonOfLesson'];
   readonly classes: readonly PlanClass[];
@@ -80,6 +82,9 @@ export function planDay(inputs: PlanDayInputs): PlanDay {
   const day = {
     config,
     session,
+    isOver: Boolean(
+      session?.club_plan?.lessons && (session.ended_at || session.session_date < today),
+    ),
     season: seasons.seasonForWeek(config, weekNumber),
     seasonOfLesson: seasons.seasonOfLesson,
     classes,

@@ -248,3 +248,21 @@ test('a file for another lesson is told by the lesson that the class has, in its
   );
   expect([textFor({ lesson: 'L09' }), textFor({ lesson: 'L05' })]).toEqual([null, null]);
 });
+
+test.each([
+  ['on the day itself is taught', {}, undefined],
+  ['was not shown', { ended_at: '2026-01-27T12:00:00.000Z' }, true],
+])('beside a class with "No lesson" one whose lesson waited %s', (_, held, waits) => {
+  const teams = ['Rivers', 'Sunrise'].map(name => aClass({ team_id: name, name }));
+  const lessons = {
+    'station_split-1@Rivers': { pack: 'SEASON_A', lesson: 'L03' },
+    'station_split-1@Sunrise': { pack: 'SEASON_A', lesson: 'L06', waits: true },
+  } as const;
+  const club_plan = aPlan([aBlock('station_split')], { lessons });
+  const session = { ...sessionOfWeek(5, {}, { club_plan }), session_date: '2026-01-27', ...held };
+  const day = aPlanDay(session, { teams });
+  const settled = settledPlan(setBlockLesson(club_plan, 'station_split-1@Rivers', null), day);
+  const { lessons: taught } = settled.ok ? settled.schedule : {};
+  expect(taught?.['station_split-1@Sunrise']).toMatchObject({ lesson: 'L06' });
+  expect(taught?.['station_split-1@Sunrise']?.waits).toBe(waits);
+});

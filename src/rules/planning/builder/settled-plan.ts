@@ -52,7 +52,7 @@ export function openedPlan(
 export function settledPlan(plan: LessonPlan, day: PlanDay): ParsedPlan {
   const usable = convertRemovedTypes(day.config, foldBuddyIntoStory(plan));
   const filled = day.lessonFor
-    ? fillPlanLessons(usable, day.classes, day.lessonFor, day.config)
+    ? fillPlanLessons(usable, day.classes, day.lessonFor, day.config, day)
     : usable;
   return parseStoredPlan(filled, day.config);
 }

@@ -2,7 +2,7 @@ import { expect, test } from 'vitest';
 import { aChild, aClass } from '../../../testing/club/club.ts';
 import { aClubDay } from '../../../testing/club/club-day.ts';
 import { aBlock, aBlockType, withTypes } from '../../../testing/course/plans.ts';
-import { questionsBeside } from './club-day.ts';
+import { questionsBeside, viewsInPlace } from './club-day.ts';
 
 test('on a past day a class that has got its level since has none of the children who joined it', () => {
   const earlier_levels = [{ level: 'B1', until: '2026-02-07T10:00:00.000Z' }] as const;
@@ -22,22 +22,24 @@ test('on a past day a class that has got its level since has none of the childre
 });
 
 test.each([
-  ['BOOK', null, null],
-  ['CARD', 3, 1],
+  ['nothing', [], 2, 1, ['P2']],
+  ['a group round', [aBlock('station_split')], null, null, ['P2']],
+  ['a card', [aBlock('typed', { type_id: 'card' })], null, null, ['P2']],
+  ['another book', [aBlock('typed', { type_id: 'book' })], null, null, ['P2', 'QA']],
 ] as const)(
-  'with a %s of the club’s own between them, the picture book leads to stop %s and its questions back to %s',
-  (screen, questions, book) => {
-    const day = aClubDay(
-      [
-        aBlock('storytelling'),
-        aBlock('typed', { instance_id: 'own', type_id: 'bt-1' }),
-        aBlock('tiered_qa'),
-      ],
-      { config: withTypes({}, [aBlockType({ screen, screen_text: 'Drums' })]) },
-    );
+  'with %s between them, a step from the picture book leads to stop %s and from its questions to %s',
+  (_between, blocks, questions, book, views) => {
+    const types = [
+      aBlockType({ id: 'card', screen: 'CARD', screen_text: 'Drums' }),
+      aBlockType({ id: 'book', screen: 'BOOK' }),
+    ];
+    const day = aClubDay([aBlock('storytelling'), ...blocks, aBlock('tiered_qa')], {
+      config: withTypes({}, types),
+    });
     const { stops } = day.run;
-    expect(stops).toHaveLength(3);
+    expect(stops).toHaveLength(blocks.length + 2);
     expect(questionsBeside(day, 1, stops[0]!)).toBe(questions);
-    expect(questionsBeside(day, -1, stops[2]!)).toBe(book);
+    expect(questionsBeside(day, -1, stops.at(-1)!)).toBe(book);
+    expect(viewsInPlace(day, stops[0]!)).toEqual(views);
   },
 );

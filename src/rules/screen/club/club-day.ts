@@ -52,6 +52,7 @@ import { isFirstLessonBlock } from '../../course/plan/session-presets.ts';
 import type { SharedWarmUp } from '../../course/run/adult-scripts.ts';
 import {
   planBlockForView,
+  sameStop,
   storyQuestionsJump,
   type ViewStop,
 } from '../../course/run/stop-navigation.ts';
@@ -162,11 +163,11 @@ export function partsOfClubDay({ config, records, session, run }: ClubDay): Part
 }
 
 /**
- * What a stop shows one after the other: a picture book its questions, and the card at the end of the first
- * day the lesson that it announces.
+ * What a stop shows one after the other: a picture book its questions, unless the plan has them in a part of their
+ * own, and the card at the end of the first day the lesson that it announces.
  */
 export function viewsInPlace(day: ClubDay, stop: ViewStop): readonly BlockView[] {
-  if (stop.view === 'P2') return ['P2', 'QA'];
+  if (stop.view === 'P2') return questionsInPlan(day, 1, stop) === null ? ['P2', 'QA'] : ['P2'];
   if (!isFirstLesson(day, blockOfStop(day.run, stop))) return [stop.view];
   const empty = levelsWithoutChildren(day.records);
   const rounds = (['B1', 'B2'] as const).filter(group => !isOneOf(empty, group));
@@ -331,8 +332,21 @@ export function blockOfStop(
   return planBlockForView(blocks, pacing, view, segment);
 }
 
-/** From a picture book on to its questions and back: the number of that stop, from 1. */
+/**
+ * From a picture book on to its questions and back: the number of that stop, from 1. Null where other parts of the plan
+ * lie between them: a step would leave those out, and their lessons would count as taught.
+ */
 export function questionsBeside(
+  day: Pick<ClubDay, 'run' | 'config'>,
+  delta: number,
+  stop: ViewStop,
+): number | null {
+  const paired = questionsInPlan(day, delta, stop);
+  const from = day.run.stops.findIndex(other => sameStop(other, stop)) + 1;
+  return paired !== null && Math.abs(paired - from) === 1 ? paired : null;
+}
+
+function questionsInPlan(
   { run, config }: Pick<ClubDay, 'run' | 'config'>,
   delta: number,
   stop: ViewStop,

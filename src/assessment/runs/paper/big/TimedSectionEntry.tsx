@@ -89,7 +89,7 @@ export function TimedSectionEntry(props: TimedSectionEntryProps) {
         >
           <NumberField
             label={`Time (seconds, 1–${limit})`}
-            hint={`Nothing written? Stopped when the time was up: ${limit}.`}
+            hint={`Nothing written? The time was up: type ${limit}.`}
             min={1}
             max={limit}
             {...boxOf(seconds)}

@@ -128,4 +128,4 @@ function hasOwnTurn({ cls, row }: Use, uses: readonly Use[]): boolean {
 }
 
 const wayOut = (name: string, behind: string) =>
-  `${name}'s lesson waits until ${behind} has caught up. To teach it today, open ${name}, press “+ ${name} only” and add Groups.`;
+  `${name}'s lesson waits until ${behind} has caught up. To teach it today, open ${name}, press “+ ${name} only” and add Groups. Nobody of ${behind} here? Pick “No lesson” for ${behind}.`;

@@ -336,6 +336,15 @@ export function isLeftOut(plan: DayPlan, { key, level }: ClassKey): boolean {
   return !endsWithFirstLesson(plan) && lessonsMet(plan, key, level).isLeftOut;
 }
 
+/** The lesson that the class is not taught this time, though its groups have it. */
+export function waitingLesson(plan: LessonsPlan, { key, level }: ClassKey): LessonRef | undefined {
+  const waiting = plan.blocks
+    .filter(block => block.enabled && isGroupBlock(block))
+    .map(block => lessonRefOfBlock(plan, block, key, level))
+    .find(ref => ref?.waits);
+  return waiting ?? undefined;
+}
+
 export function endsWithFirstLesson(plan: DayPlan): boolean {
   return plan.blocks.some(block => block.enabled && isFirstLessonBlock(plan, block));
 }
