@@ -146,9 +146,9 @@ export class OpenClasses {
   #notesAfter(before: ClassesWithChecks): string[] {
     const classBefore = new Map(before.students.map(child => [child.student_id, child.team_id]));
     const { students, teams } = this.records.value;
-    const joining = students.flatMap(({ student_id: id, team_id }) =>
-      (classBefore.get(id) ?? null) === (team_id ?? null) ? [] : [[id, team_id ?? ''] as const],
-    );
+    const joining = students
+      .filter(child => (classBefore.get(child.student_id) ?? null) !== (child.team_id ?? null))
+      .map(child => [child.student_id, child.team_id ?? ''] as const);
     return [
       ...sameLogoNotes(before.teams, teams),
       ...joiningNotes({ ...before, club: this.club }, new Map(joining), localDate()),

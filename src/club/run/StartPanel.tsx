@@ -58,6 +58,9 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
   const asked = askedAbout.value;
   const isElsewhere = isScreenElsewhere(day);
   const isToLookAhead = isElsewhere && !mayStandIn(day);
+  const press = isElsewhere
+    ? 'If another device runs the class today, only look ahead here. If not, press'
+    : 'Press';
   return (
     <Card title={isToLookAhead ? 'Look ahead in the plan' : 'Big screen not open yet'}>
       <div ref={place} class={styles.choice}>
@@ -82,7 +85,7 @@ export function StartPanel({ day, open }: { day: RunDay; open: OpenRun }) {
         {pacing.minutes_total} minutes planned.{' '}
         {isToLookAhead
           ? `This phone can’t see or move the big screen of ${otherDeviceName()}. “Open on big screen” opens a second one, on this phone.`
-          : `${isElsewhere ? 'If another device runs the class today, only look ahead here. If not, press' : 'Press'} “Open on big screen”: it shows the plan from the first block, and this page follows it. Other devices hear of it only once ${phonesBanner.hasHelper ? 'they have synced' : 'you send them the newest children’s list'}.`}
+          : `${press} “Open on big screen”: it shows the plan from the first block, and this page follows it. Other devices hear of it only once ${phonesBanner.hasHelper ? 'they have synced' : 'you send them the newest children’s list'}.`}
       </p>
       {isElsewhere && <TakeOver day={day} open={open} />}
       {plan && (

@@ -409,6 +409,16 @@ test('from the children who are here a link leads to the check-in, for one who c
   await expect.element(late).toHaveAttribute('href', '#/checkin?id=session-1');
 });
 
+test('who was checked in by mistake is no longer picked once it is marked absent', async () => {
+  await putSession({ attendance_records: marks({ 'child-1': 'P', 'child-2': 'P' }) });
+  await open('/teacher/live-log');
+  await press('Ada ZLM-001', 'Ada ZLM-002');
+  await shows('picked-count', '2 children chosen');
+  await putSession({ attendance_records: marks({ 'child-1': 'P', 'child-2': 'A' }) });
+  wakeUp();
+  await shows('picked-count', 'Ada (ZLM-001) chosen');
+});
+
 test('a note begun on the last club day is pointed out on the next, and goes into the session of its day', async () => {
   const lastDay = daysAgo(7);
   await putSession({ class_session_id: 'last', session_date: lastDay });

@@ -175,7 +175,13 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
       ) : (
         <>
           {head(plan)}
-          <AllClassesGrid planner={planner} plan={plan} timelines={timelines} onOpen={openAt} />
+          <AllClassesGrid
+            planner={planner}
+            plan={plan}
+            stories={stories}
+            timelines={timelines}
+            onOpen={openAt}
+          />
         </>
       )}
     </div>

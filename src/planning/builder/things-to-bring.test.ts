@@ -335,20 +335,17 @@ test('each class of a level has its own bags, and one made in mid-season needs t
 });
 
 test.each([
-  ['on the first day', '2026-01-10', 'F1 i, p, n'],
-  ['for new children weeks later', '2026-01-20', 'F1 moon s, a, t, i, p, n; F1 sun i, p, n'],
-])('classes made %s have the bags of their level', (_, day, written) => {
-  const teams = [
-    aClass({ team_id: 'sun', name: 'sun', created_at: '2026-01-10T12:00:00.000Z' }),
-    aClass({ team_id: 'moon', name: 'moon', created_at: `${day}T12:00:00.000Z` }),
-  ];
+  ['from the beginning', true, 'F1 i, p, n'],
+  ['only from now on', false, 'F1 moon s, a, t, i, p, n; F1 sun i, p, n'],
+])('of the first classes, one that has children %s has its bags', (_, isTaught, written) => {
+  const teams = ['sun', 'moon'].map(id => aClass({ team_id: id, name: id }));
   const students = teams.map(({ team_id }) => aChild({ student_id: team_id, team_id }));
   const first = { pack: 'SEASON_A', lesson: 'L01' } as const;
   const ofDay = (week: number, lessons: LessonPlan['lessons']) =>
     sessionOfWeek(week, {}, { club_plan: aPlan([aBlock('station_split')], { lessons }) });
   const earlier = [
     ofDay(1, { 'station_split-1@B1': first, 'station_split-1@B2': first }),
-    ofDay(2, { 'station_split-1@sun': first }),
+    ofDay(2, { 'station_split-1@sun': first, ...(isTaught && { 'station_split-1@moon': first }) }),
   ];
   const things = sessionThings(dayOf(sessionOfWeek(3), students, earlier, teams));
   expect(things).toContain(`Bottle caps, a bag for each pair; write new caps for ${written}`);

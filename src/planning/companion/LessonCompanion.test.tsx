@@ -291,6 +291,8 @@ test('scores typed in after a child has moved up are about the lesson that it ha
   const obi = { ...(await getStore().students.get('obi'))!, team_id: sunrise.team_id };
   const placed = { ...obi, group_assigned_at: '2026-01-10T12:00:00.000Z' };
   await getStore().students.put(assignToTeam(placed, comets, '2026-01-17T15:00:00.000Z'));
+  const uche = (await getStore().students.get('uche'))!;
+  await getStore().students.put(assignToTeam(uche, comets, '2026-01-10T12:00:00.000Z'));
   dispatchEvent(new Event('focus'));
   await expect.element(byId('level-lesson').nth(1)).toHaveTextContent('SA-F2-L02');
   await button('New sounds').click();

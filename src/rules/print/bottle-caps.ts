@@ -107,10 +107,15 @@ function lessonsTakenBefore({ records: { sessions, teams }, session }: ClubDay):
   });
 }
 
-/** The first classes also have what their levels took before any class was taught. */
+/**
+ * The first classes also have what their levels took before any class was taught. One that got its first children later
+ * has no bags yet, though it may have been made with the others.
+ */
 function lessonsOfTeam(team: Team, taken: readonly TakenLesson[]): TakenLesson[] {
-  const madeOn = localDateOf(team.created_at) ?? '';
-  const isFirst = !taken.some(({ team: other, held }) => other && held.session_date < madeOn);
+  const ofClasses = taken.filter(each => each.team);
+  const [firstDay] = ofClasses.map(({ held }) => held.session_date).sort();
+  const isFirst =
+    !firstDay || ofClasses.some(each => each.team === team && each.held.session_date === firstDay);
   return taken.flatMap(each => {
     const isOfLevel = isFirst && each.level === teamInSession(team, each.held).level;
     return each.team === team || isOfLevel ? [{ ...each, team }] : [];

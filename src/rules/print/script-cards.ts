@@ -113,6 +113,7 @@ export function scriptCards(choice: ScriptChoice): { cards: ScriptCard[]; isSamp
     ...(session && {
       tracks: lessonIdsOf(session.lessons),
       absent: session.absent,
+      empty: session.empty,
       of_one: session.of_one,
       warm_up: session.warm_up,
     }),

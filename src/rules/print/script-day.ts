@@ -70,8 +70,10 @@ export interface SessionScript {
   readonly warm_up: SharedWarmUp | null;
   /** Group rounds in which the class at the big screen has no lesson: A1 has nothing to teach there. */
   readonly blank: ReadonlySet<BlockView>;
-  /** Classes without children. */
+  /** Classes without children in the group rounds. */
   readonly absent: readonly Track[];
+  /** Classes without children. One without a lesson still has its story question and its game words. */
+  readonly empty: readonly Track[];
   readonly of_one: readonly OnlyChild[];
 }
 
@@ -179,6 +181,7 @@ export function sessionScriptOf(
     lessons,
     seasons: club.seasons,
     absent: levelsWithoutChildren(children),
+    empty: levelsWithoutChildren(club.records),
     of_one: levelsOfOneChild(children, club.session),
   };
 }

@@ -27,6 +27,7 @@ export function Help() {
     id: `help-topic-${index + 1}`,
     ...section,
   }));
+  const urgent = sections.flatMap(({ parts = [] }) => parts.filter(part => part.isUrgent));
   return (
     <div class="page page-cards" data-testid="help">
       <PageHeader title="Help" underTabs />
@@ -38,7 +39,7 @@ export function Help() {
         <LinkButton href={href('/print/sheet')}>Print record sheets</LinkButton>
       </div>
       <WithSidebar
-        side={<HelpTopics topics={[...sections, PREFILL_TOPIC]} />}
+        side={<HelpTopics topics={[...urgent, ...sections, PREFILL_TOPIC]} />}
         main={
           <div class="page">
             {sections.map(section => (
@@ -79,7 +80,7 @@ function SectionBody({ section }: { section: HelpSection }) {
       <Paragraph text={lead} />
       {lines && <GuideLines lines={lines} isNumbered={isNumbered} />}
       {parts.map(part => (
-        <section key={part.id} id={part.id} class={styles.part}>
+        <section key={part.id} id={part.id} class={styles.part} tabIndex={-1}>
           <h3>{part.title}</h3>
           <SectionBody section={part} />
         </section>

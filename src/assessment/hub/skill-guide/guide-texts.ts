@@ -60,7 +60,7 @@ export const FIVE_STEPS: readonly Entry[] = [
 export const RUNNING = [
   'Open the child from the children list and choose Skill check. The app picks form A, B, C or D: one that this device did not use for the child before.',
   'Tick the parts to do. A class note can tick them for you: a note tagged as possible memorisation ticks the made-up words.',
-  'Run each part on its own page: start the timer, tap right or wrong for each item, stop. Do nothing else while the child reads.',
+  'Run each part on its own page: start the timer and tap each item that the child gets wrong. At the end, tap the last one read. Do nothing else while the child reads.',
   'If the whole first line is wrong, the app offers to stop the part gently. Thank the child and move on.',
   'After the child has gone, add what the child read instead, and why. Then look at the suggested plan.',
   'Approve the plan, or override it with a note. The plan is for class. When two or more children need the same, Schedule Builder shows it as an ADAPT suggestion.',

@@ -9,6 +9,12 @@ export interface HelpSection {
   readonly lines?: readonly GuideLine[];
   /** The lines are steps, to be done in their order. */
   readonly isNumbered?: boolean;
-  readonly parts?: readonly HelpSection[];
+  readonly parts?: readonly HelpPart[];
   readonly closing?: string;
+}
+
+export interface HelpPart extends HelpSection {
+  readonly id: string;
+  /** For somebody in a hurry: the list of topics names it first. */
+  readonly isUrgent?: boolean;
 }

@@ -10,6 +10,7 @@ import {
   staffModeOf,
 } from '../../../rules/devices/teacher/class-place.ts';
 import { lessonInFocus } from '../../../rules/devices/teacher/tag-context.ts';
+import { stillPicked } from '../../../rules/devices/teacher/who-is-here.ts';
 import { classesThen } from '../../../rules/planning/companion/classes-then.ts';
 import { onlyLooksAhead } from '../../../shell/phones/looks-ahead.ts';
 import { deviceInClub } from '../../../shell/phones/other-device.ts';
@@ -76,7 +77,14 @@ export function LiveLog({ draft: kept, ...props }: TabProps & { draft: Signal<No
     if (change.childIds || change.signal) saving.closeToast();
   }
 
-  const [firstId, ...moreIds] = draft.childIds;
+  const { childIds } = draft;
+  useEffect(() => {
+    const now = kept.value;
+    const picked = stillPicked(now.childIds, classSession);
+    if (picked.length < now.childIds.length) kept.value = { ...now, childIds: picked };
+  }, [childIds, classSession]);
+
+  const [firstId, ...moreIds] = childIds;
   return (
     <div class={styles.log}>
       <div class={styles.children}>

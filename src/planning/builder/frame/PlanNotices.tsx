@@ -55,6 +55,7 @@ import { bringBackType, choosePreset, undoPreset } from '../files/preset-choice.
 import type { Planner } from '../planner.ts';
 import { showRow } from '../show-row.ts';
 import { LineList } from './PageNotice.tsx';
+import { SharedPlan } from './SharedPlan.tsx';
 
 const ConfirmDialog = lazyPart(
   async () => (await import('../../../ui/dialogs/ConfirmDialog.tsx')).ConfirmDialog,
@@ -97,6 +98,7 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
           This plan is for the session on {sessionLabel(session)}.
         </PastSession>
       )}
+      {session && !session.ended_at && <SharedPlan sessions={sessions} />}
       {session && <LateStart day={session} sessions={sessions} />}
       {session && !session.ended_at && !isTouchDevice() && (
         <DaysWithoutCheckIn session={session} sessions={sessions} />

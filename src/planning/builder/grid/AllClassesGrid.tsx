@@ -6,7 +6,11 @@ import type {
 } from '../../../rules/course/plan/classes/timeline-rows.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { isBlockDone } from '../../../rules/course/run/finished-blocks.ts';
-import { isRowDone } from '../../../rules/planning/builder/class-row.ts';
+import {
+  isOfLibraryBook,
+  isRowDone,
+  rowSubLine,
+} from '../../../rules/planning/builder/class-row.ts';
 import { shortClassName } from '../../../rules/planning/builder/class-summaries.ts';
 import { lessonCodeOf } from '../../../rules/planning/builder/lesson-choices.ts';
 import {
@@ -17,6 +21,7 @@ import {
 import { EVERY_PRESS_COUNTS } from '../../../ui/buttons/double-press.ts';
 import { IconButton } from '../../../ui/buttons/IconButton.tsx';
 import { classNames } from '../../../ui/class-names.ts';
+import type { StoryList } from '../books/story-list.ts';
 import { phaseLook } from '../phase-look.ts';
 import type { Planner } from '../planner.ts';
 import { showFocused } from '../show-focused.ts';
@@ -26,6 +31,7 @@ import { ClassOnlyParts, ToCheck } from './GridLists.tsx';
 interface GridProps {
   planner: Planner;
   plan: LessonPlan;
+  stories: StoryList;
   onOpen: (classKey: string, rowKey: string) => void;
 }
 
@@ -120,10 +126,14 @@ interface GridCellProps extends GridProps {
   rows: readonly ClassTimelineRow[];
 }
 
-function GridCell({ planner, plan, onOpen, cls, rows }: GridCellProps) {
+function GridCell({ planner, plan, stories, onOpen, cls, rows }: GridCellProps) {
+  const { day } = planner;
   const [first] = rows;
   if (!first) return null;
-  const code = lessonCodeOf(first.lesson, cls.level);
+  const isOfLibrary = isOfLibraryBook(day, plan, first);
+  const code = isOfLibrary ? '' : lessonCodeOf(first.lesson, cls.level);
+  const whatOf = (row: ClassTimelineRow) =>
+    isOfLibrary ? rowSubLine(day, plan, row, stories.packOf) : row.what;
   return (
     <button
       type="button"
@@ -132,16 +142,16 @@ function GridCell({ planner, plan, onOpen, cls, rows }: GridCellProps) {
       data-testid="grid-cell"
       onClick={() => onOpen(cls.key, first.key)}
     >
-      {isRowDone(planner.day, plan, first, cls) && <b class={styles.done}>✓ Done</b>}
+      {isRowDone(day, plan, first, cls) && <b class={styles.done}>✓ Done</b>}
       {rows.map(row => (
         <span key={row.key} class={classNames(styles.part, row.problems.length > 0 && styles.bad)}>
           <b>
             {row.problems.length > 0 && '⚠ '}
             {row.where} {row.on_screen && <span class={styles.screen}>screen</span>}
           </b>
-          {row.what && (
-            <span class={styles.what} title={row.what}>
-              {row.what}
+          {whatOf(row) && (
+            <span class={styles.what} title={whatOf(row)}>
+              {whatOf(row)}
             </span>
           )}
           <span>

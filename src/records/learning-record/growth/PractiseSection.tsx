@@ -31,7 +31,7 @@ export function PractiseSection(props: PractiseSectionProps) {
     text: pct === null ? label : `${label} ${pct}%`,
     target: href('/student/assess', { id: childId, diag: diagnostic_id }),
   }));
-  // It may be months old.
+  // The last check may be months old.
   const checkDays = new Set(weakest.map(({ checked_on }) => shortDay(checked_on)));
   return (
     <div class={styles.practise} data-testid="growth-practise">

@@ -1,6 +1,7 @@
 import type { Seat } from '../../model/club-constants.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import { shortLevelName } from '../../model/levels.ts';
+import type { Track } from '../../model/tracks.ts';
 import { quickCardLine } from '../board/quick-cards.ts';
 import { TRICKY_NOTE, TRICKY_RULE } from '../board/tricky-hints.ts';
 import { GRAMMAR_CARD_CUE, TENSES_SHORT_CUE } from '../cards/grammar-actions.ts';
@@ -88,6 +89,8 @@ export interface AdultScriptOptions
     'phonemes' | 'families' | 'review' | 'cards' | 'tracks' | 'absent' | 'of_one'
   > {
   readonly lesson_id: LessonId;
+  /** What `absent` is outside the group rounds, where a class without a lesson takes part. */
+  readonly empty?: readonly Track[];
   readonly template: Pacing;
   readonly version: string;
   readonly alert?: RedAlert | null;
@@ -164,13 +167,14 @@ export function adultScript(
 
 function factsFor(screen: LessonScreen, options: AdultScriptOptions): MaterialFacts {
   if (screen.layout_mode === 'SPLIT_STATION') return factsInRound(screen, options);
-  return screen.layout_mode === 'WHOLE_CLASS' ? { ...options, ...options.warm_up } : options;
+  const facts = { ...options, absent: options.empty ?? options.absent ?? [] };
+  return screen.layout_mode === 'WHOLE_CLASS' ? { ...facts, ...options.warm_up } : facts;
 }
 
 function questionsRow(
   lesson: LessonScript,
   adult: ScriptAdult,
-  { template, qa, absent }: AdultScriptOptions,
+  { template, qa, absent, empty = absent }: AdultScriptOptions,
 ): ScriptRow | null {
   const segment = segmentForView(template, 'QA');
   const questions = qa ?? lesson.tiered_qa;
@@ -178,7 +182,7 @@ function questionsRow(
   return {
     ...emptyRow('QA', template),
     doing: segment.label_by_seat[ADULT_SEATS[adult]],
-    bring: seatQaLines(questions, adult, absent),
+    bring: seatQaLines(questions, adult, empty),
   };
 }
 

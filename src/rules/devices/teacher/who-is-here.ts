@@ -20,7 +20,7 @@ import {
   RETURNEE_LABEL,
   sessionReturnees,
 } from '../../course/buddies/returnees.ts';
-import { presentIds } from '../../model/attendance-weeks.ts';
+import { attendanceOfWeek, presentIds } from '../../model/attendance-weeks.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -38,6 +38,16 @@ export function childrenHere(
     .filter(child => child.active && (!isAnyHere || present.has(child.student_id)))
     .sort((a, b) => compareCodeUnits(a.learner_code, b.learner_code));
   return { children, isCheckedIn: isAnyHere };
+}
+
+/**
+ * Without who was marked absent after being picked, and so can't be unticked any more. A child that only lacks its mark
+ * stays: a phone may have got no more than the first marks of a check-in.
+ */
+export function stillPicked(ids: readonly string[], session: ClassSession): readonly string[] {
+  if (presentIds(session).size === 0) return ids;
+  const marks = attendanceOfWeek([session]);
+  return ids.filter(id => marks.get(id) !== 'A');
 }
 
 /** What to say of each child here who is new, or back after a week away. */

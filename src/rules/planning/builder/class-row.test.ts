@@ -14,7 +14,13 @@ import { setBlockContent, setBlockEnabled } from '../../course/plan/plan-edits.t
 import { setBlockLesson } from '../../course/plan/plan-lesson-edits.ts';
 import { fieldBook } from '../../course/story/story-sequence.ts';
 import { withPickedBook } from './book-choice.ts';
-import { chooseLead, isAfterPictureBook, rowLessons, rowSubLine } from './class-row.ts';
+import {
+  chooseLead,
+  isAfterPictureBook,
+  isOfLibraryBook,
+  rowLessons,
+  rowSubLine,
+} from './class-row.ts';
 import { classSummaries, lessonLine, selectedClass } from './class-summaries.ts';
 import { gameChoice } from './game-choice.ts';
 import { chooseLesson } from './lesson-choices.ts';
@@ -95,6 +101,10 @@ test('the story questions follow the book that is picked', () => {
   expect(subLine(ofLibrary, 'tiered_qa-1')).toBe('From “The Drum”');
   for (const key of ['storytelling-1', 'tiered_qa-1']) {
     expect(subLine(ofLibrary, key, null)).toContain('not on this device');
+    expect([plan, ofLibrary].map(of => isOfLibraryBook(day, of, rowOf(of, key)))).toEqual([
+      false,
+      true,
+    ]);
   }
   expect(subLine(ofLibrary, 'storytelling-1')).toContain('not approved for class');
 

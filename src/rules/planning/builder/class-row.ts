@@ -87,6 +87,18 @@ export function rowSubLine(
     : `“${book.title}” is not approved for class: the big screen leaves it out`;
 }
 
+/** Whether the row reads a book of the library or asks about one. Its lesson then says nothing of it. */
+export function isOfLibraryBook(
+  { config }: PlanDay,
+  plan: LessonPlan,
+  row: ClassTimelineRow,
+): boolean {
+  const block = blockOfRow(plan, row);
+  const isAsking = block?.block_type === 'tiered_qa';
+  const told = isAsking ? storyBlockBefore(plan.blocks, block.instance_id, config) : block;
+  return !!told && libraryStoryId(told, config) !== null;
+}
+
 /** Whether the whole club hears the story that is next, and no other that somebody picked. */
 export function tellsNextStory(
   { nextStory }: PlanDay,

@@ -105,9 +105,22 @@ export function isPlanOutrun(session: ClassSession, other: ClassSession): boolea
 
 /** Whether the other version's plan takes the place of this one's, and whoever made it had not heard of a change here. */
 export function isPlanReplaced(session: ClassSession, other: ClassSession): boolean {
+  return hasUnheardEdit(session, other) && takesPlan(session, other);
+}
+
+/** The same for a plan that an adult there has changed, whatever they had heard of this one. */
+export function isPlanChangedThere(session: ClassSession, other: ClassSession): boolean {
+  return hasUnheardEdit(other, session) && takesPlan(session, other);
+}
+
+function hasUnheardEdit({ plan_edits = [] }: ClassSession, other: ClassSession): boolean {
   const heard = new Map(other.plan_edits?.map(edit => [edit.device_id, edit.at]));
-  const isHeard = (edit: PlanEdit) => compareTimes(edit.at, heard.get(edit.device_id)) <= 0;
-  if (session.plan_edits?.every(isHeard) ?? true) return false;
+  const isUnheard = (edit: PlanEdit) => compareTimes(edit.at, heard.get(edit.device_id)) > 0;
+  return plan_edits.some(isUnheard);
+}
+
+/** Before the session is taught. */
+function takesPlan(session: ClassSession, other: ClassSession): boolean {
   const { club_plan, cleared_run } = mergeSession(session, other);
   const isTaught = [session, other].some(version => howFar(version, cleared_run) > 0);
   return !isTaught && compareTexts(club_plan, session.club_plan) !== 0;

@@ -17,10 +17,11 @@ const changedAt = (time: string, fields: Partial<ClassSession> = {}) =>
 
 const on = (device_id: string, time: string) => ({ now: at(time), device_id });
 
-const texts = (here: ClassSession, there: ClassSession) =>
+const texts = (here: ClassSession, there: ClassSession, isFollowing = false) =>
   outrunPlans({
     local: aState({ class_sessions: [here] }),
     bundle: aBundle({ class_sessions: [there] }),
+    isFollowing,
   });
 
 test.each([
@@ -112,12 +113,35 @@ test('so is a change on a phone that ran the session itself while the laptop cou
   }
 });
 
+const edited = (before: ClassSession, device: string, schedule_name: string, time: string) => {
+  const changed = { ...before, club_plan: aPlan([], { schedule_name }) };
+  return stampDetails(before, stampPlan(before, changed, on(device, time)), at(time));
+};
+
+test('a preset that a helper tapped on a phone is told of on the laptop, whose plan it replaces', () => {
+  const laptops = edited(aSession(), 'laptop', 'With bingo', '07:00');
+  const phones = edited(laptops, 'phone', 'Short', '07:10');
+  expect(texts(laptops, phones)).toEqual([
+    'The plan of Sat 17 Jan 2026 was changed on another device. That plan counts, as it was changed last: look at it.',
+  ]);
+
+  const moved = { lessons_moved_at: at('07:20'), club_plan: aPlan([], { schedule_name: 'L03' }) };
+  const dayBefore = { session_date: '2026-01-16' };
+  for (const [here, there, isFollowing] of [
+    // The phone gets the laptop's plans with each list, and only sends them back.
+    [laptops, phones, true],
+    [laptops, laptops],
+    [phones, laptops],
+    [mergeSession(laptops, phones), phones],
+    [laptops, stampDetails(laptops, { ...laptops, ...moved }, at('07:20'))],
+    [{ ...laptops, ...dayBefore }, { ...phones, ...dayBefore }],
+  ] as const) {
+    expect(texts(here, there, isFollowing)).toEqual([]);
+  }
+});
+
 test('of two plans for one day, the adult whose plan is replaced hears of it once', () => {
   const listed = aSession({ club_plan: aPlan([]) });
-  const edited = (before: ClassSession, device: string, schedule_name: string, time: string) => {
-    const changed = { ...before, club_plan: aPlan([], { schedule_name }) };
-    return stampDetails(before, stampPlan(before, changed, on(device, time)), at(time));
-  };
   const phones = edited(listed, 'phone', 'Market day', '07:00');
   const laptops = edited(edited(listed, 'laptop', 'Rain', '07:10'), 'laptop', 'Rainy day', '07:20');
   expect(texts(phones, laptops)).toEqual([
@@ -130,14 +154,12 @@ test('of two plans for one day, the adult whose plan is replaced hears of it onc
     // The device whose plan counts has nothing to look at.
     [laptops, phones],
     [mergeSession(phones, laptops), laptops],
-    [laptops, onward],
-    [phones, edited(edited(phones, 'laptop', 'Rain', '07:10'), 'tablet', 'Fair', '07:20')],
     [phones, edited(listed, 'laptop', 'Market day', '07:20')],
-    // What nobody changed here is nobody's loss.
-    [listed, laptops],
     [phones, stampDetails(laptops, { ...laptops, ended_at: at('12:00') }, at('12:00'))],
   ] as const) {
     expect(texts(here, there)).toEqual([]);
   }
-  expect(texts(onward, third)).toHaveLength(1);
+  expect(texts(onward, third)).toEqual([expect.stringContaining('on two devices')]);
+  // Whoever made that plan knew this one.
+  expect(texts(laptops, onward)).toEqual([expect.stringContaining('on another device')]);
 });
