@@ -124,7 +124,8 @@ test('a club that never had a plan keeps the lessons that the calendar gave it',
   await store.cohorts.put(aClub());
   await store.teams.put(aClass(), { keepStamp: true });
   const held = [1, 2, 7, 8].map(week => sessionOfWeek(week, { ada: 'P' }));
-  await store.classSessions.putMany([...held, sessionOfWeek(9)]);
+  const friday = { ...held[0]!, class_session_id: 'w0', session_date: '2026-01-09' };
+  await store.classSessions.putMany([friday, ...held, sessionOfWeek(9)]);
   vi.setSystemTime(`${saturdayOf(9)}T08:00:00`);
   await followTaughtDays('club-1', {}, store);
   const sessions = await store.classSessions.list();
@@ -132,7 +133,7 @@ test('a club that never had a plan keeps the lessons that the calendar gave it',
   const lessons = sessions.map(
     day => lessonOfClassOnDay(facts, classOfTeam(aClass()), day)?.lesson,
   );
-  expect(lessons).toEqual(['L01', 'L02', 'L07', 'L08', 'L09']);
+  expect(lessons).toEqual(['L01', 'L01', 'L02', 'L07', 'L08', 'L09']);
 });
 
 test('after a day without a plan, a club of one adult is planned for one again', async () => {

@@ -14,6 +14,7 @@ import {
 } from '../../rules/club/run/taught-lessons.ts';
 import { stampDetails, teachSame } from '../../rules/club/sessions/session-changes.ts';
 import type { PlanClass } from '../../rules/course/plan/classes/plan-classes.ts';
+import { endsWithFirstLesson } from '../../rules/course/plan/lessons/block-lessons.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { daysOnlyCheckedIn } from '../../rules/model/used-session.ts';
 import type { Store } from '../../store/store.ts';
@@ -176,6 +177,11 @@ async function withCheckedInDays(
       staffMode,
     });
     if (planned === day) continue;
+    // The second day of a first week had lesson 1, too: with a plan for the day before, it would have had lesson 2.
+    const isSameWeek = (other: ClassSession) =>
+      other.week_number === day.week_number && other.session_date > day.session_date;
+    const isFirstOfTwo = endsWithFirstLesson(planned.club_plan!) && days.some(isSameWeek);
+    if (wereByCalendar && isFirstOfTwo) continue;
     // Dated back, so that it gives way to whatever an adult has changed on another device.
     const stamped = stampDetails(day, planned, day.created_at);
     sessions = sessions.map(each => (each === day ? stamped : each));

@@ -4,13 +4,13 @@ import { missionCardsOf, tierLessonMaterials } from '../../content/seasons/lesso
 import { seasonRegistry } from '../../content/seasons/registry.ts';
 import type { HubRecords } from '../../data/home/hub-records.ts';
 import type { DeviceFacts } from '../../data/this-device.ts';
-import { planClasses } from '../../rules/club/classes/band-rows.ts';
 import {
   hadNoLessonOnDay,
   lessonHadInWeek,
   lessonOfClassOnDay,
   withComingLessons,
 } from '../../rules/club/classes/session-lessons.ts';
+import { planClassesOf } from '../../rules/club/classes/taught-levels.ts';
 import { teamMembers } from '../../rules/club/classes/team-members.ts';
 import { groupSince } from '../../rules/club/move-up/promotions.ts';
 import { currentSession, nextOpenSession } from '../../rules/club/sessions/session-days.ts';
@@ -86,14 +86,18 @@ export function hubWeek(club: Cohort, records: HubRecords, today: string): numbe
  */
 export function nextToPrint(
   { config }: Cohort,
-  { sessions, teams }: Pick<HubRecords, 'sessions' | 'teams'>,
+  { sessions, ...children }: Pick<HubRecords, 'sessions' | 'students' | 'teams'>,
   rows: readonly PracticeRow[],
   today: string,
 ): { shown: ClassSession; next: ClassSession } | null {
   const shown = practisedSession({ sessions }, today);
   const next = nextOpenSession(sessions, today);
   if (!shown || !next || next.session_date <= shown.session_date) return null;
-  const facts = withComingLessons({ config, sessions }, planClasses(teams), shown.session_date);
+  const facts = withComingLessons(
+    { config, sessions },
+    planClassesOf(children),
+    shown.session_date,
+  );
   const isSame = rows.every(({ team, practice }) => {
     const lesson = lessonOfClassOnDay(facts, classOfTeam(team), next);
     return practice?.code === (lesson && lessonCode(lesson.pack, team.level, lesson.lesson));
@@ -113,7 +117,7 @@ export function practiceRows(
   const held = sessions.filter(other => !session || other.session_date <= session.session_date);
   const date = session?.session_date ?? day.today;
   // A day that was only checked in has no plan, though it is not the week's first.
-  const facts = withComingLessons({ config, sessions: held }, planClasses(teams), date);
+  const facts = withComingLessons({ config, sessions: held }, planClassesOf(records), date);
   const newestFirst = facts.sessions
     .filter(countsAsHeld)
     .sort((a, b) => compareCodeUnits(b.session_date, a.session_date));

@@ -151,6 +151,16 @@ test('a score under the wrong name is taken out after others were given, and a s
   await expect.poll(attempts).toMatchObject([{ student_id: 'ada' }]);
 });
 
+test('scores of a child who was checked in by mistake can be taken out once it is marked absent', async () => {
+  await open();
+  await getStore().quizAttempts.put(anAttempt({ student_id: 'uche' }));
+  dispatchEvent(new Event('focus'));
+  const absent = byId('scored-though-absent');
+  await expect.element(absent).toHaveTextContent('Uche is marked absent, but has scores');
+  await absent.getByRole('button').click();
+  await expect.element(page.getByRole('dialog')).toHaveTextContent('Uche');
+});
+
 test('a score outlasts its session, and can still be taken out from the child’s record', async () => {
   await open();
   const accentOnly = { rating: 'NEEDS_SUPPORT', exempt_tags: ['A-th'] } as const;

@@ -52,6 +52,7 @@ import { CallOnPanel, useCallOnChoice } from './CallOnPanel.tsx';
 import { ChildScores } from './ChildScores.tsx';
 import { ChipRow } from './ChipRow.tsx';
 import { QuizPanel, useQuizChoices } from './QuizPanel.tsx';
+import { ScoredThoughAbsent } from './ScoredThoughAbsent.tsx';
 import { ScoreNews } from './ScoreNews.tsx';
 import styles from './SessionLesson.module.css';
 import type { ScorePanelProps } from './score-panel.ts';
@@ -213,6 +214,7 @@ export function SessionLesson({ club, classSession, data: read, records }: Sessi
         hasMentors={activeMentors(data.students).length > 0}
       />
       {records.failure && <Alert tone="alert">Could not read the club: {records.failure}</Alert>}
+      <ScoredThoughAbsent {...panel} session={classSession} />
       <Tabs label="Scoring" tabs={TABS} value={tab} onValue={next => (pickedTab.value = next)}>
         <div class={styles.scoring}>
           {tab === 'CALL' ? (

@@ -67,8 +67,8 @@ test('two years of a child are told: facts, chart, next step and a timeline to f
     rating: 'NEEDS_SUPPORT',
     week_number: thisWeek(),
   } as const;
-  const created_at = '2099-01-01T00:00:00.000Z';
-  sounds.resolve([anAttempt({ ...wrongZ, student_id: LONG_TIME_CHILD, created_at })]);
+  const answered_on = localDate();
+  sounds.resolve([anAttempt({ ...wrongZ, student_id: LONG_TIME_CHILD, answered_on })]);
   await shown('growth-sounds-note').toBeVisible();
   expect(all('growth-need-sound').map(chip => chip.textContent)).toContain('z');
 

@@ -10,6 +10,7 @@ import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { aLoan } from '../../testing/stories/book-bank.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../assessment/big/assessment-windows.ts';
 import type { Assessment } from '../assessment/placement/assessment-record.ts';
+import { SKILL_CHECK_PARTS } from '../assessment/skill/skill-enums.ts';
 import { readyMadePlan } from '../club/run/ready-made-plan.ts';
 import { isOneAdultDay } from '../club/sessions/session-adults.ts';
 import type { PlanBlockType } from '../course/plan/block-types/block-catalogue.ts';
@@ -867,14 +868,7 @@ test('a child whose class is in doubt is not listed as one who may move up', () 
   expect([...unchecked!.notes!]).toEqual([
     ['too high', 'reads below the class: skill check first'],
   ]);
-  const known = {
-    subtest1_letters: {},
-    subtest2_sounds: {},
-    subtest3_blend: {},
-    '4A': {},
-    '4B': {},
-  };
-  const parts = { ...known, subtest5_understand: {}, subtest6_grammar: {} };
+  const parts = Object.fromEntries(SKILL_CHECK_PARTS.map(part => [part, {}]));
   const allRight = [aSkillCheck({ student_id: 'too high', parts })];
   const checked = todoOf('CLASS_FIT', { students, assessments, diagnostics: allRight });
   expect(checked?.studentIds).toEqual(['too low', 'too high']);

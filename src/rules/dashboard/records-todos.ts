@@ -11,11 +11,10 @@ import { SPLIT_BASE_4_TRACKS } from '../club/sessions/seat-layouts.ts';
 import { currentSession } from '../club/sessions/session-days.ts';
 import { endsWithFirstLesson } from '../course/plan/lessons/block-lessons.ts';
 import { phonesWaitingAlert } from '../devices/packs/pack-words.ts';
-import { presentIds } from '../model/attendance-weeks.ts';
-import { hasDayFallenOut, isCheckedIn } from '../model/check-in.ts';
+import { hasAnybodyCome, hasDayFallenOut, isCheckedIn } from '../model/check-in.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { sessionLabel } from '../model/session-label.ts';
-import { countsAsHeld } from '../model/used-session.ts';
+import { wasAnyHeldBefore } from '../model/used-session.ts';
 import { vrnhFormDueText, vrnhFormsDue } from '../records/vrnh/time-points.ts';
 import { cloudBackupWarning } from '../sync/backup/cloud-backup-warning.ts';
 import { backupFolderAlert } from '../sync/backup/folder-status.ts';
@@ -90,8 +89,8 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   }
   // Ended or left as it is, a day that fell out may count as taught.
   const isNobodyHere = hasFallenOutOn(last.session_date, sessions);
-  const hasAnybodyCome = presentIds(wholeDayOf(last, sessions).session).size > 0;
-  const hasTakenPlace = hasAnybodyCome || (hasRunOnItsDay(last) && !isNobodyHere);
+  const isAnyoneMarked = hasAnybodyCome(wholeDayOf(last, sessions).session);
+  const hasTakenPlace = isAnyoneMarked || (hasRunOnItsDay(last) && !isNobodyHere);
   // The class of that day may have been taken in the other session: this one still needs its check-in.
   if (!hasTakenPlace && earlySession(sessions, today)) return null;
   const id = last.class_session_id;
@@ -117,9 +116,7 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
     ? `Everybody was marked absent. ${checkedInOnPhone(input)}`
     : `Nobody was checked in. ${checkedInOnPhone(input)} Marked on paper? ${onPaper}`;
   // Before anything was taught the next day takes what the calendar has for its week.
-  const isFirst = !sessions.some(
-    other => other.session_date < last.session_date && countsAsHeld(other),
-  );
+  const isFirst = !wasAnyHeldBefore(sessions, last.session_date);
   let itsLessons = ': its lessons then come next, so print their papers after that';
   if (isNobodyHere || comesAgain) {
     // They wait, deleted or not.
@@ -135,7 +132,7 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
     isFirst && last.mode === 'WEEK1_BASELINE'
       ? '. Then an admin corrects the start date in Settings › Club, or the first assessments and lesson 1 are left out'
       : itsLessons;
-  const mayBeTryOut = !hasAnybodyCome && last.session_date < today;
+  const mayBeTryOut = !isAnyoneMarked && last.session_date < today;
   return makeTodo('END_SESSION', {
     title: `Last session ${sessionLabel(last)}: End session not pressed`,
     detail: hasTakenPlace

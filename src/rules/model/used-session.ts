@@ -30,6 +30,14 @@ export function countsAsHeld(session: SessionUse & MarkedSession): boolean {
   return wasHeld(session, [session]);
 }
 
+/** Whether the club has met, or taught what was planned, on any day before this one. */
+export function wasAnyHeldBefore(
+  sessions: readonly (SessionUse & MarkedSession & { readonly session_date: string })[],
+  date: string,
+): boolean {
+  return sessions.some(day => day.session_date < date && countsAsHeld(day));
+}
+
 /** Those that count as held, each day once. Its marks may be in another session than its plan. */
 export function heldDays<S extends SessionUse & MarkedSession>(sessions: readonly S[]): S[] {
   const days = groupedBy(sessions, ({ session_date }) => session_date);

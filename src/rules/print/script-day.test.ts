@@ -124,6 +124,29 @@ test('the card dictates to each class the words of its own season', () => {
   expect(card?.dictation).toBe('Dictation (M to show): P4 rain, jug, toad.');
 });
 
+test('a class without a lesson that day still has its story question and game words on the cards', () => {
+  const given = { pack: 'SEASON_A', lesson: 'L05' } as const;
+  const rounds = ROUNDS.map(({ instance_id }) => instance_id);
+  const lessons = Object.fromEntries(
+    rounds.flatMap(id => [
+      [`${id}@class-1`, given],
+      [`${id}@class-2`, null],
+    ]),
+  );
+  const blocks = [aBlock('storytelling'), aBlock('tiered_qa'), aBlock('learning_game')];
+  const session = sessionOfWeek(5, {}, { club_plan: aPlan([...ROUNDS, ...blocks], { lessons }) });
+  const broughtBy = (students: readonly Student[]) =>
+    cardsOf(dayOf(session, { students }), given, ['A1', 'A2']).map(({ rows }) =>
+      Object.fromEntries(rows.map(({ screen_id, bring }) => [screen_id, bring.join(' ')])),
+    );
+  const [a1, a2] = broughtBy(ONE_IN_EACH);
+  expect(a1!.P6).toMatch(/Game words: .*F1.*F2/);
+  expect(a2!.QA).toContain('F2');
+  const [alone, helper] = broughtBy(ONE_IN_EACH.slice(0, 1));
+  expect(alone!.P6).not.toContain('F2');
+  expect(helper!.QA).not.toContain('F2');
+});
+
 test('a class that repeats its lesson builds the words of that one while its round is hidden', () => {
   const rounds = ROUNDS.map((block, i) => ({ ...block, enabled: i === 0 }));
   const lessons = {

@@ -57,12 +57,12 @@ export function taskCards(day: PartsDay, chosen: readonly ScriptAdult[]): TaskCa
     const adult = adultOfSeat(seat);
     if (!adult || !chosen.includes(adult)) return [];
     const rows = taskRows(day, seat);
-    const tested = rows.some(({ doing }) => isTesting(doing)) ? testedChildren(day, seat) : null;
+    const tested = rows.some(({ doing }) => isTesting(doing)) ? testedOnFirstDay(day, seat) : null;
     return [{ adult, name: seatName(day, seat), session: startOfDay(day), rows, tested }];
   });
 }
 
-function testedChildren(day: PartsDay, seat: Seat): TestedChildren | null {
+function testedOnFirstDay(day: PartsDay, seat: Seat): TestedChildren | null {
   const { mode, baseline_waves: lists = [] } = day.session;
   if (mode !== 'WEEK1_BASELINE') return null;
   const own = lists.filter(list => list.seat === takerOf(day, seat));

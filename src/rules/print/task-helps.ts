@@ -13,7 +13,7 @@ import {
 } from '../assessment/hub/how-to-texts.ts';
 import { hasFirstLesson, isOffScreenTask } from '../club/classes/empty-classes.ts';
 import { mayBeInAnyLevel } from '../club/classes/taught-levels.ts';
-import { testingSeats } from '../club/run/children-to-test.ts';
+import { testingSeats, testsChildren } from '../club/run/children-to-test.ts';
 import { CARD_TRACKS } from '../course/cards/mission-cards.ts';
 import { type LessonScreen, type ScriptAdult, screenOf } from '../course/lesson/lesson-script.ts';
 import { isScreenId } from '../course/plan/block-types/block-catalogue.ts';
@@ -133,11 +133,8 @@ export function helpsOfTasks(tasks: readonly string[]): TaskHelp[] {
 /** The rows of any card. */
 export type Tasks = readonly Pick<TaskRow, 'doing'>[];
 
-const CHECKS_IN_TURN = /\b(tests|checks) one by one\b/i;
-
 /** Whether the adult tests children: the laptop that lists them may have no power that day. */
-export const isTester = (rows: Tasks): boolean =>
-  rows.some(({ doing }) => CHECKS_IN_TURN.test(doing));
+export const isTester = (rows: Tasks): boolean => rows.some(({ doing }) => testsChildren(doing));
 
 /** For whoever tests children without a laptop. One who leads has it, or asks the others. */
 export function helpsToTest(
@@ -150,12 +147,16 @@ export function helpsToTest(
   if (!isTester(rows)) return [];
   if (adult === 'A1' && !isAlone && testingSeats(run.blocks, run.staff_mode).length > 1) return [];
   const papers = papersOfTests(run.blocks, { ...records, config }, session);
-  const isBig = papers.includes(BIG_PAPERS);
-  const isPlacement = papers.includes(PLACEMENT_PAPERS);
   return [
-    ...(isPlacement ? [isBig ? BOTH_ON_PAPER : PLACEMENT_ON_PAPER] : isBig ? [BIG_ON_PAPER] : []),
+    ...helpWithPapers(papers),
     ...(skillCardsOfSession(run.blocks, isSkillCheckDue) ? [SKILL_CHECKS_ON_PAPER] : []),
   ];
+}
+
+function helpWithPapers(papers: readonly TestPapers[]): TaskHelp[] {
+  const isBig = papers.includes(BIG_PAPERS);
+  if (!papers.includes(PLACEMENT_PAPERS)) return isBig ? [BIG_ON_PAPER] : [];
+  return [isBig ? BOTH_ON_PAPER : PLACEMENT_ON_PAPER];
 }
 
 /** What an adult has to know for the card's tasks: on paper no prompt explains them. */

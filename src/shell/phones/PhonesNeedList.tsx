@@ -29,8 +29,16 @@ export function usePhonesNeedList(club: ListedClub, isSorting = false): Componen
   return lack && <span data-testid="phones-need-list">{wordsOf(lack, isSorting)}</span>;
 }
 
-function wordsOf({ phones, late }: PhonesLack, isSorting: boolean): ComponentChildren {
+function wordsOf({ phones, late, isPlanAlone }: PhonesLack, isSorting: boolean): ComponentChildren {
   const isAll = phones === 'ALL';
+  if (isPlanAlone) {
+    return (
+      <>
+        The plan has changed since phones got the list. Tell the other adults, or send it again:{' '}
+        {toExport()}
+      </>
+    );
+  }
   if (late > 0) {
     return (
       <>

@@ -29,7 +29,7 @@ export function SheetHeading({ title, formName, tab }: HeadingProps) {
 export function AlsoWrong({ untimed }: { untimed: string }) {
   return (
     <>
-      {ONLY_SOUNDS}. Not tried in {untimed}: <b>/</b>, too. Line not read: L.
+      {ONLY_SOUNDS}. Not tried in {untimed}: <b>/</b>, too. Line not read in 1: tick its box.
     </>
   );
 }

@@ -61,7 +61,7 @@ export function ParagraphView(props: PartViewProps) {
         }
       >
         <span data-testid="error-count">Errors: {errors}</span>
-        <div class="small muted">Not read? Press “skip”.</div>
+        <div class="small muted">Line not read: “skip”</div>
       </PartBar>
     </>
   );

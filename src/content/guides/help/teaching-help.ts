@@ -51,7 +51,7 @@ export const TEACH_HELP: HelpSection = {
       title: 'In class',
       id: 'in-class',
       lines: [
-        'On the big screen, → and ← step inside a block and stop at its end. Only a picture book goes on to its story questions. For any other block, click the block’s name at the foot of the screen and pick one, or use the phone remote. For another class’s *Groups*, pick that class’s shape there first. B shows *Eyes on teacher*, Shift+B makes the screen dark, and Shift+Esc leaves. The other keys are listed in the same menu, under *More*; K does nothing on a word that has no Igbo meaning.',
+        'On the big screen, → and ← step inside a block and stop at its end. Only a picture book goes on to its story questions, if they come right after it. For any other block, click the block’s name at the foot of the screen and pick one, or use the phone remote. For another class’s *Groups*, pick that class’s shape there first. B shows *Eyes on teacher*, Shift+B makes the screen dark, and Shift+Esc leaves. The other keys are listed in the same menu, under *More*; K does nothing on a word that has no Igbo meaning.',
         'Teacher notes can name children, so the big screen never shows them. In *Teach › Sessions*, click the session and press *Run the session* above the check-in (the one without ↗). There, T hides and shows them, and *Script card for this lesson* prints them. Keep that window on the laptop’s own screen.',
         'To note how a child answered in class, open that same page on your phone and press *Score children*. Tap the child, then how it went: that saves the score. A score under the wrong name? Tap that child again and press *Change a score*; on a later day, open it under *Class scores* in the child’s *Record*. The page shows the lesson that the session’s plan gives each level. Score only a sound that you really asked. Scores for single sounds show in *Students › Sounds*, all others only in the child’s *Record*; the session review leads to both.',
         {
@@ -97,7 +97,7 @@ export const PLANNING_HELP: HelpSection = {
     },
     {
       testid: 'help-block-lessons',
-      text: 'Lessons are picked in the blocks. A row starts with the lesson that the class has reached; pick another there to repeat one. The code SA-F1-L06 means Season A, Fundamental 1, lesson 6.',
+      text: 'Lessons are picked in the blocks. A row starts with the lesson that the class has reached; pick another there to repeat one. The class then goes on from there. The code SA-F1-L06 means Season A, Fundamental 1, lesson 6.',
     },
     'A class moves on after a session that is *Planned*, was on the big screen, was ended with *End session* or has children marked present. Taught from paper? Mark who came, or the same lessons come again. If the ready-made plan suits you, press *Keep it*, or just open the big screen: that saves it too.',
     'Did a planned Saturday fall out? Delete its session in *Teach › Sessions*, or its lessons count as taught. Did rain end it soon after the check-in? Keep it, and press *Hide* beside each *Groups* in its plan.',

@@ -31,7 +31,7 @@ import { parseStoredPlan, planCardProblems } from '../../../rules/course/plan/pl
 import { isBaselinePlan, SESSION_PRESETS } from '../../../rules/course/plan/session-presets.ts';
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import { sessionLabel } from '../../../rules/model/session-label.ts';
-import { countsAsHeld } from '../../../rules/model/used-session.ts';
+import { wasAnyHeldBefore } from '../../../rules/model/used-session.ts';
 import { addTests } from '../../../rules/planning/builder/add-tests.ts';
 import type { ClassSummary } from '../../../rules/planning/builder/class-summaries.ts';
 import { hiddenPartNotes } from '../../../rules/planning/builder/hidden-parts.ts';
@@ -178,11 +178,13 @@ function lessonOfTestDay(
   sessions: readonly ClassSession[],
 ): string {
   if (!endsWithFirstLesson(plan)) return 'there is no lesson today.';
-  const hasMet = (day: ClassSession) =>
-    day.session_date < session!.session_date && countsAsHeld(day);
-  return session && (session.week_number > SESSIONS_PER_SEASON || sessions.some(hasMet))
-    ? 'a short lesson comes at the end, for each class its next one. Are all in a class beginners now? Press Hide at “Our first lesson”, and pick lesson 1 for them in the next session’s plan.'
-    : 'a short first lesson comes at the end.';
+  const isFirst =
+    !session ||
+    (session.week_number <= SESSIONS_PER_SEASON &&
+      !wasAnyHeldBefore(sessions, session.session_date));
+  return isFirst
+    ? 'a short first lesson comes at the end.'
+    : 'a short lesson comes at the end, for each class its next one. Are all in a class beginners now? Press Hide at “Our first lesson”, and pick lesson 1 for them in the next session’s plan.';
 }
 
 /** The adults would learn it in class, with the papers printed and the new children waiting. */

@@ -132,8 +132,10 @@ function GridCell({ planner, plan, stories, onOpen, cls, rows }: GridCellProps) 
   if (!first) return null;
   const isOfLibrary = isOfLibraryBook(day, plan, first);
   const code = isOfLibrary ? '' : lessonCodeOf(first.lesson, cls.level);
-  const whatOf = (row: ClassTimelineRow) =>
-    isOfLibrary ? rowSubLine(day, plan, row, stories.packOf) : row.what;
+  const parts = rows.map(row => ({
+    row,
+    what: isOfLibrary ? rowSubLine(day, plan, row, stories.packOf) : row.what,
+  }));
   return (
     <button
       type="button"
@@ -143,15 +145,15 @@ function GridCell({ planner, plan, stories, onOpen, cls, rows }: GridCellProps) 
       onClick={() => onOpen(cls.key, first.key)}
     >
       {isRowDone(day, plan, first, cls) && <b class={styles.done}>✓ Done</b>}
-      {rows.map(row => (
+      {parts.map(({ row, what }) => (
         <span key={row.key} class={classNames(styles.part, row.problems.length > 0 && styles.bad)}>
           <b>
             {row.problems.length > 0 && '⚠ '}
             {row.where} {row.on_screen && <span class={styles.screen}>screen</span>}
           </b>
-          {whatOf(row) && (
-            <span class={styles.what} title={whatOf(row)}>
-              {whatOf(row)}
+          {what && (
+            <span class={styles.what} title={what}>
+              {what}
             </span>
           )}
           <span>

@@ -56,8 +56,8 @@ function nextWork(
   switch (event.type) {
     case 'START':
       if (work.begun) return 'This part has already started.';
-      return isPaper && limit !== null
-        ? { ...work, begun: true, banked_sec: limit, stopped: true }
+      return isPaper
+        ? { ...work, begun: true, banked_sec: limit ?? 0, stopped: true }
         : { ...work, begun: true, running_since: event.at };
     case 'RESTART':
       if (work.responses.some(response => response !== null)) {

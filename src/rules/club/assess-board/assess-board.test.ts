@@ -16,6 +16,7 @@ import { papersOfSession } from '../../assessment/hub/assessment-blocks.ts';
 import type { CheckTrigger, LiveObservation } from '../../assessment/notes/observations.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
 import { nextPlacementForm } from '../../assessment/placement/placement-result.ts';
+import { SKILL_CHECK_PARTS } from '../../assessment/skill/skill-enums.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { PlacementLevel, Wave } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
@@ -330,18 +331,11 @@ describe('a child who passed everything on its way up', () => {
 });
 
 test('a child is placed again for sure where a skill check found no gap after a result below its class', () => {
-  const parts = {
-    subtest1_letters: {},
-    subtest2_sounds: {},
-    subtest3_blend: {},
-    '4A': {},
-    '4B': {},
-  };
-  const whole = { ...parts, subtest5_understand: {}, subtest6_grammar: {} };
+  const parts = Object.fromEntries(SKILL_CHECK_PARTS.map(part => [part, {}]));
   const board = boardOf({
     students: ['a', 'b'].map(id => child(id, { current_group: 'ODUM_B' })),
     assessments: ['a', 'b'].map(id => placed(id, { assessed_on: '2026-02-07', week_number: 5 })),
-    diagnostics: [aSkillCheck({ student_id: 'a', assessed_on: '2026-02-07', parts: whole })],
+    diagnostics: [aSkillCheck({ student_id: 'a', assessed_on: '2026-02-07', parts })],
   });
   expect(todosOf(board, 'a')).toEqual(['PLACEMENT DUE: No gap in the skill check: place again']);
   expect(cardOf(board, 'a').todos[0]?.can_wait).toBe(false);

@@ -83,16 +83,11 @@ export function boardRecordsOf(input: BoardInput): BoardRecords {
   );
   const assessmentsOf = (child: Student) => assessments.get(child.student_id) ?? [];
   const checksOf = (child: Student) => checks.get(child.student_id) ?? [];
-  const waiting = spared.filter(
-    child =>
-      waitsForApproval(child) &&
-      // One who read worse in between needs another word check.
-      moveUpState(child, assessmentsOf(child), checksOf(child)).step !== 'RUN_CHECK',
-  );
+  const stepOf = (child: Student) => moveUpState(child, assessmentsOf(child), checksOf(child)).step;
+  // One who read worse in between needs another word check.
+  const waiting = spared.filter(child => waitsForApproval(child) && stepOf(child) !== 'RUN_CHECK');
   const toPlaceAgain = active.filter(
-    child =>
-      checksOf(child).length > 0 &&
-      moveUpState(child, assessmentsOf(child), checksOf(child)).step === 'PLACE_AGAIN',
+    child => checksOf(child).length > 0 && stepOf(child) === 'PLACE_AGAIN',
   );
   return {
     ...input,

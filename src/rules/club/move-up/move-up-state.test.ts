@@ -3,6 +3,7 @@ import { aPlacement } from '../../../testing/assessment/assessments.ts';
 import { aSkillCheck } from '../../../testing/assessment/skill-checks.ts';
 import { aChild } from '../../../testing/club/club.ts';
 import type { Assessment } from '../../assessment/placement/assessment-record.ts';
+import { SKILL_CHECK_PARTS } from '../../assessment/skill/skill-enums.ts';
 import type { PlacementLevel } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { buildMoveUpGates } from '../../records/growth/move-up-gates.ts';
@@ -100,20 +101,13 @@ test.each([
   expect(buildMoveUpGates(source).kind).toBe(kind);
 });
 
-const everyPart = {
-  subtest1_letters: {},
-  subtest2_sounds: {},
-  subtest3_blend: {},
-  '4A': {},
-  '4B': {},
-};
-const upperParts = { ...everyPart, subtest5_understand: {}, subtest6_grammar: {} };
+const everyPart = Object.fromEntries(SKILL_CHECK_PARTS.map(part => [part, {}]));
 
 test.each([
-  ['without a gap', upperParts, [], 'PLACE_AGAIN'],
-  ['with a gap', { ...upperParts, subtest3_blend: { attempted: 2 } }, [], 'CHOOSE_CLASS'],
-  ['without a gap, placed so again that day', upperParts, [placed(17, 'L2')], 'CHOOSE_CLASS'],
-  ['without a gap, that then reads as before', upperParts, [placed(17, 'L3')], null],
+  ['without a gap', everyPart, [], 'PLACE_AGAIN'],
+  ['with a gap', { ...everyPart, subtest3_blend: { attempted: 2 } }, [], 'CHOOSE_CLASS'],
+  ['without a gap, placed so again that day', everyPart, [placed(17, 'L2')], 'CHOOSE_CLASS'],
+  ['without a gap, that then reads as before', everyPart, [placed(17, 'L3')], null],
 ] as const)(
   'a child that read below Intermediate once, after a skill check %s',
   (_, parts, later, step) => {

@@ -7,7 +7,6 @@ import type { ClubConfig, Cohort } from '../../model/club-config.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
 import type { Student } from '../../model/student.ts';
 import { type Team, teamInSession, teamsInSession } from '../../model/team.ts';
-import { planClasses } from '../classes/band-rows.ts';
 import { type ChildrenInSession, childrenInSessions } from '../classes/children-in-session.ts';
 import { type ClassSlot, classSlotFor, slotLessonCode } from '../classes/class-lessons.ts';
 import { classesOnDay } from '../classes/default-teams.ts';
@@ -15,7 +14,7 @@ import { type LessonHadBy, lessonHadByClass } from '../classes/lessons-had.ts';
 import { withLevelsToCome } from '../classes/levels-to-come.ts';
 import { type PlanRows, sessionBlockCount, sessionPlanRows } from '../classes/plan-rows.ts';
 import { type LessonFacts, packOfWeek, withComingLessons } from '../classes/session-lessons.ts';
-import { levelsWithoutChildren } from '../classes/taught-levels.ts';
+import { levelsWithoutChildren, planClassesOf } from '../classes/taught-levels.ts';
 import { type ClassesData, classMembers } from '../figures/classes-overview.ts';
 import { isOneAdultDay, type Profile } from '../sessions/session-adults.ts';
 import { attendanceRate } from './class-attendance.ts';
@@ -57,7 +56,11 @@ export function classesContext(
   const { sessions, teams, students, assessments, diagnostics } = read.data;
   const observations = withChecksDone(read.data.observations, assessments, diagnostics, students);
   const split = splitSessions(sessions, today, cohortStart);
-  const lessons = withComingLessons({ config, sessions }, planClasses(teams), today);
+  const lessons = withComingLessons(
+    { config, sessions },
+    planClassesOf({ students, teams }),
+    today,
+  );
   const hadBy = lessonHadByClass({ config, start_date: cohortStart }, sessions, today);
   const nextWeek = nextWeekOf(split);
   const data = { ...read.data, observations };

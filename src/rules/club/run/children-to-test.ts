@@ -65,12 +65,13 @@ export function namedByRound(
   );
 }
 
+/** Whether a task has the adult test children, in whichever way. */
+export const testsChildren = (task: string) => /\b(tests|checks) one by one\b/i.test(task);
+
 /** Whose tasks in the plan have them test children; nobody's where it has no time for tests. */
 export function testingSeats(blocks: readonly PlanBlock[], mode: StaffMode): Seat[] {
   const notes = blocks.filter(({ enabled }) => enabled).map(block => staffNotesFor(block, 0, mode));
-  return seatsForStaffMode(mode).filter(seat =>
-    notes.some(tasks => /\b(tests|checks) one by one\b/i.test(tasks[seat])),
-  );
+  return seatsForStaffMode(mode).filter(seat => notes.some(tasks => testsChildren(tasks[seat])));
 }
 
 export type SharedChildren = 'new child' | 'child on the list';

@@ -11,7 +11,6 @@ import { segmentName } from '../../course/plan/block-types/block-names.ts';
 import { withTypeTasks } from '../../course/plan/block-types/type-tasks.ts';
 import { stationCounts } from '../../course/plan/classes/class-timeline.ts';
 import { isTaughtIn } from '../../course/plan/lessons/block-lessons.ts';
-import { SKILL_CHECKS_IN_TURN } from '../../course/plan/staff-note-texts.ts';
 import { oneAdultLabel, REST_OF_CLASS } from '../../course/run/one-adult.ts';
 import type { PacingSegment } from '../../course/run/pacing.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
@@ -30,7 +29,12 @@ import {
   levelsWithoutChildren,
   planClassesOf,
 } from '../classes/taught-levels.ts';
-import { childrenToShare, filledForDay, type SharedChildren } from './children-to-test.ts';
+import {
+  childrenToShare,
+  filledForDay,
+  type SharedChildren,
+  testsChildren,
+} from './children-to-test.ts';
 import { type AdultsDay, asTold, taskSeats } from './day-adults.ts';
 import type { SessionTimeline } from './session-timeline.ts';
 
@@ -116,12 +120,10 @@ function ownTask(day: PartsDay, segment: PacingSegment, seat: Seat): string {
 /** Tests that give a child a level, also on paper. */
 export const isTesting = (task: string) => /\btests one by one\b/i.test(task);
 
-const isBusyTesting = (task: string) => isTesting(task) || task.includes(SKILL_CHECKS_IN_TURN);
-
 /** Who tests children while this adult has the rest of the class; empty for one with another task. */
 export function testersBeside(day: PartsDay, segment: PacingSegment, seat: Seat): readonly Seat[] {
   if (!taskInPart(day, segment, seat).startsWith(REST_OF_CLASS)) return [];
-  return taskSeats(day).filter(each => isBusyTesting(taskInPart(day, segment, each)));
+  return taskSeats(day).filter(each => testsChildren(taskInPart(day, segment, each)));
 }
 
 /** A custom card goes by its title. */

@@ -52,19 +52,20 @@ export function mayLackFirstLesson(session: ClassSession, facts: Facts, today: s
 
 /**
  * Whether a class goes on with its next lesson, though it may not have had this one. `isLeftOut` is what the parts tell
- * that were ticked off for it.
+ * that were ticked off for it; else the run of the big screen tells.
  */
 export function isPassedOver(
   session: ClassSession,
   cls: Pick<PlanClass, 'key' | 'level'>,
   facts: Facts,
   today: string,
-  isLeftOut = isLeftOutOnScreen(session, cls, facts),
+  isLeftOut?: boolean,
 ): boolean {
   const { club_plan: plan, ended_at, session_date } = session;
   const isOver = ended_at || session_date < today;
-  if (!isLeftOut || !isOver || !isOpen(session, facts.sessions, today)) return false;
+  if (!isOver || !isOpen(session, facts.sessions, today)) return false;
   if (!plan || endsWithFirstLesson(plan)) return false;
+  if (!(isLeftOut ?? isLeftOutOnScreen(session, cls, facts))) return false;
   const last = lastPlanWithRounds(facts.sessions, session);
   return !isWithoutTurn(plan, cls, facts.config, last) && !hadNoLessonOnDay(facts, cls, session);
 }

@@ -1,7 +1,7 @@
 import { dayNumberOf, localDateOf } from '../../../base/dates.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
-import { isCheckedIn, isWordSent, markedAtMs } from '../../model/check-in.ts';
+import { hasAnybodyCome, isCheckedIn, isWordSent, markedAtMs } from '../../model/check-in.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import { unmarkedActiveChildren } from './attendance.ts';
@@ -28,9 +28,7 @@ export function clubDays(sessions: readonly ClassSession[]): readonly ClassSessi
 
 /** Those on which somebody has been checked in. */
 export function checkedInDays(sessions: readonly ClassSession[]): readonly ClassSession[] {
-  return clubDays(sessions).filter(({ attendance_records }) =>
-    attendance_records.some(({ status }) => status === 'P'),
-  );
+  return clubDays(sessions).filter(hasAnybodyCome);
 }
 
 /** The sessions that were planned or held, each with the marks of its whole day. */

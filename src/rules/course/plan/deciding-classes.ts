@@ -18,8 +18,8 @@ export function decidingClasses<Class extends ClassKey>(
   plan: DayPlan | null | undefined,
   config: TypesConfig,
 ): readonly Class[] {
-  const waits = (cls: Class) => !!plan && (isLeftOut(plan, cls) || repeatsShow(plan, cls, config));
-  const taught = classes.filter(cls => isTakenClass(cls) && !waits(cls));
+  const isOut = (cls: Class) => !!plan && (isLeftOut(plan, cls) || repeatsShow(plan, cls, config));
+  const taught = classes.filter(cls => isTakenClass(cls) && !isOut(cls));
   return taught.length > 0 ? taught : classes;
 }
 

@@ -1,8 +1,16 @@
+import { withField } from '../../../base/fields.ts';
+import { TRACKS } from '../../model/tracks.ts';
 import { isEveryClassSplit } from './block-types/block-type-effects.ts';
 import { blockTypeOf, type TypesConfig } from './block-types/block-types.ts';
-import { isPlanLevel, type PlanClass } from './classes/plan-classes.ts';
+import type { PlanClass } from './classes/plan-classes.ts';
 import { type LessonPlan, leftGroupOf, type PlanBlock, type PlannedLesson } from './lesson-plan.ts';
-import { earliestOf, lessonRefOfBlock, sameLessonRef } from './lessons/block-lessons.ts';
+import {
+  earliestOf,
+  isSharedTurn,
+  isTakenClass,
+  lessonRefOfBlock,
+  sameLessonRef,
+} from './lessons/block-lessons.ts';
 
 /**
  * Classes of one level share their turn at the big screen, which teaches one lesson: the earliest, so that the class
@@ -21,10 +29,8 @@ export function withWaitingLessons(
       !block.only &&
       !isEveryClassSplit(blockTypeOf(config, block), block),
   );
-  const marked = (['B1', 'B2'] as const).flatMap(level => {
-    const together = classes.filter(
-      cls => cls.level === level && !cls.is_empty && !isPlanLevel(cls.key),
-    );
+  const marked = TRACKS.filter(isSharedTurn).flatMap(level => {
+    const together = classes.filter(cls => cls.level === level && isTakenClass(cls));
     // Without any turn the whole level waits, or repeats its last lesson.
     const hasTurn = rounds.some(block => leftGroupOf(block) === level);
     return hasTurn ? rounds.flatMap(block => markedEntries(plan, block, together)) : [];
@@ -51,7 +57,6 @@ function markedEntries(
   return taken.flatMap(({ key, ref }) => {
     const isWaiting = !sameLessonRef(ref, shown);
     if (isWaiting === Boolean(ref.waits)) return [];
-    const { waits: _waits, ...kept } = ref;
-    return [[key, isWaiting ? { ...kept, waits: true as const } : kept]];
+    return [[key, withField(ref, 'waits', isWaiting || undefined)]];
   });
 }

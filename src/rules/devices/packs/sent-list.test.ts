@@ -1,7 +1,9 @@
 import { expect, test } from 'vitest';
 import { aChild, aClass, aSession, marks } from '../../../testing/club/club.ts';
-import { aPlan } from '../../../testing/course/plans.ts';
+import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { AUTO_TEAM_STAMP } from '../../club/classes/default-teams.ts';
+import type { PlanBlockType } from '../../course/plan/block-types/block-catalogue.ts';
+import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
 import {
@@ -104,4 +106,23 @@ test('a phone that checked a late child in itself needs nothing for that; anothe
     phones: 'ALL',
     late: 1,
   });
+});
+
+test('a plan changed after the list is told of until the class begins', () => {
+  const planned = (...types: PlanBlockType[]) =>
+    withSession({ club_plan: aPlan(types.map(type => aBlock(type))) });
+  const sent = { at: '', digest: listDigest(planned('station_split', 'break'), SATURDAY) };
+  const now = planned('station_split');
+  expect(phonesLacking(sent, now, NOON)).toEqual({ ...ALL, isPlanAlone: true });
+  expect(phonesLacking({ at: '', digest: listDigest(now, SATURDAY) }, now, NOON)).toBeNull();
+  // The big screen stores the ready-made plan, which phones have as well.
+  expect(phonesLacking({ at: '', digest: listDigest(club, SATURDAY) }, now, NOON)).toBeNull();
+  const timeline_run = startPlanRunAtSegment(
+    now.sessions[0]!.club_plan!,
+    0,
+    NOON.toISOString(),
+    null,
+  );
+  const running = { ...now, sessions: now.sessions.map(held => ({ ...held, timeline_run })) };
+  expect(phonesLacking(sent, running, NOON)).toBeNull();
 });

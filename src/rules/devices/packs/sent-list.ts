@@ -2,6 +2,7 @@ import { localDate } from '../../../base/dates.ts';
 import { versionHash } from '../../../base/precache-version.ts';
 import { teamOfStudent, trackOfStudent } from '../../club/classes/team-members.ts';
 import { todaysSession, wayToRun } from '../../club/sessions/session-days.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
@@ -23,6 +24,8 @@ export interface ListDigest {
   /** That day, and the same children by their ids. Missing for a list that an older version of the app has sent. */
   readonly date?: string;
   readonly present?: readonly string[];
+  /** A hash of the parts and lessons of the day's plan. Missing while none is stored. */
+  readonly plan?: string;
 }
 
 export interface SentList {
@@ -51,7 +54,15 @@ export function listDigest({ students, teams, sessions }: ListedClub, date: stri
     here: present.length > 0 ? versionHash([date, ...present].join('\n')) : '',
     date,
     present,
+    ...(session?.club_plan && { plan: planHash(session.club_plan) }),
   };
+}
+
+function planHash({ blocks, lessons = {} }: LessonPlan): string {
+  const parts = blocks.filter(({ enabled }) => enabled);
+  const shown = parts.map(({ instance_id, duration_min }) => [instance_id, duration_min]);
+  const taught = Object.entries(lessons).map(([key, ref]) => [key, ref?.pack, ref?.lesson]);
+  return versionHash([...shown, ...taught.sort()].map(String).join('\n'));
 }
 
 export interface PhonesLack {
@@ -59,6 +70,8 @@ export interface PhonesLack {
   readonly phones: 'ALL' | 'OTHERS';
   /** How many children came since the list. Zero where phones lack more than those, and need a new one. */
   readonly late: number;
+  /** They know all but a change of the plan. */
+  readonly isPlanAlone?: true;
 }
 
 /** More children are sooner sent than checked in on a phone once more. */
@@ -70,7 +83,9 @@ export function phonesLacking(
   club: ListedClub,
   now: Date,
 ): PhonesLack | null {
-  if (!lacksNews(sent, club, now)) return null;
+  if (!lacksNews(sent, club, now)) {
+    return hasOldPlan(sent, club, now) ? { phones: 'ALL', late: 0, isPlanAlone: true } : null;
+  }
   const late = lateSince(sent.digest, listDigest(club, localDate(now)));
   const knowing = ofPhones.filter(digest => !lacksNews({ ...sent, digest }, club, now)).length;
   if (knowing === 0) return { phones: 'ALL', late };
@@ -78,6 +93,15 @@ export function phonesLacking(
   // The adult at the laptop needs none.
   const phones = plan?.staff_mode === '2_ADULTS' ? 1 : 2;
   return knowing >= phones ? null : { phones: 'OTHERS', late };
+}
+
+/** Once the class has begun, the adults hear of a change from each other. */
+function hasOldPlan({ digest }: SentList, club: ListedClub, now: Date): boolean {
+  const date = localDate(now);
+  const session = todaysSession(club.sessions, date);
+  if (!session || wayToRun(session, now, true) !== 'Run the session') return false;
+  const { plan } = listDigest(club, date);
+  return digest?.date === date && !!digest.plan && !!plan && plan !== digest.plan;
 }
 
 function lateSince(sent: ListDigest | undefined, { classes, date, present = [] }: ListDigest) {

@@ -21,7 +21,7 @@ import {
   sessionReturnees,
 } from '../../course/buddies/returnees.ts';
 import { attendanceOfWeek, presentIds } from '../../model/attendance-weeks.ts';
-import { isCheckedIn } from '../../model/check-in.ts';
+import { hasAnybodyCome, isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Student } from '../../model/student.ts';
@@ -45,7 +45,7 @@ export function childrenHere(
  * stays: a phone may have got no more than the first marks of a check-in.
  */
 export function stillPicked(ids: readonly string[], session: ClassSession): readonly string[] {
-  if (presentIds(session).size === 0) return ids;
+  if (!hasAnybodyCome(session)) return ids;
   const marks = attendanceOfWeek([session]);
   return ids.filter(id => marks.get(id) !== 'A');
 }

@@ -134,7 +134,10 @@ test('a preset that a helper tapped on a phone is told of on the laptop, whose p
     [phones, laptops],
     [mergeSession(laptops, phones), phones],
     [laptops, stampDetails(laptops, { ...laptops, ...moved }, at('07:20'))],
-    [{ ...laptops, ...dayBefore }, { ...phones, ...dayBefore }],
+    [
+      { ...laptops, ...dayBefore },
+      { ...phones, ...dayBefore },
+    ],
   ] as const) {
     expect(texts(here, there, isFollowing)).toEqual([]);
   }

@@ -30,8 +30,9 @@ export function PartResult({ part, result }: PartResultProps) {
       <h3>{PART_LABELS[part]}</h3>
       <p data-testid="part-result">
         <StatusPill tone={status ? TONES[status] : undefined}>{partStatusText(status)}</StatusPill>{' '}
-        · {count(true)} right, {count(false)} wrong{early_stop && ' · stopped early'} ·{' '}
-        {`${elapsed_sec}\u00a0s`}
+        · {count(true)} right, {count(false)} wrong{early_stop && ' · stopped early'}
+        {/* Words copied from paper have no time. */}
+        {elapsed_sec > 0 && ` · ${elapsed_sec}\u00a0s`}
       </p>
       {left_out && <p class="muted">{LEFT_OUT_NOTE}</p>}
     </>

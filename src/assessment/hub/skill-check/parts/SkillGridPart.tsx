@@ -39,7 +39,7 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
   const { purpose } = run.record.peek();
   const lines = partTextRows(form, part, purpose);
   const limit = partTimeLimit(part, purpose);
-  const isCopied = run.outline.value.run?.is_paper === true && limit !== null;
+  const isCopied = run.outline.value.run?.is_paper === true;
   const work = usePartWork(run, part);
   const isBegun = useComputed(() => work.value.begun).value;
   const isStopped = useComputed(() => work.value.stopped).value;
@@ -115,7 +115,7 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
       {part === 'subtest2_sounds' && !isCopied && (
         <SoundWords sounds={lines.flat()} isFixed={isBegun} />
       )}
-      {isCopied && isStopped && (
+      {isCopied && isStopped && limit !== null && (
         <PaperSeconds limit={limit} seconds={work.peek().banked_sec} dispatch={dispatch} />
       )}
       <SkillGrid

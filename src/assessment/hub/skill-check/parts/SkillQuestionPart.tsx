@@ -38,10 +38,7 @@ export function SkillQuestionPart({ run, form, part }: OpenPartProps) {
     return (
       <>
         <p class="muted">
-          {isUnderstand
-            ? 'Ask each question aloud. The child answers in English or Igbo; the meaning counts.'
-            : 'Read each question aloud. The child looks at the big words and says or points.'}{' '}
-          Tap <b>Start</b> when you begin.
+          {taskOf(isUnderstand, check.run?.is_paper)} Tap <b>Start</b> when you begin.
         </p>
         <PartBar
           actions={
@@ -114,4 +111,11 @@ export function SkillQuestionPart({ run, form, part }: OpenPartProps) {
       </PartBar>
     </>
   );
+}
+
+function taskOf(isUnderstand: boolean, isPaper = false): string {
+  if (isPaper) return 'Copy each answer from the paper.';
+  return isUnderstand
+    ? 'Ask each question aloud. The child answers in English or Igbo; the meaning counts.'
+    : 'Read each question aloud. The child looks at the big words and says or points.';
 }
