@@ -46,7 +46,7 @@ export function LetterSoundsView(props: PartViewProps) {
         onAction={() => dispatch({ type: 'STEP_DOWN', at: nowIso() })}
       />
       <p class="muted">
-        The child says the sound of each letter. Tap a letter they get wrong. Long-press for tags.
+        The child says the sound of each letter. Tap a letter they get wrong. Long-press for tags.{' '}
         {NOT_TRIED}. Knows none? Tap each letter in line 1, not “skip”, to end.
       </p>
       <ScoreGrid

@@ -7,7 +7,7 @@ import {
 } from '../../../testing/assessment/skill-checks.ts';
 import { lastItemEvents, lastMarkedIndex } from './last-item-events.ts';
 import { newPartWork } from './part-work.ts';
-import { type SkillCheck, withClocksOfToday } from './skill-check.ts';
+import { dateSkillCheck, type SkillCheck, withClocksOfToday } from './skill-check.ts';
 import type { SkillCheckEvent } from './skill-check-events.ts';
 import { finishSkillCheck, skillCheckReducer, stopSkillCheck } from './skill-check-run.ts';
 
@@ -163,6 +163,17 @@ test('a first row of errors ends the part as a gap', () => {
   const { responses, ...result } = done.subtests.subtest1_letters!;
   expect(result).toMatchObject({ early_stop: true, status: 'GAP', elapsed_sec: 12 });
   expect(responses.filter(response => response === false)).toHaveLength(5);
+});
+
+test('no clock runs while words are copied from paper', () => {
+  const paper = dateSkillCheck(UPPER, '2026-01-10', '2026-01-17', { start_date: '2026-01-10' });
+  const done = runSkillCheck(paper, [
+    { type: 'OPEN', part: '4A' },
+    { type: 'START', at: sec(0) },
+    ...wrong(1),
+    { type: 'FINISH_PART', at: sec(90) },
+  ]);
+  expect(done.subtests.subtest4_read?.['4A']?.elapsed_sec).toBe(0);
 });
 
 test('another form brings a part that was only opened the room for its own items', () => {
