@@ -83,11 +83,11 @@ interface ChooseWayProps extends TabProps {
 function ChooseWay(props: ChooseWayProps) {
   const { club, classSession, data, records, sending, listChanges } = props;
   const { observations, placements, device_id } = data;
+  const isClubLaptop = !isTouchDevice() && !followsAnotherDevice(deviceInClub(club, data));
   const waiting = useRecords(tablesToSend, []);
-  const weeks = useRecords(weeksOnlyHere, []);
+  const weeks = useRecords(async () => (isClubLaptop ? [] : weeksOnlyHere()), [isClubLaptop]);
   // What comes later would move the buttons under a finger.
   if (!waiting.value && !waiting.failure) return <Loading />;
-  const isClubLaptop = !isTouchDevice() && !followsAnotherDevice(deviceInClub(club, data));
   const readAgain = () =>
     Promise.all([records.read(), waiting.read(), weeks.read(), listChanges.read()]);
   return (
@@ -120,7 +120,7 @@ function ChooseWay(props: ChooseWayProps) {
       <WithoutWifi
         club={club}
         week={classSession.week_number}
-        waitingWeeks={isClubLaptop ? [] : (weeks.value ?? [])}
+        waitingWeeks={weeks.value ?? []}
         sending={sending}
       />
       {placements?.some(record => record.has_marks) && (

@@ -32,7 +32,11 @@ test('with a library book nobody is told of the lesson’s own story', () => {
   const at = '2026-01-10T10:00:00.000Z';
   const story_reviews = setStoryReview({}, PACK, 'APPROVED', 'T1', at, 'Read.');
   const told = toldIn(aBlock('storytelling', { content }), ['B1'], { config: { story_reviews } });
-  expect(told).toEqual([expect.stringContaining(PACK.title), 'A2 ', 'A3 ']);
+  expect(told).toEqual([
+    expect.stringContaining(PACK.title),
+    'A2 Sit with the youngest children',
+    'A3 Sit with the older children',
+  ]);
 });
 
 test('A1 has no words to teach where the class at the big screen has no lesson', () => {

@@ -72,7 +72,7 @@ export function masteryWatchUpdates(input: {
     const watched = mastery_watch && mastery_watch.set_at >= since ? mastery_watch.jolly_group : 0;
     // A device that lacks some lessons takes an earlier group for the last.
     if (groupOf ? watched >= judged.group : watched === judged.group) continue;
-    const counted = own.filter(attempt => answeredAt(attempt) >= since);
+    const counted = since ? own.filter(attempt => answeredAt(attempt) >= since) : own;
     if (durableShare(judged.skills, counted) < MIN_DURABLE_SHARE) continue;
     updates.set(student_id, {
       active_flags: LEARNER_FLAGS.filter(

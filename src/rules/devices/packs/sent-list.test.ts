@@ -116,7 +116,13 @@ test('a plan changed after the list is told of until the class begins', () => {
   expect(phonesLacking(sent, now, NOON)).toEqual({ ...ALL, isPlanAlone: true });
   expect(phonesLacking({ at: '', digest: listDigest(now, SATURDAY) }, now, NOON)).toBeNull();
   // The big screen stores the ready-made plan, which phones have as well.
-  expect(phonesLacking({ at: '', digest: listDigest(club, SATURDAY) }, now, NOON)).toBeNull();
+  const unplanned = { at: '', digest: listDigest(club, SATURDAY) };
+  expect(phonesLacking(unplanned, now, NOON)).toBeNull();
+  const edited = {
+    ...now,
+    sessions: now.sessions.map(held => ({ ...held, planned_at: held.updated_at })),
+  };
+  expect(phonesLacking(unplanned, edited, NOON)).toEqual({ ...ALL, isPlanAlone: true });
   const timeline_run = startPlanRunAtSegment(
     now.sessions[0]!.club_plan!,
     0,

@@ -100,8 +100,10 @@ function hasOldPlan({ digest }: SentList, club: ListedClub, now: Date): boolean 
   const date = localDate(now);
   const session = todaysSession(club.sessions, date);
   if (!session || wayToRun(session, now, true) !== 'Run the session') return false;
-  const { plan } = listDigest(club, date);
-  return digest?.date === date && !!digest.plan && !!plan && plan !== digest.plan;
+  if (digest?.date !== date) return false;
+  // Without a stored plan the phones have the ready-made one, until an adult plans the day.
+  if (!digest.plan) return session.planned_at !== undefined;
+  return listDigest(club, date).plan !== digest.plan;
 }
 
 function lateSince(sent: ListDigest | undefined, { classes, date, present = [] }: ListDigest) {

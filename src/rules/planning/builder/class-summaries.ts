@@ -111,6 +111,9 @@ export function lessonLine(day: PlanDay, plan: LessonPlan, summary: ClassSummary
   if (waiting) return `${textOf(waiting)}: comes again next time.`;
   // No row of that day has a Lesson list.
   if (isBaselinePlan(plan)) return 'Assessment day: there is no lesson to pick.';
+  // Somebody has taken it out since: to pick it again would count it as taught.
+  const missed = day.isOver ? day.lessonFor?.(summary.cls) : null;
+  if (missed) return `${textOf(missed)}: comes again next time.`;
   return 'No lesson in this plan yet: pick one in a block’s Lesson list.';
 }
 
