@@ -115,6 +115,13 @@ test('a plan changed after the list is told of until the class begins', () => {
   const now = planned('station_split');
   expect(phonesLacking(sent, now, NOON)).toEqual({ ...ALL, isPlanAlone: true });
   expect(phonesLacking({ at: '', digest: listDigest(now, SATURDAY) }, now, NOON)).toBeNull();
+  // A late child can be checked in on a phone, which then still has the old plan.
+  const attendance_records = marks({ ada: 'P', obi: 'P' });
+  const withLate = {
+    ...now,
+    sessions: now.sessions.map(held => ({ ...held, attendance_records })),
+  };
+  expect(phonesLacking(sent, withLate, NOON)).toEqual(ALL);
   // The big screen stores the ready-made plan, which phones have as well.
   const unplanned = { at: '', digest: listDigest(club, SATURDAY) };
   expect(phonesLacking(unplanned, now, NOON)).toBeNull();

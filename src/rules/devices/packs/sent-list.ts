@@ -83,10 +83,12 @@ export function phonesLacking(
   club: ListedClub,
   now: Date,
 ): PhonesLack | null {
+  const isPlanOld = hasOldPlan(sent, club, now);
   if (!lacksNews(sent, club, now)) {
-    return hasOldPlan(sent, club, now) ? { phones: 'ALL', late: 0, isPlanAlone: true } : null;
+    return isPlanOld ? { phones: 'ALL', late: 0, isPlanAlone: true } : null;
   }
-  const late = lateSince(sent.digest, listDigest(club, localDate(now)));
+  // Checking a late child in on a phone doesn't bring it the plan.
+  const late = isPlanOld ? 0 : lateSince(sent.digest, listDigest(club, localDate(now)));
   const knowing = ofPhones.filter(digest => !lacksNews({ ...sent, digest }, club, now)).length;
   if (knowing === 0) return { phones: 'ALL', late };
   const plan = todaysSession(club.sessions, localDate(now))?.club_plan;
