@@ -358,6 +358,27 @@ describe('the plan of a later session', () => {
   });
 });
 
+test('a lesson that waited still waits when its Saturday is ended a day late', async () => {
+  vi.setSystemTime(`${saturdayOf(4)}T20:00:00`);
+  vi.setSystemTime(Date.now() + 86_400_000);
+  const { store } = await memoryStore();
+  await store.cohorts.put(aClub());
+  const teams = ['rivers', 'sunrise'].map(name => aClass({ team_id: name, name }));
+  for (const team of teams) await store.teams.put(team);
+  const lessons = {
+    'station_split-1@rivers': null,
+    'station_split-1@sunrise': { pack: 'SEASON_A', lesson: 'L06', waits: true },
+  } as const;
+  const club_plan = { ...planFromPreset('club_standard_120', null), lessons };
+  const session = sessionOfWeek(4, { ada: 'P' }, { club_plan });
+  await store.classSessions.put(session);
+  await finishSession(session, 'teacher-1', store);
+  vi.useRealTimers();
+  const [ended] = await store.classSessions.list();
+  expect(ended?.ended_at).toBeDefined();
+  expect(ended?.club_plan?.lessons?.['station_split-1@sunrise']).toMatchObject({ waits: true });
+});
+
 test('what the big screen taught stays when a phone that has heard of no earlier session ends the day', async () => {
   const today = saturdayOf(5);
   vi.setSystemTime(`${today}T10:00:00`);

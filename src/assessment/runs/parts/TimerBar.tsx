@@ -52,7 +52,7 @@ export function TimerBar(props: TimerBarProps) {
         >
           {time}
         </span>
-        {seconds !== null && <span data-testid={`${name}-t`}>T = {seconds} s</span>}
+        {!!seconds && <span data-testid={`${name}-t`}>T = {seconds} s</span>}
       </div>
       {alert && <div class={styles.alert}>{alert}</div>}
       <div class={styles.numbers}>{numbers}</div>

@@ -257,9 +257,10 @@ export function withSessionLessons(
   facts: LessonFacts,
   classes: readonly PlanClass[],
   session: ClassSession,
+  day?: { readonly isOver: boolean },
 ): LessonPlan {
   const chooser = lessonChooser(facts, classes, { ...session, club_plan: plan });
-  return fillPlanLessons(plan, classes, chooser, facts.config);
+  return fillPlanLessons(plan, classes, chooser, facts.config, day);
 }
 
 /**

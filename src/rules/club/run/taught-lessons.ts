@@ -58,7 +58,8 @@ export function withTaughtLessons(session: ClassSession, facts: TeachingFacts): 
   const choose = lessonChooser(facts, classes, session);
   // Before the course starts there is nothing to count.
   if (!classes.some(cls => choose(cls))) return session;
-  const club_plan = withSessionLessons(plan, facts, classes, session);
+  const isOver = session.session_date < today;
+  const club_plan = withSessionLessons(plan, facts, classes, session, { isOver });
   return club_plan === session.club_plan ? session : { ...session, club_plan };
 }
 
@@ -83,7 +84,7 @@ export function withLessonsOfAll(
   );
   const plan = isOther ? shown : session.club_plan;
   if (!plan?.lessons || !parseStoredPlan(plan, facts.config).ok) return session;
-  const club_plan = withSessionLessons(plan, facts, facts.classes, session);
+  const club_plan = withSessionLessons(plan, facts, facts.classes, session, { isOver: true });
   return club_plan === session.club_plan ? session : { ...session, club_plan };
 }
 

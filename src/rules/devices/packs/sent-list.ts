@@ -84,9 +84,8 @@ export function phonesLacking(
   now: Date,
 ): PhonesLack | null {
   const isPlanOld = hasOldPlan(sent, club, now);
-  if (!lacksNews(sent, club, now)) {
-    return isPlanOld ? { phones: 'ALL', late: 0, isPlanAlone: true } : null;
-  }
+  const planAlone = isPlanOld ? ({ phones: 'ALL', late: 0, isPlanAlone: true } as const) : null;
+  if (!lacksNews(sent, club, now)) return planAlone;
   // Checking a late child in on a phone doesn't bring it the plan.
   const late = isPlanOld ? 0 : lateSince(sent.digest, listDigest(club, localDate(now)));
   const knowing = ofPhones.filter(digest => !lacksNews({ ...sent, digest }, club, now)).length;
@@ -94,7 +93,7 @@ export function phonesLacking(
   const plan = todaysSession(club.sessions, localDate(now))?.club_plan;
   // The adult at the laptop needs none.
   const phones = plan?.staff_mode === '2_ADULTS' ? 1 : 2;
-  return knowing >= phones ? null : { phones: 'OTHERS', late };
+  return knowing < phones ? { phones: 'OTHERS', late } : planAlone;
 }
 
 /** Once the class has begun, the adults hear of a change from each other. */
@@ -105,7 +104,7 @@ function hasOldPlan({ digest }: SentList, club: ListedClub, now: Date): boolean 
   if (digest?.date !== date) return false;
   // Without a stored plan the phones have the ready-made one, until an adult plans the day.
   if (!digest.plan) return session.planned_at !== undefined;
-  return listDigest(club, date).plan !== digest.plan;
+  return !session.club_plan || planHash(session.club_plan) !== digest.plan;
 }
 
 function lateSince(sent: ListDigest | undefined, { classes, date, present = [] }: ListDigest) {
