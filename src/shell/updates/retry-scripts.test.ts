@@ -5,7 +5,7 @@ test('a broken script is fetched anew with everything it imports, each file once
   const files: Record<string, string> = {
     'https://club.test/assets/a.js': 'import"./b.js";const later=()=>import(`./c-1.js`);',
     'https://club.test/assets/b-hashed.js': "import{x}from'./a.js';import './gone.js'",
-    'https://club.test/assets/c-1.js': 'const text="./picture.png"',
+    'https://club.test/assets/c-1.js': 'const text="./picture.png";workers.register(`./sw.js`)',
   };
   const asked: string[] = [];
   const fetchScript = async (address: unknown, init?: RequestInit) => {

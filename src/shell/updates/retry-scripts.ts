@@ -8,7 +8,8 @@ import { reachHost } from './reach-host.ts';
 
 const RETRY_KEY = 'qv-chunk-retry';
 const SCRIPT_ADDRESS = /https?:\/\/[^\s"'`)]+\.m?js/;
-const SIBLING_IMPORT = /["'`](\.\/[\w.-]+\.m?js)["'`]/g;
+/** Not the address of a service worker, which lies elsewhere. */
+const SIBLING_IMPORT = /(?:from|import)\s*\(?\s*["'`](\.\/[\w.-]+\.m?js)["'`]/g;
 const MOST_SCRIPTS = 400;
 
 /**
