@@ -25,7 +25,7 @@ const withLatest = <Item>(items: readonly Item[] = [], latest: Item): Item[] =>
   [...items.filter(item => item !== latest), latest].slice(-WEEKS_KEPT);
 
 /** A link or code as it was opened. */
-export type OpenedLink = Pick<HomePlan, 'raw' | 'payload' | 'kind' | 'saved_at'>;
+type OpenedLink = Pick<HomePlan, 'raw' | 'payload' | 'kind' | 'saved_at'>;
 
 /** What the phone keeps of a link, and of the one before for the same track. */
 function planOf({ raw, payload: opened, kind, saved_at }: OpenedLink, before?: HomePlan): HomePlan {

@@ -98,9 +98,11 @@ export function nextToPrint(
     planClassesOf(children),
     shown.session_date,
   );
-  const isSame = rows.every(({ team, practice }) => {
+  const isSame = rows.every(({ team, memberCount, practice }) => {
+    if (memberCount === 0) return true;
     const lesson = lessonOfClassOnDay(facts, classOfTeam(team), next);
-    return practice?.code === (lesson && lessonCode(lesson.pack, team.level, lesson.lesson));
+    const code = lesson && lessonCode(lesson.pack, team.level, lesson.lesson);
+    return (practice?.code ?? null) === code;
   });
   return isSame ? null : { shown, next };
 }

@@ -7,8 +7,8 @@ import {
   CALL_STEP_LABELS,
   type CallOnStep,
   type CallStep,
-  type LessonOfChild,
   openingStep,
+  type SkillsForChild,
   skillForChild,
   spokenSkillLabel,
 } from '../../rules/planning/companion/call-on-steps.ts';
@@ -40,7 +40,7 @@ interface CallOnPanelProps extends ScorePanelProps {
   choice: Signal<CallOnChoice>;
   steps: readonly CallOnStep[];
   scene: LessonModule | null;
-  lessonFor(child: Student): LessonOfChild;
+  lessonFor(child: Student): SkillsForChild;
 }
 
 export function CallOnPanel(props: CallOnPanelProps) {

@@ -22,9 +22,9 @@ import type { Team } from '../../rules/model/team.ts';
 import type { Track } from '../../rules/model/tracks.ts';
 import {
   callOnSteps,
-  lessonOfChild,
   reteachSkills,
   seatTeam,
+  skillsForChild,
   weekOfLastSession,
 } from '../../rules/planning/companion/call-on-steps.ts';
 import { classesThen } from '../../rules/planning/companion/classes-then.ts';
@@ -141,7 +141,7 @@ export function SessionLesson({ club, classSession, data: read, records }: Sessi
   }, [config, team, levels === null, data.sessions, data.students, data.teams]);
   const skills = levels ? skillsOfLessons(levels) : skillsOf(team, week);
   const lessonFor = (child: Student) =>
-    lessonOfChild(trackOfStudent(child, data.teams), levels ?? [], reteach);
+    skillsForChild(trackOfStudent(child, data.teams), levels ?? [], reteach);
   const quizOf = levels?.find(({ level }) => level === quizLevel.value) ?? levels?.[0];
   const bank = useMemo(
     () => (quizOf ? quizBankOfLevel(quizOf, data.lessons) : record),

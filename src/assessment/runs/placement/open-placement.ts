@@ -44,7 +44,9 @@ export async function openPlacement(params: URLSearchParams): Promise<Started<Pl
   const { config, start_date } = session.cohort!;
   const week = weekNumberOf(record.assessed_on, start_date);
   const autoForm = !isStored && isPlacementForm(record.form_id) ? record.form_id : 'FORM_A';
-  const { last_form_used: deviceForm } = await loadRunDevice();
-  const isBig = !isStored && (await isDueForBig(child, others, config, week).catch(() => false));
+  const [{ last_form_used: deviceForm }, isBig] = await Promise.all([
+    loadRunDevice(),
+    !isStored && isDueForBig(child, others, config, week).catch(() => false),
+  ]);
   return { ok: true, start: { ...opened.start, autoForm, deviceForm, isDueForBig: isBig } };
 }

@@ -5,10 +5,10 @@ import { phonemeSkillId, SYNTAX_SKILLS } from '../../course/weekly/lesson-skills
 import { PHONEMES } from '../../course/words/phonemes.ts';
 import {
   callOnSteps,
-  lessonOfChild,
   openingStep,
   reteachSkills,
   skillForChild,
+  skillsForChild,
   spokenSkillLabel,
   weekOfLastSession,
 } from './call-on-steps.ts';
@@ -52,7 +52,7 @@ test.each([
     const lessons = levels.map(level => ({ level, lesson, pack: 'SEASON_A' as const }));
     const offered = callOnSteps(skillsOfLessons(lessons), { reteach, earlier: [] });
     const step = offered.find(({ step }) => step === name)!;
-    const ofChild = lessonOfChild(levels[0], lessons, reteach);
+    const ofChild = skillsForChild(levels[0], lessons, reteach);
     expect(skillForChild(step, ofChild, false)).toBe(skill);
     // Whoever picks the step means it.
     expect(skillForChild(step, ofChild, true)).toBe(step.skills[0]!.skill_id);

@@ -74,18 +74,18 @@ export function openingStep(steps: readonly CallOnStep[], scene: LessonModule | 
 }
 
 /** What the session teaches, seen from one child. */
-export interface LessonOfChild {
+export interface SkillsForChild {
   readonly own: readonly string[];
   /** What only other levels learn. */
   readonly others: readonly string[];
 }
 
 /** `reteach` is what children of any level found hard last time: it may be new to this one. */
-export function lessonOfChild(
+export function skillsForChild(
   level: Track | null,
   levels: readonly LevelLesson[],
   reteach: readonly string[],
-): LessonOfChild {
+): SkillsForChild {
   const ofLevel = levels.filter(lesson => lesson.level === level);
   if (ofLevel.length === 0) return { own: [], others: [] };
   const idsOf = (lessons: readonly LevelLesson[]) => {
@@ -104,7 +104,7 @@ export function lessonOfChild(
  */
 export function skillForChild(
   { skills }: CallOnStep,
-  { own, others }: LessonOfChild,
+  { own, others }: SkillsForChild,
   isStepPicked: boolean,
 ): string {
   const fitting = skills.find(({ skill_id }) => !others.includes(skill_id))?.skill_id;
