@@ -1,6 +1,7 @@
 import { rememberLearnerCode } from '../rules/club/children/learner-codes.ts';
 import { scrubStudentFromClassSession } from '../rules/club/children/scrub-student.ts';
 import { raiseHomeRefMax } from '../rules/home/home-refs.ts';
+import { hasAnybodyCome } from '../rules/model/check-in.ts';
 import type { Seat, StaffRole } from '../rules/model/club-constants.ts';
 import type { Student } from '../rules/model/student.ts';
 import {
@@ -154,10 +155,9 @@ export function deleteClassSession(
     const session = await getRecord(vault, 'classSessions', sessionId);
     if (!session) throw new StoreValidationError(`No session with id ${sessionId}.`);
     const deletion = { class_session_id: sessionId, deleted_at: vault.nowIso() };
-    const hasAnyoneCome = session.attendance_records.some(({ status }) => status === 'P');
     const tombstone: SessionTombstone = {
       ...deletion,
-      ...(!hasAnyoneCome && { was_unmarked: true }),
+      ...(!hasAnybodyCome(session) && { was_unmarked: true }),
       cohort_id: session.cohort_id,
       exported: 0,
     };

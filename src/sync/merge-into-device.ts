@@ -14,6 +14,7 @@ import type { MergePreview } from '../rules/sync/merge/merge-bundle.ts';
 import { incomingLists } from '../rules/sync/merge/merge-lists.ts';
 import { runBackups } from '../shell/background/backups.ts';
 import { isTouchDevice } from '../shell/device.ts';
+import { loadHasAllRecords } from '../shell/phones/is-following.ts';
 import { noteList } from '../shell/phones/other-device.ts';
 import { session } from '../shell/session/session.ts';
 import { writeAudit } from '../shell/session/write-audit.ts';
@@ -41,7 +42,8 @@ export async function mergeIntoDevice(
     // Whoever brings a club back leads it, like whoever starts one.
     if (seat || restored_club) await seatOwner(seat ?? 'T1');
   }
-  const plan = await applyMerge({ ...preview, isLaptop: !isTouchDevice() }, choices);
+  const isLaptop = await loadHasAllRecords();
+  const plan = await applyMerge({ ...preview, isLaptop }, choices);
   if (!isFirst && isTouchDevice() && kind === 'ROSTER' && bringsSession(plan, preview)) {
     // A laptop makes the sessions after all.
     await getStore().updateDevice({ restored_club: null });
@@ -64,7 +66,7 @@ export async function mergeIntoDevice(
     ...details,
   });
   if (isFirst && kind === 'FULL') await notePhonesOfBackup(preview.bundle);
-  if (isFirst || isTouchDevice()) return plan;
+  if (isFirst || !isLaptop) return plan;
   await noteListOfPhone(preview.bundle);
   // What a result, "End session", "Delete" and a plan do here, they do also where they come from a phone's adult.
   const { assessments, diagnostics, class_sessions: sent } = incomingLists(preview.bundle);
@@ -84,7 +86,7 @@ export async function mergeIntoDevice(
   const isEnded = endsSession(plan, before);
   const isDeleted = plan.deletes.some(({ table }) => table === 'classSessions');
   if (isEnded || isDeleted || changesLessons(plan, before)) {
-    await followTaughtDays(cohort_id, { before, sent, sent_at });
+    await followTaughtDays(cohort_id, { before, sent, sent_at, hasAllRecords: true });
   }
   announcePlans(plan);
   // At once: after the last phone's results the laptop is closed.

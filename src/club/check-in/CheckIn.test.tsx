@@ -10,6 +10,7 @@ import { noteSentList } from '../../data/sync/phones/other-devices.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../../rules/assessment/big/assessment-windows.ts';
 import { AUTO_TEAM_STAMP } from '../../rules/club/classes/default-teams.ts';
 import { presentIds } from '../../rules/model/attendance-weeks.ts';
+import { hasFallenOut } from '../../rules/model/check-in.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
@@ -312,6 +313,19 @@ test('everyone else is absent only once the adult has seen who that is, also beh
   await expect.element(progress()).toHaveTextContent('1 present8 absent0 not markedSaved');
   expect((await stored())?.attendance_records[0]).toMatchObject({ home_practised: true });
   expect((await getStore().students.get('child-00'))?.consecutive_absences).toBe(2);
+});
+
+test('where every child is marked absent one by one, the club did not meet, until somebody comes', async () => {
+  await openCheckIn(3, 0, { session_date: localDate() });
+  for (const child of ['Child 02', 'Child 01', 'Child 03']) {
+    expect(hasFallenOut((await stored())!)).toBe(false);
+    await ofChild(child, 'Absent').click();
+  }
+  await expect.element(progress()).toHaveTextContent('0 present3 absent0 not markedSaved');
+  expect(hasFallenOut((await stored())!)).toBe(true);
+  await ofChild('Child 03', 'Present').click();
+  await expect.element(progress()).toHaveTextContent('1 present2 absent0 not markedSaved');
+  expect(hasFallenOut((await stored())!)).toBe(false);
 });
 
 test('a child who was assessed before the check-in is here when everyone else is absent', async () => {

@@ -1,3 +1,4 @@
+import { unsavedWaves } from '../../rules/assessment/big/open-wave-run.ts';
 import { compareObservations } from '../../rules/assessment/notes/observations.ts';
 import {
   TRIGGER_TYPE_LABELS,
@@ -6,6 +7,7 @@ import {
 } from '../../rules/assessment/notes/triggers.ts';
 import { baselineCandidates } from '../../rules/assessment/queue/baseline-waves.ts';
 import { type NextStepPlan, pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
+import { hasCheckToFinish } from '../../rules/assessment/skill/skill-check-choice.ts';
 import { pendingPlanChildren } from '../../rules/club/children/next-action.ts';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
 import { type PromotionRow, withWatchFlag } from '../../rules/club/move-up/promotions.ts';
@@ -14,6 +16,7 @@ import {
   type HuddleWeekInputs,
   huddleWeekInputs,
 } from '../../rules/club/sessions/session-review.ts';
+import { byChildName } from '../../rules/model/child-names.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Student } from '../../rules/model/student.ts';
 
@@ -23,12 +26,20 @@ export interface StillToDo {
   decidedMoves: PromotionRow[];
   plans: { student: Student; plan: NextStepPlan }[];
   checks: OpenCheck[];
+  /** What a child has read to the end, and nobody has saved. */
+  unsaved: UnsavedResult[];
   /** Came in week 1 and were not assessed. */
   notAssessed: Student[];
   /** Assessed, but the result has no level. */
   withoutLevel: string[];
   /** Without the decided ones. */
   count: number;
+}
+
+export interface UnsavedResult {
+  student_id: string;
+  kind: 'Big assessment' | 'Skill check';
+  target: { path: string; query: Record<string, string> };
 }
 
 /** A check that an adult asked for in class. */
@@ -60,17 +71,23 @@ export function stillToDo(
   const openMoves = inputs.queue.filter(row => !row.decision);
   const plans = plansToReview(data);
   const checks = openTriggeredChecks(data, onHold);
+  const unsaved = resultsToSave(data);
+  const bigToSave = unsaved.filter(({ kind }) => kind === 'Big assessment');
+  const toSave = new Set(bigToSave.map(({ student_id }) => student_id));
   const notAssessed =
     current.week_number === 1
-      ? baselineCandidates(data.students, data.sessions, data.assessments)
+      ? baselineCandidates(data.students, data.sessions, data.assessments).filter(
+          child => !toSave.has(child.student_id),
+        )
       : [];
   const withoutLevel = inputs.parity.unleveled.map(({ student_id }) => student_id);
-  const lists = [openMoves, plans, checks, notAssessed, withoutLevel];
+  const lists = [openMoves, plans, checks, unsaved, notAssessed, withoutLevel];
   return {
     openMoves,
     decidedMoves: decidedMoves(data, inputs, current, chosen),
     plans,
     checks,
+    unsaved,
     notAssessed,
     withoutLevel,
     count: lists.reduce((sum, list) => sum + list.length, 0),
@@ -94,6 +111,24 @@ function decidedMoves(
 
 function plansToReview({ students, plans }: ClassesData): StillToDo['plans'] {
   return pendingPlanChildren(students, id => pendingPlanOf(plans, id));
+}
+
+function resultsToSave({ students, assessments, diagnostics }: ClassesData): UnsavedResult[] {
+  const waves = unsavedWaves(assessments);
+  const children = students.filter(child => child.active).sort(byChildName);
+  return children.flatMap((child): UnsavedResult[] => {
+    const { student_id } = child;
+    const id = waves.get(student_id)?.assessment_id;
+    const big = id && { path: '/assess/wave', query: { id } };
+    const check = hasCheckToFinish(diagnostics, child) && {
+      path: '/student/assess',
+      query: { id: student_id },
+    };
+    return [
+      ...(big ? [{ student_id, kind: 'Big assessment' as const, target: big }] : []),
+      ...(check ? [{ student_id, kind: 'Skill check' as const, target: check }] : []),
+    ];
+  });
 }
 
 /** Oldest first, without those that a result has settled meanwhile, and placements that have to wait. */

@@ -203,7 +203,11 @@ function Sending({ child, found, evidence, roster }: BodyProps) {
         </p>
       )}
       {sent.ok && <p data-testid="move-up-note">Reason to write: {sent.note}</p>}
-      {current && <ReviewLink to={current} mayApprove={session.can('promotion.approve')} />}
+      {current ? (
+        <ReviewLink to={current} mayApprove={session.can('promotion.approve')} />
+      ) : (
+        <LinkButton href={href('/sessions/new')}>Create the first session for it</LinkButton>
+      )}
     </>
   );
 }

@@ -273,6 +273,30 @@ test('on a phone the pages of the laptop’s session turn for this phone alone',
   expect(await runAfterMerge()).toEqual(laptopsRun);
 });
 
+test('where another phone runs the session, this one only looks ahead until its adult takes the class over', async () => {
+  onPhoneOf('');
+  await open(byHand());
+  const timeline_run = { ...(await stored()).timeline_run!, led_by: 'first phone' };
+  const led = { ...(await stored()), timeline_run };
+  await getStore().classSessions.put(led, { keepStamp: true });
+  dispatchEvent(new Event('focus'));
+  await says(
+    'timeline-looks-ahead',
+    'The other phone runs this session. Here you only look ahead.',
+  );
+  await byId('timeline-next-block').click();
+  await says('timeline-status', 'Block 2 of 6');
+  expect(mergeSession(led, await stored()).timeline_run).toEqual(timeline_run);
+
+  await says('timeline-take-over', 'Is the other phone off? Use this phone');
+  await byId('timeline-take-over').click();
+  await expect.element(byId('timeline-looks-ahead')).not.toBeInTheDocument();
+  await byId('timeline-next-block').click();
+  await says('timeline-status', 'Block 3 of 6');
+  const own = await stored();
+  expect(mergeSession(led, own).timeline_run).toEqual(own.timeline_run);
+});
+
 test('a phone with another device’s plan leaves that one’s big screen to it, also with a run of its own', async () => {
   const screenButton = () => byId('timeline-open-screen').element().className;
   const { teacher_roles } = sessionOfWeek(6, {});

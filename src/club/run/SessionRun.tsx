@@ -33,6 +33,7 @@ import { isBigscreenTemplate, isClubTemplate } from '../../rules/course/plan/ses
 import type { Seat } from '../../rules/model/club-constants.ts';
 import { sessionLabel } from '../../rules/model/session-label.ts';
 import { useRunStatus } from '../../screen/frame/use-run-status.ts';
+import { DaysWithoutCheckIn } from '../../shell/DaysWithoutCheckIn.tsx';
 import { AdultNamesake } from '../../shell/phones/AdultNamesake.tsx';
 import { OtherDaysSession } from '../../shell/phones/OtherDaysSession.tsx';
 import { deviceInClub } from '../../shell/phones/other-device.ts';
@@ -163,6 +164,7 @@ export function SessionRun({ day, open, readFailure }: SessionRunProps) {
       {device && <OtherDaysSession device={device} shown={session} path="/class" />}
       {device && <AdultNamesake device={device} shown={session} />}
       {!status && <CheckInNotTaken day={day} />}
+      {!status && <DaysWithoutCheckIn session={session} sessions={day.records.sessions} />}
       {!status && !sendsResults(day) && <WaitingForClass {...day.records} />}
       <div class={classNames(styles.settings, isTaskFirst && styles.taskFirst)}>
         <div class={styles.today}>

@@ -4,9 +4,9 @@ import { Button } from '../../ui/buttons/Button.tsx';
 import { focusIfLost } from '../../ui/focus-if-lost.ts';
 import type { OpenRun } from './open-run.ts';
 import type { RunDay } from './run-day.ts';
-import { mayStandIn } from './screen-elsewhere.ts';
+import { leaderName, mayStandIn } from './screen-elsewhere.ts';
 
-/** On a phone, when the laptop's battery is empty in the middle of the class. */
+/** On a phone, when the battery of the device that leads is empty in the middle of the class. */
 export function TakeOver({ day, open }: { day: RunDay; open: OpenRun }) {
   const { session, timeline } = day;
   const plan = timeline.plan ?? timeline.ready;
@@ -14,7 +14,8 @@ export function TakeOver({ day, open }: { day: RunDay; open: OpenRun }) {
   if (!isToday || !(timeline.run || plan)) return null;
 
   // In a club of phones no laptop is ever on: asked about one, a helper would take the class over.
-  const other = timeline.run ? 'the laptop' : otherDeviceName();
+  const other = timeline.run ? `the ${leaderName(day)}` : otherDeviceName();
+  const mayBeAlone = !timeline.run && mayStandIn(day);
 
   async function takeOver() {
     await open.takeOver(plan);
@@ -27,7 +28,7 @@ export function TakeOver({ day, open }: { day: RunDay; open: OpenRun }) {
       data-testid="timeline-take-over"
       onClick={takeOver}
     >
-      {mayStandIn(day) ? 'No big screen today?' : `Is ${other} off?`} Use this phone
+      {mayBeAlone ? 'No big screen today?' : `Is ${other} off?`} Use this phone
     </Button>
   );
 }

@@ -1,5 +1,4 @@
 import { signal } from '@preact/signals';
-import { withField } from '../../base/fields.ts';
 import { messageOf } from '../../base/message-of.ts';
 import {
   type RunRecords,
@@ -15,6 +14,7 @@ import {
   isEditedPlan,
   withoutRun,
   withRunMoved,
+  withRunTakenOver,
   withTemplatePlan,
 } from '../../rules/club/run/run-changes.ts';
 import { withSeatsLeftEmpty } from '../../rules/club/sessions/session-adults.ts';
@@ -22,7 +22,6 @@ import { fitToTypes } from '../../rules/course/plan/block-types/block-type-effec
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
 import { lastStartClock } from '../../rules/course/plan/plan-timing.ts';
 import type { ClubTemplate } from '../../rules/course/plan/session-templates.ts';
-import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
 import type { GotoTarget } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
@@ -69,20 +68,15 @@ export class OpenRun {
     return this.#save(stored => withRunMoved(stored, target, new Date().toISOString(), seat));
   }
 
-  /**
-   * The laptop is off: as if none had run the session, the class now goes by this phone's pages. Where the phone has
-   * not heard of the start, they begin with the plan's first.
-   */
-  takeOver(plan: LessonPlan | null): Promise<void> {
+  async takeOver(plan: LessonPlan | null): Promise<void> {
+    const { device_id } = this.#records.value ?? {};
+    if (!device_id) return;
     const seat = signIn.teacher?.seat ?? null;
-    return this.#save(stored => {
-      const { timeline_run: run, class_session_id } = stored;
+    await this.#save(stored => {
       // Chosen while this phone didn't know where the class was.
-      chosenPart(class_session_id).write(null);
-      if (run) return { ...stored, timeline_run: withField(run, 'from_laptop', undefined) };
-      if (!plan) return stored;
+      chosenPart(stored.class_session_id).write(null);
       const now = new Date().toISOString();
-      return { ...stored, timeline_run: startPlanRunAtSegment(plan, 0, now, seat) };
+      return withRunTakenOver(stored, plan, { now, seat, device_id });
     });
   }
 

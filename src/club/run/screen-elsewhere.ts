@@ -12,11 +12,14 @@ export function sendsResults({ records }: RunDay): boolean {
   return cohort !== null && followsAnotherDevice(deviceInClub(cohort, records));
 }
 
-/** Whether the laptop runs the session, and the pages turned here are for this phone alone. */
+/** Whether another device runs the session, and the pages turned here are for this phone alone. */
 export function looksAhead({ records, session }: RunDay): boolean {
   const { cohort } = signIn;
   return cohort !== null && onlyLooksAhead(deviceInClub(cohort, records), session);
 }
+
+export const leaderName = ({ session }: RunDay) =>
+  session.timeline_run?.led_by ? 'other phone' : 'laptop';
 
 /**
  * Whether today's session was made here: for a class without the usual device, or only for this phone's marks beside

@@ -176,11 +176,13 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
             </Button>
           }
         >
-          {childrenText(forgotten.length)} not marked. Away?{' '}
-          {forgotten.length === counts.unmarked
-            ? 'Press “Everyone else absent”'
-            : 'Mark them absent'}
-          , or the app can’t tell who misses weeks.
+          {counts.present === 0
+            ? 'Nobody is marked present. Mark who came.'
+            : `${childrenText(forgotten.length)} not marked. Away? ${
+                forgotten.length === counts.unmarked
+                  ? 'Press “Everyone else absent”'
+                  : 'Mark them absent'
+              }, or the app can’t tell who misses weeks.`}
         </Alert>
       )}
       {isDatedAhead && !isDeleting.value && signedIn.can('session.delete') && (

@@ -4,19 +4,24 @@ import {
   STILL_ON_PHONE_TEXT,
 } from '../../rules/devices/packs/pack-words.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
+import { deviceHere } from '../../shell/date-here.ts';
 import { isTouchDevice } from '../../shell/device.ts';
+import { loadHasAllRecords } from '../../shell/phones/is-following.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { useRecords } from '../../shell/use-records.ts';
 
 /**
- * The laptop can't know what a phone has not sent yet, only whether the club works with phones. A phone itself
- * says so where it has something.
+ * The laptop, or a phone in its place, can't know what another phone has not sent yet, only whether the club works with
+ * phones. Those say so themselves where they have something.
  */
 export function useMaybeOnPhones(): boolean {
-  const hasPhones = useRecords(hasMetOtherDevices, []);
-  return !isTouchDevice() && (phonesBanner.hasHelper || hasPhones.value === true);
+  const hasPhones = useRecords(
+    async () => (await loadHasAllRecords()) && (await hasMetOtherDevices()),
+    [],
+  );
+  return (!isTouchDevice() && phonesBanner.hasHelper) || hasPhones.value === true;
 }
 
 export function StillOnPhones({ inline }: { inline?: boolean }) {
@@ -30,7 +35,7 @@ export function StillOnPhones({ inline }: { inline?: boolean }) {
       {mayMerge && (
         <>
           {' '}
-          This laptop takes those in under{' '}
+          This {deviceHere()} takes those in under{' '}
           <Link href={href('/import', { next: 'review' })}>Data › Import</Link>.
         </>
       )}

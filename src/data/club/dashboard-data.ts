@@ -26,10 +26,16 @@ const TABLES = [
   'vrnhForms',
 ] as const;
 
-/** `lendsBooks`: without the book bank its loans are nobody's work. */
+type OwnRecords = Pick<DashboardData, 'sessions' | 'teachers' | 'deviceId' | 'restoredClub'>;
+
+/**
+ * `lendsBooks`: without the book bank its loans are nobody's work. `isForLaptop` says whether a phone has the place of
+ * the club's laptop.
+ */
 export async function loadDashboardData(
   club: { cohort_id: string },
   lendsBooks: boolean,
+  isForLaptop: (own: OwnRecords) => boolean = () => false,
 ): Promise<DashboardData> {
   const store = getStore();
   const [tables, { bookLoans }, teachers, device, backups] = await Promise.all([
@@ -40,8 +46,12 @@ export async function loadDashboardData(
     loadBackupStates(),
   ]);
   const { classSessions, nextStepPlans: plans, ...rest } = tables;
-  const sessions = await withPlansOfPastDays(club.cohort_id, classSessions);
   const { device_id: deviceId, last_form_used, restored_club: restoredClub = null } = device;
+  const hasAllRecords =
+    !isTouchDevice() || isForLaptop({ sessions: classSessions, teachers, deviceId, restoredClub });
+  const sessions = hasAllRecords
+    ? await withPlansOfPastDays(club.cohort_id, classSessions)
+    : classSessions;
   const own = { deviceId, restoredClub, deviceLastForm: last_form_used ?? null };
   const staffMode = defaultStaffMode(device);
   return { ...rest, ...backups, ...own, staffMode, bookLoans, sessions, plans, teachers };
@@ -52,8 +62,8 @@ export async function loadDashboardData(
  * the weekly lesson gets no plan, and some clubs have a year of them.
  */
 async function withPlansOfPastDays(clubId: string, read: ClassSession[]): Promise<ClassSession[]> {
-  if (isTouchDevice() || daysOnlyCheckedIn(read, localDate()).every(isOnLessonScreen)) return read;
-  await followTaughtDays(clubId);
+  if (daysOnlyCheckedIn(read, localDate()).every(isOnLessonScreen)) return read;
+  await followTaughtDays(clubId, { hasAllRecords: true });
   return (await loadClub(clubId, ['classSessions'])).classSessions;
 }
 

@@ -1,4 +1,4 @@
-import { afterEach, beforeEach, expect, test, vi } from 'vitest';
+import { afterEach, beforeEach, expect, onTestFinished, test, vi } from 'vitest';
 import { dateOfDay, dayNumberOf, localDate } from '../../base/dates.ts';
 import { lessonOfClassOnDay } from '../../rules/club/classes/session-lessons.ts';
 import { seatsLeftEmpty } from '../../rules/club/sessions/session-adults.ts';
@@ -84,6 +84,23 @@ test.each([
     if (what === 'deleted') await deleteSession(session, store);
   }
   expect(given.join(' ')).toBe(lessons);
+});
+
+test('without a laptop the club’s own phone gives such days their plans, and a helper’s phone none', async () => {
+  vi.stubGlobal('matchMedia', () => ({ matches: true }));
+  onTestFinished(() => void vi.unstubAllGlobals());
+  const { store } = await memoryStore();
+  await store.cohorts.put(aClub());
+  await store.teams.put(aClass(), { keepStamp: true });
+  const club_plan = planFromPreset('club_standard_120', null);
+  const held = sessionOfWeek(2, { ada: 'P' }, { club_plan });
+  await store.classSessions.putMany([held, sessionOfWeek(3, { ada: 'P' })]);
+  vi.setSystemTime(`${saturdayOf(7)}T08:00:00`);
+  const planned = async (hasAllRecords?: true) => {
+    await followTaughtDays('club-1', hasAllRecords ? { hasAllRecords } : {}, store);
+    return (await store.classSessions.get('w3'))?.club_plan !== undefined;
+  };
+  expect([await planned(), await planned(true)]).toEqual([false, true]);
 });
 
 test('a register typed in later tells when the lessons have moved on: papers may be printed next', async () => {

@@ -164,9 +164,10 @@ async function sessionsWithoutClass(
   store: Store,
 ): Promise<ClassSession[]> {
   const now = store.nowIso();
-  const [club, { classSessions }] = await Promise.all([
+  const [club, { classSessions }, device_id] = await Promise.all([
     store.cohorts.get(clubId),
     loadClub(clubId, ['classSessions'], store),
+    store.deviceId(),
   ]);
   if (!club) return [];
   return classSessions.flatMap(stored => {
@@ -179,7 +180,7 @@ async function sessionsWithoutClass(
     if (plan === club_plan) return [];
     const timeline = run && { timeline_run: retargetRun(run, plan, now, null) };
     const changed = { ...session, club_plan: plan, ...timeline };
-    return [stampDetails(stored, changed, now, !isTouchDevice())];
+    return [stampDetails(stored, changed, now, !isTouchDevice(), device_id)];
   });
 }
 

@@ -54,6 +54,8 @@ export interface TaughtChange {
   readonly sent?: readonly ClassSession[];
   readonly sent_at?: string;
   readonly since?: string;
+  /** Set where a phone has the place of the club's laptop. */
+  readonly hasAllRecords?: boolean;
 }
 
 /**
@@ -80,10 +82,11 @@ export function changeAndMovePlansOn(
 ): Promise<ClassSession | null> {
   const { class_session_id: id, cohort_id } = session;
   return store.inTurn(async () => {
+    const device_id = await store.deviceId();
     const { classSessions: before } = await loadClub(cohort_id, ['classSessions'], store);
     const held = before.find(({ class_session_id }) => class_session_id === id);
     if (!held) return null;
-    const changed = stampDetails(held, change(held), store.nowIso(), !isTouchDevice());
+    const changed = stampDetails(held, change(held), store.nowIso(), !isTouchDevice(), device_id);
     const sessions = before.map(each => (each === held ? changed : each));
     const moved = await withPlansMovedOn(cohort_id, sessions, { before }, store);
     const stored = await storeChanged(before, moved, store);
@@ -95,7 +98,7 @@ export function changeAndMovePlansOn(
 async function withPlansMovedOn(
   clubId: string,
   stored: readonly ClassSession[],
-  { before = [], sent, sent_at, since = '' }: TaughtChange,
+  { before = [], sent, sent_at, since = '', hasAllRecords = !isTouchDevice() }: TaughtChange,
   store: Store,
 ): Promise<readonly ClassSession[]> {
   const [club, children] = await Promise.all([
@@ -106,7 +109,10 @@ async function withPlansMovedOn(
   const { config } = club;
   const notePapers = (sessions: readonly ClassSession[]) =>
     noteLessonsOnPaper({ config, sessions, ...children }, store);
-  const given = await withCheckedInDays({ config, sessions: stored }, children, store);
+  // A helper's phone may not have heard of the days before.
+  const given = hasAllRecords
+    ? await withCheckedInDays({ config, sessions: stored }, children, store)
+    : stored;
   // A day that has only passed since was counted on the day itself: papers printed then are right.
   const shown = since ? stored : given;
   await notePapers(before.length > 0 ? before : shown);
@@ -147,16 +153,12 @@ async function withPlansMovedOn(
   return sessions;
 }
 
-/**
- * Gives the days that were only checked in their plans. A phone leaves that to the laptop: it may not have heard of the
- * days before.
- */
+/** Gives the days that were only checked in their plans. */
 async function withCheckedInDays(
   { config, sessions: stored }: LessonFacts,
   children: ClubChildren,
   store: Store,
 ): Promise<readonly ClassSession[]> {
-  if (isTouchDevice()) return stored;
   const now = new Date();
   const today = localDate(now);
   const days = daysOnlyCheckedIn(stored, today);
@@ -183,7 +185,7 @@ async function withCheckedInDays(
     const isFirstOfTwo = endsWithFirstLesson(planned.club_plan!) && days.some(isSameWeek);
     if (wereByCalendar && isFirstOfTwo) continue;
     // Dated back, so that it gives way to whatever an adult has changed on another device.
-    const stamped = stampDetails(day, planned, day.created_at);
+    const stamped = stampDetails(day, planned, day.created_at, !isTouchDevice());
     sessions = sessions.map(each => (each === day ? stamped : each));
   }
   return sessions;

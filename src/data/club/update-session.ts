@@ -9,14 +9,15 @@ import type { WriteOptions } from '../../store/write-ops.ts';
  * Applies one change to a session as it is stored now and gives the stored result; null when the
  * session is gone. Writes also when nothing changed: callers who know that test first.
  */
-export function updateSession(
+export async function updateSession(
   sessionId: string,
   change: (session: ClassSession) => ClassSession,
   store: Store = getStore(),
   options?: WriteOptions,
 ): Promise<ClassSession | null> {
+  const device_id = await store.deviceId();
   const changed = (stored: ClassSession) => ({
-    ...stampDetails(stored, change(stored), store.nowIso(), !isTouchDevice()),
+    ...stampDetails(stored, change(stored), store.nowIso(), !isTouchDevice(), device_id),
   });
   return changeRecord(store, 'classSessions', sessionId, changed, options);
 }

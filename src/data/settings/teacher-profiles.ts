@@ -98,6 +98,7 @@ async function changeSessions(
   change: (stored: ClassSession) => ClassSession,
 ): Promise<void> {
   const now = store.nowIso();
+  const device_id = await store.deviceId();
   try {
     const puts = (await store.classSessions.list()).flatMap(stored => {
       const changed = change(stored);
@@ -106,7 +107,7 @@ async function changeSessions(
         : [
             {
               table: 'classSessions' as const,
-              put: stampDetails(stored, changed, now, !isTouchDevice()),
+              put: stampDetails(stored, changed, now, !isTouchDevice(), device_id),
             },
           ];
     });

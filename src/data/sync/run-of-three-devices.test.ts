@@ -1,7 +1,7 @@
 import { randomInt } from 'node:crypto';
 import { expect, test } from 'vitest';
 import { seededRandom, seededShuffle } from '../../base/seeded-random.ts';
-import { withoutRun, withRunMoved } from '../../rules/club/run/run-changes.ts';
+import { withoutRun, withRunMoved, withRunTakenOver } from '../../rules/club/run/run-changes.ts';
 import { endSession, stampDetails, stampPlan } from '../../rules/club/sessions/session-changes.ts';
 import { planFromPreset } from '../../rules/course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../rules/course/run/plan-run.ts';
@@ -21,7 +21,7 @@ const START = Date.parse('2026-01-17T08:00:00.000Z');
 const CLOCKS = [0, 0, 600_000, -600_000, 86_400_000 * 365];
 const PLAN = planFromPreset('club_standard_120', null);
 
-type Deed = (session: ClassSession, now: string) => ClassSession;
+type Deed = (session: ClassSession, now: string, device_id: string) => ClassSession;
 
 const start: Deed = (session, now) =>
   session.timeline_run
@@ -35,16 +35,21 @@ const DEEDS: readonly Deed[] = [
   (session, now) => withRunMoved(session, { step: -1 }, now, null),
   (session, now) => ({ ...session, club_plan: { ...PLAN, schedule_name: now } }),
 ];
+const takeOver: Deed = (session, now, device_id) =>
+  device_id === 'laptop'
+    ? session
+    : withRunTakenOver(session, PLAN, { now, seat: null, device_id });
 const end: Deed = (session, now) =>
   session.ended_at ? session : endSession(session, now, 'teacher-1');
 
 test('phones turn their pages, start and end a session, and the laptop goes on undisturbed', async () => {
-  for (let run = 0; run < 150; run += 1) await playRun(randomInt(2 ** 32), [...DEEDS, end]);
+  for (let run = 0; run < 150; run += 1)
+    await playRun(randomInt(2 ** 32), [...DEEDS, takeOver, end]);
 });
 
 test('a run that somebody clears ends the same on every device', async () => {
   for (let run = 0; run < 100; run += 1) {
-    await playRun(randomInt(2 ** 32), [...DEEDS, end, withoutRun], false);
+    await playRun(randomInt(2 ** 32), [...DEEDS, takeOver, end, withoutRun], false);
   }
 });
 
@@ -89,9 +94,9 @@ async function playRun(seed: number, deeds: readonly Deed[], isLaptopKept = true
     const what = random();
     if (what < 0.5) {
       const held = await sessionOn(device);
-      const changed = pickFrom(deeds, random)!(held, now);
+      const changed = pickFrom(deeds, random)!(held, now, device.id);
       const planned = stampPlan(held, changed, { now, device_id: device.id }, device === laptop);
-      const stamped = stampDetails(held, planned, now, device === laptop);
+      const stamped = stampDetails(held, planned, now, device === laptop, device.id);
       await device.write([{ table: 'classSessions', put: stamped }]);
     } else if (what < 0.7 || sent.length === 0) {
       const build = pickFrom([buildRosterBundle, buildResultsBundle, buildFullBundle], random);

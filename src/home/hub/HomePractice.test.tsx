@@ -277,6 +277,7 @@ test.each([
   vi.mocked(appLinkBase).mockReturnValue(base);
   const inDays = (days: number) => dateOfDay(dayNumberOf(localDate()) + days);
   const attendance_records = marks({ ada: 'P' });
+  await getStore().students.put(aChild({ student_id: 'ada', team_id: 'sunbirds' }));
   await getStore().classSessions.putMany([
     aSession({ week_number: 3, session_date: inDays(-5), attendance_records }),
     aSession({ class_session_id: 'next', week_number: 4, session_date: inDays(2) }),

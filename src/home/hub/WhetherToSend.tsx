@@ -3,7 +3,7 @@ import type { HubRecords } from '../../data/home/hub-records.ts';
 import { hasRunOnItsDay } from '../../rules/club/run/rehearsal.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
-import { countsAsHeld } from '../../rules/model/used-session.ts';
+import { wasAnyHeldBefore } from '../../rules/model/used-session.ts';
 import { deviceInClub, isCheckInForgotten } from '../../shell/phones/other-device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
@@ -25,9 +25,7 @@ export function WhetherToSend({ club, records, today }: Props) {
   // A planned day counts as taught, also when it fell out.
   const isUnmarked = isCheckInForgotten(deviceInClub(club, records), day) && !hasRunOnItsDay(day);
   if (!isOld && !isUnmarked) return null;
-  const isFirst = !records.sessions.some(
-    other => other.session_date < day.session_date && countsAsHeld(other),
-  );
+  const isFirst = !wasAnyHeldBefore(records.sessions, day.session_date);
   const which = `These are the lessons of ${formatSessionDate(day.session_date)}. `;
   return (
     <Alert tone="careful" data-testid="hp-old-session">

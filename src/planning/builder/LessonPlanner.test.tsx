@@ -759,6 +759,21 @@ test('a template is saved even when the window locks at once', async () => {
   expect(clubTemplates(await storedConfig())).toHaveLength(1);
 });
 
+test.each([
+  ['stays in a template', '', true],
+  ['is left out of one made from a day that was cut short', nowIso(), false],
+])('"No lesson" %s', async (_, ended_at, isKept) => {
+  const lessons = { 'station_split-1@class-1': null };
+  const club_plan = aPlan([aBlock('station_split')], { lesson: 'L04', lessons });
+  await setUp({ session_date: localDate(), club_plan, ...(ended_at && { ended_at }) });
+  await open();
+  await byId('plan-menu').click();
+  await byId('template-name').fill('Our Saturday');
+  await byId('template-save').click();
+  await says('template-saved', '✓ Saved "Our Saturday".');
+  expect(clubTemplates(await storedConfig())[0]!.lessons).toEqual(isKept ? lessons : undefined);
+});
+
 test('a template is saved beside what another window changed, used on another day and deleted', async () => {
   await setUp({ club_plan: short });
   await open();

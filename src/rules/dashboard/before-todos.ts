@@ -42,7 +42,7 @@ import {
 } from '../club/sessions/session-adults.ts';
 import { planStatusOf } from '../club/sessions/session-days.ts';
 import { seatAdults, unsetSeats } from '../club/sessions/session-strip.ts';
-import { lateStartText, START_DATE_PLACE } from '../club/sessions/start-date.ts';
+import { firstClassesText, lateStartText, START_DATE_PLACE } from '../club/sessions/start-date.ts';
 import { isShowDay } from '../course/lesson/lesson-stages.ts';
 import { decidingClasses } from '../course/plan/deciding-classes.ts';
 import { isBaselinePlan } from '../course/plan/session-presets.ts';
@@ -177,6 +177,7 @@ function planTodo(next: ClassSession, input: TodoInput) {
     lessons && `${lessons}.`,
     isEverybodyPlacedEarly(next, input) && PLACED_EARLY,
     lateStart,
+    firstClassesText(next, input.sessions, input.students),
   ];
   return makeTodo('PLAN', {
     title: `Plan ${sessionLabel(next)}`,
@@ -237,11 +238,13 @@ function reviewPlansTodo({ students, plans }: TodoInput) {
 }
 
 function placementListTodo(next: ClassSession, input: TodoInput) {
-  const { students, staffMode, listFrom, assessmentList: stored } = input;
-  if (!stored) return null;
+  const { students, staffMode, listFrom } = input;
   const plan = planForTests(input, next, staffMode);
   // Another device's plan is changed there.
   const needsTests = hasNoPlacementChecks(plan) && !listFrom;
+  // The first day has lists of its own, but no time for them where its plan was made for a later week.
+  const stored = input.assessmentList ?? (needsTests ? [] : null);
+  if (!stored) return null;
   const coming = expectedChildren(next, students, input.sessions);
   const newComing = neverPlaced(coming);
   const longAgo = placedLongAgo(coming, input.config, next);

@@ -148,6 +148,20 @@ test('a first day for which all are placed already needs no papers for tests, bu
   }
 });
 
+test('a first day whose plan was made for a later week leads to its tests', () => {
+  const listFor = (preset: 'week1_baseline' | 'club_standard_120', ...students: Student[]) => {
+    const club_plan = planFromPreset(preset, null);
+    const sessions = [sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE', club_plan })];
+    return todoOf('PLACEMENT_LIST', { sessions, students, today: '2026-01-09' });
+  };
+  expect(listFor('club_standard_120', newChild('ada'))).toMatchObject({
+    studentIds: ['ada'],
+    also: [{ label: 'Add tests to the plan' }],
+  });
+  expect(listFor('week1_baseline', newChild('ada'))).toBeUndefined();
+  expect(listFor('club_standard_120', child('ada'))).toBeUndefined();
+});
+
 test('a stored plan of tests for which all are placed since still leads to the lessons', () => {
   const club_plan = planFromPreset('week1_baseline', null);
   const sessions = [sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE', club_plan })];

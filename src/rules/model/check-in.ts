@@ -49,8 +49,10 @@ export function hasFallenOut(session: MarkedSession): boolean {
 /** The same of a day for which two devices each made a session. */
 export function hasDayFallenOut(sessions: readonly MarkedSession[]): boolean {
   const [first] = sessions;
+  // Asked of every class and day: to join the marks of a large club each time would take long.
+  if (!first || sessions.some(hasAnybodyCome)) return false;
   const attendance_records = sessions.flatMap(session => session.attendance_records ?? []);
-  return first !== undefined && hasFallenOut({ ...first, attendance_records });
+  return hasFallenOut({ ...first, attendance_records });
 }
 
 function checkInOf(session: MarkedSession) {

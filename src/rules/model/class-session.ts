@@ -177,6 +177,8 @@ export interface ClassSession {
   timeline_run?: TimelineRun;
   /** When the last run that an adult cleared had started: a device that still has it must not bring it back. */
   cleared_run?: string;
+  /** When a phone last took the class over from another device. That one's run may say no more of the day. */
+  taken_over?: string;
   blocks_done?: Record<string, BlockDoneMark>;
   buddy_plan?: BuddyPlan;
   buddy_trial?: BuddyTrial;

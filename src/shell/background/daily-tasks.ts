@@ -2,7 +2,8 @@ import { useEffect, useRef } from 'preact/hooks';
 import { localDate } from '../../base/dates.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { getStore } from '../../store/store.ts';
-import { isInstalled, isTouchDevice } from '../device.ts';
+import { isInstalled } from '../device.ts';
+import { loadHasAllRecords } from '../phones/is-following.ts';
 import { router } from '../routing/router.ts';
 import { hadClub } from '../setup/had-club.ts';
 import { announceMerge } from '../windows/merges.ts';
@@ -40,7 +41,7 @@ export function useDailyTasks(club: Cohort | null): void {
 
   const movedOn = useRef('');
   useEffect(() => {
-    if (!clubId || isTouchDevice() || movedOn.current === localDate()) return;
+    if (!clubId || movedOn.current === localDate()) return;
     const timer = setTimeout(async () => {
       const today = localDate();
       // What fails, as by a lock, is tried again after the next unlock.
@@ -65,8 +66,10 @@ function decidesAlone(): boolean {
  */
 async function movePlans(clubId: string): Promise<boolean> {
   try {
+    if (!(await loadHasAllRecords())) return true;
     const { movePlansOn } = await import('../../data/club/taught-lessons.ts');
-    if (await movePlansOn(clubId, {}, getStore())) announceMerge(() => router.path);
+    const hasAllRecords = true;
+    if (await movePlansOn(clubId, { hasAllRecords }, getStore())) announceMerge(() => router.path);
     return true;
   } catch (error) {
     console.error('Could not give the planned sessions their next lessons', error);

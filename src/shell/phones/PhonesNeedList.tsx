@@ -9,14 +9,20 @@ import {
 } from '../../rules/devices/packs/sent-list.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
 import { phonesBanner } from '../background/phones-banner.ts';
-import { isTouchDevice } from '../device.ts';
 import { Link } from '../routing/Link.tsx';
 import { href } from '../routing/router.ts';
 import { useRecords } from '../use-records.ts';
+import { loadHasAllRecords } from './is-following.ts';
 
-/** Only on a laptop whose club uses phones without the connection helper: those know what a sent list has told them. */
+/**
+ * Only where all records come together, and phones get the list without the connection helper: those know what a sent
+ * list has told them.
+ */
 function useSentList(): SentList | null {
-  const { value } = useRecords(async () => (isTouchDevice() ? null : lastSentList()), []);
+  const { value } = useRecords(
+    async () => ((await loadHasAllRecords()) ? lastSentList() : null),
+    [],
+  );
   return phonesBanner.hasHelper ? null : (value ?? null);
 }
 

@@ -1,3 +1,5 @@
+import { computed } from '@preact/signals';
+import { useMemo } from 'preact/hooks';
 import { resultsToSend } from '../../data/sync/phones/unsent-results.ts';
 import { sendText } from '../../rules/dashboard/todo.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -9,7 +11,8 @@ import { wayToSendResults } from './other-device.ts';
 /** How many results only this device has; none on the one that the others send theirs to. */
 export function useUnsentResults(isFollowing: boolean): number {
   const results = useRecords(async () => (isFollowing ? resultsToSend() : []), [isFollowing]);
-  return results.value?.length ?? 0;
+  // The count alone: when an empty list arrives, a page with hundreds of cards is not drawn once more.
+  return useMemo(() => computed(() => results.value?.length ?? 0), [results]).value;
 }
 
 /** Nothing on the laptop can tell that a phone has more for it: the phone asks. */

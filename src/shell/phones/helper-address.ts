@@ -11,9 +11,6 @@ export const storedHelperAddress = preference('qv-bridge-helper', text => text ?
 /** The day on which the laptop's list last came, over Wi-Fi or in another way; empty where none has yet. */
 export const laptopListDay = preference('qv-laptop-list', text => text ?? '');
 
-/** When the other phone last moved the session on, as its list told. A child marked here later doesn't change that. */
-export const heardMove = preference('qv-heard-move', text => text);
-
 /**
  * `taken` rises with each address from a link; screens then read the stored one again. `used` is what it
  * was at the last sync.

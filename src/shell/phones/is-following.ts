@@ -1,7 +1,14 @@
 import { loadClub } from '../../data/load-club.ts';
 import { loadDeviceFacts } from '../../data/this-device.ts';
+import { isTouchDevice } from '../device.ts';
 import { session } from '../session/session.ts';
-import { deviceInClub, followsAnotherDevice, followsByClubAlone } from './other-device.ts';
+import {
+  type DeviceInClub,
+  deviceInClub,
+  followsAnotherDevice,
+  followsByClubAlone,
+  isPhoneForLaptop,
+} from './other-device.ts';
 
 let asked: Promise<boolean> | null = null;
 
@@ -22,6 +29,19 @@ async function isFollowing(): Promise<boolean> {
   const device = deviceInClub(club, { ...(await loadDeviceFacts()), sessions: [] });
   const isKnown = followsByClubAlone(device);
   if (isKnown !== null) return isKnown;
-  const { classSessions: sessions } = await loadClub(club.cohort_id, ['classSessions']);
-  return followsAnotherDevice({ ...device, sessions });
+  return followsAnotherDevice(await withSessions(device));
+}
+
+/** For what a device does that has all of the club's records: the laptop, or a phone in its place. */
+export async function loadHasAllRecords(): Promise<boolean> {
+  if (!isTouchDevice()) return true;
+  const { cohort: club } = session;
+  if (!club) return false;
+  const device = deviceInClub(club, { ...(await loadDeviceFacts()), sessions: [] });
+  return isPhoneForLaptop(device) && isPhoneForLaptop(await withSessions(device));
+}
+
+async function withSessions(device: DeviceInClub): Promise<DeviceInClub> {
+  const { classSessions } = await loadClub(device.club.cohort_id, ['classSessions']);
+  return { ...device, sessions: classSessions };
 }

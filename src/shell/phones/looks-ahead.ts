@@ -2,7 +2,6 @@ import { isEventDriven } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { isTouchDevice } from '../device.ts';
 import { preference } from '../preference.ts';
-import { heardMove } from './helper-address.ts';
 import { type DeviceInClub, followsAnotherDevice } from './other-device.ts';
 
 /** The part that class notes are stamped with, where an adult has chosen it. */
@@ -18,9 +17,10 @@ export function onlyLooksAhead(
   { timeline_run: run, ended_at, updated_by_device }: ClassSession,
 ): boolean {
   if (!isTouchDevice() || ended_at || !run) return false;
-  // In a club without a laptop another phone runs it. A run of this phone's own is the class's.
-  const isOwn = updated_by_device === device.deviceId && run.events.at(-1)?.at !== heardMove.read();
-  if (run.from_laptop === undefined && isOwn) return false;
   // A run that goes by the clock is at the same part everywhere.
-  return isEventDriven(run) && followsAnotherDevice(device);
+  if (!isEventDriven(run)) return false;
+  // In a club without a laptop another phone may lead. An earlier version's run doesn't tell which.
+  if (run.led_by) return run.led_by !== device.deviceId;
+  if (run.from_laptop === undefined && updated_by_device === device.deviceId) return false;
+  return followsAnotherDevice(device);
 }

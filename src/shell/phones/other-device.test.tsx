@@ -4,9 +4,9 @@ import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { aClub, aSession, marks } from '../../testing/club/club.ts';
 import { onPhoneOf } from '../../testing/devices/phone.ts';
-import { heardMove, laptopListDay, storedHelperAddress } from './helper-address.ts';
+import { laptopListDay, storedHelperAddress } from './helper-address.ts';
 import { onlyLooksAhead } from './looks-ahead.ts';
-import { dayBehind, followsAnotherDevice, noteList } from './other-device.ts';
+import { dayBehind, followsAnotherDevice, isPhoneForLaptop, noteList } from './other-device.ts';
 
 const weekAgo = localDate(new Date(Date.now() - 7 * 86_400_000));
 const laptops = aSession({ session_date: weekAgo, updated_by_device: 'laptop' });
@@ -105,10 +105,13 @@ test('the phone on which the club began makes its sessions, until a laptop has r
   // The other phone of the club was the last to check children in.
   const shared = { ...ended, updated_by_device: 'second phone' };
   expect(followsAnotherDevice({ ...first, sessions: [shared] })).toBe(false);
+  expect(isPhoneForLaptop({ ...first, sessions: [shared] })).toBe(true);
+  expect(isPhoneForLaptop({ ...first, deviceId: 'second phone', sessions: [shared] })).toBe(false);
   const template = 'CLUB_LESSON_120';
   const timeline_run = { template, started_at: own.created_at, events: [], from_laptop: true };
   const byLaptop = { ...laptops, timeline_run };
   expect(followsAnotherDevice({ ...first, sessions: [byLaptop] })).toBe(true);
+  expect(isPhoneForLaptop({ ...first, sessions: [byLaptop] })).toBe(false);
   // The laptop has broken since, and the phone has held a day alone.
   const since = { ...own, ended_at: own.created_at };
   expect(followsAnotherDevice({ ...first, sessions: [byLaptop, since] })).toBe(false);
@@ -130,24 +133,17 @@ test('a laptop that came to a club of phones leads from its first session on, al
   }
 });
 
-test('a late child marked on the second phone leaves the session’s pages to the first, until they are turned here', () => {
+test('a phone that follows none still only looks ahead in the run that another one leads, whoever marked a child last', () => {
   onPhoneOf('');
-  onTestFinished(() => heardMove.write(null));
-  const movedAt = (at: string) => ({
+  const run = {
     template: 'CLUB_LESSON_120',
     started_at: own.created_at,
-    events: [{ kind: 'GOTO', at, by_seat: null, block: 1 } as const],
-  });
-  const { teacher_roles: roles } = own;
-  const marked = {
-    ...own,
-    timeline_run: movedAt('2026-01-17T10:20:00.000Z'),
-    teacher_roles: { ...roles, T1: { ...roles.T1, teacher_id: 'on-the-first' } },
+    events: [{ kind: 'GOTO', at: own.created_at, by_seat: null, block: 1 } as const],
   };
-  const isAhead = (held: ClassSession) => onlyLooksAhead({ ...phone, sessions: [held] }, held);
-  const list = { from_device: 'first phone', created_at: own.created_at, class_sessions: [marked] };
-  noteList(list, phone.club);
-  expect(isAhead(marked)).toBe(true);
-  const turned = { ...marked, timeline_run: movedAt('2026-01-17T10:40:00.000Z') };
-  expect(isAhead(turned)).toBe(false);
+  const club = aClub({ created_by_device: 'phone' });
+  const isAhead = (led_by: string) => {
+    const held = { ...own, timeline_run: { ...run, led_by } };
+    return onlyLooksAhead({ ...phone, club, sessions: [held] }, held);
+  };
+  expect([isAhead('first phone'), isAhead('phone')]).toEqual([true, false]);
 });

@@ -12,7 +12,7 @@ import type { SyncBundle } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { LoginEntry } from '../../store/profiles.ts';
 import { isTouchDevice } from '../device.ts';
 import { mayOpenPath } from '../session/permissions.ts';
-import { heardMove, laptopListDay, storedHelperAddress } from './helper-address.ts';
+import { laptopListDay, storedHelperAddress } from './helper-address.ts';
 
 export interface DeviceInClub {
   club: Cohort;
@@ -43,6 +43,15 @@ export function followsAnotherDevice(device: DeviceInClub): boolean {
 /** Whether this is a helper’s phone: how the day goes is settled at the other device, for everybody. */
 export function isPhoneBeside(device: DeviceInClub): boolean {
   return isTouchDevice() && followsAnotherDevice(device);
+}
+
+/**
+ * Whether all records of the club come together on this phone, as on the laptop of others: the club began here, and no
+ * laptop runs it. One that was brought back here may have its laptop still.
+ */
+export function isPhoneForLaptop(device: DeviceInClub): boolean {
+  const isAlone = isTouchDevice() && !knowsLaptop();
+  return isAlone && isOwnClub(device) && !isRunOnLaptop(device.sessions);
 }
 
 /**
@@ -104,20 +113,10 @@ function isOwnClub({ club, deviceId }: Pick<DeviceInClub, 'club' | 'deviceId'>):
 
 /** Once a phone has taken in a children's list: from the device on which the club began, it is the laptop's. */
 export function noteList(
-  {
-    from_device,
-    created_at,
-    class_sessions = [],
-  }: Pick<SyncBundle, 'from_device' | 'created_at' | 'class_sessions'>,
+  { from_device, created_at }: Pick<SyncBundle, 'from_device' | 'created_at'>,
   club: Cohort,
 ): void {
   if (!isTouchDevice()) return;
-  const moves = class_sessions.flatMap(held => {
-    // What comes from outside may hold an entry that is no record.
-    const run = held?.timeline_run;
-    return run && run.from_laptop === undefined ? (run.events?.at(-1)?.at ?? []) : [];
-  });
-  heardMove.write(moves.sort().at(-1) ?? null);
   if (!isOwnClub({ club, deviceId: from_device })) return;
   // An old file says nothing of a laptop that has broken since.
   const madeOn = localDateOf(created_at) ?? '';
@@ -127,7 +126,8 @@ export function noteList(
 /** A club that began on a phone may get a laptop later, which then makes the sessions. */
 function isRunOnLaptop(sessions: readonly ClassSession[]): boolean {
   const held = sessions.filter(({ ended_at, timeline_run }) => ended_at || timeline_run);
-  return currentSession(held, localDate())?.timeline_run?.from_laptop !== undefined;
+  const run = currentSession(held, localDate())?.timeline_run;
+  return run?.from_laptop !== undefined && !run.led_by;
 }
 
 /** The last club day of which only the laptop knows how it went. */

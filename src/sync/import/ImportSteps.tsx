@@ -5,8 +5,8 @@ import type { ConflictChoices } from '../../rules/sync/merge/conflicts.ts';
 import type { MergePreview } from '../../rules/sync/merge/merge-bundle.ts';
 import { mergeNotices } from '../../rules/sync/merge/merge-notices.ts';
 import { phonesBanner } from '../../shell/background/phones-banner.ts';
-import { isTouchDevice } from '../../shell/device.ts';
 import { EraseAndRestore } from '../../shell/lock/damaged/EraseAndRestore.tsx';
+import { loadHasAllRecords } from '../../shell/phones/is-following.ts';
 import { session } from '../../shell/session/session.ts';
 import { sessionAnchors } from '../../shell/session-anchors.ts';
 import { DamagedRecordError } from '../../store/errors.ts';
@@ -50,7 +50,7 @@ export function ImportSteps({ via }: { via: Source }) {
 
   async function showPreview(bundle: SyncBundle, packId?: string): Promise<boolean> {
     await run(async () => {
-      const isFollowing = isTouchDevice() && bundle.kind === 'ROSTER';
+      const isFollowing = bundle.kind === 'ROSTER' && !(await loadHasAllRecords());
       const preview = await (isFollowing ? previewList : previewMerge)(session.cohort, bundle);
       return { name: 'preview', preview, packId };
     });

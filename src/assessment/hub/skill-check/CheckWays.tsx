@@ -17,7 +17,9 @@ export function CheckWays({ run }: { run: SkillCheckVisit }) {
     return Boolean(open?.current && open.works[open.current]?.running_since);
   }).value;
   const parts = plannedParts(planned_subtests);
-  const left = parts.filter(part => !partResult(subtests, part)).length;
+  const read = useComputed(() => run.readParts().length).value;
+  const done = parts.filter(part => partResult(subtests, part)).length;
+  const left = parts.length - done - read;
   const ask = (question: typeof asking.value) => {
     asking.value = question;
   };
@@ -51,15 +53,20 @@ export function CheckWays({ run }: { run: SkillCheckVisit }) {
         onClose={close}
       >
         Stop and keep nothing scored?
+        {done > 0 && (
+          <p class="small">
+            To keep the parts that are done, press “No, go on”, then “Finish skill check”.
+          </p>
+        )}
         {run.isStored.value && <PauseHint />}
       </InlineQuestion>
     );
   }
   return (
     <div class="row" {...LEADS_ON}>
-      {left < parts.length && (
+      {done > 0 && (
         <Button
-          variant={left === 0 ? 'sun' : 'plain'}
+          variant={done === parts.length ? 'sun' : 'plain'}
           busy={run.isFinishing.value}
           disabled={isTimerRunning}
           onClick={() => (left === 0 ? run.finish() : ask('FINISH'))}

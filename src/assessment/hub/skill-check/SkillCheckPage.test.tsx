@@ -580,6 +580,23 @@ test('finishing stores the last part, whose own write had failed', async () => {
   await expect.poll(storedChecks).toMatchObject([{ status: 'COMPLETED' }]);
 });
 
+test('finishing also ends a last part that has been read, but none whose last item nobody has named', async () => {
+  showPage({ id: 'child-1', prefill: 'subtest1,subtest3' });
+  await readPart(25);
+  await startReading();
+  await item(5).click();
+  await finishReading();
+  await press('Finish skill check');
+  await expect.element(page.getByText('1 part not done. Finish anyway?')).toBeVisible();
+  await press('No, go on');
+  await item(9).click();
+  await press('Finish skill check');
+  await expect.element(page.getByText('Thank you, Ada!')).toBeVisible();
+  await expect
+    .poll(storedChecks)
+    .toMatchObject([{ status: 'COMPLETED', subtests: { subtest3_blend: { real_correct: 5 } } }]);
+});
+
 test('a check that was never stored, nor could be stopped, is found again with its marks', async () => {
   vi.spyOn(console, 'error').mockImplementation(() => {});
   const put = vi.spyOn(getStore().diagnostics, 'put').mockRejectedValue(new Error('Disk full'));

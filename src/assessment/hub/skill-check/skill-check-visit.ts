@@ -14,6 +14,7 @@ import type { Assessment } from '../../../rules/assessment/placement/assessment-
 import type { NextStepPlan } from '../../../rules/assessment/skill/next-step-plans.ts';
 import { partResult } from '../../../rules/assessment/skill/part-results.ts';
 import { plannedParts } from '../../../rules/assessment/skill/planned-parts.ts';
+import { readParts } from '../../../rules/assessment/skill/read-parts.ts';
 import {
   dateSkillCheck,
   hasSkillCheckBegun,
@@ -23,6 +24,7 @@ import {
   withoutForgottenReading,
   withReadingAfresh,
 } from '../../../rules/assessment/skill/skill-check.ts';
+import { skillCheckFormOf } from '../../../rules/assessment/skill/skill-check-bank.ts';
 import type {
   OpenPartEvent,
   SkillCheckEvent,
@@ -190,10 +192,20 @@ export class SkillCheckVisit {
     this.several.value = null;
   };
 
+  /** The parts without a result that get theirs when the check is finished. */
+  readParts(): SkillCheckPart[] {
+    const check = this.record.value;
+    return readParts(skillCheckFormOf(skillCheckBank, check.form_id), check);
+  }
+
   readonly finish = (): void => {
     if (this.isFinishing.peek()) return;
     // The panel with its fields gives way to the thank-you.
     for (const note of this.typedMisreads.values()) this.#apply(note);
+    // Left out, they would be lost. After the last part many press this button in place of the part's own.
+    for (const part of this.readParts()) {
+      if (!this.#apply({ type: 'OPEN', part }, { type: 'FINISH_PART', at: nowIso() })) return;
+    }
     const open = this.record.peek();
     const finished = this.#finished(open);
     if (typeof finished === 'string') {

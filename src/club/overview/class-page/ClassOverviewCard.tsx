@@ -11,6 +11,7 @@ import { noteCount, notesByChild } from '../../../rules/club/figures/classes-ove
 import {
   type ClassesContext,
   type ClassModel,
+  hadLessonOn,
   planRowsAt,
   rosterAt,
 } from '../../../rules/club/overview/class-model.ts';
@@ -53,6 +54,7 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
   const range = countedWeeks(config, weekNumberOf(today, cohortStart));
   const notes = notesByChild(data.observations, roster, { range });
   const all = data.sessions;
+  const taught = split.done.filter(session => hadLessonOn(context, model, session));
   const season = seasonOfClass(config, nextWeek, now);
   return (
     <Card data-testid="class-overview">
@@ -63,7 +65,7 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
         </h2>
         <p class="muted" data-testid="class-overview-sub">
           {factsLine(
-            lastTaught(context, team),
+            lastTaught(context, team, taught),
             lead && `usually led by ${seatLabel(lead)}`,
             childrenText(roster.length),
           )}
@@ -89,7 +91,7 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
           lessons={seasonLessonStrip({
             facts: context.lessons,
             week: nextWeek,
-            sessions: split,
+            sessions: { ...split, done: taught },
             team,
             now,
           })}
@@ -145,13 +147,16 @@ function nowLine({ config, nextWeek }: ClassesContext, { team, now }: ClassModel
 }
 
 /** A session without a check-in may have fallen out, so one with a check-in comes first. */
-function lastTaught(context: ClassesContext, cls: Team): string | null {
-  const { config, split } = context;
+function lastTaught(
+  context: ClassesContext,
+  cls: Team,
+  done: readonly ClassSession[],
+): string | null {
+  const { config } = context;
   const slotIn = (session: ClassSession) =>
     classSlotHad(context.lessons, teamInSession(cls, session), session);
   const isTaught = (session: ClassSession) => !slotIn(session).none;
-  const session =
-    split.done.find(held => isCheckedIn(held) && isTaught(held)) ?? split.done.find(isTaught);
+  const session = done.find(held => isCheckedIn(held) && isTaught(held)) ?? done.find(isTaught);
   if (!session) return null;
   const team = teamInSession(cls, session);
   const slot = slotIn(session);

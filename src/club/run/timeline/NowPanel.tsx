@@ -13,7 +13,7 @@ import { href } from '../../../shell/routing/router.ts';
 import type { ShownView } from '../../../shell/windows/club-view-channel.ts';
 import { Card } from '../../../ui/layout/Card.tsx';
 import type { RunDay } from '../run-day.ts';
-import { isScreenElsewhere, looksAhead, sendsResults } from '../screen-elsewhere.ts';
+import { isScreenElsewhere, leaderName, looksAhead, sendsResults } from '../screen-elsewhere.ts';
 import type { ClubScreenNews } from '../use-club-screen.ts';
 import { AssessLink } from './AssessLink.tsx';
 import styles from './NowPanel.module.css';
@@ -93,7 +93,7 @@ export function NowPanel({ day, status, rows, screen }: NowPanelProps) {
 /** Where the part that the panel shows comes from. */
 function sourceOf(day: RunDay): string {
   if (isScreenElsewhere(day)) return 'Plan';
-  return looksAhead(day) ? 'Last heard from the laptop' : 'Big screen';
+  return looksAhead(day) ? `Last heard from the ${leaderName(day)}` : 'Big screen';
 }
 
 interface LastPartProps {

@@ -12,7 +12,7 @@ import { EndSessionLink } from '../../sessions/EndSessionLink.tsx';
 import { CheckInNotTaken } from '../CheckInNotTaken.tsx';
 import type { OpenRun } from '../open-run.ts';
 import type { RunDay } from '../run-day.ts';
-import { isScreenElsewhere, looksAhead } from '../screen-elsewhere.ts';
+import { isScreenElsewhere, leaderName, looksAhead } from '../screen-elsewhere.ts';
 import { TakeOver } from '../TakeOver.tsx';
 import type { ClubScreenNews } from '../use-club-screen.ts';
 import { NowPanel } from './NowPanel.tsx';
@@ -63,8 +63,9 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
 
   // The lesson screen has its own controls.
   const canMove = !isBigscreenTemplate(day.timeline.template);
-  const isOfLaptop = day.session.timeline_run?.from_laptop !== undefined;
-  const isAhead = canMove && isOfLaptop && looksAhead(day);
+  const { from_laptop, led_by } = day.session.timeline_run ?? {};
+  const hasLeader = from_laptop !== undefined || led_by !== undefined;
+  const isAhead = canMove && hasLeader && looksAhead(day);
   const endLink = !status.next && (
     <EndSessionLink
       session={day.session}
@@ -100,14 +101,16 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
           )}
           {isAhead && (
             <div class={styles.ahead} data-testid="timeline-looks-ahead">
-              <p class="muted">The laptop runs this session. Here you only look ahead.</p>
+              <p class="muted">
+                The {leaderName(day)} runs this session. Here you only look ahead.
+              </p>
               <TakeOver day={day} open={open} />
             </div>
           )}
           {canMove && !isAhead && isScreenElsewhere(day) && (
             <p class="muted" data-testid="timeline-screen-elsewhere">
               {looksAhead(day)
-                ? // Between two phones the one that moved last counts.
+                ? // A phone with an earlier version doesn't say that it leads: the one that moved last counts.
                   `To look ahead, turn only the prompts: these buttons move the class on ${otherDeviceName()}, too, once it gets your results.`
                 : `Class notes and lesson on this phone go by this page. Its buttons don’t move the big screen of ${otherDeviceName()}.`}
             </p>

@@ -42,7 +42,7 @@ export class PlanFiles {
 
   async saveAsTemplate(): Promise<void> {
     const { planner } = this;
-    const plan = planner.plan.value;
+    const plan = this.#planForOtherDays();
     if (!plan || this.isSaving.value) return;
     this.isSaving.value = true;
     try {
@@ -78,7 +78,7 @@ export class PlanFiles {
   }
 
   downloadPlanFile(): void {
-    const plan = this.planner.plan.value;
+    const plan = this.#planForOtherDays();
     if (!plan) return;
     const text = writePlanFile(plan, this.planner.club.config);
     saveBlob(new File([text], planFileName(plan), { type: 'application/json' }));
@@ -103,6 +103,14 @@ export class PlanFiles {
     );
     if (isTaken) planner.presetChoice.value = '';
     void finishBeforeLock(adoptTypesOf(opened, planner));
+  }
+
+  /** Once the day is over, "no lesson" may say that there was no time for one: the next day has it again. */
+  #planForOtherDays(): LessonPlan | null {
+    const { plan, day } = this.planner;
+    if (!plan.value?.lessons || !day.isOver) return plan.value;
+    const taken = Object.entries(plan.value.lessons).filter(([, lesson]) => lesson);
+    return { ...plan.value, lessons: Object.fromEntries(taken) };
   }
 
   async #read(file: File): Promise<ParsedPlan> {

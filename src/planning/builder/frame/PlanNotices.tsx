@@ -1,7 +1,7 @@
 import { useEffect, useMemo, useRef } from 'preact/hooks';
 import { clamp } from '../../../base/clamp.ts';
 import { localDate } from '../../../base/dates.ts';
-import { countText, listText } from '../../../base/figure-text.ts';
+import { countText } from '../../../base/figure-text.ts';
 import {
   AGAIN_WITHOUT_TESTS,
   hasAssessmentBlock,
@@ -17,8 +17,9 @@ import {
 } from '../../../rules/assessment/hub/assessment-blocks.ts';
 import { BIG_MINUTES } from '../../../rules/assessment/hub/how-to-texts.ts';
 import { expectedChildren } from '../../../rules/assessment/queue/present-children.ts';
-import { daysWithoutCheckIn } from '../../../rules/club/run/days-without-check-in.ts';
 import { withoutRehearsal } from '../../../rules/club/run/rehearsal.ts';
+import { areTestsToCome } from '../../../rules/club/run/tests-to-come.ts';
+import { firstClassesText } from '../../../rules/club/sessions/start-date.ts';
 import { SESSIONS_PER_SEASON } from '../../../rules/course/calendar/club-cycles.ts';
 import { blockTypeMinutes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
 import {
@@ -38,11 +39,9 @@ import { hiddenPartNotes } from '../../../rules/planning/builder/hidden-parts.ts
 import { leftOutText } from '../../../rules/planning/builder/left-out.ts';
 import { lostBookProblems } from '../../../rules/planning/builder/lost-books.ts';
 import { untoldStoryProblems } from '../../../rules/planning/builder/untold-stories.ts';
-import { isTouchDevice } from '../../../shell/device.ts';
+import { DaysWithoutCheckIn } from '../../../shell/DaysWithoutCheckIn.tsx';
 import { LateStart } from '../../../shell/LateStart.tsx';
 import { PastSession } from '../../../shell/phones/OtherDaysSession.tsx';
-import { Link } from '../../../shell/routing/Link.tsx';
-import { href } from '../../../shell/routing/router.ts';
 import { session as signedIn } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
 import { finishBeforeLock } from '../../../ui/finish-before-lock.ts';
@@ -81,6 +80,8 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
   const { session, config } = planner.day;
   const advice = planner.staffAdvice.value;
   const { students = [], sessions = [] } = planner.records.value ?? {};
+  const firstClasses =
+    session && !session.ended_at && firstClassesText(session, sessions, students);
   const isPlacedEarly = session && isEverybodyPlacedEarly(session, { config, students });
   const ofParts = useMemo(() => {
     const parsed = parseStoredPlan(plan, config);
@@ -100,9 +101,12 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
       )}
       {session && !session.ended_at && <SharedPlan sessions={sessions} />}
       {session && <LateStart day={session} sessions={sessions} />}
-      {session && !session.ended_at && !isTouchDevice() && (
-        <DaysWithoutCheckIn session={session} sessions={sessions} />
+      {firstClasses && (
+        <Alert tone="careful" data-testid="plan-first-classes">
+          {firstClasses}
+        </Alert>
       )}
+      {session && <DaysWithoutCheckIn session={session} sessions={sessions} />}
       <ReadFailures planner={planner} />
       <UnreadablePlan planner={planner} />
       {session && !session.ended_at && problems.length > 0 && (
@@ -130,19 +134,6 @@ export function PlanNotices({ planner, plan, files, stories, summary }: PlanNoti
         <NoTimeForTests planner={planner} plan={plan} />
       )}
     </>
-  );
-}
-
-/** Their lessons count as taught: here the adults see those that come next. */
-function DaysWithoutCheckIn(props: { session: ClassSession; sessions: readonly ClassSession[] }) {
-  const days = daysWithoutCheckIn(props.session, props.sessions, localDate());
-  if (days.length === 0) return null;
-  return (
-    <Alert tone="careful" data-testid="plan-days-without-check-in">
-      Nobody was checked in on {listText(days.map(sessionLabel))}, but the planned lessons count as
-      taught. The club didn’t meet? Delete {days.length === 1 ? 'that session' : 'those sessions'}{' '}
-      in <Link href={href('/sessions')}>Teach › Sessions</Link>: the lessons then come now.
-    </Alert>
   );
 }
 
@@ -192,6 +183,7 @@ function NoTimeForTests({ planner, plan }: PlanProps) {
   const { session, config } = planner.day;
   const { students = [], sessions = [], isRoundOpen } = planner.records.value ?? {};
   if (!session || session.ended_at || session.assessment_day) return null;
+  if (!isRoundOpen && areTestsToCome(session, { config, sessions }, localDate())) return null;
   const children = expectedChildren(session, students, sessions);
   const type = 'one_to_one_tests';
   const usual = blockTypeMinutes(config, type);

@@ -131,7 +131,9 @@ function GridCell({ planner, plan, stories, onOpen, cls, rows }: GridCellProps) 
   const [first] = rows;
   if (!first) return null;
   const isOfLibrary = isOfLibraryBook(day, plan, first);
-  const code = isOfLibrary ? '' : lessonCodeOf(first.lesson, cls.level);
+  // In a game for everybody each class has the words of its own lesson.
+  const isOfOther = first.from_lesson !== null && first.from_lesson !== first.lesson?.lesson;
+  const code = isOfLibrary || isOfOther ? '' : lessonCodeOf(first.lesson, cls.level);
   const parts = rows.map(row => ({
     row,
     what: isOfLibrary ? rowSubLine(day, plan, row, stories.packOf) : row.what,

@@ -1,3 +1,4 @@
+import { groupedBy } from '../../../base/grouped-by.ts';
 import type { ClubConfig } from '../../model/club-config.ts';
 import type { Wave } from '../../model/club-constants.ts';
 import type { Assessment } from '../placement/assessment-record.ts';
@@ -20,6 +21,13 @@ export function latestOpenWaveRecord(childAssessments: readonly Assessment[]): A
 /** Whether the child has read everything and only the adult's notes are missing. */
 export function isWaveRead({ wave_machine_state: run }: Assessment): boolean {
   return run?.phase === 'WRAP_UP';
+}
+
+/** Each child's big assessment that was read but not saved on this device: its result doesn't count yet. */
+export function unsavedWaves(assessments: readonly Assessment[]): Map<string, Assessment> {
+  const open = groupedBy(assessments.filter(isResumableWave), record => record.student_id);
+  const latest = [...open.values()].flatMap(own => latestOpenWaveRecord(own) ?? []);
+  return new Map(latest.filter(isWaveRead).map(record => [record.student_id, record]));
 }
 
 /** Whether a run was left open on an earlier day, and for another round than the one due today. */

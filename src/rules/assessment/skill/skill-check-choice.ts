@@ -54,7 +54,25 @@ export function openSkillCheckOn(
 function isLeftTooLong(check: SkillCheck, today: string): boolean {
   const since = checkOpenSince(check, today);
   if (since === null || !isLongAgo(dayNumberOf(today) - dayNumberOf(since))) return false;
-  return plannedParts(check.planned_subtests).some(part => !partResult(check.subtests, part));
+  return !isReadToTheEnd(check);
+}
+
+function isReadToTheEnd({ planned_subtests, subtests }: SkillCheck): boolean {
+  return plannedParts(planned_subtests).every(part => partResult(subtests, part));
+}
+
+/** Whether a child has read all of a check that nobody has finished since: its result doesn't count yet. */
+export function hasCheckToFinish(
+  checks: readonly SkillCheck[],
+  { student_id, skill_checked_at = '' }: CheckedChild,
+): boolean {
+  return checks.some(
+    check =>
+      check.student_id === student_id &&
+      check.status === 'IN_PROGRESS' &&
+      check.updated_at >= skill_checked_at &&
+      isReadToTheEnd(check),
+  );
 }
 
 export function latestCompletedSkillCheck(

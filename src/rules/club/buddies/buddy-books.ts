@@ -1,15 +1,11 @@
 import { type LessonScript, screenOf } from '../../course/lesson/lesson-script.ts';
 import type { SeasonRegistry } from '../../course/lesson/season-registry.ts';
-import { earliestOf } from '../../course/plan/lessons/block-lessons.ts';
+import { earliestOf, readableLessonInSession } from '../../course/plan/lessons/block-lessons.ts';
 import type { BuddyGroup, ClassSession } from '../../model/class-session.ts';
 import { lessonCode } from '../../model/lesson-codes.ts';
 import type { Team } from '../../model/team.ts';
 import { planClasses } from '../classes/band-rows.ts';
-import {
-  type LessonFacts,
-  readableLessonsOfTracks,
-  withComingLessons,
-} from '../classes/session-lessons.ts';
+import { type LessonFacts, packOfWeek, withComingLessons } from '../classes/session-lessons.ts';
 
 type BookTrack = BuddyGroup['book'];
 
@@ -34,11 +30,12 @@ export function buddyBooks(
 ): BuddyBooks {
   const classes = planClasses(teams);
   const known = withComingLessons(facts, classes, today);
+  const pack = packOfWeek(facts.config, session.week_number);
   // Groups mix the classes of a level: all read the book of the one that has had least.
   const readableIn = (track: BookTrack) => {
     const ofTrack = classes.filter(({ level }) => level === track);
     const refs = ofTrack.flatMap(
-      cls => readableLessonsOfTracks(known, [cls], session)[track] ?? [],
+      cls => readableLessonInSession({ ...known, cls, session, pack }) ?? [],
     );
     return refs.length > 0 ? earliestOf(refs) : null;
   };

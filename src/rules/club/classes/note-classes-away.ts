@@ -1,9 +1,11 @@
 import { compareCodeUnits } from '../../../base/compare.ts';
+import { dayNumberOf } from '../../../base/dates.ts';
 import { withField } from '../../../base/fields.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { nextStamp } from '../../../base/stamps.ts';
-import { attendanceOfWeek, presentIds } from '../../model/attendance-weeks.ts';
+import { attendanceOfWeek, isPresent, presentIds } from '../../model/attendance-weeks.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
+import { RECENT_DAYS } from '../../model/club-weeks.ts';
 import { markedAt } from '../../model/mark-parts.ts';
 import type { Student } from '../../model/student.ts';
 import { childrenOnRoll } from '../sessions/attendance.ts';
@@ -15,8 +17,8 @@ import { trackOfStudent } from './team-members.ts';
 type ClassesAway = AttendanceRecord['classes_away'];
 
 /**
- * The session with a note on one of its marks for each level of which every child was away. The classes of a level are
- * taught together at the big screen, so while somebody of another one is here, they all go on.
+ * The session with a note on one of its marks for each level of which every child was away, or comes on another day. The
+ * classes of a level are taught together at the big screen, so while somebody of another one is here, they all go on.
  *
  * Families send word days before, and children change their level meanwhile: until the session has ended, all notes are
  * worked out anew. Later only a changed mark can change those of its level.
@@ -43,7 +45,13 @@ export function noteClassesAway(
   const marksBefore = attendanceOfWeek([before]);
   const changed = [...marks].filter(([id, status]) => marksBefore.get(id) !== status);
   const changedLevels = new Set<unknown>(changed.map(([id]) => levelOf.get(id)));
-  const classes = planClasses(teams).filter(({ level }) => isOpen || changedLevels.has(level));
+  // A new mark has lost the note of the one before, which may be another level's.
+  const lostKeys = before.attendance_records
+    .filter(({ student_id, status }) => marks.get(student_id) !== status)
+    .flatMap(({ classes_away }) => classes_away?.class_keys ?? []);
+  const classes = planClasses(teams).filter(
+    ({ key, level }) => isOpen || changedLevels.has(level) || lostKeys.includes(key),
+  );
   if (classes.length === 0) return after;
 
   const notes = new Map<string, ClassesAway>();
@@ -55,8 +63,12 @@ export function noteClassesAway(
     const class_keys = classes.filter(cls => cls.level === level).map(({ key }) => key);
     const student_ids = members.map(child => child.student_id).sort(compareCodeUnits);
     if (class_keys.length === 0 || levelsHere.has(level)) continue;
-    if (student_ids.some(id => marks.get(id) !== 'A')) continue;
-    notes.set(student_ids[0]!, { class_keys, student_ids });
+    const isMarkedAway = student_ids.every(id => marks.get(id) === 'A');
+    if (!isMarkedAway && !comeOnOtherDay(student_ids, after, club.sessions)) continue;
+    // Nobody marks a class that has another day.
+    const isFree = (id: string) => !notes.has(id) && levelOf.get(id) !== level;
+    const holder = isMarkedAway ? student_ids[0] : [...presentIds(after)].find(isFree);
+    if (holder) notes.set(holder, { class_keys, student_ids });
   }
 
   const isRenewed = (away: ClassesAway) =>
@@ -70,6 +82,19 @@ export function noteClassesAway(
   });
   const isChanged = attendance_records.some((mark, i) => mark !== after.attendance_records[i]);
   return isChanged ? { ...after, attendance_records } : after;
+}
+
+/** Whether the children came lately, but never on this weekday: some clubs have a day for the little ones. */
+function comeOnOtherDay(
+  ids: readonly string[],
+  { session_date: day }: ClassSession,
+  sessions: readonly ClassSession[],
+): boolean {
+  const daysSince = (date: string) => dayNumberOf(day) - dayNumberOf(date);
+  const lately = sessions
+    .filter(({ session_date }) => session_date < day && daysSince(session_date) <= RECENT_DAYS)
+    .filter(held => ids.some(id => isPresent(id, held)));
+  return lately.length > 0 && lately.every(held => daysSince(held.session_date) % 7 !== 0);
 }
 
 function isSame(a: ClassesAway, b: ClassesAway): boolean {

@@ -141,10 +141,10 @@ export function readableLessonsByClass(
       const ref = readableLessonIn(block, config)(asked);
       return ref ? { cls, ref } : [];
     });
-    if (plan?.lessons || readable.length === 0 || !isSharedTurn(track)) return readable;
-    // The ready-made plan has them together at the big screen, which shows the earliest.
-    const shown = earliestOf(readable.map(({ ref }) => ref));
-    return readable.every(({ ref }) => sameLessonRef(ref, shown)) ? readable : [];
+    // Until there is a plan, classes that share the big screen have one lesson: their level's.
+    const isShared = isSharedTurn(track) && !plan?.lessons;
+    const isApart = readable.some(({ ref }) => !sameLessonRef(ref, readable[0]!.ref));
+    return isShared && isApart ? [] : readable;
   });
 }
 

@@ -83,6 +83,24 @@ test('a lesson that somebody has picked no longer waits once its class is alone 
   expect(isLeftOut(withSessionLessons(shared, facts, [sunrise!], day), sunrise!)).toBe(false);
 });
 
+test.each([
+  ['the tables', 'station_split-2', true],
+  ['the big screen and the tables', 'station_split-1', false],
+])('a class waits beside one that has no lesson at %s: %s', (_, round, isWaiting) => {
+  const classes = planClasses(['Sunrise', 'Turtles'].map(name => aClass({ team_id: name, name })));
+  const lessons = {
+    'station_split-1@Sunrise': { pack: 'SEASON_A', lesson: 'L06' },
+    'station_split-1@Turtles': { pack: 'SEASON_A', lesson: 'L03' },
+  } as const;
+  const day = sessionOfWeek(6);
+  const facts = { config: null, sessions: [] };
+  const both = { ...lessons, 'station_split-2@Sunrise': lessons['station_split-1@Sunrise'] };
+  const given = { ...both, 'station_split-2@Turtles': lessons['station_split-1@Turtles'] };
+  const shared = withSessionLessons({ ...BOTH, lessons: given }, facts, classes, day);
+  const picked = setBlockLesson(shared, `${round}@Turtles`, null);
+  expect(isLeftOut(withSessionLessons(picked, facts, classes, day), classes[0]!)).toBe(isWaiting);
+});
+
 test('a class whose round was deleted after the show doesn’t bring the show again', () => {
   const classes = planClasses([aClass({ level: 'B2' })]);
   const show = { 'station_split-2@class-1': { pack: 'SEASON_A', lesson: 'L12' } } as const;

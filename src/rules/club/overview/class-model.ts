@@ -15,7 +15,7 @@ import { withLevelsToCome } from '../classes/levels-to-come.ts';
 import { type PlanRows, sessionBlockCount, sessionPlanRows } from '../classes/plan-rows.ts';
 import { type LessonFacts, packOfWeek, withComingLessons } from '../classes/session-lessons.ts';
 import { levelsWithoutChildren, planClassesOf } from '../classes/taught-levels.ts';
-import { type ClassesData, classMembers } from '../figures/classes-overview.ts';
+import { type ClassesData, classMembers, sessionMarks } from '../figures/classes-overview.ts';
 import { isOneAdultDay, type Profile } from '../sessions/session-adults.ts';
 import { attendanceRate } from './class-attendance.ts';
 import { classFollowUps } from './follow-ups/class-follow-ups.ts';
@@ -134,6 +134,22 @@ export function rosterAt(
   return children === data.students ? roster : classMembers(children, team);
 }
 
+/**
+ * Whether a past lesson was the class's own. One made later has those that most of its children had elsewhere, and
+ * beginners had none.
+ */
+export function hadLessonOn(
+  context: ClassesContext,
+  model: Pick<ClassModel, 'team' | 'roster'>,
+  session: ClassSession,
+): boolean {
+  if (rosterAt(context, model, session).length > 0) return true;
+  const { roster } = model;
+  const { of, checked_in } = sessionMarks(session, roster, context.data.sessions);
+  // Without marks, children who were there may have been typed in later.
+  return !checked_in || of >= roster.length / 2;
+}
+
 export function cellAt(context: ClassesContext, model: ClassModel, column: GridColumn): GridCell {
   const { config, data } = context;
   const { session } = column;
@@ -141,7 +157,7 @@ export function cellAt(context: ClassesContext, model: ClassModel, column: GridC
   const roster = rosterAt(context, model, session);
   // Of a class that was made later no block was ticked off.
   const isThere = session && roster.length > 0;
-  return gridCell({
+  const cell = gridCell({
     config,
     level: team.level,
     column,
@@ -153,4 +169,6 @@ export function cellAt(context: ClassesContext, model: ClassModel, column: GridC
     pack: packOfWeek(config, column.week),
     team,
   });
+  const isOwn = !session || column.kind !== 'DONE' || hadLessonOn(context, model, session);
+  return isOwn ? cell : { ...cell, lesson: '—' };
 }

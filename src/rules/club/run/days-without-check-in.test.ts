@@ -2,12 +2,14 @@ import { expect, test } from 'vitest';
 import { marks } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { aPlan } from '../../../testing/course/plans.ts';
+import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { daysWithoutCheckIn } from './days-without-check-in.ts';
 
 const club_plan = aPlan([], { lessons: {} });
 const KINDS: Readonly<Record<string, Partial<ClassSession>>> = {
   planned: { club_plan },
+  'first assessments': { club_plan: planFromPreset('week1_baseline', null) },
   'never planned': {},
   'checked in': { club_plan, attendance_records: marks({ ada: 'P' }, saturdayOf(2)) },
   // "Everyone else absent" has the stamp of a year before.
@@ -22,6 +24,7 @@ test.each([
   ['planned, planned, planned', [1, 2, 3]],
   ['planned, checked in, planned', [3]],
   ['planned, ended, never planned', []],
+  ['first assessments', [1]],
   ['ended, planned, fallen out', [2]],
 ])('after days that were %s the planner names %j', (kinds, weeks) => {
   const sessions = kinds.split(', ').map((kind, i) => sessionOfWeek(i + 1, {}, KINDS[kind]));

@@ -1,3 +1,4 @@
+import { endsWithFirstLesson } from '../../course/plan/lessons/block-lessons.ts';
 import { isCheckedIn } from '../../model/check-in.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { countsAsHeld } from '../../model/used-session.ts';
@@ -18,7 +19,7 @@ export function daysWithoutCheckIn(
   const hasMet = (day: ClassSession) =>
     Boolean(day.ended_at) || isCheckedIn(day) || hasRunOnItsDay(day);
   const lastMet = before.findLast(hasMet)?.session_date ?? '';
-  return before.filter(
-    day => day.session_date > lastMet && day.club_plan?.lessons && countsAsHeld(day),
-  );
+  const hasLessons = ({ club_plan: plan }: ClassSession) =>
+    Boolean(plan && (plan.lessons || endsWithFirstLesson(plan)));
+  return before.filter(day => day.session_date > lastMet && hasLessons(day) && countsAsHeld(day));
 }

@@ -86,3 +86,11 @@ test('a block or a part for one class is said to be for that class', () => {
     `20–${20 + GAME.duration_min} Class game: Only for Drummers; Drummers after it: Quiet reading (Book corner), 10 min, on their own`,
   ]);
 });
+
+test('groups for one class alone name its lesson, which the others don’t take', () => {
+  const own = aBlock('station_split', { instance_id: 'own', duration_min: 20, only: 'int' });
+  const lesson = { pack: 'SEASON_B', lesson: 'L03' } as const;
+  const lessonsOf = (lessons: LessonPlan['lessons']) => linesOf(aPlan([own], { lessons }));
+  expect(lessonsOf({ own: lesson })).toEqual(['0–20 Groups: Only for Drummers, lesson SB-INT-L03']);
+  expect(lessonsOf({ own: null })).toEqual(['0–20 Groups: Only for Drummers']);
+});

@@ -6,8 +6,10 @@ import {
   whoFor,
 } from '../../course/plan/classes/plan-classes.ts';
 import type { ClassTimelineRow } from '../../course/plan/classes/timeline-rows.ts';
-import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
+import type { LessonPlan, PlanBlock } from '../../course/plan/lesson-plan.ts';
+import { isGroupBlock, lessonRefOfBlock } from '../../course/plan/lessons/block-lessons.ts';
 import { everySlot } from '../../course/plan/lessons/lessons-by-slot.ts';
+import { lessonCode } from '../../model/lesson-codes.ts';
 import { isSeat, seatLabel } from '../../model/seats.ts';
 import { teamsInSession } from '../../model/team.ts';
 import type { ClubTier } from '../../model/tiers.ts';
@@ -43,13 +45,20 @@ export function planLinesOf(day: PartsDay, blockId: string | undefined): string[
   return [
     ...(comment ? [comment] : []),
     ...prompt_add,
-    ...(only ? [`Only for ${owner ? planClassName(owner) : 'one class'}`] : []),
+    ...(only ? [`Only for ${owner ? nameWithLesson(plan, block, owner) : 'one class'}`] : []),
     ...(ofAll ? [ofAll] : []),
     ...ofClasses.flatMap(({ cls, rows }) => [
       ...(ofAll ? [] : leadLines(day, plan, cls, rows, index)),
       ...ownParts(day, cls, rows, index),
     ]),
   ];
+}
+
+/** The other lines and tasks are about the lesson that the big screen has for all others. */
+function nameWithLesson(plan: LessonPlan, block: PlanBlock, owner: PlanClass): string {
+  const name = planClassName(owner);
+  const ref = isGroupBlock(block) && lessonRefOfBlock(plan, block, owner.key, owner.level);
+  return ref ? `${name}, lesson ${lessonCode(ref.pack, owner.level, ref.lesson)}` : name;
 }
 
 /** For a block that every class does together under one other leader, which needs no line for each class. */

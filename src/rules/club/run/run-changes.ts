@@ -6,6 +6,7 @@ import { CLUB_TEMPLATE_PRESETS, type ClubTemplate } from '../../course/plan/sess
 import { sessionTemplates } from '../../course/plan/template-pacings.ts';
 import { undoMarksOfGoneBlocks } from '../../course/run/finished-blocks.ts';
 import { runPacing } from '../../course/run/pacing.ts';
+import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import { applyRunAction, type GotoTarget } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Seat, StaffMode } from '../../model/club-constants.ts';
@@ -36,6 +37,21 @@ export function withRunMoved(
 
 export function withoutRun({ timeline_run: run, ...session }: ClassSession): ClassSession {
   return run ? { ...session, cleared_run: run.started_at } : session;
+}
+
+/**
+ * The laptop, or the phone that led the class, is off: it now goes by this phone's pages. Where this phone has not heard
+ * of the start, they begin with the plan's first.
+ */
+export function withRunTakenOver(
+  session: ClassSession,
+  plan: LessonPlan | null,
+  { now, seat, device_id }: { now: string; seat: Seat | null; device_id: string },
+): ClassSession {
+  const run = session.timeline_run ?? (plan && startPlanRunAtSegment(plan, 0, now, seat));
+  if (!run) return session;
+  const { from_laptop: _, ...own } = run;
+  return { ...session, timeline_run: { ...own, led_by: device_id }, taken_over: now };
 }
 
 /** A session that runs keeps its plan. */

@@ -144,7 +144,7 @@ test('a check-in has left out whom it did not mark of the classes that came or l
     aChild({ student_id: 'alone', team_id: 'class-3' }),
   ];
   const heldOn = (session_date: string, statuses: Record<string, 'P' | 'A'>) =>
-    aSession({ session_date, attendance_records: marks(statuses) });
+    aSession({ session_date, attendance_records: marks(statuses, session_date) });
   const earlier = [heldOn('2026-01-14', { wednesday: 'P' }), heldOn('2026-01-10', { alone: 'P' })];
   const leftOut = (statuses: Record<string, 'P' | 'A'>, sessions: ClassSession[] = []) =>
     forgottenChildren(heldOn('2026-01-17', statuses), children, sessions).map(
@@ -155,6 +155,8 @@ test('a check-in has left out whom it did not mark of the classes that came or l
   // A whole class can stay away.
   expect(leftOut({ ada: 'P' }, earlier)).toEqual(['obi', 'alone']);
   expect(leftOut({}, earlier)).toEqual([]);
+  // Only who is away was marked.
+  expect(leftOut({ ada: 'A' })).toContain('obi');
 });
 
 test('weeks are listed newest first and their sessions in the order they took place', () => {

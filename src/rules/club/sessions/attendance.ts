@@ -9,7 +9,7 @@ import {
   type WeekMarks,
   weeksAwayNow,
 } from '../../model/attendance-weeks.ts';
-import { isBulkMark, markedAtMs } from '../../model/check-in.ts';
+import { hasAnybodyCome, isBulkMark, isCheckedIn, markedAtMs } from '../../model/check-in.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import { MOST_YEARS_BACK, withLaterParts, YEAR_MS } from '../../model/mark-parts.ts';
 import type { Student } from '../../model/student.ts';
@@ -197,14 +197,15 @@ export function forgottenChildren(
       .sort((a, b) => compareCodeUnits(a.session_date, b.session_date))
       .flatMap(held => classesAt(held).map(cls => [cls, weekdayOf(held)])),
   );
-  const here = new Set(classesAt(session));
   // A check-in that was not taken is asked for as a whole.
-  if (here.size === 0) return [];
+  if (!isCheckedIn(session)) return [];
+  const unmarked = unmarkedActiveChildren(session, childrenOnRoll([session], children));
+  const here = new Set(classesAt(session));
+  // Only those who are away were marked.
+  if (here.size === 0) return unmarked;
   const isExpected = (cls: string | null) =>
     here.has(cls) || lastCame.get(cls) === weekdayOf(session);
-  return unmarkedActiveChildren(session, childrenOnRoll([session], children)).filter(child =>
-    isExpected(classOf(child)),
-  );
+  return unmarked.filter(child => isExpected(classOf(child)));
 }
 
 /** Of the children without a mark, those who were away: of a past session nobody who joined or came back after it. */
@@ -217,6 +218,19 @@ export function awayOf(
   return session.session_date >= today && !session.ended_at
     ? unmarked
     : unmarked.filter(expectedAt(session));
+}
+
+/** Whether a child is the last without a mark, and all others are away. */
+export function isNobodyElseLeft(
+  session: ClassSession,
+  studentId: string,
+  children: readonly Student[],
+  today: string,
+): boolean {
+  if (hasAnybodyCome(session)) return false;
+  const unmarked = unmarkedActiveChildren(session, childrenToCheckIn(session, children));
+  const left = awayOf(session, unmarked, today);
+  return left.length === 1 && left[0]!.student_id === studentId;
 }
 
 /** Only active children count, whatever the marks of the others say. */

@@ -1,4 +1,6 @@
+import { withField } from '../../../base/fields.ts';
 import { nextStamp } from '../../../base/stamps.ts';
+import type { TimelineRun } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 
 type Planned = Pick<ClassSession, 'club_plan'>;
@@ -6,7 +8,7 @@ type Planned = Pick<ClassSession, 'club_plan'>;
 const QUEUE_FIELDS = ['scheduled_assessment_queue', 'baseline_waves'] as const;
 const PLAN_FIELDS = ['club_plan', 'timeline_run', 'ended_at', 'ended_by'] as const;
 
-const OF_PLAN: readonly string[] = [...PLAN_FIELDS, 'cleared_run', 'adult_names'];
+const OF_PLAN: readonly string[] = [...PLAN_FIELDS, 'cleared_run', 'taken_over', 'adult_names'];
 
 /** What devices merge by other stamps, and the stamps themselves. */
 const NOT_DETAILS: ReadonlySet<string> = new Set<keyof ClassSession>([
@@ -39,6 +41,7 @@ export function stampDetails(
   after: ClassSession,
   now: string,
   isLaptop = true,
+  device_id?: string,
 ): ClassSession {
   const fields = new Set([...Object.keys(before), ...Object.keys(after)]) as Set<
     keyof ClassSession
@@ -50,7 +53,10 @@ export function stampDetails(
   const isPlanned = PLAN_FIELDS.some(isChanged) && !isMovedOn;
   const planTime = isFilledIn(before, after) ? before.created_at : now;
   const planned = isPlanned
-    ? { ...withRunFrom(queued, now, isLaptop), plan_at: nextStamp(planTime, before.plan_at) }
+    ? {
+        ...withField(queued, 'timeline_run', runFrom(before, queued, { now, isLaptop, device_id })),
+        plan_at: nextStamp(planTime, before.plan_at),
+      }
     : queued;
   // Turned pages that count for nobody else must not outdate what the laptop notes of the day.
   const own: readonly string[] = planned.timeline_run?.from_laptop === false ? PLAN_FIELDS : [];
@@ -72,12 +78,28 @@ function isFilledIn(before: ClassSession, after: ClassSession): boolean {
   return !before.club_plan && !!club_plan && !planned_at && !timeline_run && !ended_at;
 }
 
-/** Where no laptop has run the session a phone runs it for all, and before the day any device may plan it. */
-function withRunFrom(session: ClassSession, now: string, isLaptop: boolean): ClassSession {
-  const run = session.timeline_run;
-  if (!run) return session;
-  if (!isLaptop && (run.from_laptop === undefined || now < session.session_date)) return session;
-  return { ...session, timeline_run: { ...run, from_laptop: isLaptop } };
+interface RunWriter {
+  readonly now: string;
+  readonly isLaptop: boolean;
+  readonly device_id: string | undefined;
+}
+
+/**
+ * A laptop always leads, else the phone that starts the run; another phone only looks ahead in it. Before the day any
+ * device may plan it.
+ */
+function runFrom(
+  before: ClassSession,
+  { timeline_run: run, session_date }: ClassSession,
+  { now, isLaptop, device_id }: RunWriter,
+): TimelineRun | undefined {
+  if (!run) return undefined;
+  if (isLaptop) return withField({ ...run, from_laptop: true }, 'led_by', undefined);
+  const isStart = before.timeline_run?.started_at !== run.started_at;
+  if (device_id && isStart) return { ...run, led_by: device_id };
+  if (run.led_by && run.led_by === device_id) return withField(run, 'from_laptop', undefined);
+  const isLedElsewhere = run.from_laptop !== undefined || run.led_by !== undefined;
+  return isLedElsewhere && now >= session_date ? { ...run, from_laptop: false } : run;
 }
 
 /**

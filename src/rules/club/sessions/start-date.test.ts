@@ -1,9 +1,10 @@
 import { expect, test } from 'vitest';
-import { sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aChild } from '../../../testing/club/club.ts';
+import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { startRun } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { lateStartText } from './start-date.ts';
+import { firstClassesText, lateStartText } from './start-date.ts';
 
 /** The Tuesday of week 2. */
 const TODAY = '2026-01-13';
@@ -28,4 +29,19 @@ test('a plan that was made for the late day has to be picked again', () => {
   const textOf = (day: ClassSession) => lateStartText(day, [day], TODAY);
   expect(textOf({ ...first, ...planned })).toContain('pick Week 1: first assessments under Preset');
   expect(textOf(first)).not.toContain('Preset');
+});
+
+test('a club that first took only attendance is told that its first classes would begin in the middle', () => {
+  const held = [1, 2, 3].map(week => sessionOfWeek(week, { ada: 'P' }));
+  const next = sessionOfWeek(4);
+  const textOf = (placedInWeek: number, earlier = held) => {
+    const group_assigned_at = `${saturdayOf(placedInWeek)}T10:00:00.000Z`;
+    const ada = aChild({ current_group: 'UGO_A1', group_assigned_at });
+    return firstClassesText(next, [...earlier, next], [ada, aChild()]);
+  };
+  expect(textOf(4)).toContain('first 3 days');
+  // The first day is for tests anyway.
+  expect(textOf(2)).toBeNull();
+  const byPlan = { ...held[2]!, planned_at: '2026-01-22T18:00:00.000Z' };
+  expect(textOf(4, [held[0]!, held[1]!, byPlan])).toBeNull();
 });

@@ -1,10 +1,12 @@
-import { isCalendarDate } from '../../../base/dates.ts';
+import { isCalendarDate, localDateOf } from '../../../base/dates.ts';
 import { isBaselinePlan, SESSION_PRESETS } from '../../course/plan/session-presets.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import { sessionLabel } from '../../model/session-label.ts';
-import { countsAsHeld } from '../../model/used-session.ts';
+import type { Student } from '../../model/student.ts';
+import { countsAsHeld, heldDays } from '../../model/used-session.ts';
 import type { ClubDate } from '../classes/session-lessons.ts';
+import { groupSince } from '../move-up/promotions.ts';
 import { hasRunOnItsDay } from '../run/rehearsal.ts';
 
 /** Why a club's week 1 can't be that of the date, or null when it can: it has no sessions before it. */
@@ -43,5 +45,27 @@ export function lateStartText(
     plan && !isBaselinePlan(plan)
       ? ` After that, pick ${SESSION_PRESETS.week1_baseline.label} under Preset.`
       : '';
-  return `By the start date, ${sessionLabel({ session_date })} is already in week ${week_number}. Is it the club’s first day? Then an admin first corrects the start date under ${START_DATE_PLACE}, or the first assessments and lesson 1 are left out.${thenPlan}`;
+  return `By the start date, ${sessionLabel({ session_date })} is already in week ${week_number}. Is it the club’s first day? Then an admin first corrects the start date under ${START_DATE_PLACE}, or the first assessments and lesson 1 are left out.${thenPlan} Has the club met before? Then first add that day in Teach › Sessions.`;
+}
+
+/**
+ * Many clubs begin with attendance alone. Those days count as taught, so the first classes would never have lesson 1. Null
+ * once the club has planned a session or run one.
+ */
+export function firstClassesText(
+  session: ClassSession,
+  sessions: readonly ClassSession[],
+  children: readonly Student[],
+): string | null {
+  const before = heldDays(sessions).filter(day => day.session_date < session.session_date);
+  // It stays while lesson 1 is picked for one class after the other.
+  if (hasRunOnItsDay(session) || before.some(day => day.planned_at || hasRunOnItsDay(day))) {
+    return null;
+  }
+  const [firstInClass] = children
+    .flatMap(child => (child.active && localDateOf(groupSince(child))) || [])
+    .sort();
+  const days = before.filter(day => firstInClass && day.session_date < firstInClass).length;
+  if (days < 2) return null;
+  return `Nobody was in a class on the club’s first ${days} days, but they count as taught. Do the children need lesson 1 first? Pick it for each class under “Groups” in the plan: the next weeks follow.`;
 }

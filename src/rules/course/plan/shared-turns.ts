@@ -31,9 +31,10 @@ export function withWaitingLessons(
   );
   const marked = TRACKS.filter(isSharedTurn).flatMap(level => {
     const together = classes.filter(cls => cls.level === level && isTakenClass(cls));
+    const turns = rounds.filter(block => leftGroupOf(block) === level);
     // Without any turn the whole level waits, or repeats its last lesson.
-    const hasTurn = rounds.some(block => leftGroupOf(block) === level);
-    return hasTurn ? rounds.flatMap(block => markedEntries(plan, block, together)) : [];
+    if (turns.length === 0) return [];
+    return rounds.flatMap(block => markedEntries(plan, block, together, turns));
   });
   // "No lesson" for the class behind doesn't make another's lesson one that was shown, once the day is over.
   const changed = day?.isOver ? marked.filter(([, { waits }]) => waits) : marked;
@@ -47,16 +48,21 @@ function markedEntries(
   plan: LessonPlan,
   block: PlanBlock,
   together: readonly PlanClass[],
+  turns: readonly PlanBlock[],
 ): [string, PlannedLesson][] {
-  const taken = together.flatMap(({ key, level }) => {
-    const ref = lessonRefOfBlock(plan, block, key, level);
-    return ref ? { key: `${block.instance_id}@${key}`, ref } : [];
-  });
+  const lessonIn = (round: PlanBlock, { key, level }: PlanClass) =>
+    lessonRefOfBlock(plan, round, key, level);
+  // "No lesson" at the tables alone leaves a class its turn.
+  const others = turns.includes(block) ? [] : turns;
+  const taken = together.flatMap(
+    cls => lessonIn(block, cls) ?? others.flatMap(turn => lessonIn(turn, cls) ?? []),
+  );
   if (taken.length === 0) return [];
-  const shown = earliestOf(taken.map(({ ref }) => ref));
-  return taken.flatMap(({ key, ref }) => {
+  const shown = earliestOf(taken);
+  return together.flatMap(cls => {
+    const ref = lessonIn(block, cls);
     const isWaiting = !sameLessonRef(ref, shown);
-    if (isWaiting === Boolean(ref.waits)) return [];
-    return [[key, withField(ref, 'waits', isWaiting || undefined)]];
+    if (!ref || isWaiting === Boolean(ref.waits)) return [];
+    return [[`${block.instance_id}@${cls.key}`, withField(ref, 'waits', isWaiting || undefined)]];
   });
 }

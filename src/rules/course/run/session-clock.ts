@@ -31,9 +31,11 @@ export interface TimelineRun {
   readonly pacing?: PacingSnapshot;
   /**
    * Whether the laptop wrote this version: the class goes by that one. False once a phone has turned the pages of
-   * its copy; missing where no laptop has run the session.
+   * its copy of another device's run; missing on the run of a phone that leads the class itself.
    */
   readonly from_laptop?: boolean;
+  /** The phone that started the run or took it over. Missing where a laptop leads, and on runs of earlier versions. */
+  readonly led_by?: string;
   /**
    * Whether the weekly lesson took the place of the season's, which then waits. False where the class was taught that
    * one after all; missing on runs of earlier versions.

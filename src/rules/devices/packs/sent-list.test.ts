@@ -115,6 +115,17 @@ test('a plan changed after the list is told of until the class begins', () => {
   const now = planned('station_split');
   expect(phonesLacking(sent, now, NOON)).toEqual({ ...ALL, isPlanAlone: true });
   expect(phonesLacking({ at: '', digest: listDigest(now, SATURDAY) }, now, NOON)).toBeNull();
+  // Each phone shows what its own adult does.
+  const ofNow = now.sessions[0]!.club_plan!;
+  const knowsNow = { at: '', digest: listDigest(now, SATURDAY) };
+  for (const change of [
+    { staff_mode },
+    { adults: { T2: 'grace', T3: 'ngozi' } },
+    { who: { 'B1:a': 'T2' } },
+  ] as const) {
+    const changed = withSession({ club_plan: { ...ofNow, ...change } });
+    expect(phonesLacking(knowsNow, changed, NOON)).toEqual({ ...ALL, isPlanAlone: true });
+  }
   // A late child can be checked in on a phone, which then still has the old plan.
   const attendance_records = marks({ ada: 'P', obi: 'P' });
   const withLate = {

@@ -24,7 +24,7 @@ export interface ListDigest {
   /** That day, and the same children by their ids. Missing for a list that an older version of the app has sent. */
   readonly date?: string;
   readonly present?: readonly string[];
-  /** A hash of the parts and lessons of the day's plan. Missing while none is stored. */
+  /** A hash of the parts, adults and lessons of the day's plan. Missing while none is stored. */
   readonly plan?: string;
 }
 
@@ -58,11 +58,14 @@ export function listDigest({ students, teams, sessions }: ListedClub, date: stri
   };
 }
 
-function planHash({ blocks, lessons = {} }: LessonPlan): string {
+function planHash({ blocks, staff_mode, adults = {}, who = {}, lessons = {} }: LessonPlan): string {
   const parts = blocks.filter(({ enabled }) => enabled);
   const shown = parts.map(({ instance_id, duration_min }) => [instance_id, duration_min]);
+  // Each phone shows its adult's own tasks.
+  const leading = [...Object.entries(adults), ...Object.entries(who)];
   const taught = Object.entries(lessons).map(([key, ref]) => [key, ref?.pack, ref?.lesson]);
-  return versionHash([...shown, ...taught.sort()].map(String).join('\n'));
+  const told = [staff_mode, ...shown, ...leading.sort(), ...taught.sort()];
+  return versionHash(told.map(String).join('\n'));
 }
 
 export interface PhonesLack {

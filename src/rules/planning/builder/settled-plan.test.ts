@@ -232,6 +232,16 @@ test('a file keeps the picked lessons only on a day with the same lesson of the 
     ...sameLesson,
     blocks: file.blocks,
   });
+  // After the holidays the classes are still in the season before the calendar's.
+  const behind = {
+    ...sameLesson,
+    lessons: { 'station_split-1@B2': lessons['station_split-1@B1'] },
+  };
+  expect(groupsLesson(planFromFile(behind, file, 'SEASON_B'))).toBe('L02');
+  // The only pick may be a story of another season.
+  const told = { 'storytelling-1': { pack: 'SEASON_C', lesson: 'L04' } } as const;
+  const withStory = { ...file, lessons: { ...next, ...told } };
+  expect(planFromFile(sameLesson, withStory, 'SEASON_A').lessons).toEqual(told);
 });
 
 test('a file for another lesson is told by the lesson that the class has, in its own season', () => {

@@ -84,8 +84,11 @@ export function planFromFile(page: LessonPlan, file: LessonPlan, pack: ThemePack
   const { adapt: _adapt, adults: _adults, block_types: _types, lessons: _all, ...brought } = file;
   // The lessons that came next on another day would have every class repeat them.
   const picked = pickedLessons(file);
-  // A plan's own lesson names no season: each has its L02.
-  const isOfSeason = Object.values(picked).some(lesson => lesson?.pack === pack);
+  // A plan's own lesson names no season: each has its L02. After holidays the classes are behind the calendar's.
+  const seasons = [pack, ...Object.values(page.lessons ?? {}).map(lesson => lesson?.pack)];
+  const isOfSeason = Object.values(file.lessons ?? {}).some(
+    lesson => lesson && seasons.includes(lesson.pack),
+  );
   const isOfWeek = isOfSeason && file.lesson === page.lesson;
   const lessons = isOfWeek ? picked : partsWithoutLesson(picked);
   return {

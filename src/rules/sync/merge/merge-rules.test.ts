@@ -5,7 +5,7 @@ import { aChild, aClass, aClub, aSession, marks } from '../../../testing/club/cl
 import { aBlockType, aPlan } from '../../../testing/course/plans.ts';
 import { at, by, SAMPLE_RECORDS } from '../../../testing/sync/states.ts';
 import { putBackResult, removeResult } from '../../assessment/placement/removed-results.ts';
-import { withoutRun } from '../../club/run/run-changes.ts';
+import { withoutRun, withRunTakenOver } from '../../club/run/run-changes.ts';
 import { layMarksOver, markAttendance, markUnmarked } from '../../club/sessions/attendance.ts';
 import { isHomePractised, setHomePractised } from '../../club/sessions/home-ticks.ts';
 import { stampDetails, stampPlan } from '../../club/sessions/session-changes.ts';
@@ -470,6 +470,32 @@ describe('a session', () => {
     const onward = merged(mergeSession, withoutA3, cleared);
     const ahead = saved(onward, turned, '10:50', false);
     expect(merged(mergeSession, onward, ahead)).toMatchObject({ club_plan, timeline_run });
+  });
+
+  test('goes by the phone that leads the class where there is no laptop, until another one takes it over', () => {
+    const plan = aPlan([]);
+    const run = { template: 'CLUB_120', started_at: at('10:00'), events: [] };
+    const saved = (held: ClassSession, changes: object, time: string, phone: string) =>
+      stampDetails(held, { ...held, ...changes }, at(time), false, phone);
+    const turnedTo = (held: ClassSession, time: string, phone: string) => {
+      const events = [...held.timeline_run!.events, { kind: 'PAUSE', at: at(time) }];
+      return saved(held, { timeline_run: { ...held.timeline_run, events } }, time, phone);
+    };
+    const started = saved(aSession(), { timeline_run: run }, '10:00', 'first');
+    const led = turnedTo(started, '10:20', 'first');
+    const ahead = turnedTo(started, '10:30', 'second');
+    const { timeline_run } = led;
+    expect(merged(mergeSession, led, ahead)).toMatchObject({ timeline_run });
+    const ended = saved(ahead, { ended_at: at('11:45') }, '11:45', 'second');
+    expect(merged(mergeSession, led, ended)).toMatchObject({ timeline_run, ended_at: at('11:45') });
+
+    const seat = null;
+    const taken = withRunTakenOver(ahead, plan, { now: at('10:40'), seat, device_id: 'second' });
+    const goesOn = turnedTo(saved(ahead, taken, '10:40', 'second'), '10:50', 'second');
+    expect(merged(mergeSession, led, goesOn).timeline_run).toEqual(goesOn.timeline_run);
+    expect(merged(mergeSession, turnedTo(goesOn, '11:00', 'first'), goesOn).timeline_run).toEqual(
+      goesOn.timeline_run,
+    );
   });
 
   test('keeps the moves up that were decided on two devices, the later for each child', () => {

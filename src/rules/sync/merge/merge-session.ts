@@ -57,12 +57,14 @@ function withAllNewerParts(session: ClassSession, other: ClassSession): ClassSes
 
 /**
  * A phone that approves a move up after the class may have heard neither of the plan nor of its end, and the
- * classes would be taught the same lesson again. So what they were taught, or are being taught, stays. The
- * laptop's version of that counts before one in which a phone has turned the pages: the class sees the laptop's.
+ * classes would be taught the same lesson again. So what they were taught, or are being taught, stays. The version
+ * of the device that leads the class counts before one in which a phone has turned the pages.
  */
 function withNewerPlan(known: ClassSession, other: ClassSession): ClassSession {
   const cleared_run = later(known.cleared_run, other.cleared_run, time => time);
-  const session = withLaterEnd(withField(known, 'cleared_run', cleared_run), other);
+  const taken_over = later(known.taken_over, other.taken_over, time => time);
+  const dated = withField(withField(known, 'cleared_run', cleared_run), 'taken_over', taken_over);
+  const session = withLaterEnd(dated, other);
   const further = standing(other, cleared_run) - standing(known, cleared_run);
   // Where neither plan has a stamp, it goes with the other details.
   if (further === 0 && !other.plan_at && !known.plan_at) return session;
@@ -76,8 +78,8 @@ function withNewerPlan(known: ClassSession, other: ClassSession): ClassSession {
   if (order <= 0) return session;
   const { club_plan, timeline_run, plan_at, lessons_moved_at } = other;
   const planned = withField(withField(session, 'club_plan', club_plan), 'plan_at', plan_at);
-  const dated = withField(planned, 'planned_at', other.planned_at);
-  const edited = withField(dated, 'plan_edits', other.plan_edits);
+  const decided = withField(planned, 'planned_at', other.planned_at);
+  const edited = withField(decided, 'plan_edits', other.plan_edits);
   const run = withField(edited, 'timeline_run', timeline_run);
   return withField(run, 'lessons_moved_at', lessons_moved_at);
 }
@@ -136,12 +138,17 @@ function howFar(
   return compareTimes(run.started_at, cleared_run) > 0 ? 1 : 0;
 }
 
-/** `howFar`, but a laptop's run comes first, and a try or cleared run whose pages a phone has turned comes last. */
+/**
+ * `howFar`, but the laptop's run comes first, then that of a phone that leads the class. A try or cleared run whose pages
+ * another phone has turned comes last.
+ */
 function standing(session: ClassSession, cleared_run: string | undefined): number {
   const far = howFar(session, cleared_run);
   const run = session.timeline_run;
   if (far === 0) return run?.from_laptop === false ? -1 : 0;
-  return run?.from_laptop && compareTimes(run.started_at, cleared_run) > 0 ? 3 : far;
+  if (!run || compareTimes(run.started_at, cleared_run) <= 0) return far;
+  if (run.from_laptop) return 4;
+  return run.led_by && run.from_laptop === undefined ? 3 : far;
 }
 
 /** Ended on a phone, the session has ended also where the laptop's plan and run stay. */

@@ -24,13 +24,17 @@ export function PartResult({ part, result }: PartResultProps) {
   const { status, early_stop, elapsed_sec, left_out } = result;
   const responses = countedResponses(result);
   const scored = part === 'subtest5_understand' ? withoutRetelling(responses) : responses;
-  const count = (mark: boolean) => scored.filter(response => response === mark).length;
+  const count = (mark: boolean | null) => scored.filter(response => response === mark).length;
+  // They lower the share of made-up words that are right.
+  const notReached = part === 'subtest3_blend' && !early_stop ? count(null) : 0;
   return (
     <>
       <h3>{PART_LABELS[part]}</h3>
       <p data-testid="part-result">
         <StatusPill tone={status ? TONES[status] : undefined}>{partStatusText(status)}</StatusPill>{' '}
-        · {count(true)} right, {count(false)} wrong{early_stop && ' · stopped early'}
+        · {count(true)} right, {count(false)} wrong
+        {notReached > 0 && `, ${notReached} not reached`}
+        {early_stop && ' · stopped early'}
         {/* Words copied from paper have no time. */}
         {elapsed_sec > 0 && ` · ${elapsed_sec}\u00a0s`}
       </p>

@@ -64,7 +64,11 @@ export function PartTabs({ run, form, onChildView }: PartTabsProps) {
           </>
         )}
         {hasResult && <PartResult part={shown} result={partResult(check.subtests, shown)} />}
-        {isAllDone && <p>All planned parts are done.</p>}
+        {isAllDone && (
+          <p>
+            All planned parts are done. The result counts once you tap <b>Finish skill check</b>.
+          </p>
+        )}
       </PartPanel>
     </Tabs>
   );

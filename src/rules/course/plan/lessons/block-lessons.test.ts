@@ -3,7 +3,7 @@ import { marks } from '../../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../../../testing/course/plans.ts';
 import { LESSON_IDS } from '../../../model/lesson-ids.ts';
-import type { LessonPlan, PlanLessons } from '../lesson-plan.ts';
+import type { LessonPlan, PlanLessons, PlannedLesson } from '../lesson-plan.ts';
 import { presetBlocks } from '../session-presets.ts';
 import {
   classLessonForSession,
@@ -522,6 +522,17 @@ test('only missing lessons are asked for: one for each class, or one for the who
     'tiered_qa-1 A L09',
     'learning_game-1 A L02',
   ]);
+});
+
+test('a new class takes the lesson that was picked for its level while that had no class', () => {
+  const sunrise = { key: 'sunrise', level: 'B1' } as const;
+  const lessonAfter = (ofLevel: PlannedLesson) => {
+    const plan = planOf({ 'station_split-1@B1': ofLevel }, [SPLIT]);
+    const missing = missingLessonEntries(plan, [sunrise], () => lesson('A L02'));
+    return codeOf(missing['station_split-1@sunrise']);
+  };
+  expect(lessonAfter(lesson('A L05'))).toBe('A L05');
+  expect(lessonAfter({ ...lesson('A L05'), suggested: true })).toBe('A L02');
 });
 
 test('the game follows the classes also where their lessons are still missing', () => {

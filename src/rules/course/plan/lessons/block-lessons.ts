@@ -716,13 +716,10 @@ export function classLessonsByTrack({
     if (!session) return classLessonForWeek({ config, sessions, week, cls, pack });
     const lessonFor = (each: ClassKey) =>
       lessonInSession({ config, session, cls: each, pack, sessions });
-    const together = ofTrack.filter(isTakenClass);
-    const isShared = isSharedTurn(track) && together.length > 1;
     // They share the big screen, which shows the earliest. Once there is a plan, it says whose that is.
-    const next =
-      isShared && !session.club_plan?.lessons
-        ? together.flatMap(each => lessonFor(each) ?? [])
-        : [];
+    const isShared = isSharedTurn(track) && !session.club_plan?.lessons;
+    const together = isShared ? ofTrack.filter(isTakenClass) : [];
+    const next = together.flatMap(each => lessonFor(each) ?? []);
     return next.length > 0 ? earliestOf(next) : lessonFor(cls);
   };
   return Object.fromEntries(TRACKS.map(track => [track, lessonOf(track)])) as Record<

@@ -41,6 +41,12 @@ export function missingLessonEntries(
   const missing: Record<string, PlannedLesson | null> = {};
   for (const { key, cls, block } of wanted) {
     if (Object.hasOwn(lessons, key)) continue;
+    // Picked for the level while it had no class.
+    const ofLevel = cls && lessons[`${block.instance_id}@${cls.level}`];
+    if (ofLevel && !ofLevel.suggested && isPerClassLessonBlock(block)) {
+      missing[key] = ofLevel;
+      continue;
+    }
     // The game follows what the classes take in the parts before it.
     const soFar = { ...plan, lessons: { ...lessons, ...missing } };
     missing[key] = asSuggested(lessonFor(cls, { plan: soFar, block }));

@@ -1,0 +1,23 @@
+import { expect, test } from 'vitest';
+import { page } from 'vitest/browser';
+import { dateOfDay, dayNumberOf, localDate } from '../base/dates.ts';
+import { aSession } from '../testing/club/club.ts';
+import { aBlock, aPlan } from '../testing/course/plans.ts';
+import { mount } from '../testing/mount.tsx';
+import { signInAs } from '../testing/sign-in.ts';
+import { DaysWithoutCheckIn } from './DaysWithoutCheckIn.tsx';
+
+test('the link of a planned day that may have fallen out opens that session, not today’s', async () => {
+  await signInAs('LEAD_TEACHER');
+  const today = localDate();
+  const planned = aSession({
+    class_session_id: 'rain',
+    session_date: dateOfDay(dayNumberOf(today) - 1),
+    club_plan: { ...aPlan([aBlock('station_split')]), lessons: {} },
+  });
+  const session = aSession({ class_session_id: 'today', session_date: today });
+  mount(<DaysWithoutCheckIn session={session} sessions={[planned, session]} />);
+  await expect
+    .element(page.getByRole('link', { name: 'Teach › Sessions' }))
+    .toHaveAttribute('href', '#/sessions?id=rain');
+});
