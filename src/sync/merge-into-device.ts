@@ -42,7 +42,8 @@ export async function mergeIntoDevice(
     // Whoever brings a club back leads it, like whoever starts one.
     if (seat || restored_club) await seatOwner(seat ?? 'T1');
   }
-  const isLaptop = await loadHasAllRecords();
+  const merged = preview.result.ok ? preview.result.nextState : preview.local;
+  const isLaptop = await loadHasAllRecords(merged.class_sessions);
   const plan = await applyMerge({ ...preview, isLaptop }, choices);
   if (!isFirst && isTouchDevice() && kind === 'ROSTER' && bringsSession(plan, preview)) {
     // A laptop makes the sessions after all.
@@ -76,7 +77,6 @@ export async function mergeIntoDevice(
     ...assessments.map(({ assessment_id }) => assessment_id),
     ...diagnostics.map(({ id }) => id),
   ]);
-  const merged = preview.result.ok ? preview.result.nextState : preview.local;
   const results = [
     ...merged.assessments.filter(isRealAssessment),
     ...merged.diagnostics.filter(({ status }) => status === 'COMPLETED').map(resultOfCheck),

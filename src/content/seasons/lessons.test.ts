@@ -1,4 +1,5 @@
 import { describe, expect, test } from 'vitest';
+import { withoutTableUse } from '../../rules/club/classes/one-table.ts';
 import { type SplitTool, toolItemCount } from '../../rules/course/board/split-tools.ts';
 import { knownUpTo, lessonOutline } from '../../rules/course/calendar/course-outline.ts';
 import { checkSeasonLessons } from '../../rules/course/lesson/check-lesson.ts';
@@ -142,6 +143,13 @@ describe.each(SEASON_PACKS)('$pack', ({ pack, lessons }) => {
       ),
     );
     expect(tooShort).toEqual([]);
+  });
+
+  test('where nobody is at the older tables, the story’s tasks say nothing of their work', () => {
+    const told = lessons.map(lesson =>
+      withoutTableUse(screenOf(lesson, 'P2')!.teacher_actions.A3, ['INT', 'ADV']),
+    );
+    expect(told.filter(task => /Intermediate|Advanced|writing/.test(task))).toEqual([]);
   });
 
   test.each(eachLesson)(

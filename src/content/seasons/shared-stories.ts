@@ -11,8 +11,8 @@ export const STORYTELLER_PAGES = {
   clap: '“The end!” she calls. And everybody claps for her with both hands.',
 } as const;
 
-/** The first and the last page. */
+/** The first and the last page: true before the groups' shows and after them, as plans differ in that. */
 export const SHOW_DAY_PAGES = {
-  welcome: 'Welcome, families! Come in, sit down and make yourselves at home.',
-  show: 'Today we read to you. Please clap, and please do not help us!',
+  welcome: 'Families, make yourselves at home! This is the story of our reading club.',
+  show: 'Today we read to you, and nobody has to help us. Please clap!',
 } as const;

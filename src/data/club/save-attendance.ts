@@ -1,4 +1,5 @@
 import { localDate } from '../../base/dates.ts';
+import { isTouchDevice } from '../../base/touch-device.ts';
 import { noteClassesAway } from '../../rules/club/classes/note-classes-away.ts';
 import {
   type CheckInMark,
@@ -51,7 +52,8 @@ export async function saveAttendance(
     const marked = layMarksOver(stored, ofChildren);
     const teams = known.teams ?? (await loadClub(stored.cohort_id, ['teams'], store)).teams;
     const noted = noteClassesAway(stored, marked, { ...known, teams }, store.nowIso());
-    return saveSessionWithStreaks(noted, known, store);
+    const isOnDay = stored.session_date === localDate();
+    return saveSessionWithStreaks(isOnDay ? withDeviceNoted(noted) : noted, known, store);
   });
   if (!before || !saved) return saved;
   const today = localDate();
@@ -60,6 +62,11 @@ export async function saveAttendance(
   if (changesClassesTaught(before, saved.session, today)) await follow();
   else if (showsClubMet(before, saved.session, today)) return { ...saved, following: follow() };
   return saved;
+}
+
+/** For whoever holds the session: phones of a club that began without a laptop learn from it that there is one now. */
+export function withDeviceNoted(session: ClassSession): ClassSession {
+  return isTouchDevice() || session.on_laptop ? session : { ...session, on_laptop: true };
 }
 
 /**

@@ -24,7 +24,11 @@ import { refreshAbsentCatchUp } from '../assessment/queue-data.ts';
 import { loadClub } from '../load-club.ts';
 import { loadSessionsAndStudents, seatTeachers } from './club-records.ts';
 import { endRun, followTaughtDays } from './run-writes.ts';
-import { type SessionsAndStudents, saveSessionWithStreaks } from './save-attendance.ts';
+import {
+  type SessionsAndStudents,
+  saveSessionWithStreaks,
+  withDeviceNoted,
+} from './save-attendance.ts';
 
 /** Makes a club's session of a day; throws `SessionDateError` when the day can't have one. */
 export async function createSession(
@@ -91,7 +95,8 @@ export async function finishSession(
   const end = (stored: ClassSession) => {
     if (stored.ended_at) return stored;
     const now = store.nowIso();
-    return noteAway(stored, endSession(withAdultsOfHere(stored, teachers), now, teacherId), now);
+    const ended = endSession(withAdultsOfHere(stored, teachers), now, teacherId);
+    return noteAway(stored, withDeviceNoted(ended), now);
   };
   return endRun(session, end, store);
 }

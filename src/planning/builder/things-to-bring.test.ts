@@ -70,7 +70,7 @@ test('the first day needs things from its welcome to its short lessons, though n
     'A short story to tell in Igbo and English',
     'A watch that shows seconds, for tests on paper',
     'Paper and pencils, for drawing or a bingo grid',
-    'A book with a tortoise story, if you have one',
+    'A book with a tortoise story for the Advanced table, if you have one',
     expect.stringMatching(
       /^Bottle caps, a bag for each pair; write new caps for F1 s, a, t; F2 s, a, t, i/,
     ),

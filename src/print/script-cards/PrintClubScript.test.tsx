@@ -111,7 +111,7 @@ test('each adult reads who tests and who has the class, in the order of the sess
     `5–40One-to-one testsBaseline tests one by one${FOR_TESTS.join('')}`,
     '5–40One-to-one testsRest of the class: quiet drawing or bingoPaper and pencils, for drawing or a bingo grid',
   ]);
-  expect(rows[0]!.at(-1)).toMatch(/^155–\d+Class gameBig screen: whole-class game/);
+  expect(rows[0]!.at(-1)).toMatch(/^155–\d+Class game.*Game words: F1 sat/);
 });
 
 test.each([

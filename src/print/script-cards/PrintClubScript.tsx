@@ -11,6 +11,7 @@ import { THEME_PACK_IDS } from '../../rules/model/club-constants.ts';
 import { packLessonCode } from '../../rules/model/lesson-codes.ts';
 import { isLessonId, LESSON_IDS } from '../../rules/model/lesson-ids.ts';
 import { classLines } from '../../rules/print/class-lines.ts';
+import { repeatedScreens } from '../../rules/print/repeated-screens.ts';
 import {
   adultsOnOffer,
   lessonOptionLabel,
@@ -190,7 +191,10 @@ export function PrintClubScript() {
         <FittedPreview>
           {cards.map(card => {
             const told = adultsDay ? rowsAsTold(card.rows, adultsDay, card.seat) : card.rows;
-            const rows = partsDay ? withOtherParts(told, partsDay, card.seat, isSkillDue) : told;
+            const again = day ? repeatedScreens(day, card.adult) : undefined;
+            const rows = partsDay
+              ? withOtherParts(told, partsDay, card.seat, isSkillDue, again)
+              : told;
             return (
               <ScriptSheet
                 key={card.adult}

@@ -150,6 +150,19 @@ function planTodo(next: ClassSession, input: TodoInput) {
   const { listFrom, lostBooks = [] } = input;
   const planner = { path: '/schedule', query: { session: next.class_session_id } };
   if (planStatusOf(next) !== 'NOT_PLANNED') {
+    // Choosing the adults is enough to store a plan. A club that has placed children has begun, whatever its sessions say.
+    const { students } = input;
+    const isNewClub = students.length > 0 && students.every(child => !child.last_assessed_at);
+    const lateStart = !listFrom && isNewClub && lateStartText(next, input.sessions, input.today);
+    if (lateStart) {
+      return makeTodo('PLAN', {
+        title: `Check the start date before ${sessionLabel(next)}`,
+        detail: lateStart,
+        where: IN_THE_PLANNER,
+        action: { label: 'Plan', ...planner },
+        also: [{ label: START_DATE_PLACE, path: '/settings/cohort' }],
+      });
+    }
     // Added books stay on the device that shows them.
     if (lostBooks.length === 0 || listFrom) return null;
     return makeTodo('PLAN', {

@@ -127,6 +127,10 @@ test('the plan of a first day after week 1 leads to the start date', () => {
     also: [{ path: '/settings/cohort' }],
   });
   expect(planOf(sessionOfWeek(3, {}, ENDED), sessionOfWeek(4))?.also).toBeUndefined();
+  // Choosing the adults has stored a plan.
+  const settled = (...students: Student[]) => todoOf('PLAN', { students })?.title;
+  expect(settled(newChild('ada'))).toBe('Check the start date before Sat 31 Jan 2026');
+  expect(settled(newChild('ada'), child('obi'))).toBeUndefined();
 });
 
 test('a first day for which all are placed already needs no papers for tests, but a way to the lessons', () => {

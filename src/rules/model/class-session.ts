@@ -172,6 +172,8 @@ export interface ClassSession {
   session_name?: string;
   ended_at?: string;
   ended_by?: string;
+  /** Whether a laptop has taken the check-in on the day, or ended the session: it then makes the next one, too. */
+  on_laptop?: true;
   huddle_summary?: HuddleSummary;
   club_plan?: LessonPlan;
   timeline_run?: TimelineRun;

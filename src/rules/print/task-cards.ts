@@ -19,6 +19,7 @@ import { compareByCode } from '../model/child-names.ts';
 import type { Seat } from '../model/club-constants.ts';
 import { sessionLabel } from '../model/session-label.ts';
 import type { Student } from '../model/student.ts';
+import type { RepeatedScreens } from './repeated-screens.ts';
 
 /** What one adult does in a session without a lesson: each part of the day in a line. */
 export interface TaskCard {
@@ -115,17 +116,16 @@ export function withOtherParts(
   day: PartsDay,
   seat: Seat,
   isSkillCheckDue = false,
+  repeated: RepeatedScreens = new Map(),
 ): (ScriptRow | PartRow)[] {
-  return taskRows(day, seat).map(
-    (task, index) =>
-      rows.find(({ minutes }) => minutes === task.minutes) ?? {
-        ...task,
-        bring: [
-          ...papersOfTester(day, index, task.doing, isSkillCheckDue),
-          ...thingsOfNote(task.doing),
-        ],
-      },
-  );
+  return taskRows(day, seat).map((task, index) => {
+    const own = rows.find(({ minutes }) => minutes === task.minutes);
+    if (own) return own;
+    const again = repeated.get(task.minutes);
+    if (again) return { ...task, ...again, doing: asTold(day, seat, again.doing) };
+    const papers = papersOfTester(day, index, task.doing, isSkillCheckDue);
+    return { ...task, bring: [...papers, ...thingsOfNote(task.doing)] };
+  });
 }
 
 function papersOfTester(

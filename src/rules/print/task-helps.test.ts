@@ -100,6 +100,9 @@ test('on the first day each adult’s paper tells how to teach the short lesson 
       'Nobody in ADV',
     ],
   ]);
+  const [everybody, first] = helps[0]!.slice(-3).map(({ text }) => text);
+  expect(everybody).toMatch(/^On the big screen, press → after the title/);
+  expect(first).toMatch(/→: F2’s pages follow\.$/);
   expect(helps[0]![0]!.text).toContain('L0 to F1, L1 to F1, L2 to F2, L3 to INT, L4 to ADV');
   const [lead, second] = helps.map(ofAdult => ofAdult.at(-1)!.text);
   expect(second).toMatch(/ with F2 in the offline corner\. Halfway: Build .* with F1 in/);
@@ -110,6 +113,7 @@ test('on the first day each adult’s paper tells how to teach the short lesson 
   // Once everybody is placed, nobody reads about a class that has no children.
   const placed = helpsOf([aChild({ current_group: 'UGO_A1' })]);
   expect(placed.flat().map(({ name }) => name)).not.toContain('First F2 lesson');
+  expect(placed[0]!.at(-1)!.text).not.toContain('F2');
   expect(placed[1]!.map(({ name }) => name)).not.toContain('First INT lesson');
 
   const ofFundamentals = helpsOf([

@@ -189,17 +189,25 @@ export function taskHelps(
   ];
 }
 
+/* Of a first lesson the big screen shows only the title until somebody goes on. */
+const TO_FIRST_LESSON = 'On the big screen, press → after the title: the sound cards follow.';
+const TO_F2 =
+  'Half of the time over? Press the last sound, then its last page, then →: F2’s pages follow.';
+
 /** Whoever has a class at the big screen leads the cards for everybody, too. */
 function helpsAtScreen(tasks: readonly string[], day: ClubDay): TaskHelp[] {
   const isLed = (track: 'B1' | 'B2') => tasks.some(task => hasFirstLesson(task, track));
   if (!isLed('B1') && !isLed('B2')) return [];
   return screensOfFirstLesson(day).flatMap(({ part, screen }): TaskHelp[] => {
     const text = screen.teacher_actions.A1;
-    if (screen.layout_mode !== 'SPLIT_STATION') return [{ name: 'First, for everybody', text }];
+    if (screen.layout_mode !== 'SPLIT_STATION') {
+      return [{ name: 'First, for everybody', text: `${TO_FIRST_LESSON} ${text}` }];
+    }
     const { track } = screen.big_screen_ui.left;
     if (!isLed(track)) return [];
     const name = `First ${shortLevelName(track)} lesson`;
-    return [{ name, text: startOffScreen(day, part, track) + text }];
+    const goingOn = track === 'B1' && isLed('B2') ? ` ${TO_F2}` : '';
+    return [{ name, text: startOffScreen(day, part, track) + text + goingOn }];
   });
 }
 

@@ -1,5 +1,6 @@
 import { loadClub } from '../../data/load-club.ts';
 import { loadDeviceFacts } from '../../data/this-device.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import { isTouchDevice } from '../device.ts';
 import { session } from '../session/session.ts';
 import {
@@ -32,13 +33,17 @@ async function isFollowing(): Promise<boolean> {
   return followsAnotherDevice(await withSessions(device));
 }
 
-/** For what a device does that has all of the club's records: the laptop, or a phone in its place. */
-export async function loadHasAllRecords(): Promise<boolean> {
+/**
+ * For what a device does that has all of the club's records: the laptop, or a phone in its place. `merged` are the
+ * sessions that a merge is about to leave: they may be the first to tell of a laptop.
+ */
+export async function loadHasAllRecords(merged?: readonly ClassSession[]): Promise<boolean> {
   if (!isTouchDevice()) return true;
   const { cohort: club } = session;
   if (!club) return false;
   const device = deviceInClub(club, { ...(await loadDeviceFacts()), sessions: [] });
-  return isPhoneForLaptop(device) && isPhoneForLaptop(await withSessions(device));
+  if (!isPhoneForLaptop(device)) return false;
+  return isPhoneForLaptop(merged ? { ...device, sessions: merged } : await withSessions(device));
 }
 
 async function withSessions(device: DeviceInClub): Promise<DeviceInClub> {

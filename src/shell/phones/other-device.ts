@@ -125,9 +125,12 @@ export function noteList(
 
 /** A club that began on a phone may get a laptop later, which then makes the sessions. */
 function isRunOnLaptop(sessions: readonly ClassSession[]): boolean {
-  const held = sessions.filter(({ ended_at, timeline_run }) => ended_at || timeline_run);
-  const run = currentSession(held, localDate())?.timeline_run;
-  return run?.from_laptop !== undefined && !run.led_by;
+  const held = sessions.filter(
+    ({ ended_at, timeline_run, on_laptop }) => ended_at || timeline_run || on_laptop,
+  );
+  const last = currentSession(held, localDate());
+  const run = last?.timeline_run;
+  return run ? run.from_laptop !== undefined && !run.led_by : last?.on_laptop === true;
 }
 
 /** The last club day of which only the laptop knows how it went. */

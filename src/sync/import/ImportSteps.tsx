@@ -30,6 +30,17 @@ type ImportStep =
   | ({ name: 'done' } & Omit<MergeDoneProps, 'onMore'>)
   | { name: 'erase' };
 
+async function previewOf(bundle: SyncBundle): Promise<MergePreview> {
+  const { cohort } = session;
+  if (bundle.kind !== 'ROSTER') return previewMerge(cohort, bundle);
+  if (!(await loadHasAllRecords())) return previewList(cohort, bundle);
+  const preview = await previewMerge(cohort, bundle);
+  const { result } = preview;
+  // The list may be the first to tell the phone on which the club began of a laptop.
+  const isLeading = !result.ok || (await loadHasAllRecords(result.nextState.class_sessions));
+  return isLeading ? preview : previewList(cohort, bundle);
+}
+
 /** From one source to the preview, and on to the merge. */
 export function ImportSteps({ via }: { via: Source }) {
   const shown = useSignal<ImportStep>({ name: 'source' });
@@ -50,9 +61,7 @@ export function ImportSteps({ via }: { via: Source }) {
 
   async function showPreview(bundle: SyncBundle, packId?: string): Promise<boolean> {
     await run(async () => {
-      const isFollowing = bundle.kind === 'ROSTER' && !(await loadHasAllRecords());
-      const preview = await (isFollowing ? previewList : previewMerge)(session.cohort, bundle);
-      return { name: 'preview', preview, packId };
+      return { name: 'preview', preview: await previewOf(bundle), packId };
     });
     return shown.value.name === 'preview';
   }

@@ -584,17 +584,22 @@ test('finishing also ends a last part that has been read, but none whose last it
   showPage({ id: 'child-1', prefill: 'subtest1,subtest3' });
   await readPart(25);
   await startReading();
-  await item(5).click();
+  await item(0).click();
   await finishReading();
+  // Marked by mistake and taken back, it isn't the last one read.
+  await press('Fix marks');
+  await item(1).click();
+  await item(1).click();
   await press('Finish skill check');
   await expect.element(page.getByText('1 part not done. Finish anyway?')).toBeVisible();
   await press('No, go on');
+  await press('Mark last item');
   await item(9).click();
   await press('Finish skill check');
   await expect.element(page.getByText('Thank you, Ada!')).toBeVisible();
   await expect
     .poll(storedChecks)
-    .toMatchObject([{ status: 'COMPLETED', subtests: { subtest3_blend: { real_correct: 5 } } }]);
+    .toMatchObject([{ status: 'COMPLETED', subtests: { subtest3_blend: { real_correct: 4 } } }]);
 });
 
 test('a check that was never stored, nor could be stopped, is found again with its marks', async () => {

@@ -11,12 +11,13 @@ import { noteCount, notesByChild } from '../../../rules/club/figures/classes-ove
 import {
   type ClassesContext,
   type ClassModel,
-  hadLessonOn,
+  isOwnLesson,
   planRowsAt,
   rosterAt,
 } from '../../../rules/club/overview/class-model.ts';
 import { seasonLessonStrip, seasonOfClass } from '../../../rules/club/overview/season-strip.ts';
 import {
+  doneColumn,
   nextColumnOf,
   RECENT_SESSIONS,
   slotOfColumn,
@@ -54,7 +55,7 @@ export function ClassOverviewCard({ context, model, onPick }: ClassOverviewCardP
   const range = countedWeeks(config, weekNumberOf(today, cohortStart));
   const notes = notesByChild(data.observations, roster, { range });
   const all = data.sessions;
-  const taught = split.done.filter(session => hadLessonOn(context, model, session));
+  const taught = split.done.filter(held => isOwnLesson(context, model, doneColumn(held)));
   const season = seasonOfClass(config, nextWeek, now);
   return (
     <Card data-testid="class-overview">

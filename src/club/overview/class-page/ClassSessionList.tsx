@@ -1,12 +1,10 @@
 import { useLayoutEffect, useMemo, useRef } from 'preact/hooks';
 import { childrenText, countText } from '../../../base/figure-text.ts';
-import { NO_LESSON_TEXT } from '../../../rules/club/classes/lesson-texts.ts';
 import { ALL_BLOCKS_DONE } from '../../../rules/club/classes/plan-rows.ts';
 import {
   type ClassesContext,
   type ClassModel,
   cellAt,
-  hadLessonOn,
 } from '../../../rules/club/overview/class-model.ts';
 import { OVERVIEW_KEY } from '../../../rules/club/overview/class-picks.ts';
 import type { GridCell } from '../../../rules/club/overview/grid-cell.ts';
@@ -90,22 +88,20 @@ export function ClassSessionSelect({ context, model, current, onPick }: SessionC
 }
 
 function useEntries(context: ClassesContext, model: ClassModel) {
-  const { team } = model;
   return useMemo(
     () => ({
       coming: context.split.coming.map(comingColumn).map(column => ({
         column,
         label: formatSessionDate(column.date),
-        line: lessonLineAt(context, team, column),
+        line: lessonLineAt(context, model, column),
       })),
       done: context.split.done.map(session => {
         const column = doneColumn(session);
-        const isOwn = hadLessonOn(context, model, session);
-        const line = isOwn ? lessonLineAt(context, team, column) : NO_LESSON_TEXT;
+        const line = lessonLineAt(context, model, column);
         return { column, label: sessionLabel(session), line };
       }),
     }),
-    [context, team],
+    [context, model],
   );
 }
 

@@ -1,8 +1,4 @@
-import {
-  lessonChangedText,
-  lessonsLink,
-  lessonTitleText,
-} from '../../../rules/club/classes/lesson-texts.ts';
+import { lessonChangedText, lessonsLink } from '../../../rules/club/classes/lesson-texts.ts';
 import { packOfWeek } from '../../../rules/club/classes/session-lessons.ts';
 import {
   type ClassesContext,
@@ -23,6 +19,7 @@ import styles from './ClassCards.module.css';
 import { ClassPill } from './ClassPill.tsx';
 import { ComingSession } from './ComingSession.tsx';
 import { DoneSession } from './DoneSession.tsx';
+import { lessonLineAt } from './lesson-line.ts';
 import { SessionActions } from './SessionActions.tsx';
 import { SessionStatus } from './SessionStatus.tsx';
 
@@ -40,7 +37,7 @@ export function SessionCard({ club, context, model, column, onCreated }: Session
   const { key, kind, session, week, date, next } = column;
   const team = teamInSession(model.team, session);
   const slot = slotOfColumn(context.lessons, team, column);
-  const line = lessonTitleText(config, team.level, week, slot);
+  const line = lessonLineAt(context, model, column);
   const changed =
     !slot.picked && lessonChangedText(config, team.level, week, packOfWeek(config, week));
   const day =

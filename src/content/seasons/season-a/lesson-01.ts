@@ -162,7 +162,7 @@ export const LESSON_01 = seasonLesson('sa', RED_ALERT, {
         'Smallest to the front. Do the actions for s, a and t big.',
       ],
       A3: [
-        'Meet every new child at the door and say: “Nnọọ! What is your name? Come, your place is here.” Seat the child beside a friendly face. Put one bag of bottle caps on each mat. Bring {a book with a tortoise story, if you have one}, and lay it on the Advanced table. You have no book? They all know a story to tell.',
+        'Meet every new child at the door and say: “Nnọọ! What is your name? Come, your place is here.” Seat the child beside a friendly face. Put one bag of bottle caps on each mat. Bring {a book with a tortoise story for the Advanced table, if you have one}, and lay it there. You have no book? They all know a story to tell.',
         'Welcome new children by name. Bottle caps on each mat.',
       ],
       ALL: 'Clap it back. Then say the sound and do its action.',

@@ -181,7 +181,7 @@ export const LESSON_04 = seasonLesson('sa', RED_ALERT, {
         'The youngest flap on page 3 and sleep on page 4.',
       ],
       A3: [
-        'Whisper to the older readers: “Listen for things the animals do.” They roll their hands at each one: jumps, lies, runs, sleeps. Those are verbs, and the Advanced table needs them for its card.',
+        'Whisper to the older readers: “Listen for things the animals do.” They roll their hands at each one: jumps, lies, runs, sleeps. Those are verbs, as on the Advanced card.',
         'Older readers roll their hands at each verb: jumps, lies, runs.',
       ],
       ALL: 'Listen. Where would you sleep if you were the hen?',

@@ -186,7 +186,7 @@ export const LESSON_05 = seasonLesson('sa', RED_ALERT, {
     },
     P2: {
       A1: [
-        'Read “A Hot Bus to Aba” one page at a time, and stop before the end of page 1 so that the children can say “hot”. Fan yourself while you read. Tap “fan” or “keys” to show the Igbo. After page 3 ask: “What else could Ada use as a fan?” When nobody speaks, hold up {a plate}, {a hat} and {a shoe} and let them laugh and choose.',
+        'Read “A Hot Bus to Aba” one page at a time, stop before the end of page 1 so that the children can say “hot”, and after page 3 hold up {a plate}, {a hat} and {a shoe}: what else could Ada use as a fan? Let them laugh and choose. Fan yourself while you read. Tap “fan” or “keys” to show the Igbo.',
         'Read slowly. Page 1: they say “hot”. Ask: “What else can be a fan?”',
       ],
       A2: [

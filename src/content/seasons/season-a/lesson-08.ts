@@ -170,7 +170,7 @@ export const LESSON_08 = seasonLesson('sa', RED_ALERT, {
     },
     P2: {
       A1: [
-        'Read “By the Niger River” one page at a time, and stop at the end of page 1 so that they can say “boat”. On page 3 throw {a sock} from hand to hand: catch, drop, catch. Then put the book down and ask: “Sell it, eat it or let it go?” Hands up for each, and turn to page 4. When nobody votes, let the sock jump once more.',
+        'Read “By the Niger River” one page at a time, stop at the end of page 1 so that they can say “boat”, and on page 3 throw {a sock} from hand to hand like the fish: catch, drop, catch. Then put the book down and ask: “Sell it, eat it or let it go?” Hands up for each, and turn to page 4. When nobody votes, let the sock jump once more.',
         'Page 1: they say “boat”. Vote: sell it, eat it, let it go?',
       ],
       A2: [

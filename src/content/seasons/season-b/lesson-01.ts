@@ -166,7 +166,7 @@ export const LESSON_01 = seasonLesson('sb', RED_ALERT, {
         'Newest children to the front. Show the signal and the actions.',
       ],
       A3: [
-        'Put one bag of bottle caps on each mat. Bring {a book of folk tales, if you have one}, and lay it with the reading bookmarks on the Advanced table. Meet each child who changes group at the door and say: “Nnọọ! Come, this is your place now.” Seat the child beside a friend.',
+        'Put one bag of bottle caps on each mat. Bring {a book of folk tales for the Advanced table, if you have one}, and lay it there with the reading bookmarks. Meet each child who changes group at the door and say: “Nnọọ! Come, this is your place now.” Seat the child beside a friend.',
         'Caps on the mats. Show children their new places, beside a friend.',
       ],
       ALL: 'Clap it back. Then say the sound and do its action.',

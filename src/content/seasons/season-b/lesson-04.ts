@@ -178,7 +178,7 @@ export const LESSON_04 = seasonLesson('sb', RED_ALERT, {
         'Fingers walk over the arm. Point to rail, puddle, driver.',
       ],
       A3: [
-        'Whisper to the older readers: “Roll your hands when you hear what somebody does.” They find hold, step, sees and wave. Those are verbs, and the Advanced table needs them for its card.',
+        'Whisper to the older readers: “Roll your hands when you hear what somebody does.” They find hold, step, sees and wave. Those are verbs, as on the Advanced card.',
         'Older readers roll their hands at each verb: hold, step, wave.',
       ],
       ALL: 'Say “slowly, slowly” with A1. Then wave to the driver.',

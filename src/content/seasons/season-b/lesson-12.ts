@@ -188,7 +188,7 @@ export const LESSON_12 = seasonLesson('sb', SEASON_B_RED_ALERTS.L12, {
     },
     P4: {
       A1: [
-        'Read the story of the rain king with the whole F2 group before the families, one line at a time and without buttons. Children who want to may take a line. Tip {an empty bucket} at “splash”. When a word wobbles, wait and say it with the whole group. Same clap for all.',
+        'Read the story of the rain king with the whole F2 group before the families, one line at a time and without buttons, and tip {an empty bucket} at “splash”. Children who want to may take a line. When a word wobbles, wait and say it with the whole group. Same clap for all.',
         'F2 together: the rain king, line by line. Same clap for all.',
       ],
       A2: [

@@ -167,7 +167,7 @@ export const LESSON_01 = seasonLesson('sc', RED_ALERT, {
         'Newest children to the front. Show the signal and the actions.',
       ],
       A3: [
-        'Put one bag of bottle caps on each mat. Bring {a book of folk tales, if you have one}, and lay it with the reading bookmarks on the Advanced table. Greet each child who is new or changes group: “Nnọọ! We kept a place for you.” Seat the child beside a friend.',
+        'Put one bag of bottle caps on each mat. Bring {a book of folk tales for the Advanced table, if you have one}, and lay it there with the reading bookmarks. Greet each child who is new or changes group: “Nnọọ! We kept a place for you.” Seat the child beside a friend.',
         'Caps on the mats. Show children their new places, beside a friend.',
       ],
       ALL: 'Clap it back. Then say the sound and do its action.',

@@ -165,7 +165,7 @@ export const LESSON_02 = seasonLesson('sc', RED_ALERT, {
         'Point to corn, pan and horn. Fan and blow with Grandpa.',
       ],
       A3: [
-        'Whisper to the older readers: “Find three things in the story that you can touch.” Embers, corn, pan, horn and pears are all right. Those are nouns, and the Advanced table needs them for its card.',
+        'Whisper to the older readers: “Find three things in the story that you can touch.” Embers, corn, pan, horn and pears are all right. Those are nouns, as on the Advanced card.',
         'Older readers find three nouns: corn, pan, horn.',
       ],
       ALL: 'Fan the fire with Grandpa. Then blow his horn!',

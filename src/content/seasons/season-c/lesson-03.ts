@@ -167,7 +167,7 @@ export const LESSON_03 = seasonLesson('sc', RED_ALERT, {
         'Point to sacks, gong and cake. Carry, sleep, wake up.',
       ],
       A3: [
-        'Whisper to the older readers: “Page 3 has the word him, and page 4 the word you. Who is meant?” (The Igwe; the farmers.) Those small words are pronouns, and the Advanced table needs them for its card.',
+        'Whisper to the older readers: “Page 3 has the word him, and page 4 the word you. Who is meant?” (The Igwe; the farmers.) Those small words are pronouns, as on the Advanced card.',
         'Older readers: who is “him”, who is “you”?',
       ],
       ALL: 'Whisper, the Igwe is asleep! Then greet him.',

@@ -180,7 +180,7 @@ export const LESSON_04 = seasonLesson('sc', RED_ALERT, {
         'Point to van, pot and mat. Steer, stir, squeeze.',
       ],
       A3: [
-        'Whisper to the older readers: “Roll your hands when you hear what somebody does.” They find brings, cook, take and comes. Those are verbs, and the Advanced table needs them for its card.',
+        'Whisper to the older readers: “Roll your hands when you hear what somebody does.” They find brings, cook, take and comes. Those are verbs, as on the Advanced card.',
         'Older readers roll their hands at each verb: brings, cook, take.',
       ],
       ALL: 'Listen. Who is the last guest?',

@@ -175,7 +175,7 @@ export const LESSON_07 = seasonLesson('sc', RED_ALERT, {
         'Point to lamps, circle, yam. They shift to make room for you.',
       ],
       A3: [
-        'Ask the older readers in a whisper to find two words that rhyme, one on page 1 and one on page 2. They are night and tight, and the Intermediate table needs their igh for its card.',
+        'Ask the older readers in a whisper to find two words that rhyme, one on page 1 and one on page 2. They are night and tight, with igh as on the Intermediate card.',
         'Older readers find the rhyme: night, tight.',
       ],
       ALL: 'Shift, shift! Make room, then sing.',

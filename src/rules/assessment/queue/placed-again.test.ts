@@ -24,12 +24,12 @@ function inTurn(week_number: number, given = config, fields: Partial<Student> = 
     .join(' ');
 }
 
-test('a level stands for four weeks, and until a round that is near, but never for more than eight', () => {
+test('a level stands for four weeks, for up to eight until a round that is near, and always in the week before it', () => {
   // The Middle round opens in week 12.
   expect(inTurn(8)).toBe('1 2 3 4');
   expect(inTurn(9)).toBe('1 2 3 4');
   expect(inTurn(10)).toBe('1 2 3 4');
-  expect(inTurn(11)).toBe('1 2 3 4');
+  expect(inTurn(11)).toBe('');
   expect(inTurn(11, config, { active_flags: ['FLAG_PROMOTION_WATCH'] })).toBe('1 2 3 4 5 6 7');
   // Who was passed over, as it had a big assessment just before, waits for the end of the round.
   expect(inTurn(13)).toBe('');
@@ -43,5 +43,6 @@ test('the Start round of the next 24 weeks is near, too', () => {
   const wave_windows = { ...DEFAULT_WAVE_WINDOWS, MIDLINE: { from_week: 6, to_week: 7 } };
   const given = { ...config, wave_windows: { ...wave_windows, ENDLINE: short } };
   expect(inTurn(21, given).split(' ').at(-1)).toBe('17');
-  expect(inTurn(24, given).split(' ').at(-1)).toBe('17');
+  expect(inTurn(23, given).split(' ').at(-1)).toBe('17');
+  expect(inTurn(24, given)).toBe('');
 });

@@ -19,10 +19,12 @@ export function weeksToRound(config: ClubConfig, week: number): number | null {
 
 /**
  * Whether a child who was assessed so many days before a session needs no other placement there. A level stands until a
- * round that is soon, but for no more than twice its time: holidays may cancel the round.
+ * round that is soon, but for no more than twice its time: holidays may cancel the round. One that begins next week is
+ * worth waiting for in any case.
  */
 export function levelStands(days: number, config: ClubConfig, week: number): boolean {
   const toRound = weeksToRound(config, week);
+  if (toRound === 1) return true;
   return toRound === null ? !isLongAgo(days) : days < 7 * (2 * LEVEL_STANDS_WEEKS - toRound);
 }
 

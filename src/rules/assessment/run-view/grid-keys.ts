@@ -88,12 +88,12 @@ export function rightWrongKeyActions(outcome: ItemOutcome, mark: KeyMark): MarkA
   return cycleKeyActions(outcome, mark === 'CLEAR' ? 'RIGHT' : mark);
 }
 
-/** `marks` holds right, wrong or null for each item; `stopped` tells that the timer has stopped. */
+/** `marks` holds right, wrong or null for each item; `hasLastItem` tells that the last one read is named. */
 export function skillCheckKeyEvents(
   marks: readonly (boolean | null)[],
   index: number,
   mark: KeyMark,
-  stopped: boolean,
+  hasLastItem: boolean,
 ): ItemMarkEvent[] {
   const current = marks[index] ?? null;
   switch (mark) {
@@ -101,7 +101,7 @@ export function skillCheckKeyEvents(
       return current === false ? [] : [{ type: 'MARK', index, correct: false }];
     case 'RIGHT':
       if (current !== false) return [];
-      return stopped ? [{ type: 'MARK', index, correct: true }] : [{ type: 'CLEAR', index }];
+      return hasLastItem ? [{ type: 'MARK', index, correct: true }] : [{ type: 'CLEAR', index }];
     case 'CLEAR':
       return current === null ? [] : [{ type: 'CLEAR', index }];
     case 'LAST_ITEM':

@@ -63,10 +63,10 @@ export function withEmptyClasses(text: string, empty: readonly ClubTier[]): stri
   return `${text} ${named.map(shortLevelName).join(' and ')}: nobody yet, so skip what is for them.`;
 }
 
-/** What a table does later with the words that its readers find in a story. */
+/** What the words that the older readers find in a story have to do with a table's own work. */
 const FOR_TABLE: Readonly<Record<CardTrack, RegExp>> = {
-  INT: / (?:(?:that )?they can use in|for) their writing(?:, and write these on a sheet for their table)?|, and the Intermediate table needs [^.]+/,
-  ADV: /, and the Advanced table needs [^.]+/,
+  INT: / (?:(?:that )?they can use in|for) their writing(?:, and write these on a sheet for their table)?|,[^,.]* as on the Intermediate card/,
+  ADV: /, as on the Advanced card/,
 };
 
 /** The older readers look for words in a story also where nobody is at the table that needs them. */

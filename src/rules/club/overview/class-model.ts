@@ -135,17 +135,17 @@ export function rosterAt(
 }
 
 /**
- * Whether a past lesson was the class's own. One made later has those that most of its children had elsewhere, and
- * beginners had none.
+ * Whether the lesson of a club day is the class's own. One made later has those that most of its children had elsewhere,
+ * and beginners had none.
  */
-export function hadLessonOn(
+export function isOwnLesson(
   context: ClassesContext,
   model: Pick<ClassModel, 'team' | 'roster'>,
-  session: ClassSession,
+  { kind, session }: GridColumn,
 ): boolean {
-  if (rosterAt(context, model, session).length > 0) return true;
+  if (kind !== 'DONE' || rosterAt(context, model, session).length > 0) return true;
   const { roster } = model;
-  const { of, checked_in } = sessionMarks(session, roster, context.data.sessions);
+  const { of, checked_in } = sessionMarks(session!, roster, context.data.sessions);
   // Without marks, children who were there may have been typed in later.
   return !checked_in || of >= roster.length / 2;
 }
@@ -169,6 +169,5 @@ export function cellAt(context: ClassesContext, model: ClassModel, column: GridC
     pack: packOfWeek(config, column.week),
     team,
   });
-  const isOwn = !session || column.kind !== 'DONE' || hadLessonOn(context, model, session);
-  return isOwn ? cell : { ...cell, lesson: '—' };
+  return isOwnLesson(context, model, column) ? cell : { ...cell, lesson: '—' };
 }

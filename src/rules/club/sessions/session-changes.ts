@@ -8,7 +8,13 @@ type Planned = Pick<ClassSession, 'club_plan'>;
 const QUEUE_FIELDS = ['scheduled_assessment_queue', 'baseline_waves'] as const;
 const PLAN_FIELDS = ['club_plan', 'timeline_run', 'ended_at', 'ended_by'] as const;
 
-const OF_PLAN: readonly string[] = [...PLAN_FIELDS, 'cleared_run', 'taken_over', 'adult_names'];
+const OF_PLAN: readonly string[] = [
+  ...PLAN_FIELDS,
+  'cleared_run',
+  'taken_over',
+  'on_laptop',
+  'adult_names',
+];
 
 /** What devices merge by other stamps, and the stamps themselves. */
 const NOT_DETAILS: ReadonlySet<string> = new Set<keyof ClassSession>([

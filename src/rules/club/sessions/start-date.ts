@@ -1,4 +1,5 @@
 import { isCalendarDate, localDateOf } from '../../../base/dates.ts';
+import { SESSIONS_PER_SEASON } from '../../course/calendar/club-cycles.ts';
 import { isBaselinePlan, SESSION_PRESETS } from '../../course/plan/session-presets.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
@@ -57,14 +58,14 @@ export function firstClassesText(
   sessions: readonly ClassSession[],
   children: readonly Student[],
 ): string | null {
+  // Later the children have changed their level, and nothing here tells since when they had the first.
+  if (session.week_number > SESSIONS_PER_SEASON) return null;
   const before = heldDays(sessions).filter(day => day.session_date < session.session_date);
   // It stays while lesson 1 is picked for one class after the other.
   if (hasRunOnItsDay(session) || before.some(day => day.planned_at || hasRunOnItsDay(day))) {
     return null;
   }
-  const [firstInClass] = children
-    .flatMap(child => (child.active && localDateOf(groupSince(child))) || [])
-    .sort();
+  const [firstInClass] = children.flatMap(child => localDateOf(groupSince(child)) ?? []).sort();
   const days = before.filter(day => firstInClass && day.session_date < firstInClass).length;
   if (days < 2) return null;
   return `Nobody was in a class on the club’s first ${days} days, but they count as taught. Do the children need lesson 1 first? Pick it for each class under “Groups” in the plan: the next weeks follow.`;

@@ -31,8 +31,9 @@ export function mergeSession(local: ClassSession, incoming: ClassSession): Class
   // The plan may come from the other version, and would hide when the day was changed.
   const day_at = later(dayChangedAt(local), dayChangedAt(incoming), time => time);
   const dated = merged.plan_at ? withField(merged, 'day_at', day_at) : merged;
+  const on_laptop = local.on_laptop ?? incoming.on_laptop;
   return withField(
-    withNamesOfBoth(dated, [local, incoming]),
+    withNamesOfBoth(withField(dated, 'on_laptop', on_laptop), [local, incoming]),
     'blocks_done',
     mergeBlocksDone(local.blocks_done, incoming.blocks_done),
   );

@@ -32,6 +32,8 @@ interface SkillGridProps {
   starts: number;
   /** A tap names the last item read; it marks nothing. */
   isPicking: boolean;
+  /** Before the last item is named no item is marked right: it would pass for that one. */
+  hasLastItem: ReadonlySignal<boolean>;
   onEvents: (events: readonly ItemMarkEvent[]) => void;
   /** A tap or Enter has named the last item read, even if that changed no mark. */
   onLastItem: () => void;
@@ -39,7 +41,7 @@ interface SkillGridProps {
 
 /** The items of a part, laid out as on the child's card. A tap marks one wrong, or takes that back. */
 export function SkillGrid(props: SkillGridProps) {
-  const { part, lines, work, starts, isPicking, onEvents, onLastItem } = props;
+  const { part, lines, work, starts, isPicking, hasLastItem, onEvents, onLastItem } = props;
   const root = useRef<HTMLDivElement>(null);
   const items = lines.flat();
   const columns = Math.max(...lines.map(line => line.length));
@@ -65,8 +67,8 @@ export function SkillGrid(props: SkillGridProps) {
     announced.value = null;
     const namesLast = isPick(event);
     // A tap that was on its way when the time ran out means what it meant before.
-    const stopped = isStopped && namesLast === isPicking;
-    onEvents(eventsOfTap({ ...work.peek(), stopped }, index, namesLast));
+    const isFixed = hasLastItem.peek() && namesLast === isPicking;
+    onEvents(eventsOfTap(work.peek().responses, index, namesLast, isFixed));
     if (namesLast) onLastItem();
   };
 
@@ -74,7 +76,8 @@ export function SkillGrid(props: SkillGridProps) {
     const step = rightWrongKey(event, cursor.peek(), items.length, timer);
     if (!step) return;
     if (step.mark) {
-      onEvents(skillCheckKeyEvents(work.peek().responses, step.index, step.mark, isStopped));
+      const { responses } = work.peek();
+      onEvents(skillCheckKeyEvents(responses, step.index, step.mark, hasLastItem.peek()));
       if (step.mark === 'LAST_ITEM') onLastItem();
       announced.value = step.index;
     }
@@ -127,13 +130,14 @@ export function SkillGrid(props: SkillGridProps) {
 }
 
 function eventsOfTap(
-  { responses, stopped }: PartWork,
+  responses: PartWork['responses'],
   index: number,
   isPicking: boolean,
+  isFixed: boolean,
 ): ItemMarkEvent[] {
   if (isPicking) return lastItemEvents(responses, index);
   if (responses[index] !== false) return [{ type: 'MARK', index, correct: false }];
-  return stopped ? [{ type: 'MARK', index, correct: true }] : [{ type: 'CLEAR', index }];
+  return isFixed ? [{ type: 'MARK', index, correct: true }] : [{ type: 'CLEAR', index }];
 }
 
 interface AnnouncementProps extends Pick<SkillGridProps, 'work'> {

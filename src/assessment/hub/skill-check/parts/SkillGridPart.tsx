@@ -124,6 +124,7 @@ export function SkillGridPart({ run, form, part }: OpenPartProps) {
         work={work}
         starts={starts.value}
         isPicking={isStopped && !isFixing.value}
+        hasLastItem={hasLastItem}
         onEvents={events => dispatch(...events)}
         onLastItem={() => {
           hasLastItem.value = true;
