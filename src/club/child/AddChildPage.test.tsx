@@ -111,6 +111,15 @@ test('a child who comes back after a season is found by name', async () => {
   await expect.element(known).not.toBeInTheDocument();
 });
 
+test('a child who was added by its first name is found when the family name is typed, too', async () => {
+  await getStore().students.put(aChild({ student_id: 'somto', display_name: 'Somto' }));
+  mount(<AddChildPage />);
+  await page.getByLabelText('Name', { exact: true }).fill('Somto Mbah');
+  await expect
+    .element(page.getByTestId('known-child'))
+    .toHaveTextContent(/^Somto .* is on the list already\. Is this the same child\?/);
+});
+
 test('what an adult writes beside a name stays off the big screen, and the form says so', async () => {
   mount(<AddChildPage />);
   const forOthers = page.getByTestId('name-for-others');

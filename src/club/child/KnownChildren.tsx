@@ -11,13 +11,14 @@ const STATES = { ACTIVE: '', PAUSED: ' as paused', ALUMNI: ' as alumni' } as con
 
 /**
  * Who comes back after a season stands in no check-in, and would begin a second record without the old results. There
- * the first name is enough to ask: nobody sees that the list has the child with its family name.
+ * the first name is enough to ask: nobody sees that the list has the child with its family name. Among those who come,
+ * it is enough once a family name was typed: the list may have the child without.
  */
 export function KnownChildren({ name, students }: { name: string; students: readonly Student[] }) {
-  const known = students.filter(child =>
-    (child.active ? mayBeOneName : mayBeShortName)(child.display_name, name),
-  );
   const hasFamilyName = namePartsOf(name).length > 1;
+  const known = students.filter(child =>
+    (child.active && !hasFamilyName ? mayBeOneName : mayBeShortName)(child.display_name, name),
+  );
   return (
     <div role="status" class={styles.known}>
       {known.map(child => {

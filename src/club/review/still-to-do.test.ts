@@ -4,7 +4,11 @@ import type { ClassSession, PromotionDecision } from '../../rules/model/class-se
 import { aPlacement } from '../../testing/assessment/assessments.ts';
 import { anOpenBigAssessment } from '../../testing/assessment/big-assessments.ts';
 import { aNote } from '../../testing/assessment/class-notes.ts';
-import { aSkillCheck } from '../../testing/assessment/skill-checks.ts';
+import {
+  aNewSkillCheck,
+  aSkillCheck,
+  runSkillCheck,
+} from '../../testing/assessment/skill-checks.ts';
 import { aChild, aSession, marks } from '../../testing/club/club.ts';
 import { openTriggeredChecks, stillToDo, weekInputsOf } from './still-to-do.ts';
 
@@ -131,6 +135,16 @@ test('what was read but not saved is named in any week, and not as an assessment
       count: 2,
     });
   }
+  // “Done with this part” was not pressed either.
+  const at = '2026-01-17T09:00:00.000Z';
+  const planned_subtests = ['subtest1_letters' as const];
+  const marked = runSkillCheck(aNewSkillCheck({ planned_subtests }), [
+    { type: 'OPEN', part: 'subtest1_letters' },
+    { type: 'START', at },
+    { type: 'TIME_UP', at },
+    { type: 'MARK', index: 0, correct: true },
+  ]);
+  expect(toDoWith(open, marked, later).unsaved).toMatchObject([{ kind: 'Skill check' }]);
   const halfRead: typeof read = {
     ...read,
     planned_subtests: ['subtest1_letters', 'subtest3_blend'],

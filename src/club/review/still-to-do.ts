@@ -1,3 +1,4 @@
+import { skillCheckBank } from '../../content/assessment/skill-check-bank.ts';
 import { unsavedWaves } from '../../rules/assessment/big/open-wave-run.ts';
 import { compareObservations } from '../../rules/assessment/notes/observations.ts';
 import {
@@ -7,7 +8,7 @@ import {
 } from '../../rules/assessment/notes/triggers.ts';
 import { baselineCandidates } from '../../rules/assessment/queue/baseline-waves.ts';
 import { type NextStepPlan, pendingPlanOf } from '../../rules/assessment/skill/next-step-plans.ts';
-import { hasCheckToFinish } from '../../rules/assessment/skill/skill-check-choice.ts';
+import { checkToFinish } from '../../rules/assessment/skill/skill-check-choice.ts';
 import { pendingPlanChildren } from '../../rules/club/children/next-action.ts';
 import type { ClassesData } from '../../rules/club/figures/classes-overview.ts';
 import { type PromotionRow, withWatchFlag } from '../../rules/club/move-up/promotions.ts';
@@ -70,8 +71,10 @@ export function stillToDo(
 ): StillToDo {
   const openMoves = inputs.queue.filter(row => !row.decision);
   const plans = plansToReview(data);
-  const checks = openTriggeredChecks(data, onHold);
   const unsaved = resultsToSave(data);
+  const isRead = ({ student_id, kind }: OpenCheck) =>
+    unsaved.some(result => result.student_id === student_id && result.kind === kind);
+  const checks = openTriggeredChecks(data, onHold).filter(check => !isRead(check));
   const bigToSave = unsaved.filter(({ kind }) => kind === 'Big assessment');
   const toSave = new Set(bigToSave.map(({ student_id }) => student_id));
   const notAssessed =
@@ -120,10 +123,8 @@ function resultsToSave({ students, assessments, diagnostics }: ClassesData): Uns
     const { student_id } = child;
     const id = waves.get(student_id)?.assessment_id;
     const big = id && { path: '/assess/wave', query: { id } };
-    const check = hasCheckToFinish(diagnostics, child) && {
-      path: '/student/assess',
-      query: { id: student_id },
-    };
+    const diag = checkToFinish(diagnostics, child, skillCheckBank)?.id;
+    const check = diag && { path: '/student/assess', query: { id: student_id, diag } };
     return [
       ...(big ? [{ student_id, kind: 'Big assessment' as const, target: big }] : []),
       ...(check ? [{ student_id, kind: 'Skill check' as const, target: check }] : []),

@@ -284,6 +284,7 @@ test('where another phone runs the session, this one only looks ahead until its 
     'timeline-looks-ahead',
     'The other phone runs this session. Here you only look ahead.',
   );
+  await says('timeline-club-screen', 'Last heard from the other phone: P');
   await byId('timeline-next-block').click();
   await says('timeline-status', 'Block 2 of 6');
   expect(mergeSession(led, await stored()).timeline_run).toEqual(timeline_run);

@@ -1,5 +1,6 @@
-import { expect, test, vi } from 'vitest';
+import { expect, onTestFinished, test, vi } from 'vitest';
 import { markAttendance } from '../../rules/club/sessions/attendance.ts';
+import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
 import type { Store } from '../../store/store.ts';
 import { aChild, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { memoryStore, secondWindow, TEST_PIN } from '../../testing/memory-store.ts';
@@ -189,6 +190,30 @@ test('whoever ends a session that another laptop made stands in it as well', asy
   expect(ended?.adult_names?.map(({ name }) => name).sort()).toEqual(
     ['Grace', own!.display_name].sort(),
   );
+});
+
+test('a session tells that a laptop has checked children in or ended it, whatever a phone marks later', async () => {
+  vi.useFakeTimers({ now: new Date(NOW), toFake: ['Date'] });
+  onTestFinished(() => {
+    vi.useRealTimers();
+    vi.unstubAllGlobals();
+  });
+  const held = async (isPhone: boolean, isEnded: boolean) => {
+    vi.stubGlobal('matchMedia', () => ({ matches: isPhone }));
+    const { store } = await clubStore();
+    await store.classSessions.put(aSession({ session_date: '2026-01-17' }));
+    if (isEnded) return (await finishSession(aSession(), 'teacher-1', store))!;
+    return (await checkIn(store, { ada: 'P' }, await records(store)))!.session;
+  };
+  const onPhone = { ...(await held(true, false)), updated_at: '2026-01-17T11:00:00.000Z' };
+  expect([onPhone, await held(true, true)].map(day => day.on_laptop)).toEqual([
+    undefined,
+    undefined,
+  ]);
+  for (const onLaptop of [await held(false, false), await held(false, true)]) {
+    expect(mergeSession(onPhone, onLaptop).on_laptop).toBe(true);
+    expect(mergeSession(onLaptop, onPhone).on_laptop).toBe(true);
+  }
 });
 
 test('a session deleted by mistake no longer counts as a missed week, nor as a missed assessment', async () => {

@@ -9,6 +9,7 @@ import { session } from '../../shell/session/session.ts';
 import { getStore } from '../../store/store.ts';
 import { aChild, aClass, aClub, aSession, marks } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import { HomePractice } from './HomePractice.tsx';
@@ -151,6 +152,8 @@ test('who joined a class since the last club day is named, as the family needs i
     inClass('Obi', `${dayAgo(4)}T00:00:00.000Z`),
     // With the whole class.
     inClass('Uju', until),
+    // Moves up on Monday.
+    inClass('Eze', `${dayAgo(-1)}T00:00:00.000Z`),
   ]);
   mount(<HomePractice />);
   await expect
@@ -359,6 +362,25 @@ test.each([
     vi.useRealTimers();
   }
 });
+
+test.each([0, 1])(
+  'a phone that lacks the check-in of %d days ago doubts that the planned lessons were taught',
+  async ago => {
+    onPhoneOf();
+    const planned = aSession({ session_date: dayAgo(ago), club_plan: aPlan([]) });
+    await getStore().classSessions.put(planned);
+    mount(<HomePractice />);
+    await expect
+      .element(id('hp-old-session'))
+      .toHaveTextContent(
+        `the lessons of ${formatSessionDate(dayAgo(ago))}. This device doesn’t have that day’s check-in.`,
+      );
+    const attendance_records = marks({ ada: 'P' });
+    await getStore().classSessions.put({ ...planned, attendance_records });
+    window.dispatchEvent(new Event('focus'));
+    await expect.element(id('hp-old-session')).not.toBeInTheDocument();
+  },
+);
 
 test.each([
   ['a wrong clock', '2025-01-04', '2025-02-01'],

@@ -1,10 +1,18 @@
 import { dayNumberOf } from '../../base/dates.ts';
 import type { HubRecords } from '../../data/home/hub-records.ts';
 import { hasRunOnItsDay } from '../../rules/club/run/rehearsal.ts';
+import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { wasAnyHeldBefore } from '../../rules/model/used-session.ts';
-import { deviceInClub, isCheckInForgotten } from '../../shell/phones/other-device.ts';
+import {
+  type DeviceInClub,
+  dayBehind,
+  deviceInClub,
+  isCheckInForgotten,
+  lacksCheckIn,
+  otherDeviceName,
+} from '../../shell/phones/other-device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
 import { href } from '../../shell/routing/router.ts';
 import { Alert } from '../../ui/status/Alert.tsx';
@@ -23,8 +31,10 @@ export function WhetherToSend({ club, records, today }: Props) {
   // By now the next session should be here. A phone may lack the laptop's.
   const isOld = dayNumberOf(today) - dayNumberOf(day.session_date) >= 7;
   // A planned day counts as taught, also when it fell out.
-  const isUnmarked = isCheckInForgotten(deviceInClub(club, records), day) && !hasRunOnItsDay(day);
-  if (!isOld && !isUnmarked) return null;
+  const device = deviceInClub(club, records);
+  const isUnmarked = isCheckInForgotten(device, day) && !hasRunOnItsDay(day);
+  const isUnheard = !isOld && isHeardElsewhere(device, day, { records, today });
+  if (!isOld && !isUnmarked && !isUnheard) return null;
   const isFirst = !wasAnyHeldBefore(records.sessions, day.session_date);
   const which = `These are the lessons of ${formatSessionDate(day.session_date)}. `;
   return (
@@ -41,6 +51,13 @@ export function WhetherToSend({ club, records, today }: Props) {
             : 'before you send anything: the lessons before it then come back here.'}
         </p>
       )}
+      {isUnheard && (
+        <p>
+          {which}This device doesn’t have that day’s check-in. If the club didn’t meet, or took
+          other lessons, get {otherDeviceName()}’s list before you send anything. If it didn’t meet,
+          first delete the session there.
+        </p>
+      )}
       {isOld && (
         <p>
           {!isUnmarked && which}
@@ -53,4 +70,14 @@ export function WhetherToSend({ club, records, today }: Props) {
       )}
     </Alert>
   );
+}
+
+/** Whether only another device can tell if the club met, and what its classes took. */
+function isHeardElsewhere(
+  device: DeviceInClub,
+  day: ClassSession,
+  { records, today }: Pick<Props, 'records' | 'today'>,
+): boolean {
+  if (day.session_date === today) return lacksCheckIn(device, day, records.students);
+  return dayBehind(device)?.session_date === day.session_date;
 }

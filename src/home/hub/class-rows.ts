@@ -134,7 +134,9 @@ export function practiceRows(
     return {
       team,
       memberCount: members.length,
-      newcomers: before ? members.filter(child => hasJoinedSince(child, team, before)) : [],
+      newcomers: before
+        ? members.filter(child => hasJoinedSince(child, team, before, day.today))
+        : [],
       isTooEarly: week < 1,
       practice: lesson && practiceOf(taught, lesson, { ...day, cap }),
     };
@@ -146,9 +148,12 @@ function hasJoinedSince(
   child: Student,
   { earlier_levels = [] }: Team,
   { session_date }: ClassSession,
+  today: string,
 ): boolean {
   const cameAlong = earlier_levels.some(({ until }) => until === child.group_assigned_at);
-  return !cameAlong && (localDateOf(groupSince(child)) ?? '') > session_date;
+  const since = localDateOf(groupSince(child)) ?? '';
+  // Who was just approved for a move up leaves this class on Monday.
+  return !cameAlong && since > session_date && since <= today;
 }
 
 function practiceOf(

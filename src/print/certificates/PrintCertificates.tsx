@@ -74,8 +74,8 @@ export function PrintCertificates() {
     return (
       <>
         <p>
-          Is a child new, or can’t yet do what its certificate says? Take away the tick and write
-          the name on a blank one: that fits every child.
+          Is a child new to the club or its class, or can’t yet do what its certificate says? Take
+          away the tick and write the name on a blank one: that fits every child.
         </p>
         <TickBoxes
           legend="Who gets a certificate"

@@ -78,6 +78,21 @@ test('the cards follow the linked session, and the template where there is no su
   await expect.element(page.getByRole('button', { name: 'Print' })).toBeDisabled();
 });
 
+test('the cards tell what goes home and which papers stay, for the session’s own lesson only', async () => {
+  await signInAs('TEACHER');
+  const club_plan = aPlan(presetBlocks('club_standard_120'));
+  await getStore().classSessions.put(aSession({ week_number: 4, club_plan }));
+  await getStore().teams.put(aClass({ level: 'ADV' }));
+  await getStore().students.put(aChild({ team_id: 'class-1', last_assessed_at: '2026-01-10' }));
+  router.query = new URLSearchParams('session=session-1&adult=A3');
+  mount(<PrintClubScript />);
+  const kept = 'Keep in the club for later lessons: story plans and own books (ADV).';
+  await expect.element(page.getByTestId('script-take-home')).toHaveTextContent(kept);
+
+  router.query = new URLSearchParams('session=session-1&adult=A3&lesson=L09');
+  await expect.element(page.getByTestId('script-take-home')).not.toBeInTheDocument();
+});
+
 test('the card of the warm-up has the sounds of approved plans, as the big screen does', async () => {
   await signInAs('TEACHER');
   const check = aSkillCheck({ parts: { subtest2_sounds: { wrong: [3, 4, 5, 9] } } });

@@ -24,6 +24,7 @@ import { partsDayOf, sessionScriptOf, storyIdOfDay } from '../../rules/print/scr
 import {
   sessionPrints,
   sessionThings,
+  takeHomeText,
   unknownNumbersText,
 } from '../../rules/print/session-things.ts';
 import { dayOfAdult, rowsAsTold, taskCards, withOtherParts } from '../../rules/print/task-cards.ts';
@@ -95,6 +96,7 @@ export function PrintClubScript() {
     ...(partsDay ? planLinesOfParts(partsDay) : []),
     ...(ofDay ? ownLinesOfParts(ofDay, story ?? null) : []),
   ];
+  const takeHome = ofDay ? takeHomeText(ofDay, isHomeOnPaper()) : null;
   const club = tasks.length > 0 ? ofDay : null;
   const prints = club ? sessionPrints(club, isHomeOnPaper(), isSkillDue) : [];
   const things = club ? sessionThings(club) : [];
@@ -191,7 +193,7 @@ export function PrintClubScript() {
         <FittedPreview>
           {cards.map(card => {
             const told = adultsDay ? rowsAsTold(card.rows, adultsDay, card.seat) : card.rows;
-            const again = day ? repeatedScreens(day, card.adult) : undefined;
+            const again = day ? repeatedScreens(day, card) : undefined;
             const rows = partsDay
               ? withOtherParts(told, partsDay, card.seat, isSkillDue, again)
               : told;
@@ -204,6 +206,7 @@ export function PrintClubScript() {
                 owner={adultsDay && dayOfAdult(adultsDay, card.seat)}
                 classes={classesOf(adultsDay, rows)}
                 testing={day?.club ? helpsToTest(card.adult, rows, day.club, isSkillDue) : []}
+                takeHome={adultsDay && takeHome}
               />
             );
           })}
@@ -216,6 +219,7 @@ export function PrintClubScript() {
               prints={prints}
               things={things}
               numbers={numbers}
+              takeHome={takeHome}
               planLines={planLines}
               tests={tested ?? []}
               classes={card.tested ? [] : classesOf(partsDay, card.rows)}

@@ -19,11 +19,21 @@ interface ScriptSheetProps {
   classes?: readonly ClassLine[];
   /** How the adult tests children without a device. */
   testing?: readonly TaskHelp[];
+  /** What goes home with the children, and which of their papers stay. */
+  takeHome?: string | null;
 }
 
 /** One adult's page for one lesson. */
 export function ScriptSheet(props: ScriptSheetProps) {
-  const { card, rows = card.rows, planLines = [], owner, classes = [], testing = [] } = props;
+  const {
+    card,
+    rows = card.rows,
+    planLines = [],
+    owner,
+    classes = [],
+    testing = [],
+    takeHome = null,
+  } = props;
   return (
     <KitSheet
       kind="club-script"
@@ -69,7 +79,7 @@ export function ScriptSheet(props: ScriptSheetProps) {
             )}
           </tbody>
         </table>
-        <Foot card={card} planLines={planLines} classes={classes} testing={testing} />
+        <Foot {...{ card, planLines, classes, testing, takeHome }} />
       </div>
     </KitSheet>
   );
@@ -155,9 +165,11 @@ function ListNote(props: { label: string; lines: readonly string[]; testid: stri
   );
 }
 
-type FootProps = Required<Pick<ScriptSheetProps, 'card' | 'planLines' | 'classes' | 'testing'>>;
+type FootProps = Required<
+  Pick<ScriptSheetProps, 'card' | 'planLines' | 'classes' | 'testing' | 'takeHome'>
+>;
 
-function Foot({ card, planLines, classes, testing }: FootProps) {
+function Foot({ card, planLines, classes, testing, takeHome }: FootProps) {
   const { review, dictation, tricky, talk, grammar } = card;
   const reminder = card.reminder && `Story questions: ${card.reminder}`;
   return (
@@ -171,6 +183,11 @@ function Foot({ card, planLines, classes, testing }: FootProps) {
       {planLines.length > 0 && (
         <p data-testid="script-plan-lines">
           <b>In the plan:</b> {planLines.join(' · ')}
+        </p>
+      )}
+      {takeHome && (
+        <p data-testid="script-take-home">
+          <b>At the end:</b> {takeHome}
         </p>
       )}
       {Object.entries({ review, dictation, tricky, reminder, talk, grammar }).map(

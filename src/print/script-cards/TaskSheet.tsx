@@ -17,6 +17,8 @@ interface TaskSheetProps {
   things: readonly string[];
   /** Where nobody can say yet how many of each are needed. */
   numbers: string | null;
+  /** What goes home with the children, and which of their papers stay. */
+  takeHome: string | null;
   /** What the session's plan says beside the tasks. */
   planLines: readonly string[];
   classes: readonly ClassLine[];
@@ -26,7 +28,7 @@ interface TaskSheetProps {
 
 /** One adult's page for a session without a lesson. */
 export function TaskSheet(props: TaskSheetProps) {
-  const { card, plan, helps, prints, things, numbers, planLines, classes, tests } = props;
+  const { card, plan, helps, prints, things, numbers, takeHome, planLines, classes, tests } = props;
   return (
     <KitSheet
       kind="club-script"
@@ -83,6 +85,7 @@ export function TaskSheet(props: TaskSheetProps) {
           <p data-testid="task-things">Bring for the session: {things.join(' · ')}</p>
         )}
         {numbers && <p data-testid="task-numbers">{numbers}</p>}
+        {takeHome && <p data-testid="task-take-home">At the end: {takeHome}</p>}
         <footer class={styles.foot}>
           <p>
             Minutes are a plan, not a timer. Keep this card off the big screen.

@@ -42,7 +42,13 @@ import {
 } from '../club/sessions/session-adults.ts';
 import { planStatusOf } from '../club/sessions/session-days.ts';
 import { seatAdults, unsetSeats } from '../club/sessions/session-strip.ts';
-import { firstClassesText, lateStartText, START_DATE_PLACE } from '../club/sessions/start-date.ts';
+import {
+  firstClassesText,
+  lastBefore,
+  lateStartText,
+  needsStartDate,
+  START_DATE_PLACE,
+} from '../club/sessions/start-date.ts';
 import { isShowDay } from '../course/lesson/lesson-stages.ts';
 import { decidingClasses } from '../course/plan/deciding-classes.ts';
 import { isBaselinePlan } from '../course/plan/session-presets.ts';
@@ -149,12 +155,14 @@ export function placeOfList({ path }: TodoAction): string {
 function planTodo(next: ClassSession, input: TodoInput) {
   const { listFrom, lostBooks = [] } = input;
   const planner = { path: '/schedule', query: { session: next.class_session_id } };
+  // Where the list has a day without a check-in, the to-do of that one asks first.
+  const lateStart =
+    !listFrom &&
+    !lastBefore(next.session_date, input.sessions) &&
+    lateStartText(next, input.sessions, input.today);
   if (planStatusOf(next) !== 'NOT_PLANNED') {
-    // Choosing the adults is enough to store a plan. A club that has placed children has begun, whatever its sessions say.
-    const { students } = input;
-    const isNewClub = students.length > 0 && students.every(child => !child.last_assessed_at);
-    const lateStart = !listFrom && isNewClub && lateStartText(next, input.sessions, input.today);
-    if (lateStart) {
+    // Choosing the adults is enough to store a plan.
+    if (lateStart && needsStartDate(next, input, input.today)) {
       return makeTodo('PLAN', {
         title: `Check the start date before ${sessionLabel(next)}`,
         detail: lateStart,
@@ -184,7 +192,6 @@ function planTodo(next: ClassSession, input: TodoInput) {
     });
   }
   const lessons = lessonList(next, input);
-  const lateStart = lateStartText(next, input.sessions, input.today);
   const detail = [
     'No plan yet.',
     lessons && `${lessons}.`,
@@ -270,6 +277,8 @@ function placementListTodo(next: ClassSession, input: TodoInput) {
   );
   const toAssess = [...new Set([...newComing, ...big, ...again])];
   const isListed = presentIds(next).size > 0 || stored.length > 0;
+  // With the right start date the day has time for tests.
+  if (!isListed && needsStartDate(next, input, input.today)) return null;
   // The list is made at check-in, which is too late to plan tests and to print for them.
   const expected = needsTests ? [...new Set([...toAssess, ...longAgo])] : [];
   // It has room for a few, and knows neither who came after it was made nor who missed the big assessment.

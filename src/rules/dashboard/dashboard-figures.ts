@@ -1,4 +1,5 @@
 import { cycleDateLabel, cycleNoOf } from '../assessment/big/assessment-windows.ts';
+import { heldInPlaceOfStart } from '../assessment/big/wave-results.ts';
 import { roundWeek } from '../club/assess-tabs/tab-dates.ts';
 import {
   attendanceBars,
@@ -13,7 +14,7 @@ import { bigAssessmentLine, nextBigToDo } from '../club/figures/next-big-assessm
 import { hasUnheardDaysBetween } from '../club/figures/unheard-days.ts';
 import { classHomeSeries } from '../club/sessions/home-ticks.ts';
 import { lastSessionBefore, nextClubDay } from '../club/sessions/session-days.ts';
-import { countedWeeks, cycleForWeek } from '../course/calendar/club-cycles.ts';
+import { countedWeeks } from '../course/calendar/club-cycles.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import type { Cohort } from '../model/club-config.ts';
 import { weekNumberOf } from '../model/club-weeks.ts';
@@ -39,7 +40,7 @@ export function dashboardFigures({ data, cohort, today, isFollowing }: FiguresIn
   const gap = fridaySaturdayGap(bars);
   const counted = attendedSessions(sessions, today).slice(-SUMMARY_SESSIONS);
   const levels = levelsStartNow({ students, placements, startDate, config, week, isFollowing });
-  const isFirstCycle = (cycleForWeek(config, week)?.cycle.cycle_no ?? 1) === 1;
+  const cycleNo = cycleNoOf(config, { week_number: week });
   return {
     attendance: {
       ...attendance,
@@ -58,17 +59,16 @@ export function dashboardFigures({ data, cohort, today, isFollowing }: FiguresIn
         diagnostics,
         sessions,
         range: countedWeeks(config, week),
+        inPlaceOfStart: heldInPlaceOfStart(config, cycleNo, placements),
       }),
       /** All other figures are of the next 24 weeks by then. */
-      is_cycle_over:
-        cycleNoOf(config, { week_number: week }) <
-        cycleNoOf(config, { week_number: weekNumberOf(today, startDate) }),
+      is_cycle_over: cycleNo < cycleNoOf(config, { week_number: weekNumberOf(today, startDate) }),
     },
     home: classHomeSeries(sessions, students, today),
     chart: bars.map(bar => ({ ...bar, label: cycleDateLabel(bar.session_date) })),
     gap: gap && fridaySaturdayGapText(gap),
     levels,
-    levelsStart: isFirstCycle && !levels.has_late_starts ? 'Week 1' : 'Start',
+    levelsStart: cycleNo === 1 && !levels.has_late_starts ? 'Week 1' : 'Start',
     bigAssessment: bigAssessmentLine(
       nextBigToDo(config, roundWeek(sessions, today, startDate), students, placements),
     ),

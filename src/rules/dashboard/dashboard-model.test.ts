@@ -5,7 +5,7 @@ import { aPlacementRun } from '../../testing/assessment/placement-runs.ts';
 import { aPlanOf, aSkillCheck } from '../../testing/assessment/skill-checks.ts';
 import { aVrnhForm } from '../../testing/assessment/vrnh-forms.ts';
 import { aChild, aClass, aClub, anApprovedMove, marks } from '../../testing/club/club.ts';
-import { sessionOfWeek } from '../../testing/club/club-weeks.ts';
+import { saturdayOf, sessionOfWeek } from '../../testing/club/club-weeks.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
 import { aLoan } from '../../testing/stories/book-bank.ts';
 import { DEFAULT_WAVE_WINDOWS } from '../assessment/big/assessment-windows.ts';
@@ -20,9 +20,11 @@ import { startRun } from '../course/run/session-clock.ts';
 import type { ClassSession, PromotionDecision } from '../model/class-session.ts';
 import {
   type LearnerFlag,
+  type PlacementLevel,
   STAFF_MODES,
   type StaffMode,
   type StaffRole,
+  type Wave,
 } from '../model/club-constants.ts';
 import type { LessonId } from '../model/lesson-ids.ts';
 import type { Student } from '../model/student.ts';
@@ -127,6 +129,13 @@ test('the plan of a first day after week 1 leads to the start date', () => {
     also: [{ path: '/settings/cohort' }],
   });
   expect(planOf(sessionOfWeek(3, {}, ENDED), sessionOfWeek(4))?.also).toBeUndefined();
+  // Its to-do asks whether the club met.
+  expect(planOf(sessionOfWeek(3), sessionOfWeek(4))?.also).toBeUndefined();
+  // The right date gives the day its tests.
+  const students = [newChild('ada')];
+  const listAfter = (...before: ClassSession[]) =>
+    todoOf('PLACEMENT_LIST', { students, sessions: [...before, sessionOfWeek(4)] })?.studentIds;
+  expect([listAfter(), listAfter(sessionOfWeek(3, {}, ENDED))]).toEqual([undefined, ['ada']]);
   // Choosing the adults has stored a plan.
   const settled = (...students: Student[]) => todoOf('PLAN', { students })?.title;
   expect(settled(newChild('ada'))).toBe('Check the start date before Sat 31 Jan 2026');
@@ -359,7 +368,10 @@ test('one child marked absent beforehand takes no other off the lists for the da
   const marked = (statuses: Parameters<typeof marks>[0], week_number = 4) =>
     todoOf('PLACEMENT_LIST', {
       ...{ students, cohort },
-      sessions: [{ ...withGroups(), week_number, attendance_records: marks(statuses) }],
+      sessions: [
+        sessionOfWeek(1, {}, ENDED),
+        { ...withGroups(), week_number, attendance_records: marks(statuses) },
+      ],
     });
   expect(marked({ obi: 'A' })?.studentIds).toEqual(['ada', 'uche']);
   expect(marked({ obi: 'A' }, 5)?.title).toMatch(/^Big assessment .*: 2 children$/);
@@ -1344,6 +1356,24 @@ test('first tests that took two Saturdays are not called those of week 1', () =>
       assessments: [aPlacement({ student_id: 'ada', week_number: weekOfTest })],
     }).levelsStart;
   expect([startWith(1), startWith(2)]).toEqual(['Week 1', 'Start']);
+});
+
+test('whoever was spared the Start round has moved up since the End round before it', () => {
+  const on = (week: number, level: PlacementLevel, wave: Wave) =>
+    aBigAssessment(level, wave, {
+      assessment_id: `week-${week}`,
+      student_id: 'ada',
+      week_number: week,
+      assessed_on: saturdayOf(week),
+    });
+  const movedUp = (before: PlacementLevel) =>
+    modelOf({
+      today: saturdayOf(37),
+      students: [child('ada')],
+      sessions: [sessionOfWeek(36, { ada: 'P' })],
+      assessments: [on(24, before, 'ENDLINE'), on(36, 'L3', 'MIDLINE')],
+    }).placement.moved_up;
+  expect([movedUp('L2'), movedUp('L3')]).toEqual([1, 0]);
 });
 
 test('a child placed in the week before the club’s first counts as placed', () => {

@@ -15,9 +15,10 @@ export type RepeatedScreens = ReadonlyMap<string, Pick<PartRow, 'doing' | 'bring
  * of its own only for the first.
  */
 export function repeatedScreens(
-  { shortened: day }: ScriptDay,
-  adult: ScriptAdult,
+  { club, shortened }: ScriptDay,
+  { adult, verbatim }: { readonly adult: ScriptAdult; readonly verbatim: boolean },
 ): RepeatedScreens {
+  const day = verbatim ? club : shortened;
   if (!day) return new Map();
   const { stops, pacing } = day.run;
   const facts = { lesson_id: null, absent: levelsWithoutChildren(day.records) };

@@ -112,6 +112,9 @@ test('the phone on which the club began makes its sessions, until a laptop has r
   const byLaptop = { ...laptops, timeline_run };
   expect(followsAnotherDevice({ ...first, sessions: [byLaptop] })).toBe(true);
   expect(isPhoneForLaptop({ ...first, sessions: [byLaptop] })).toBe(false);
+  // It only took the check-in, without the big screen.
+  const checkedIn = { ...laptops, on_laptop: true as const };
+  expect(followsAnotherDevice({ ...first, sessions: [checkedIn] })).toBe(true);
   // The laptop has broken since, and the phone has held a day alone.
   const since = { ...own, ended_at: own.created_at };
   expect(followsAnotherDevice({ ...first, sessions: [byLaptop, since] })).toBe(false);

@@ -1,5 +1,6 @@
 import { asSentence } from '../../../base/as-sentence.ts';
 import { countText } from '../../../base/figure-text.ts';
+import { REST_WEEKS } from '../../../rules/assessment/big/assessment-windows.ts';
 import {
   type BigRoundStatus,
   namesText,
@@ -57,6 +58,7 @@ function Rounds({
   const nameOf = namesAmong(students);
   // Right after a big assessment few children have to do the next one.
   const isMissed = last !== null && last.done === 0 && last.due.length > last.spared;
+  const isSoon = !next.open && next.weeks_away < REST_WEEKS;
   return (
     <>
       <div data-testid="big-next">
@@ -81,9 +83,11 @@ function Rounds({
           testid="big-last"
         />
       )}
-      {!round && isMissed && session.can('cohort.configure') && (
+      {!round && (isMissed || isSoon) && session.can('cohort.configure') && (
         <p data-testid="big-moved">
-          Were there holidays? Choose later weeks for it in{' '}
+          {isMissed
+            ? 'Were there holidays? Choose later weeks for it in'
+            : 'Are there holidays then? Choose earlier weeks for it in'}{' '}
           <Link href={href('/settings/cohort', { section: 'waves' })}>Settings › Club</Link>.
         </p>
       )}

@@ -18,6 +18,11 @@ export function CheckWays({ run }: { run: SkillCheckVisit }) {
   }).value;
   const parts = plannedParts(planned_subtests);
   const read = useComputed(() => run.readParts().length).value;
+  const losesMarks = useComputed(() => {
+    const works = Object.values(run.record.value.run?.works ?? {});
+    const marked = works.filter(({ responses }) => responses.some(mark => mark !== null));
+    return marked.length > run.readParts().length;
+  }).value;
   const done = parts.filter(part => partResult(subtests, part)).length;
   const left = parts.length - done - read;
   const ask = (question: typeof asking.value) => {
@@ -25,7 +30,7 @@ export function CheckWays({ run }: { run: SkillCheckVisit }) {
   };
   const close = () => ask(null);
 
-  if (asking.value === 'FINISH') {
+  if (asking.value === 'FINISH' && left > 0) {
     return (
       <InlineQuestion
         label="Finish the skill check?"
@@ -36,6 +41,11 @@ export function CheckWays({ run }: { run: SkillCheckVisit }) {
         onClose={close}
       >
         {countText(left, 'part')} not done. Finish anyway?
+        {losesMarks && (
+          <p class="small">
+            To keep what is marked there, press “No, go on”, then “Done with this part”.
+          </p>
+        )}
       </InlineQuestion>
     );
   }

@@ -594,7 +594,7 @@ test('finishing also ends a last part that has been read, but none whose last it
   await expect.element(page.getByText('1 part not done. Finish anyway?')).toBeVisible();
   await press('No, go on');
   await press('Mark last item');
-  await item(9).click();
+  await item(14).click();
   await press('Finish skill check');
   await expect.element(page.getByText('Thank you, Ada!')).toBeVisible();
   await expect

@@ -109,7 +109,7 @@ test('a first big assessment opens only once the order of forms is stored, and a
   expect(obi?.wave_form_sequence).toEqual(['WAVE_B', 'WAVE_C', 'WAVE_A']);
 });
 
-test('a round that nobody did can be moved, but not into the one that is open, nor when few had to', async () => {
+test('a round that nobody did or that comes soon can be moved, but not into the one that is open, nor when few had to', async () => {
   await clubWithAdaAndObi('ADMIN');
   await getStore().assessments.put(aBigAssessment('L2', 'ENDLINE', { week_number: 24 }));
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
@@ -118,6 +118,8 @@ test('a round that nobody did can be moved, but not into the one that is open, n
     [5, true, '0 of 2 done'],
     [12, false, '0 of 2 done'],
     [28, false, '0 of 1 done'],
+    // Two weeks before the next one: the club may have holidays by then.
+    [34, true, '0 of 1 done'],
   ] as const) {
     const begun = dateOfDay(dayNumberOf(localDate()) - (week - 1) * 7);
     await getStore().cohorts.put(aClub({ start_date: begun, config }));

@@ -92,8 +92,11 @@ export function NowPanel({ day, status, rows, screen }: NowPanelProps) {
 
 /** Where the part that the panel shows comes from. */
 function sourceOf(day: RunDay): string {
-  if (isScreenElsewhere(day)) return 'Plan';
-  return looksAhead(day) ? `Last heard from the ${leaderName(day)}` : 'Big screen';
+  if (!looksAhead(day)) return isScreenElsewhere(day) ? 'Plan' : 'Big screen';
+  const { from_laptop, led_by } = day.session.timeline_run ?? {};
+  // False once somebody has turned pages here.
+  const isHeard = from_laptop ?? led_by !== undefined;
+  return isHeard ? `Last heard from the ${leaderName(day)}` : 'Plan';
 }
 
 interface LastPartProps {

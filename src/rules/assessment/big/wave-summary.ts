@@ -63,6 +63,8 @@ export interface PairSummary {
   /** Where a round of the cycle before stood in for the Start round: the club week in which that was held. */
   from_week?: number;
   to: Wave;
+  /** The club weeks in which these children did the two; newcomers come in any week. Null while nobody did both. */
+  weeks: readonly [from: number, to: number] | null;
   both: number;
   mean_from: MeanRates;
   mean_to: MeanRates;
@@ -129,10 +131,10 @@ function pairsWithoutStart(
   const both = byChild.flatMap(({ BASELINE, MIDLINE }) =>
     BASELINE || !MIDLINE ? [] : asList(inOrder(inPlaceOfStart.get(MIDLINE.student_id), MIDLINE)),
   );
-  return [...groupedBy(both, ([{ wave }]) => wave.wave)].map(([from, ofRound]) => ({
-    ...pairSummary(from, 'MIDLINE', ofRound),
-    from_week: middleOf(ofRound.map(([earlier]) => heldInWeek(earlier)))!,
-  }));
+  return [...groupedBy(both, ([{ wave }]) => wave.wave)].map(([from, ofRound]) => {
+    const pair = pairSummary(from, 'MIDLINE', ofRound);
+    return { ...pair, from_week: pair.weeks![0] };
+  });
 }
 
 function asList(results: TwoResults | null): TwoResults[] {
@@ -191,9 +193,12 @@ function pairSummary(from: Wave, to: Wave, both: readonly TwoResults[]): PairSum
     moves[before]![after]!++;
     return after - before;
   });
+  const fromWeek = middleOf(both.map(([first]) => heldInWeek(first)));
+  const toWeek = middleOf(both.map(([, second]) => heldInWeek(second)));
   return {
     from,
     to,
+    weeks: fromWeek && toWeek ? [fromWeek, toWeek] : null,
     both: both.length,
     mean_from: byTimedPart(part => meanOf(both.map(([first]) => rateOf(first, part)))),
     mean_to: byTimedPart(part => meanOf(both.map(([, second]) => rateOf(second, part)))),

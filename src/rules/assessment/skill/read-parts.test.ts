@@ -25,6 +25,10 @@ test('a part is read once its last item is named, and questions once each has it
   const marks = lastItemEvents([null, null, false], 4);
   const letters = [...stopped, ...marks];
   expect(read(...letters)).toEqual(['subtest1_letters']);
+  const early: SkillCheckEvent = { type: 'STOP', at: '2026-01-17T09:00:12.000Z' };
+  expect(read(...start('subtest1_letters'), wrong, early, ...marks)).toEqual([]);
+  const wholeCard = lastItemEvents(Array(26).fill(null), 25);
+  expect(read(...start('subtest1_letters'), early, ...wholeCard)).toEqual(['subtest1_letters']);
 
   const answers = [0, 1, 2, 3, 4].map(index => ({ type: 'MARK', index, correct: true }) as const);
   const asking = [...letters, ...start('subtest5_understand')];

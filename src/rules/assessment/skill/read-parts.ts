@@ -1,16 +1,22 @@
 import { isMarkedThrough } from './last-item-events.ts';
-import type { PartWork } from './part-work.ts';
+import { type PartWork, partTimeLimit } from './part-work.ts';
 import type { SkillCheck } from './skill-check.ts';
 import type { SkillCheckForm } from './skill-check-bank.ts';
 import { SKILL_CHECK_PARTS, type SkillCheckPart } from './skill-enums.ts';
 import { askableQuestions } from './skill-views.ts';
 
-/** The parts that have all their result needs: only “Done with this part” was not pressed. */
+/**
+ * The parts that have all their result needs: only “Done with this part” was not pressed. Whether a child who broke off
+ * before the time was up has a result is for the adult to say.
+ */
 export function readParts(form: SkillCheckForm, check: SkillCheck): SkillCheckPart[] {
   const works = check.run?.works ?? {};
   return SKILL_CHECK_PARTS.filter(part => {
     const work = works[part];
-    return work?.begun && isRead(part, work, () => askableQuestions(form, check));
+    if (!work?.begun) return false;
+    const isBrokenOff =
+      work.responses.includes(null) && work.banked_sec < (partTimeLimit(part, check.purpose) ?? 0);
+    return !isBrokenOff && isRead(part, work, () => askableQuestions(form, check));
   });
 }
 

@@ -4,8 +4,10 @@ import type { Student } from '../../model/student.ts';
 import { isLongAgo } from '../placement/newest-result.ts';
 import { partResult } from './part-results.ts';
 import { plannedParts } from './planned-parts.ts';
+import { readParts } from './read-parts.ts';
 import { checkOpenSince, type SkillCheck } from './skill-check.ts';
-import { SKILL_CHECK_FORMS, type SkillCheckFormId } from './skill-enums.ts';
+import type { SkillCheckBank } from './skill-check-bank.ts';
+import { SKILL_CHECK_FORMS, type SkillCheckFormId, type SkillCheckPart } from './skill-enums.ts';
 
 /**
  * The form of a child's next check. Children who wait beside the table hear the one before them, and
@@ -57,22 +59,31 @@ function isLeftTooLong(check: SkillCheck, today: string): boolean {
   return !isReadToTheEnd(check);
 }
 
-function isReadToTheEnd({ planned_subtests, subtests }: SkillCheck): boolean {
-  return plannedParts(planned_subtests).every(part => partResult(subtests, part));
+/** `read` are the parts that only lack “Done with this part”. */
+function isReadToTheEnd(
+  { planned_subtests, subtests }: SkillCheck,
+  read: readonly SkillCheckPart[] = [],
+): boolean {
+  const parts = plannedParts(planned_subtests);
+  return parts.every(part => partResult(subtests, part) || read.includes(part));
 }
 
-/** Whether a child has read all of a check that nobody has finished since: its result doesn't count yet. */
-export function hasCheckToFinish(
+/** The check that a child has read to the end and nobody has finished since: its result doesn't count yet. */
+export function checkToFinish(
   checks: readonly SkillCheck[],
   { student_id, skill_checked_at = '' }: CheckedChild,
-): boolean {
-  return checks.some(
+  { forms }: SkillCheckBank,
+): SkillCheck | undefined {
+  const open = checks.filter(
     check =>
       check.student_id === student_id &&
       check.status === 'IN_PROGRESS' &&
-      check.updated_at >= skill_checked_at &&
-      isReadToTheEnd(check),
+      check.updated_at >= skill_checked_at,
   );
+  return open.find(check => {
+    const form = forms.find(({ form_id }) => form_id === check.form_id);
+    return isReadToTheEnd(check, form && readParts(form, check));
+  });
 }
 
 export function latestCompletedSkillCheck(

@@ -81,17 +81,20 @@ export function placementSummary(
     readonly diagnostics: readonly SkillCheck[];
     readonly sessions: readonly ClassSession[];
     readonly range: WeekRange | null;
+    /** Then a child has moved up since the start that `levelsStartNow` shows, not since its first result in the range. */
+    readonly cycle?: StartOfCycle;
   },
 ): PlacementSummary {
-  const { students, placements, diagnostics, sessions, range } = input;
+  const { students, placements, diagnostics, sessions, range, cycle } = input;
   const all = resultsByChild(input);
-  const inRange = all
-    .map(results => results.filter(result => inWeekRange(result.week_number, range)))
-    .filter(results => results.length > 0);
+  const inRange = all.map(results =>
+    results.filter(result => inWeekRange(result.week_number, range)),
+  );
+  const starts = cycle ? startResults(all, cycle) : [];
   return {
-    placed: inRange.length,
+    placed: inRange.filter(results => results.length > 0).length,
     total: all.length,
-    moved_up: inRange.filter(hasRisen).length,
+    moved_up: inRange.filter((results, i) => hasRisen(results, starts[i])).length,
     to_check: moveUpToCheck(students, placements, diagnostics, latestPromotionDecisions(sessions))
       .length,
     not_placed: all.filter(results => results.length === 0).length,
@@ -99,10 +102,10 @@ export function placementSummary(
   };
 }
 
-function hasRisen(newestFirst: readonly Result[]): boolean {
-  const [newest, oldest] = [newestFirst[0], newestFirst.at(-1)];
-  if (!newest || !oldest) return false;
-  return PLACEMENT_LEVELS.indexOf(newest.level) > PLACEMENT_LEVELS.indexOf(oldest.level);
+function hasRisen(newestFirst: readonly Result[], start = newestFirst.at(-1)): boolean {
+  const [newest] = newestFirst;
+  if (!newest || !start) return false;
+  return PLACEMENT_LEVELS.indexOf(newest.level) > PLACEMENT_LEVELS.indexOf(start.level);
 }
 
 export type LevelTotals = Record<PlacementLevel | 'total', number>;

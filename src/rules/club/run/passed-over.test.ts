@@ -40,6 +40,7 @@ test.each([
   ['passed the second round on its way to the story', held({ 5: 1, 60: 2, 61: 3 }, 90), ['B2']],
   ['broke off before any groups', held({}, 4), ['B1', 'B2', 'INT']],
   ['went on by a phone when the battery was empty', held({}, 120, { taken_over: at(4) }), []],
+  ['came back to the laptop after that', held({ 60: 3 }, 120, { taken_over: at(4) }), []],
   ['has no run', held({}, 40, { timeline_run: undefined }), []],
 ])('after a session that %s the adults are asked about %j', (_, session, classes) => {
   expect(asked(session)).toEqual(classes);

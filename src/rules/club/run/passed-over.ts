@@ -83,8 +83,8 @@ function isLeftOutOnScreen(
   const rounds = teachingRounds(run.pacing ?? { blocks: [] }, cls, config);
   const moves = run.events.filter(event => event.kind === 'GOTO');
   if (rounds.length === 0 || moves.length === 0) return false;
-  // The laptop's battery was empty, and its run doesn't say what a phone showed since.
-  if (session.taken_over && moves.at(-1)!.at < session.taken_over) return false;
+  // A battery was empty: part of the day went by another device, and the run of this one doesn't say what that showed.
+  if (session.taken_over && run.started_at < session.taken_over) return false;
   const shown = moves.flatMap(({ at, block, instance_id }, i) => {
     const until = moves[i + 1]?.at ?? session.ended_at;
     const isInPassing = until && Date.parse(until) - Date.parse(at) < IN_PASSING_MS;

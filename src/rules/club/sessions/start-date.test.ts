@@ -1,6 +1,8 @@
 import { expect, test } from 'vitest';
 import { aChild } from '../../../testing/club/club.ts';
 import { saturdayOf, sessionOfWeek } from '../../../testing/club/club-weeks.ts';
+import { aPlan } from '../../../testing/course/plans.ts';
+import type { PlannedLesson } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { startRun } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -25,6 +27,12 @@ test.each<[string, ClassSession, ClassSession[], boolean]>([
   expect(lateStartText(day, sessions, TODAY) !== null).toBe(isDoubted);
 });
 
+test('with an earlier day that nobody was checked in on, the doubt asks for that day', () => {
+  const textOf = (...before: ClassSession[]) => lateStartText(first, [...before, first], TODAY);
+  expect(textOf(sessionOfWeek(1))).toContain('Did the club meet on Sat 10 Jan 2026?');
+  expect(textOf()).toContain('Is it the club’s first day?');
+});
+
 test('a plan that was made for the late day has to be picked again', () => {
   const textOf = (day: ClassSession) => lateStartText(day, [day], TODAY);
   expect(textOf({ ...first, ...planned })).toContain('pick Week 1: first assessments under Preset');
@@ -44,4 +52,19 @@ test('a club that first took only attendance is told that its first classes woul
   expect(textOf(2)).toBeNull();
   const byPlan = { ...held[2]!, planned_at: '2026-01-22T18:00:00.000Z' };
   expect(textOf(4, [held[0]!, held[1]!, byPlan])).toBeNull();
+});
+
+test('it is told no more once each class has its picked lesson', () => {
+  const held = [1, 2, 3].map(week => sessionOfWeek(week, { ada: 'P' }));
+  const group_assigned_at = `${saturdayOf(4)}T10:00:00.000Z`;
+  const children = ['sun', 'moon'].map(team_id => aChild({ team_id, group_assigned_at }));
+  const first = { pack: 'SEASON_A', lesson: 'L01' } as const;
+  const textWith = (moon: PlannedLesson) => {
+    const club_plan = aPlan([], {
+      lessons: { 'station_split-1@sun': first, 'station_split-1@moon': moon },
+    });
+    return firstClassesText(sessionOfWeek(4, {}, { club_plan }), held, children);
+  };
+  expect(textWith({ ...first, lesson: 'L04', suggested: true })).not.toBeNull();
+  expect(textWith(first)).toBeNull();
 });

@@ -1,5 +1,7 @@
+import { compareCodeUnits } from '../../../base/compare.ts';
 import { isCalendarDate, localDateOf } from '../../../base/dates.ts';
 import { SESSIONS_PER_SEASON } from '../../course/calendar/club-cycles.ts';
+import { pickedLessons } from '../../course/plan/lessons/lesson-entries.ts';
 import { isBaselinePlan, SESSION_PRESETS } from '../../course/plan/session-presets.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
@@ -46,7 +48,33 @@ export function lateStartText(
     plan && !isBaselinePlan(plan)
       ? ` After that, pick ${SESSION_PRESETS.week1_baseline.label} under Preset.`
       : '';
-  return `By the start date, ${sessionLabel({ session_date })} is already in week ${week_number}. Is it the club’s first day? Then an admin first corrects the start date under ${START_DATE_PLACE}, or the first assessments and lesson 1 are left out.${thenPlan} Has the club met before? Then first add that day in Teach › Sessions.`;
+  const correct = `an admin corrects the start date in ${START_DATE_PLACE}, or the first assessments and lesson 1 are left out.${thenPlan}`;
+  const isLate = `${sessionLabel({ session_date })} is already in week ${week_number}.`;
+  const unmarked = lastBefore(session_date, sessions);
+  return unmarked
+    ? `${isLate} Did the club meet on ${sessionLabel(unmarked)}? Then mark who came, in Teach › Sessions. If it didn’t, delete that session there. Then ${correct}`
+    : `${isLate} Is it the club’s first day? Then ${correct} Has the club met before? Then add that day in Teach › Sessions and mark who came.`;
+}
+
+/** Whether a day may need another start date before anything else: nobody is placed, so the club seems not to have begun. */
+export function needsStartDate(
+  day: ClubDate,
+  { sessions, students }: { sessions: readonly ClassSession[]; students: readonly Student[] },
+  today: string,
+): boolean {
+  const isNewClub = students.length > 0 && students.every(child => !child.last_assessed_at);
+  return isNewClub && lateStartText(day, sessions, today) !== null;
+}
+
+/** The last session before a day. Before a late first day nothing tells that the club met on it. */
+export function lastBefore(
+  date: string,
+  sessions: readonly ClassSession[],
+): ClassSession | undefined {
+  return sessions
+    .filter(day => day.session_date < date)
+    .sort((a, b) => compareCodeUnits(a.session_date, b.session_date))
+    .at(-1);
 }
 
 /**
@@ -65,8 +93,12 @@ export function firstClassesText(
   if (hasRunOnItsDay(session) || before.some(day => day.planned_at || hasRunOnItsDay(day))) {
     return null;
   }
+  const { club_plan: plan } = session;
+  const picked = new Set(plan && Object.keys(pickedLessons(plan)).map(key => key.split('@')[1]));
+  const inClass = children.filter(child => child.active && child.team_id);
+  if (picked.size > 0 && inClass.every(child => picked.has(child.team_id!))) return null;
   const [firstInClass] = children.flatMap(child => localDateOf(groupSince(child)) ?? []).sort();
   const days = before.filter(day => firstInClass && day.session_date < firstInClass).length;
   if (days < 2) return null;
-  return `Nobody was in a class on the club’s first ${days} days, but they count as taught. Do the children need lesson 1 first? Pick it for each class under “Groups” in the plan: the next weeks follow.`;
+  return `Nobody was in a class on the club’s first ${days} days, but their lessons count as taught. Should the children begin with lesson 1? Then pick it for each class under “Groups” in the plan. The next weeks follow from there.`;
 }

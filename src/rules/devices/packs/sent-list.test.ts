@@ -3,6 +3,7 @@ import { aChild, aClass, aSession, marks } from '../../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../../testing/course/plans.ts';
 import { AUTO_TEAM_STAMP } from '../../club/classes/default-teams.ts';
 import type { PlanBlockType } from '../../course/plan/block-types/block-catalogue.ts';
+import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Student } from '../../model/student.ts';
@@ -126,6 +127,13 @@ test('a plan changed after the list is told of until the class begins', () => {
     const changed = withSession({ club_plan: { ...ofNow, ...change } });
     expect(phonesLacking(knowsNow, changed, NOON)).toEqual({ ...ALL, isPlanAlone: true });
   }
+  // Whoever was marked away and is back has only their usual seat.
+  const { teacher_roles: roles } = now.sessions[0]!;
+  const teacher_roles = { ...roles, T3: { ...roles.T3, teacher_id: 'grace' } };
+  const withGrace = (club_plan: LessonPlan) => withSession({ club_plan, teacher_roles });
+  const knowsGrace = { at: '', digest: listDigest(withGrace(ofNow), SATURDAY) };
+  const sheIsBack = withGrace({ ...ofNow, adults: { T3: 'grace' } });
+  expect(phonesLacking(knowsGrace, sheIsBack, NOON)).toBeNull();
   // A late child can be checked in on a phone, which then still has the old plan.
   const attendance_records = marks({ ada: 'P', obi: 'P' });
   const withLate = {

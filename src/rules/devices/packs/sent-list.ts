@@ -2,9 +2,11 @@ import { localDate } from '../../../base/dates.ts';
 import { versionHash } from '../../../base/precache-version.ts';
 import { teamOfStudent, trackOfStudent } from '../../club/classes/team-members.ts';
 import { todaysSession, wayToRun } from '../../club/sessions/session-days.ts';
+import { resolveAdults } from '../../course/plan/classes/plan-classes.ts';
 import type { LessonPlan } from '../../course/plan/lesson-plan.ts';
 import { presentIds } from '../../model/attendance-weeks.ts';
 import type { ClassSession } from '../../model/class-session.ts';
+import { SEATS } from '../../model/club-constants.ts';
 import type { Student } from '../../model/student.ts';
 import { sortLiveTeams, type Team } from '../../model/team.ts';
 
@@ -54,15 +56,23 @@ export function listDigest({ students, teams, sessions }: ListedClub, date: stri
     here: present.length > 0 ? versionHash([date, ...present].join('\n')) : '',
     date,
     present,
-    ...(session?.club_plan && { plan: planHash(session.club_plan) }),
+    ...(session?.club_plan && { plan: planHash(session, session.club_plan) }),
   };
 }
 
-function planHash({ blocks, staff_mode, adults = {}, who = {}, lessons = {} }: LessonPlan): string {
+function planHash(
+  { teacher_roles }: Pick<ClassSession, 'teacher_roles'>,
+  plan: LessonPlan,
+): string {
+  const { blocks, staff_mode, who = {}, lessons = {} } = plan;
   const parts = blocks.filter(({ enabled }) => enabled);
   const shown = parts.map(({ instance_id, duration_min }) => [instance_id, duration_min]);
-  // Each phone shows its adult's own tasks.
-  const leading = [...Object.entries(adults), ...Object.entries(who)];
+  // Each phone shows its adult's own tasks. Whoever was away and is back is stored by name.
+  const usual = SEATS.flatMap(seat => {
+    const { teacher_id } = teacher_roles[seat];
+    return teacher_id ? [{ teacher_id, seat }] : [];
+  });
+  const leading = [...Object.entries(resolveAdults(plan, usual)), ...Object.entries(who)];
   const taught = Object.entries(lessons).map(([key, ref]) => [key, ref?.pack, ref?.lesson]);
   const told = [staff_mode, ...shown, ...leading.sort(), ...taught.sort()];
   return versionHash(told.map(String).join('\n'));
@@ -107,7 +117,7 @@ function hasOldPlan({ digest }: SentList, club: ListedClub, now: Date): boolean 
   if (digest?.date !== date) return false;
   // Without a stored plan the phones have the ready-made one, until an adult plans the day.
   if (!digest.plan) return session.planned_at !== undefined;
-  return !session.club_plan || planHash(session.club_plan) !== digest.plan;
+  return !session.club_plan || planHash(session, session.club_plan) !== digest.plan;
 }
 
 function lateSince(sent: ListDigest | undefined, { classes, date, present = [] }: ListDigest) {

@@ -257,6 +257,12 @@ test('a file for another lesson is told by the lesson that the class has, in its
     'The file was planned for lesson SB-F1-L07; it will be used for SA-F1-L09.',
   );
   expect([textFor({ lesson: 'L09' }), textFor({ lesson: 'L05' })]).toEqual([null, null]);
+  // There, too, the class was behind the calendar.
+  const blocks = [aBlock('station_split')];
+  const behind = { 'station_split-1@B1': { pack: 'SEASON_A', lesson: 'L08' } } as const;
+  expect(textFor({ lesson: 'L11', blocks, lessons: behind })).toMatch(
+    /^The file was planned for lesson SA-F1-L08;/,
+  );
 });
 
 test.each([

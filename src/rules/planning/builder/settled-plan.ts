@@ -3,6 +3,7 @@ import { convertRemovedTypes } from '../../course/plan/block-types/block-type-ef
 import { fillPlanLessons } from '../../course/plan/fill-plan-lessons.ts';
 import { foldBuddyIntoStory } from '../../course/plan/fold-buddy-into-story.ts';
 import { type LessonPlan, MAX_PLAN_BLOCKS } from '../../course/plan/lesson-plan.ts';
+import { isGroupBlock, lessonRefOfBlock } from '../../course/plan/lessons/block-lessons.ts';
 import { partsWithoutLesson, pickedLessons } from '../../course/plan/lessons/lesson-entries.ts';
 import { removeBlock } from '../../course/plan/plan-edits.ts';
 import { type ParsedPlan, parseStoredPlan } from '../../course/plan/plan-file.ts';
@@ -123,7 +124,11 @@ export function otherLessonText(
   const { pack } = day.week;
   // The plan's own lesson names no season, those of its classes do.
   const ofClasses = Object.values(file.lessons ?? {}).find(ref => ref?.lesson === file.lesson);
-  const planned = lessonCodeOf(ofClasses ?? { pack, lesson: file.lesson }, cls.level);
+  // It is the calendar's, and the class may have been behind.
+  const [own] = file.blocks.flatMap(
+    block => (isGroupBlock(block) && lessonRefOfBlock(file, block, cls.key, cls.level)) || [],
+  );
+  const planned = lessonCodeOf(own ?? ofClasses ?? { pack, lesson: file.lesson }, cls.level);
   const taught = lessonCodeOf(lessons[0] ?? { pack, lesson: page.lesson }, cls.level);
   if (planned === taught) return null;
   return `The file was planned for lesson ${planned}; it will be used for ${taught}.`;

@@ -72,15 +72,14 @@ export function bigAssessmentTables(input: TablesInput): BigAssessmentTables {
 
 function tablesOfCycle(input: Parameters<typeof waveSummary>[0]): BigAssessmentTables {
   const { rounds, pairs } = waveSummary(input);
-  const heldOf = (wave: Wave): Held => [wave, rounds.find(round => round.wave === wave)!.week!];
   return {
     waves: rounds
       .filter(({ tested }) => tested > 0)
-      .map(({ wave, zero, benchmark, profiles }) => {
+      .map(({ wave, week, zero, benchmark, profiles }) => {
         const { total, parts } = suppressParts(READING_LEVELS.map(level => profiles[level]));
         return {
           wave,
-          ...ofCycle(heldOf(wave)),
+          ...ofCycle([wave, week!]),
           tested: total,
           zero: byKey(
             TIMED_PARTS,
@@ -90,14 +89,20 @@ function tablesOfCycle(input: Parameters<typeof waveSummary>[0]): BigAssessmentT
           profiles: byKey(READING_LEVELS, parts),
         };
       }),
-    wave_pairs: pairs
-      .filter(({ both }) => both > 0)
-      .map(({ from, from_week, to, ...went }) => {
-        const { total, parts } = suppressParts([went.up, went.same, went.down]);
-        const [up, same, down] = parts as [string, string, string];
-        const weeks = ofCycle(from_week ? [from, from_week] : heldOf(from), heldOf(to));
-        return { from, to, ...weeks, both: total, up, same, down };
-      }),
+    wave_pairs: pairs.flatMap(({ from, to, weeks, ...went }) => {
+      if (!weeks) return [];
+      const { total, parts } = suppressParts([went.up, went.same, went.down]);
+      const [up, same, down] = parts as [string, string, string];
+      return {
+        from,
+        to,
+        ...ofCycle([from, weeks[0]], [to, weeks[1]]),
+        both: total,
+        up,
+        same,
+        down,
+      };
+    }),
   };
 }
 

@@ -286,6 +286,16 @@ test('rounds of several cycles stand one after the other, each with its own week
   expect(text).toContain('\r\nBASELINE_to_MIDLINE (weeks 36–48),<3,<3,0,0\r\n');
 });
 
+test('a change names the weeks of the children who did both, whoever else joined later', () => {
+  const assessments = [
+    ...big(['a', 'b', 'c'], 'L1', 'BASELINE', 25),
+    ...big(['a', 'b', 'c'], 'L2', 'MIDLINE', 36),
+    ...big(['d', 'e', 'f', 'g'], 'L1', 'BASELINE', 35),
+  ].map(record => ({ ...record, assessed_on: saturdayOf(record.week_number) }));
+  const [pair] = reportOf({ assessments, today: saturdayOf(40) }).wave_pairs;
+  expect(pair).toMatchObject({ weeks: 'weeks 25–36', both: '3', up: '3' });
+});
+
 test('a half-year that the End round spared the Start has its growth, also in a report of its own dates', () => {
   const on = (week: number, level: PlacementLevel, wave: Wave) =>
     big(IDS, level, wave, week).map(record => ({ ...record, assessed_on: saturdayOf(week) }));

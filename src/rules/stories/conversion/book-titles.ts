@@ -11,6 +11,13 @@ export function titleFromFileName(name: string): string {
   return bare.replace(/[_-]+/g, ' ').trim() || 'Untitled book';
 }
 
+/** Word processors and scanner apps name a file when nobody else did. */
+export function isMadeUpTitle(title: string): boolean {
+  return /^(?:microsoft \w+ - |powerpoint presentation$|(?:document|untitled) ?\d*$|camscanner)/i.test(
+    title.trim(),
+  );
+}
+
 /** The sound is not taken over, so the title does not promise it. */
 export function cleanTitle(text: string): string {
   return cleanText(text).replace(/ ?[-–(] ?with audio ?\)?$/i, '');

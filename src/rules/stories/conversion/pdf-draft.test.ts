@@ -40,3 +40,24 @@ test.each([
   const read = draftOf([cover, ['A bird found it.'], ['They danced.']]);
   expect(read.ok && read.draft.notes).toHaveLength(notes);
 });
+
+test('page numbers, a scanner’s mark and a title that nobody wrote are not part of the story', () => {
+  const read = (title: string, pages: string[][]) =>
+    pdfDraft('hen.pdf', { title, author: '', pages });
+  const typed = [
+    ['Ada’s Hen'],
+    ['Ada has 2', 'hens.', '1'],
+    ['Page 3 of 4', 'It is 3', '4'],
+    ['The end', '3'],
+  ];
+  expect(read('Microsoft Word - Document1', typed)).toMatchObject({
+    draft: {
+      title: 'Ada’s Hen',
+      pages: [{ text: 'Ada has 2\nhens.' }, { text: 'It is 3\n4' }, { text: 'The end' }],
+    },
+  });
+  const mark = 'Scanned with CamScanner';
+  expect(read('CamScanner 12-05-2026', [[mark], [mark, '2'], [mark]])).toMatchObject({
+    draft: { title: 'hen', notes: [expect.stringMatching(/^No words were found/)] },
+  });
+});

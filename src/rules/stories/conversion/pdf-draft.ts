@@ -12,7 +12,8 @@ import {
   storyText,
   TOO_LONG,
 } from './book-draft.ts';
-import { cleanTitle, titleFromFileName } from './book-titles.ts';
+import { cleanTitle, isMadeUpTitle, titleFromFileName } from './book-titles.ts';
+import { withoutPageMarks } from './page-marks.ts';
 
 /** The text layer of a PDF, and its document information; both may be empty. */
 export interface PdfText {
@@ -47,13 +48,17 @@ function tellsStory(cover: ReadPage, title: string): boolean {
 export function pdfDraft(file: string, pdf: PdfText): DraftResult {
   const all = pdf.pages.map((lines, index) => ({
     number: index + 1,
-    lines: lines.map(cleanText).filter(line => line !== ''),
+    lines: withoutPageMarks(
+      lines.map(cleanText).filter(line => line !== ''),
+      index + 1,
+    ),
     images: [{ src: pdfPictureOf(index + 1), alt: '' }],
   }));
   const [coverPage, ...inner] = all;
   if (!coverPage) return refusal('This PDF file has no pages.');
   if (isTooLong(all)) return refusal(TOO_LONG);
-  const title = cleanTitle(pdf.title.trim() || coverPage.lines[0] || titleFromFileName(file));
+  const stated = isMadeUpTitle(pdf.title) ? '' : pdf.title.trim();
+  const title = cleanTitle(stated || coverPage.lines[0] || titleFromFileName(file));
   const { kept, matter } = splitStoryPages(inner, title);
 
   const creditText = [coverPage, ...matter.map(index => inner[index]!)].map(pageText).join('\n');

@@ -82,7 +82,12 @@ export const NATURE = {
     ),
     line('M-18-2Q-10 4-1 2M3 2Q9 1 12-2M-13 6Q-4 9 7 6M-22-12l6 5M12-7l5-7', brown),
   ].join(''),
-  egg: oval(cream, 0, 0, 10.5, 13.5) + line('M-5-4Q-4-8-1-9', white),
+  // Brown, and with a narrow top: an even white oval reads as the letter o.
+  egg:
+    shape(
+      sand,
+      'M0-14C6-14 10.5-4 10.5 3 10.5 9.5 6 13.5 0 13.5-6 13.5-10.5 9.5-10.5 3-10.5-4-6-14 0-14Z',
+    ) + line('M-5 0Q-5-5-2-8', white),
   apple: [
     line('M0-12Q0-19 5-22'),
     shape(green, 'M2-15C6-23 14-23 18-19 14-12 7-11 2-15Z'),
