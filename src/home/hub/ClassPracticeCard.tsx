@@ -27,12 +27,15 @@ interface SendingProps {
 interface ClassPracticeCardProps extends SendingProps {
   row: PracticeRow;
   nameOf: (child: Student) => string;
+  /** Parents look at the page, to scan a code of any class. */
+  isShownToParents: boolean;
   voiceCopy: Signal<VoiceCopy | null>;
 }
 
 export function ClassPracticeCard({
   row,
   nameOf,
+  isShownToParents,
   voiceCopy,
   ...sendingProps
 }: ClassPracticeCardProps) {
@@ -60,7 +63,8 @@ export function ClassPracticeCard({
             <NoLink />
           )}
           {newcomers.length > 0 && !sendingProps.isLocal && (
-            <p data-testid="hp-newcomers">
+            // Its place stays, so that no button moves under the finger.
+            <p data-testid="hp-newcomers" class={isShownToParents ? styles.covered : undefined}>
               New in this class: {listText(newcomers.map(nameOf))}. Put their families into this
               class’s WhatsApp group.
             </p>

@@ -159,6 +159,9 @@ test('who joined a class since the last club day is named, as the family needs i
   await expect
     .element(id('hp-newcomers'))
     .toHaveTextContent(/^New in this class: Obi\. Put their families/);
+  // Parents scan it from this page.
+  await id('hp-qr-toggle').first().click();
+  await expect.element(id('hp-newcomers')).not.toBeVisible();
 });
 
 test('a class that changed its level after the session practises what it was taught', async () => {
@@ -367,6 +370,7 @@ test.each([0, 1])(
   'a phone that lacks the check-in of %d days ago doubts that the planned lessons were taught',
   async ago => {
     onPhoneOf();
+    await getStore().students.put(aChild({ student_id: 'ada', team_id: 'sunbirds' }));
     const planned = aSession({ session_date: dayAgo(ago), club_plan: aPlan([]) });
     await getStore().classSessions.put(planned);
     mount(<HomePractice />);

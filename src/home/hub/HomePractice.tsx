@@ -160,6 +160,7 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
               key={id}
               row={row}
               nameOf={nameOf}
+              isShownToParents={qrClass.value !== null}
               isLocal={isLocal}
               isSent={isSent(sent, id, code)}
               onSent={() => noteSent(id, code)}

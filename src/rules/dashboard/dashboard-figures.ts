@@ -1,5 +1,4 @@
 import { cycleDateLabel, cycleNoOf } from '../assessment/big/assessment-windows.ts';
-import { heldInPlaceOfStart } from '../assessment/big/wave-results.ts';
 import { roundWeek } from '../club/assess-tabs/tab-dates.ts';
 import {
   attendanceBars,
@@ -59,7 +58,8 @@ export function dashboardFigures({ data, cohort, today, isFollowing }: FiguresIn
         diagnostics,
         sessions,
         range: countedWeeks(config, week),
-        inPlaceOfStart: heldInPlaceOfStart(config, cycleNo, placements),
+        // Another device may have the results from before.
+        ...(!isFollowing && { cycle: { config, week } }),
       }),
       /** All other figures are of the next 24 weeks by then. */
       is_cycle_over: cycleNo < cycleNoOf(config, { week_number: weekNumberOf(today, startDate) }),

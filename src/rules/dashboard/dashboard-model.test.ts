@@ -24,7 +24,6 @@ import {
   STAFF_MODES,
   type StaffMode,
   type StaffRole,
-  type Wave,
 } from '../model/club-constants.ts';
 import type { LessonId } from '../model/lesson-ids.ts';
 import type { Student } from '../model/student.ts';
@@ -1358,20 +1357,21 @@ test('first tests that took two Saturdays are not called those of week 1', () =>
   expect([startWith(1), startWith(2)]).toEqual(['Week 1', 'Start']);
 });
 
-test('whoever was spared the Start round has moved up since the End round before it', () => {
-  const on = (week: number, level: PlacementLevel, wave: Wave) =>
-    aBigAssessment(level, wave, {
-      assessment_id: `week-${week}`,
+test('in a later half-year a child has moved up since its last result before it', () => {
+  const on = (week_number: number, assigned_level: PlacementLevel) =>
+    aPlacement({
+      assessment_id: `week-${week_number}`,
       student_id: 'ada',
-      week_number: week,
-      assessed_on: saturdayOf(week),
+      week_number,
+      assessed_on: saturdayOf(week_number),
+      result: { assigned_level },
     });
   const movedUp = (before: PlacementLevel) =>
     modelOf({
       today: saturdayOf(37),
       students: [child('ada')],
       sessions: [sessionOfWeek(36, { ada: 'P' })],
-      assessments: [on(24, before, 'ENDLINE'), on(36, 'L3', 'MIDLINE')],
+      assessments: [on(24, before), on(36, 'L3')],
     }).placement.moved_up;
   expect([movedUp('L2'), movedUp('L3')]).toEqual([1, 0]);
 });

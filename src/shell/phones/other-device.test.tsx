@@ -133,6 +133,10 @@ test('a laptop that came to a club of phones leads from its first session on, al
   for (const updated_by_device of ['laptop', 'phone']) {
     const sessions = [ended, { ...made, updated_by_device }];
     expect(followsAnotherDevice({ ...laptop, sessions })).toBe(false);
+    const checkedIn = sessions.map(day =>
+      day === ended ? day : { ...day, on_laptop: true as const },
+    );
+    expect(followsAnotherDevice({ ...laptop, sessions: checkedIn })).toBe(false);
   }
 });
 

@@ -36,7 +36,7 @@ export function deviceInClub(
 export function followsAnotherDevice(device: DeviceInClub): boolean {
   const isKnown = followsByClubAlone(device);
   if (isKnown !== null) return isKnown;
-  if (isOwnClub(device) && !knowsLaptop()) return isRunOnLaptop(device.sessions);
+  if (isOwnClub(device) && !knowsLaptop()) return isHeldOnLaptop(device.sessions);
   return isTouchDevice() ? !isPhoneInCharge(device) : !isLaptopInCharge(device);
 }
 
@@ -51,7 +51,7 @@ export function isPhoneBeside(device: DeviceInClub): boolean {
  */
 export function isPhoneForLaptop(device: DeviceInClub): boolean {
   const isAlone = isTouchDevice() && !knowsLaptop();
-  return isAlone && isOwnClub(device) && !isRunOnLaptop(device.sessions);
+  return isAlone && isOwnClub(device) && !isHeldOnLaptop(device.sessions);
 }
 
 /**
@@ -84,7 +84,9 @@ function isLaptopInCharge(device: DeviceInClub): boolean {
   const { sessions, deviceId, teachers } = device;
   const today = localDate();
   const last = currentSession(tellingSessions(device), today);
-  const made = isRunOnLaptop(sessions) ? last : currentSession(sessions, today);
+  // Beside a big screen, a session that was only checked in here is for this laptop's own marks.
+  const held = lastHeld(sessions);
+  const made = held && isLedByLaptop(held) ? last : currentSession(sessions, today);
   return Boolean(
     (last && isOwnSession(last, deviceId, teachers)) || (made && isHeldHere(made, teachers)),
   );
@@ -124,13 +126,21 @@ export function noteList(
 }
 
 /** A club that began on a phone may get a laptop later, which then makes the sessions. */
-function isRunOnLaptop(sessions: readonly ClassSession[]): boolean {
-  const held = sessions.filter(
-    ({ ended_at, timeline_run, on_laptop }) => ended_at || timeline_run || on_laptop,
-  );
-  const last = currentSession(held, localDate());
-  const run = last?.timeline_run;
-  return run ? run.from_laptop !== undefined && !run.led_by : last?.on_laptop === true;
+function isHeldOnLaptop(sessions: readonly ClassSession[]): boolean {
+  const last = lastHeld(sessions, ({ on_laptop }) => on_laptop === true);
+  return last?.timeline_run ? isLedByLaptop(last) : last?.on_laptop === true;
+}
+
+function lastHeld(
+  sessions: readonly ClassSession[],
+  isHeldToo: (session: ClassSession) => boolean = () => false,
+): ClassSession | null {
+  const held = sessions.filter(day => day.ended_at || day.timeline_run || isHeldToo(day));
+  return currentSession(held, localDate());
+}
+
+function isLedByLaptop({ timeline_run: run }: ClassSession): boolean {
+  return run?.from_laptop !== undefined && !run.led_by;
 }
 
 /** The last club day of which only the laptop knows how it went. */

@@ -38,6 +38,12 @@ interface PlacedChildren {
   readonly startDate?: string;
 }
 
+/** Names a cycle by one of its weeks. */
+interface StartOfCycle {
+  readonly config: ClubConfig;
+  readonly week: number;
+}
+
 /** Each active child's real results, newest first; a child without one has an empty list. */
 function resultsByChild({ students, placements, startDate }: PlacedChildren): Result[][] {
   const byId = groupedBy(placements.filter(isRealAssessment), ({ student_id }) => student_id);
@@ -90,7 +96,7 @@ export function placementSummary(
   const inRange = all.map(results =>
     results.filter(result => inWeekRange(result.week_number, range)),
   );
-  const starts = cycle ? startResults(all, cycle) : [];
+  const starts = cycle ? startResults(all, cycle).start : [];
   return {
     placed: inRange.filter(results => results.length > 0).length,
     total: all.length,
@@ -122,27 +128,32 @@ export interface LevelsStartNow {
 export function levelsStartNow({
   isFollowing = false,
   ...input
-}: PlacedChildren & {
-  readonly config: ClubConfig;
-  readonly week: number;
-  /** The device has a list of the children, but not everybody's results. */
-  readonly isFollowing?: boolean;
-}): LevelsStartNow {
-  const window = startWindow(input.config, input.week);
+}: PlacedChildren &
+  StartOfCycle & {
+    /** The device has a list of the children, but not everybody's results. */
+    readonly isFollowing?: boolean;
+  }): LevelsStartNow {
   const all = resultsByChild(input);
-  const tested = all.map(results =>
-    results.findLast(({ week_number }) => week_number >= window.from && week_number <= window.to),
-  );
+  const { tested, start } = startResults(all, input);
   const isPartial = isFollowing && all.some(([newest], i) => newest?.has_others && !tested[i]);
-  // Whoever did the End round just before isn't tested anew, and yet has a level.
-  const start = all.map(
-    (results, i) => tested[i] ?? results.find(({ week_number }) => week_number < window.from),
-  );
   return {
     start: isPartial ? null : countLevels(start),
     now: countLevels(all.map(results => results[0])),
     ...(start.some(result => result && result.week_number > 1) && { has_late_starts: true }),
   };
+}
+
+/** The result with which each child began the cycle, if any. */
+function startResults(all: readonly Result[][], { config, week }: StartOfCycle) {
+  const { from, to } = startWindow(config, week);
+  const tested = all.map(results =>
+    results.findLast(({ week_number }) => week_number >= from && week_number <= to),
+  );
+  // Whoever did the End round just before isn't tested anew, and yet has a level.
+  const start = all.map(
+    (results, i) => tested[i] ?? results.find(({ week_number }) => week_number < from),
+  );
+  return { tested, start };
 }
 
 /**

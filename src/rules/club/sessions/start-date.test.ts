@@ -6,7 +6,7 @@ import type { PlannedLesson } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { startRun } from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
-import { firstClassesText, lateStartText } from './start-date.ts';
+import { firstClassesText, lateStartText, needsStartDate } from './start-date.ts';
 
 /** The Tuesday of week 2. */
 const TODAY = '2026-01-13';
@@ -31,6 +31,17 @@ test('with an earlier day that nobody was checked in on, the doubt asks for that
   const textOf = (...before: ClassSession[]) => lateStartText(first, [...before, first], TODAY);
   expect(textOf(sessionOfWeek(1))).toContain('Did the club meet on Sat 10 Jan 2026?');
   expect(textOf()).toContain('Is it the club’s first day?');
+});
+
+test('a new club is asked for tests only once its first day is certain', () => {
+  const isOpen = (before: Partial<ClassSession>, child = aChild({ last_assessed_at: null })) => {
+    const sessions = [sessionOfWeek(1, {}, before), first];
+    return needsStartDate(first, { sessions, students: [child] }, TODAY);
+  };
+  const club_plan = planFromPreset('week1_baseline', null);
+  expect([isOpen({}), isOpen({ club_plan })]).toEqual([true, true]);
+  expect(isOpen({ club_plan, ended_at: '2026-01-10T12:00:00.000Z' })).toBe(false);
+  expect(isOpen({}, aChild({ last_assessed_at: '2026-01-10T10:00:00.000Z' }))).toBe(false);
 });
 
 test('a plan that was made for the late day has to be picked again', () => {

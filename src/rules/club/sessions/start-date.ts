@@ -10,6 +10,7 @@ import type { Student } from '../../model/student.ts';
 import { countsAsHeld, heldDays } from '../../model/used-session.ts';
 import type { ClubDate } from '../classes/session-lessons.ts';
 import { groupSince } from '../move-up/promotions.ts';
+import { daysWithoutCheckIn } from '../run/days-without-check-in.ts';
 import { hasRunOnItsDay } from '../run/rehearsal.ts';
 
 /** Why a club's week 1 can't be that of the date, or null when it can: it has no sessions before it. */
@@ -52,7 +53,7 @@ export function lateStartText(
   const isLate = `${sessionLabel({ session_date })} is already in week ${week_number}.`;
   const unmarked = lastBefore(session_date, sessions);
   return unmarked
-    ? `${isLate} Did the club meet on ${sessionLabel(unmarked)}? Then mark who came, in Teach › Sessions. If it didn’t, delete that session there. Then ${correct}`
+    ? `${isLate} Did the club meet on ${sessionLabel(unmarked)}? Then mark who came, in Teach › Sessions. If it didn’t, delete that session there, and then ${correct}`
     : `${isLate} Is it the club’s first day? Then ${correct} Has the club met before? Then add that day in Teach › Sessions and mark who came.`;
 }
 
@@ -63,7 +64,10 @@ export function needsStartDate(
   today: string,
 ): boolean {
   const isNewClub = students.length > 0 && students.every(child => !child.last_assessed_at);
-  return isNewClub && lateStartText(day, sessions, today) !== null;
+  // A planned first day counts as taught until an adult says that it fell out.
+  const unmarked = new Set(daysWithoutCheckIn(day, sessions, today));
+  const known = sessions.filter(other => !unmarked.has(other));
+  return isNewClub && lateStartText(day, known, today) !== null;
 }
 
 /** The last session before a day. Before a late first day nothing tells that the club met on it. */
