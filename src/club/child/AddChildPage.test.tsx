@@ -118,6 +118,9 @@ test('a child who was added by its first name is found when the family name is t
   await expect
     .element(page.getByTestId('known-child'))
     .toHaveTextContent(/^Somto .* is on the list already\. Is this the same child\?/);
+  // As the page advises where this is another child.
+  await page.getByLabelText('Name', { exact: true }).fill('Somto O.');
+  await expect.element(page.getByTestId('known-child')).not.toBeInTheDocument();
 });
 
 test('what an adult writes beside a name stays off the big screen, and the form says so', async () => {

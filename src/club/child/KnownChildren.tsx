@@ -12,12 +12,15 @@ const STATES = { ACTIVE: '', PAUSED: ' as paused', ALUMNI: ' as alumni' } as con
 /**
  * Who comes back after a season stands in no check-in, and would begin a second record without the old results. There
  * the first name is enough to ask: nobody sees that the list has the child with its family name. Among those who come,
- * it is enough once a family name was typed: the list may have the child without.
+ * it is enough once a family name was typed: the list may have the child without. A letter alone tells two apart.
  */
 export function KnownChildren({ name, students }: { name: string; students: readonly Student[] }) {
-  const hasFamilyName = namePartsOf(name).length > 1;
+  const [, familyName = ''] = namePartsOf(name);
   const known = students.filter(child =>
-    (child.active && !hasFamilyName ? mayBeOneName : mayBeShortName)(child.display_name, name),
+    (child.active && familyName.length < 2 ? mayBeOneName : mayBeShortName)(
+      child.display_name,
+      name,
+    ),
   );
   return (
     <div role="status" class={styles.known}>
@@ -31,7 +34,7 @@ export function KnownChildren({ name, students }: { name: string; students: read
             is on the list already{state}.{' '}
             {!child.active
               ? 'If the child is back, press “Make active” there.'
-              : hasFamilyName
+              : familyName
                 ? 'Is this the same child? Then don’t add the child again.'
                 : `If this is another child, add a letter of the family name, such as “${name.trim()} O.”`}
           </Alert>

@@ -177,7 +177,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
           }
         >
           {counts.present === 0
-            ? 'Nobody is marked present. Mark who came.'
+            ? 'Nobody is marked present. Mark who came, or press “Everyone else absent”.'
             : `${childrenText(forgotten.length)} not marked. Away? ${
                 forgotten.length === counts.unmarked
                   ? 'Press “Everyone else absent”'

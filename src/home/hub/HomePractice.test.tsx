@@ -370,7 +370,6 @@ test.each([0, 1])(
   'a phone that lacks the check-in of %d days ago doubts that the planned lessons were taught',
   async ago => {
     onPhoneOf();
-    await getStore().students.put(aChild({ student_id: 'ada', team_id: 'sunbirds' }));
     const planned = aSession({ session_date: dayAgo(ago), club_plan: aPlan([]) });
     await getStore().classSessions.put(planned);
     mount(<HomePractice />);
@@ -379,6 +378,7 @@ test.each([0, 1])(
       .toHaveTextContent(
         `the lessons of ${formatSessionDate(dayAgo(ago))}. This device doesn’t have that day’s check-in.`,
       );
+    // Also a helper's own marks tell that the club met.
     const attendance_records = marks({ ada: 'P' });
     await getStore().classSessions.put({ ...planned, attendance_records });
     window.dispatchEvent(new Event('focus'));

@@ -1,16 +1,13 @@
 import { dayNumberOf } from '../../base/dates.ts';
 import type { HubRecords } from '../../data/home/hub-records.ts';
 import { hasRunOnItsDay } from '../../rules/club/run/rehearsal.ts';
-import type { ClassSession } from '../../rules/model/class-session.ts';
+import { isDayUnmarked } from '../../rules/club/sessions/club-days.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { formatSessionDate } from '../../rules/model/session-label.ts';
 import { wasAnyHeldBefore } from '../../rules/model/used-session.ts';
 import {
-  type DeviceInClub,
-  dayBehind,
   deviceInClub,
-  isCheckInForgotten,
-  lacksCheckIn,
+  followsAnotherDevice,
   otherDeviceName,
 } from '../../shell/phones/other-device.ts';
 import { Link } from '../../shell/routing/Link.tsx';
@@ -31,9 +28,10 @@ export function WhetherToSend({ club, records, today }: Props) {
   // By now the next session should be here. A phone may lack the laptop's.
   const isOld = dayNumberOf(today) - dayNumberOf(day.session_date) >= 7;
   // A planned day counts as taught, also when it fell out.
-  const device = deviceInClub(club, records);
-  const isUnmarked = isCheckInForgotten(device, day) && !hasRunOnItsDay(day);
-  const isUnheard = !isOld && isHeardElsewhere(device, day, { records, today });
+  const hasNoCheckIn = isDayUnmarked(day, records.sessions) && !hasRunOnItsDay(day);
+  const isFollowing = followsAnotherDevice(deviceInClub(club, records));
+  const isUnmarked = hasNoCheckIn && !isFollowing;
+  const isUnheard = hasNoCheckIn && isFollowing && !day.ended_at && !isOld;
   if (!isOld && !isUnmarked && !isUnheard) return null;
   const isFirst = !wasAnyHeldBefore(records.sessions, day.session_date);
   const which = `These are the lessons of ${formatSessionDate(day.session_date)}. `;
@@ -70,14 +68,4 @@ export function WhetherToSend({ club, records, today }: Props) {
       )}
     </Alert>
   );
-}
-
-/** Whether only another device can tell if the club met, and what its classes took. */
-function isHeardElsewhere(
-  device: DeviceInClub,
-  day: ClassSession,
-  { records, today }: Pick<Props, 'records' | 'today'>,
-): boolean {
-  if (day.session_date === today) return lacksCheckIn(device, day, records.students);
-  return dayBehind(device)?.session_date === day.session_date;
 }

@@ -58,12 +58,25 @@ function Rounds({
   const nameOf = namesAmong(students);
   // Right after a big assessment few children have to do the next one.
   const isMissed = last !== null && last.done === 0 && last.due.length > last.spared;
-  const isSoon = !next.open && next.weeks_away < REST_WEEKS;
+  // The Start round can't come earlier than the first of its weeks.
+  const isSoon = !isMissed && next.wave !== 'BASELINE' && next.weeks_away < REST_WEEKS;
+  const settings = session.can('cohort.configure') && (
+    <Link href={href('/settings/cohort', { section: 'waves' })}>Settings › Club</Link>
+  );
   return (
     <>
       <div data-testid="big-next">
         <b>{next.open ? `${next.name}: open this week` : `Next: ${next.name}`}</b>{' '}
-        {!next.open && <p class="muted">in {countText(next.weeks_away, 'week')}</p>}
+        {!next.open && (
+          <p class="muted">
+            in {countText(next.weeks_away, 'week')}
+            {isSoon && settings && (
+              <span data-testid="big-moved">
+                . Holidays then? Choose earlier weeks in {settings}.
+              </span>
+            )}
+          </p>
+        )}
       </div>
       {round && (
         <Progress
@@ -83,13 +96,8 @@ function Rounds({
           testid="big-last"
         />
       )}
-      {!round && (isMissed || isSoon) && session.can('cohort.configure') && (
-        <p data-testid="big-moved">
-          {isMissed
-            ? 'Were there holidays? Choose later weeks for it in'
-            : 'Are there holidays then? Choose earlier weeks for it in'}{' '}
-          <Link href={href('/settings/cohort', { section: 'waves' })}>Settings › Club</Link>.
-        </p>
+      {!round && isMissed && settings && (
+        <p data-testid="big-moved">Were there holidays? Choose later weeks for it in {settings}.</p>
       )}
     </>
   );

@@ -114,7 +114,9 @@ test('a round that nobody did or that comes soon can be moved, but not into the 
   await getStore().assessments.put(aBigAssessment('L2', 'ENDLINE', { week_number: 24 }));
   const config = { ...aClub().config, wave_windows: DEFAULT_WAVE_WINDOWS };
   const moved = page.getByTestId('big-moved');
-  for (const [week, isOffered, done] of [
+  for (const [week, isOffered, shown] of [
+    // No week is earlier than the first.
+    [-1, false, 'Start big assessment in 2 weeks'],
     [5, true, '0 of 2 done'],
     [12, false, '0 of 2 done'],
     [28, false, '0 of 1 done'],
@@ -126,7 +128,7 @@ test('a round that nobody did or that comes soon can be moved, but not into the 
     await session.refreshCohort();
     await getStore().classSessions.put(aSession({ session_date: localDate(), week_number: week }));
     const tab = mount(<BigTab />);
-    await expect.element(page.getByTestId('big-last')).toHaveTextContent(done);
+    await expect.element(page.getByTestId('big-assessment-card')).toHaveTextContent(shown);
     expect(moved.elements()).toHaveLength(isOffered ? 1 : 0);
     tab.remove();
   }

@@ -87,22 +87,26 @@ test.each([true, false])(
 );
 
 test.each([
-  ['repeated a lesson', 'L02'],
-  ['went without one', null],
-] as const)('families of a new class practise what its children had where they %s', (_, again) => {
-  const sessions = (['L02', again] as const).map((lesson, i) => {
-    const ref = lesson && ({ pack: 'SEASON_A', lesson } as const);
-    const club_plan = aPlan([aBlock('station_split')], {
-      lessons: { 'station_split-1@class-1': ref },
+  ['repeated a lesson', 'L02', true],
+  ['went without one', null, true],
+  ['were only checked in', 'L02', false],
+] as const)(
+  'families of a new class practise what its children had where they %s',
+  (_, again, isEnded) => {
+    const sessions = (['L02', again] as const).map((lesson, i) => {
+      const ref = lesson && ({ pack: 'SEASON_A', lesson } as const);
+      const club_plan = aPlan([aBlock('station_split')], {
+        lessons: { 'station_split-1@class-1': ref },
+      });
+      const ended_at = `${saturdayOf(i + 2)}T12:00:00.000Z`;
+      return sessionOfWeek(i + 2, { ada: 'P' }, { club_plan, ...(isEnded && { ended_at }) });
     });
-    const ended_at = `${saturdayOf(i + 2)}T12:00:00.000Z`;
-    return sessionOfWeek(i + 2, { ada: 'P' }, { club_plan, ended_at });
-  });
-  const anew = classOfTeam({ ...team, team_id: 'new', goes_on_from: [team.team_id] });
-  const facts = { config, sessions };
-  expect(lessonHadInWeek(facts, anew, 3)?.lesson).toBe('L02');
-  expect(lessonOfClassOnDay(facts, anew, sessionOfWeek(4))?.lesson).toBe('L03');
-});
+    const anew = classOfTeam({ ...team, team_id: 'new', goes_on_from: [team.team_id] });
+    const facts = { config, sessions };
+    expect(lessonHadInWeek(facts, anew, 3)?.lesson).toBe('L02');
+    expect(lessonOfClassOnDay(facts, anew, sessionOfWeek(4))?.lesson).toBe('L03');
+  },
+);
 
 test('looking ahead, each coming session goes on from the one before it, also into the next season', () => {
   const lessons = { 'station_split-1@class-1': { pack: 'SEASON_A', lesson: 'L10' } } as const;

@@ -54,7 +54,7 @@ export function lateStartText(
   const unmarked = lastBefore(session_date, sessions);
   return unmarked
     ? `${isLate} Did the club meet on ${sessionLabel(unmarked)}? Then mark who came, in Teach › Sessions. If it didn’t, delete that session there, and then ${correct}`
-    : `${isLate} Is it the club’s first day? Then ${correct} Has the club met before? Then add that day in Teach › Sessions and mark who came.`;
+    : `${isLate} Is it the club’s first day? Then ${correct} Has the club met before? Then add the latest club day in Teach › Sessions and mark who came.`;
 }
 
 /** Whether a day may need another start date before anything else: nobody is placed, so the club seems not to have begun. */

@@ -13,7 +13,7 @@ export function titleFromFileName(name: string): string {
 
 /** Word processors and scanner apps name a file when nobody else did. */
 export function isMadeUpTitle(title: string): boolean {
-  return /^(?:microsoft \w+ - |powerpoint presentation$|(?:document|untitled) ?\d*$|camscanner)/i.test(
+  return /^(?:microsoft \w+ - |powerpoint presentation$|(?:document|untitled(?: \w+)?) ?\d*$|camscanner)/i.test(
     title.trim(),
   );
 }

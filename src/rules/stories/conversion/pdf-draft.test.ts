@@ -47,17 +47,17 @@ test('page numbers, a scanner’s mark and a title that nobody wrote are not par
   const typed = [
     ['Ada’s Hen'],
     ['Ada has 2', 'hens.', '1'],
-    ['Page 3 of 4', 'It is 3', '4'],
+    ['Page 2 of 3', 'How many can run?', '1'],
     ['The end', '3'],
   ];
   expect(read('Microsoft Word - Document1', typed)).toMatchObject({
     draft: {
       title: 'Ada’s Hen',
-      pages: [{ text: 'Ada has 2\nhens.' }, { text: 'It is 3\n4' }, { text: 'The end' }],
+      pages: [{ text: 'Ada has 2\nhens.' }, { text: 'How many can run?\n1' }, { text: 'The end' }],
     },
   });
   const mark = 'Scanned with CamScanner';
-  expect(read('CamScanner 12-05-2026', [[mark], [mark, '2'], [mark]])).toMatchObject({
+  expect(read('CamScanner 12-05-2026', [[mark], [mark, '2'], [mark, '3']])).toMatchObject({
     draft: { title: 'hen', notes: [expect.stringMatching(/^No words were found/)] },
   });
 });

@@ -46,12 +46,10 @@ function tellsStory(cover: ReadPage, title: string): boolean {
 }
 
 export function pdfDraft(file: string, pdf: PdfText): DraftResult {
-  const all = pdf.pages.map((lines, index) => ({
+  const texts = pdf.pages.map(lines => lines.map(cleanText).filter(line => line !== ''));
+  const all = withoutPageMarks(texts).map((lines, index) => ({
     number: index + 1,
-    lines: withoutPageMarks(
-      lines.map(cleanText).filter(line => line !== ''),
-      index + 1,
-    ),
+    lines,
     images: [{ src: pdfPictureOf(index + 1), alt: '' }],
   }));
   const [coverPage, ...inner] = all;

@@ -439,7 +439,7 @@ export function classLessonForSession(asked: ClassInSession): LessonRef | null {
 /** On a day before a class was made, its children had the lesson of the class from which it goes on. */
 function asHeld(of: ClassInSession): ClassInSession {
   const { session, cls } = of;
-  const wasHeld = session.ended_at || session.timeline_run;
+  const wasHeld = session.ended_at || session.timeline_run || hasAnybodyCome(session);
   if (!cls.goes_on_from || !wasHeld || names(session, cls.key)) return of;
   const key = cls.goes_on_from.find(former => names(session, former));
   return key ? { ...of, cls: { key, level: cls.level } } : of;
