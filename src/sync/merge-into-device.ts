@@ -43,8 +43,8 @@ export async function mergeIntoDevice(
     if (seat || restored_club) await seatOwner(seat ?? 'T1');
   }
   const merged = preview.result.ok ? preview.result.nextState : preview.local;
-  const isLaptop = await loadHasAllRecords(merged.class_sessions);
-  const plan = await applyMerge({ ...preview, isLaptop }, choices);
+  const hasAllRecords = await loadHasAllRecords(merged.class_sessions);
+  const plan = await applyMerge({ ...preview, isLaptop: hasAllRecords }, choices);
   if (!isFirst && isTouchDevice() && kind === 'ROSTER' && bringsSession(plan, preview)) {
     // A laptop makes the sessions after all.
     await getStore().updateDevice({ restored_club: null });
@@ -67,7 +67,7 @@ export async function mergeIntoDevice(
     ...details,
   });
   if (isFirst && kind === 'FULL') await notePhonesOfBackup(preview.bundle);
-  if (isFirst || !isLaptop) return plan;
+  if (isFirst || !hasAllRecords) return plan;
   await noteListOfPhone(preview.bundle);
   // What a result, "End session", "Delete" and a plan do here, they do also where they come from a phone's adult.
   const { assessments, diagnostics, class_sessions: sent } = incomingLists(preview.bundle);
@@ -86,7 +86,7 @@ export async function mergeIntoDevice(
   const isEnded = endsSession(plan, before);
   const isDeleted = plan.deletes.some(({ table }) => table === 'classSessions');
   if (isEnded || isDeleted || changesLessons(plan, before)) {
-    await followTaughtDays(cohort_id, { before, sent, sent_at, hasAllRecords: true });
+    await followTaughtDays(cohort_id, { before, sent, sent_at, hasAllRecords });
   }
   announcePlans(plan);
   // At once: after the last phone's results the laptop is closed.

@@ -1,7 +1,7 @@
 import { useSignal } from '@preact/signals';
 import { countText } from '../../base/figure-text.ts';
 import { deleteStudent } from '../../data/club/students.ts';
-import { mayBeOneName, namesAmong } from '../../rules/model/child-names.ts';
+import { mayBeShortName, namesAmong } from '../../rules/model/child-names.ts';
 import type { Student } from '../../rules/model/student.ts';
 import { PinCheck } from '../../shell/lock/PinCheck.tsx';
 import { markPlace, replaceRoute } from '../../shell/routing/router.ts';
@@ -32,7 +32,7 @@ export function DeleteChildPanel({ child, others, assessmentCount, lentBooks }: 
   const name = namesAmong(others)(child);
   const what = deletedThings(name, assessmentCount);
   const titles = lentBooks.map(title => `“${title}”`).join(', ');
-  const namesakes = others.filter(other => mayBeOneName(child.display_name, other.display_name));
+  const namesakes = others.filter(other => mayBeShortName(child.display_name, other.display_name));
 
   const cancel = () => {
     step.value = 'idle';

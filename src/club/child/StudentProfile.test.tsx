@@ -189,7 +189,12 @@ test('before a child is deleted, a second record and the book still at home are 
   ]);
   await getStore().students.putMany([
     aChild(),
-    aChild({ student_id: 'twice', learner_code: 'ZLM-007', active: false }),
+    aChild({
+      student_id: 'twice',
+      display_name: 'Ada Eze',
+      learner_code: 'ZLM-007',
+      active: false,
+    }),
     aChild({ student_id: 'another', display_name: 'Obi' }),
   ]);
   replaceRoute('/student', { id: 'child-1' });
@@ -197,7 +202,7 @@ test('before a child is deleted, a second record and the book still at home are 
   mount(<StudentProfile />);
   await button('Delete this child').click();
   await userEvent.keyboard(TEST_PIN);
-  await expect.element(page.getByText('Ada (ZLM-007) stays.')).toBeVisible();
+  await expect.element(page.getByText('Ada Eze (ZLM-007) stays.')).toBeVisible();
   await expect.element(page.getByText('still has “The Goat” from')).toBeVisible();
   expect(page.getByText(/Obi .*stays/).elements()).toEqual([]);
 });

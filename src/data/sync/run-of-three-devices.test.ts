@@ -39,8 +39,10 @@ const takeOver: Deed = (session, now, device_id) =>
   device_id === 'laptop'
     ? session
     : withRunTakenOver(session, PLAN, { now, seat: null, device_id });
-const end: Deed = (session, now) =>
-  session.ended_at ? session : endSession(session, now, 'teacher-1');
+const end: Deed = (session, now, device_id) => ({
+  ...(session.ended_at ? session : endSession(session, now, 'teacher-1')),
+  ...(device_id === 'laptop' && { on_laptop: true }),
+});
 
 test('phones turn their pages, start and end a session, and the laptop goes on undisturbed', async () => {
   for (let run = 0; run < 150; run += 1)

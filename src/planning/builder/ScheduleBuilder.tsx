@@ -119,6 +119,25 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
         summary={summary ?? summaries[0]!}
       />
       <StrayBlocks planner={planner} plan={plan} />
+      {cls ? (
+        <ClassPlan
+          key={cls.key}
+          view={{ planner, day, plan, cls, summaries, stories, openRow, childNames }}
+          rows={timelines.get(cls.key) ?? []}
+          head={head}
+        />
+      ) : (
+        <>
+          {head(plan)}
+          <AllClassesGrid
+            planner={planner}
+            plan={plan}
+            stories={stories}
+            timelines={timelines}
+            onOpen={openAt}
+          />
+        </>
+      )}
       {(hasLessons || papers.length > 0 || skillCards) && (
         <div class="row">
           <LessonCardLinks
@@ -164,25 +183,6 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
           )}
           {planner.sessionId && <ThingsToBring sessionId={planner.sessionId} records={records} />}
         </div>
-      )}
-      {cls ? (
-        <ClassPlan
-          key={cls.key}
-          view={{ planner, day, plan, cls, summaries, stories, openRow, childNames }}
-          rows={timelines.get(cls.key) ?? []}
-          head={head}
-        />
-      ) : (
-        <>
-          {head(plan)}
-          <AllClassesGrid
-            planner={planner}
-            plan={plan}
-            stories={stories}
-            timelines={timelines}
-            onOpen={openAt}
-          />
-        </>
       )}
     </div>
   );

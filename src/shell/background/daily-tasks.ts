@@ -66,9 +66,9 @@ function decidesAlone(): boolean {
  */
 async function movePlans(clubId: string): Promise<boolean> {
   try {
-    if (!(await loadHasAllRecords())) return true;
+    const hasAllRecords = await loadHasAllRecords();
+    if (!hasAllRecords) return true;
     const { movePlansOn } = await import('../../data/club/taught-lessons.ts');
-    const hasAllRecords = true;
     if (await movePlansOn(clubId, { hasAllRecords }, getStore())) announceMerge(() => router.path);
     return true;
   } catch (error) {

@@ -60,9 +60,7 @@ export function ImportSteps({ via }: { via: Source }) {
   }
 
   async function showPreview(bundle: SyncBundle, packId?: string): Promise<boolean> {
-    await run(async () => {
-      return { name: 'preview', preview: await previewOf(bundle), packId };
-    });
+    await run(async () => ({ name: 'preview', preview: await previewOf(bundle), packId }));
     return shown.value.name === 'preview';
   }
 

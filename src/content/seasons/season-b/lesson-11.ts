@@ -173,7 +173,7 @@ export const LESSON_11 = seasonLesson('sb', SEASON_B_RED_ALERTS.L11, {
     },
     P3: {
       A1: [
-        'After the quick cards, read the chain from toad to rain with F1, pull six words out of {an empty bag} and give ten seconds to build each with caps, then read the four made-up words and the seven tricky words. Say each hidden word, count down on your fingers, and show it on the screen. Foap and jeeb are made up, and “he” is tricky. When ten seconds are too short, count more slowly.',
+        'After the quick cards, read the chain from toad to rain with F1, say six words as if you pulled each one out of {an empty bag}, give ten seconds to build it with caps, then read the four made-up words and the seven tricky words. Count down on your fingers, then show the word on the screen. Foap and jeeb are made up, and “he” is tricky. When ten seconds are too short, count more slowly.',
         'Mystery bag: say the word, ten seconds, caps, show. Two are made up.',
       ],
       A2: [

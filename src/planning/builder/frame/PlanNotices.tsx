@@ -19,7 +19,7 @@ import { BIG_MINUTES } from '../../../rules/assessment/hub/how-to-texts.ts';
 import { expectedChildren } from '../../../rules/assessment/queue/present-children.ts';
 import { withoutRehearsal } from '../../../rules/club/run/rehearsal.ts';
 import { areTestsToCome } from '../../../rules/club/run/tests-to-come.ts';
-import { firstClassesText, needsStartDate } from '../../../rules/club/sessions/start-date.ts';
+import { firstClassesText } from '../../../rules/club/sessions/start-date.ts';
 import { SESSIONS_PER_SEASON } from '../../../rules/course/calendar/club-cycles.ts';
 import { blockTypeMinutes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
 import {
@@ -183,10 +183,7 @@ function NoTimeForTests({ planner, plan }: PlanProps) {
   const { session, config } = planner.day;
   const { students = [], sessions = [], isRoundOpen } = planner.records.value ?? {};
   if (!session || session.ended_at || session.assessment_day) return null;
-  const today = localDate();
-  if (!isRoundOpen && areTestsToCome(session, { config, sessions }, today)) return null;
-  // The right start date gives the day its tests.
-  if (needsStartDate(session, { students, sessions }, today)) return null;
+  if (!isRoundOpen && areTestsToCome(session, { config, sessions }, localDate())) return null;
   const children = expectedChildren(session, students, sessions);
   const type = 'one_to_one_tests';
   const usual = blockTypeMinutes(config, type);

@@ -27,6 +27,23 @@ test.each<[string, [day: string, statuses: Marks][], boolean]>([
     false,
   ],
   ['came on this weekday, and was forgotten today', [['2026-01-17', { ada: 'P' }]], false],
+  [
+    'came with all on the first day, and has had another day since',
+    [
+      ['2026-01-10', { ada: 'P', obi: 'P' }],
+      ['2026-01-17', { obi: 'P' }],
+      ['2026-01-18', { ada: 'P' }],
+    ],
+    true,
+  ],
+  [
+    'came on a Sunday once, as it rained on Saturday',
+    [
+      ['2026-01-10', { ada: 'P', obi: 'P' }],
+      ['2026-01-18', { ada: 'P', obi: 'P' }],
+    ],
+    false,
+  ],
   // Some adults never take the attendance of their class.
   ['was never marked', [['2026-01-17', { obi: 'P' }]], false],
 ])('a class without any mark, which %s', (_, earlier, isAway) => {

@@ -4,6 +4,7 @@ import { withField } from '../../../base/fields.ts';
 import { groupedBy } from '../../../base/grouped-by.ts';
 import { nextStamp } from '../../../base/stamps.ts';
 import { attendanceOfWeek, isPresent, presentIds } from '../../model/attendance-weeks.ts';
+import { hasAnybodyCome } from '../../model/check-in.ts';
 import type { AttendanceRecord, ClassSession } from '../../model/class-session.ts';
 import { RECENT_DAYS } from '../../model/club-weeks.ts';
 import { markedAt } from '../../model/mark-parts.ts';
@@ -84,7 +85,10 @@ export function noteClassesAway(
   return isChanged ? { ...after, attendance_records } : after;
 }
 
-/** Whether the children came lately, but never on this weekday: some clubs have a day for the little ones. */
+/**
+ * Whether the children came lately, but not when the club last met on this weekday: some clubs have a day for the little
+ * ones. Before that all may have come together.
+ */
 function comeOnOtherDay(
   ids: readonly string[],
   { session_date: day }: ClassSession,
@@ -93,8 +97,16 @@ function comeOnOtherDay(
   const daysSince = (date: string) => dayNumberOf(day) - dayNumberOf(date);
   const lately = sessions
     .filter(({ session_date }) => session_date < day && daysSince(session_date) <= RECENT_DAYS)
-    .filter(held => ids.some(id => isPresent(id, held)));
-  return lately.length > 0 && lately.every(held => daysSince(held.session_date) % 7 !== 0);
+    .filter(hasAnybodyCome)
+    .map(held => ({
+      ago: daysSince(held.session_date),
+      came: ids.some(id => isPresent(id, held)),
+    }));
+  const lastHere = Math.min(...lately.map(({ ago }) => ago).filter(ago => ago % 7 === 0));
+  return (
+    lately.some(({ ago, came }) => came && ago % 7 !== 0) &&
+    !lately.some(({ ago, came }) => came && ago === lastHere)
+  );
 }
 
 function isSame(a: ClassesAway, b: ClassesAway): boolean {

@@ -99,16 +99,6 @@ export function lessonsOfTracks(
   return classLessonsByTrack({ config, sessions, classes, week, pack, session, lessonInSession });
 }
 
-/** The lessons whose words and little books the first class of each track can read in a session, or in a block of it. */
-export function readableLessonsOfTracks(
-  facts: LessonFacts,
-  classes: readonly PlanClass[],
-  session: ClubDate,
-  block?: PlanBlock,
-): Record<Track, LessonRef | null> {
-  return lessonsOfTracks(facts, classes, session, readableLessonIn(block, facts.config));
-}
-
 /** A game before the groups has the words of the lesson before. What is folded goes home, and is read later. */
 export function readableLessonIn(
   block: PlanBlock | undefined,
@@ -232,7 +222,8 @@ export function lessonChooser(
     if (!cls) {
       const story = () => storyOfSession({ config, sessions }, classes, planned);
       if (!isGame) return story();
-      const lessons = readableLessonsOfTracks({ config, sessions }, classes, planned, wanted.block);
+      const readable = readableLessonIn(wanted.block, config);
+      const lessons = lessonsOfTracks({ config, sessions }, classes, planned, readable);
       return lessonOfMost(lessons, decidingClasses(classes, planned.club_plan, config)) ?? story();
     }
     const of = { config, sessions, session: planned, pack };

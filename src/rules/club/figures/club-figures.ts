@@ -87,7 +87,10 @@ export function placementSummary(
     readonly diagnostics: readonly SkillCheck[];
     readonly sessions: readonly ClassSession[];
     readonly range: WeekRange | null;
-    /** Then a child has moved up since the start that `levelsStartNow` shows, not since its first result in the range. */
+    /**
+     * Then a child has moved up from the start that `levelsStartNow` shows. One that has none there counts from its first
+     * result in the range, as all do without this.
+     */
     readonly cycle?: StartOfCycle;
   },
 ): PlacementSummary {

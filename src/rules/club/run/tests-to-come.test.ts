@@ -9,7 +9,12 @@ const planned = { ...FIRST_DAY, club_plan: planFromPreset('club_standard_120', n
 
 test.each<[string, ClassSession, string, boolean]>([
   ['the first day', sessionOfWeek(1, {}, FIRST_DAY), '2026-01-06', true],
-  ['the first day, once children have come', sessionOfWeek(1, { ada: 'P' }, FIRST_DAY), '', false],
+  [
+    'the first day, once children have come',
+    sessionOfWeek(1, { ada: 'P' }, FIRST_DAY),
+    '2026-01-10',
+    false,
+  ],
   ['a first day that fell out', sessionOfWeek(1, {}, FIRST_DAY), '2026-01-13', false],
   ['a first day without tests', sessionOfWeek(1, {}, planned), '2026-01-06', false],
   ['a later day', sessionOfWeek(3, {}, FIRST_DAY), '2026-01-06', false],

@@ -184,12 +184,18 @@ export function forgottenChildren(
   children: readonly Student[],
   sessions: readonly ClassSession[],
 ): readonly Student[] {
+  // A check-in that was not taken is asked for as a whole.
+  if (!isCheckedIn(session)) return [];
+  const unmarked = unmarkedActiveChildren(session, childrenOnRoll([session], children));
   // Null for a child taken out of its class, nothing for one that never had any.
   const classOf = ({ team_id = null }: Student) => team_id;
   const classesAt = (held: ClassSession) => {
     const marks = attendanceOfWeek([held]);
     return children.filter(child => marks.get(child.student_id) === 'P').map(classOf);
   };
+  const here = new Set(classesAt(session));
+  // Only those who are away were marked.
+  if (here.size === 0) return unmarked;
   const weekdayOf = ({ session_date }: ClassSession) => weekdayIndex(dayNumberOf(session_date));
   const lastCame = new Map(
     sessions
@@ -197,12 +203,6 @@ export function forgottenChildren(
       .sort((a, b) => compareCodeUnits(a.session_date, b.session_date))
       .flatMap(held => classesAt(held).map(cls => [cls, weekdayOf(held)])),
   );
-  // A check-in that was not taken is asked for as a whole.
-  if (!isCheckedIn(session)) return [];
-  const unmarked = unmarkedActiveChildren(session, childrenOnRoll([session], children));
-  const here = new Set(classesAt(session));
-  // Only those who are away were marked.
-  if (here.size === 0) return unmarked;
   const isExpected = (cls: string | null) =>
     here.has(cls) || lastCame.get(cls) === weekdayOf(session);
   return unmarked.filter(child => isExpected(classOf(child)));

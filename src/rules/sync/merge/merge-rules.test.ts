@@ -498,6 +498,21 @@ describe('a session', () => {
     );
   });
 
+  test('keeps what the laptop planned and ended without the big screen, though a phone turned pages', () => {
+    const run = { template: 'CLUB_120', started_at: at('10:00'), events: [] };
+    const heard = aSession({ club_plan: aPlan([]) });
+    const turned = { ...heard, timeline_run: run };
+    const phones = stampDetails(heard, turned, at('10:00'), false, 'phone');
+    const club_plan = aPlan([], { adults: { T3: null } });
+    const planned = stampDetails(heard, { ...heard, club_plan }, at('09:50'));
+    const held = { ...planned, on_laptop: true, ended_at: at('11:45') } as const;
+    const laptops = stampDetails(planned, held, at('11:45'));
+    expect(merged(mergeSession, laptops, phones)).toMatchObject({
+      club_plan,
+      ended_at: at('11:45'),
+    });
+  });
+
   test('keeps the moves up that were decided on two devices, the later for each child', () => {
     const reviewed = (device: string, time: string, moves: Record<string, [Decision, string]>) => {
       const decisions = Object.entries(moves).map(([student_id, [decision, time]]) => {

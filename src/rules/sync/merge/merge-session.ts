@@ -66,7 +66,8 @@ function withNewerPlan(known: ClassSession, other: ClassSession): ClassSession {
   const taken_over = later(known.taken_over, other.taken_over, time => time);
   const dated = withField(withField(known, 'cleared_run', cleared_run), 'taken_over', taken_over);
   const session = withLaterEnd(dated, other);
-  const further = standing(other, cleared_run) - standing(known, cleared_run);
+  const on_laptop = known.on_laptop ?? other.on_laptop;
+  const further = standing(other, cleared_run, on_laptop) - standing(known, cleared_run, on_laptop);
   // Where neither plan has a stamp, it goes with the other details.
   if (further === 0 && !other.plan_at && !known.plan_at) return session;
   const order =
@@ -92,11 +93,12 @@ function withNewerPlan(known: ClassSession, other: ClassSession): ClassSession {
  */
 export function isPlanOutrun(session: ClassSession, other: ClassSession): boolean {
   const cleared_run = later(session.cleared_run, other.cleared_run, time => time);
+  const on_laptop = session.on_laptop ?? other.on_laptop;
   const isTaught = howFar(session, cleared_run) > 0;
   const hasPagesTurned =
     session.timeline_run !== undefined &&
     (isTaught || session.timeline_run.from_laptop === false) &&
-    standing(session, cleared_run) < standing(other, cleared_run);
+    standing(session, cleared_run, on_laptop) < standing(other, cleared_run, on_laptop);
   if (howFar(other, cleared_run) === 0) return false;
   if (isTaught && !hasPagesTurned) return false;
   const { timeline_run: run, ended_at, session_date } = other;
@@ -140,16 +142,20 @@ function howFar(
 }
 
 /**
- * `howFar`, but the laptop's run comes first, then that of a phone that leads the class. A try or cleared run whose pages
- * another phone has turned comes last.
+ * `howFar`, but the laptop's run comes first, then that of a phone that leads the class: where a laptop has held the day
+ * without the big screen, a phone only turns pages. A try or cleared run whose pages another phone has turned comes last.
  */
-function standing(session: ClassSession, cleared_run: string | undefined): number {
+function standing(
+  session: ClassSession,
+  cleared_run: string | undefined,
+  on_laptop: true | undefined,
+): number {
   const far = howFar(session, cleared_run);
   const run = session.timeline_run;
   if (far === 0) return run?.from_laptop === false ? -1 : 0;
   if (!run || compareTimes(run.started_at, cleared_run) <= 0) return far;
   if (run.from_laptop) return 4;
-  return run.led_by && run.from_laptop === undefined ? 3 : far;
+  return run.led_by && run.from_laptop === undefined && !on_laptop ? 3 : far;
 }
 
 /** Ended on a phone, the session has ended also where the laptop's plan and run stay. */
