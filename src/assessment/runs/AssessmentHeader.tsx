@@ -2,6 +2,7 @@ import { useComputed, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { formatDate, localDate } from '../../base/dates.ts';
 import { openSince } from '../../rules/assessment/placement/open-since.ts';
+import { publicNameOf } from '../../rules/model/public-name.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
 import styles from './AssessmentHeader.module.css';
@@ -10,6 +11,7 @@ import { NoCardNote } from './NoCardNote.tsx';
 import type { OpenAssessment } from './open-assessment.ts';
 import { PauseHint } from './PauseHint.tsx';
 import { QueueSaveState } from './QueueSaveState.tsx';
+import { childLooksOn } from './result/child-looks-on.ts';
 
 export interface AssessmentHeaderProps {
   run: OpenAssessment;
@@ -28,7 +30,9 @@ export function AssessmentHeader({ run, place, cardHint, onChildView }: Assessme
   const isStopping = useSignal(false);
   return (
     <header class={styles.header}>
-      <h1 class={styles.name}>{display_name}</h1>
+      <h1 class={styles.name}>
+        {!isOpen && childLooksOn() ? publicNameOf({ display_name }) : display_name}
+      </h1>
       <p class={styles.place}>
         {learner_code}
         {/* Another child of that name may have come. */}

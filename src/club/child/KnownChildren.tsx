@@ -16,12 +16,10 @@ const STATES = { ACTIVE: '', PAUSED: ' as paused', ALUMNI: ' as alumni' } as con
  */
 export function KnownChildren({ name, students }: { name: string; students: readonly Student[] }) {
   const [, familyName = ''] = namePartsOf(name);
-  const known = students.filter(child =>
-    (child.active && familyName.length < 2 ? mayBeOneName : mayBeShortName)(
-      child.display_name,
-      name,
-    ),
-  );
+  const known = students.filter(child => {
+    const mayBeSame = child.active && familyName.length < 2 ? mayBeOneName : mayBeShortName;
+    return mayBeSame(child.display_name, name);
+  });
   return (
     <div role="status" class={styles.known}>
       {known.map(child => {

@@ -72,15 +72,15 @@ export function stillToDo(
   const openMoves = inputs.queue.filter(row => !row.decision);
   const plans = plansToReview(data);
   const unsaved = resultsToSave(data);
-  const isRead = ({ student_id, kind }: OpenCheck) =>
-    unsaved.some(result => result.student_id === student_id && result.kind === kind);
-  const checks = openTriggeredChecks(data, onHold).filter(check => !isRead(check));
-  const bigToSave = unsaved.filter(({ kind }) => kind === 'Big assessment');
-  const toSave = new Set(bigToSave.map(({ student_id }) => student_id));
+  const isUnsaved = (studentId: string, kind: string) =>
+    unsaved.some(result => result.student_id === studentId && result.kind === kind);
+  const checks = openTriggeredChecks(data, onHold).filter(
+    ({ student_id, kind }) => !isUnsaved(student_id, kind),
+  );
   const notAssessed =
     current.week_number === 1
       ? baselineCandidates(data.students, data.sessions, data.assessments).filter(
-          child => !toSave.has(child.student_id),
+          ({ student_id }) => !isUnsaved(student_id, 'Big assessment'),
         )
       : [];
   const withoutLevel = inputs.parity.unleveled.map(({ student_id }) => student_id);
@@ -119,16 +119,20 @@ function plansToReview({ students, plans }: ClassesData): StillToDo['plans'] {
 function resultsToSave({ students, assessments, diagnostics }: ClassesData): UnsavedResult[] {
   const waves = unsavedWaves(assessments);
   const children = students.filter(child => child.active).sort(byChildName);
-  return children.flatMap((child): UnsavedResult[] => {
+  return children.flatMap(child => {
     const { student_id } = child;
-    const id = waves.get(student_id)?.assessment_id;
-    const big = id && { path: '/assess/wave', query: { id } };
-    const diag = checkToFinish(diagnostics, child, skillCheckBank)?.id;
-    const check = diag && { path: '/student/assess', query: { id: student_id, diag } };
-    return [
-      ...(big ? [{ student_id, kind: 'Big assessment' as const, target: big }] : []),
-      ...(check ? [{ student_id, kind: 'Skill check' as const, target: check }] : []),
-    ];
+    const wave = waves.get(student_id);
+    const check = checkToFinish(diagnostics, child, skillCheckBank);
+    const results: UnsavedResult[] = [];
+    if (wave) {
+      const target = { path: '/assess/wave', query: { id: wave.assessment_id } };
+      results.push({ student_id, kind: 'Big assessment', target });
+    }
+    if (check) {
+      const target = { path: '/student/assess', query: { id: student_id, diag: check.id } };
+      results.push({ student_id, kind: 'Skill check', target });
+    }
+    return results;
   });
 }
 

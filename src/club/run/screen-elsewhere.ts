@@ -1,7 +1,5 @@
-import { localDate } from '../../base/dates.ts';
-import { isOwnSession } from '../../rules/club/sessions/session-adults.ts';
 import { isTouchDevice } from '../../shell/device.ts';
-import { onlyLooksAhead } from '../../shell/phones/looks-ahead.ts';
+import { isMadeHereToday, onlyLooksAhead } from '../../shell/phones/looks-ahead.ts';
 import { deviceInClub, followsAnotherDevice } from '../../shell/phones/other-device.ts';
 import { session as signIn } from '../../shell/session/session.ts';
 import type { RunDay } from './run-day.ts';
@@ -21,13 +19,9 @@ export function looksAhead({ records, session }: RunDay): boolean {
 export const leaderName = ({ session }: RunDay) =>
   session.timeline_run?.led_by ? 'other phone' : 'laptop';
 
-/**
- * Whether today's session was made here: for a class without the usual device, or only for this phone's marks beside
- * it. Nobody but the adult can tell.
- */
 export function mayStandIn({ records, session }: RunDay): boolean {
-  const { device_id, teachers } = records;
-  return session.session_date === localDate() && isOwnSession(session, device_id, teachers);
+  const { device_id: deviceId, teachers } = records;
+  return isMadeHereToday({ deviceId, teachers }, session);
 }
 
 /**

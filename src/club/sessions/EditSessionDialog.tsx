@@ -176,13 +176,7 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
             </Button>
           }
         >
-          {counts.present === 0
-            ? 'Nobody is marked present. Mark who came, or press “Everyone else absent”.'
-            : `${childrenText(forgotten.length)} not marked. Away? ${
-                forgotten.length === counts.unmarked
-                  ? 'Press “Everyone else absent”'
-                  : 'Mark them absent'
-              }, or the app can’t tell who misses weeks.`}
+          {forgottenText(counts, forgotten.length)}
         </Alert>
       )}
       {isDatedAhead && !isDeleting.value && signedIn.can('session.delete') && (
@@ -268,4 +262,12 @@ export function EditSessionDialog(props: EditSessionDialogProps) {
 function countsText({ present, absent, unmarked }: AttendanceCounts): string {
   const counts = `${present} present · ${absent} absent`;
   return unmarked > 0 ? `${counts} · ${unmarked} not marked` : counts;
+}
+
+function forgottenText({ present, unmarked }: AttendanceCounts, forgotten: number): string {
+  if (present === 0) {
+    return 'Nobody is marked present. Mark who came, or press “Everyone else absent”.';
+  }
+  const how = forgotten === unmarked ? 'Press “Everyone else absent”' : 'Mark them absent';
+  return `${childrenText(forgotten)} not marked. Away? ${how}, or the app can’t tell who misses weeks.`;
 }

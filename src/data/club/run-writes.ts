@@ -26,12 +26,15 @@ export async function updateRun(
     sessionId,
     stored => {
       wasOfWeek = isLessonOfWeek(stored);
-      return teach ? teach(change(stored)) : change(stored);
+      const moved = change(stored);
+      // A phone that only looks ahead settles no lessons for the class.
+      return teach && !moved.timeline_run?.looks_ahead ? teach(moved) : moved;
     },
     store,
   );
   // The planned lesson now waits, or no longer does. Not every day is ended, so later plans follow at once.
-  if (changed && isLessonOfWeek(changed) !== wasOfWeek) {
+  const isAhead = changed?.timeline_run?.looks_ahead;
+  if (changed && !isAhead && isLessonOfWeek(changed) !== wasOfWeek) {
     await followTaughtDays(changed.cohort_id, { since: changed.session_date }, store);
   }
   return changed;

@@ -23,13 +23,19 @@ const PLAN = planFromPreset('club_standard_120', null);
 
 type Deed = (session: ClassSession, now: string, device_id: string) => ClassSession;
 
-const start: Deed = (session, now) =>
-  session.timeline_run
-    ? session
-    : { ...session, timeline_run: startPlanRunAtSegment(PLAN, null, now, null) };
+/** The second phone follows the others. */
+const start: Deed = (session, now, device_id) => {
+  if (session.timeline_run) return session;
+  const run = startPlanRunAtSegment(PLAN, null, now, null);
+  const timeline_run = device_id === 'phone-b' ? ({ ...run, looks_ahead: true } as const) : run;
+  return { ...session, timeline_run };
+};
+const checkIn: Deed = (session, _, device_id) =>
+  device_id === 'laptop' ? { ...session, on_laptop: true } : session;
 const DEEDS: readonly Deed[] = [
   start,
   start,
+  checkIn,
   (session, now) => withRunMoved(session, { step: 1 }, now, null),
   (session, now) => withRunMoved(session, { step: 1 }, now, null),
   (session, now) => withRunMoved(session, { step: -1 }, now, null),

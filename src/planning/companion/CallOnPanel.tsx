@@ -40,18 +40,18 @@ interface CallOnPanelProps extends ScorePanelProps {
   choice: Signal<CallOnChoice>;
   steps: readonly CallOnStep[];
   scene: LessonModule | null;
-  lessonFor(child: Student): SkillsForChild;
+  skillsFor(child: Student): SkillsForChild;
 }
 
 export function CallOnPanel(props: CallOnPanelProps) {
   const { sessionId, students, present, attempts, scoring, onCorrect } = props;
-  const { choice, steps, scene, lessonFor } = props;
+  const { choice, steps, scene, skillsFor } = props;
   const { step, skillId, childId } = choice.value;
   const shown = steps.find(other => other.step === step) ?? openingStep(steps, scene);
   const child = present.find(({ student_id }) => student_id === childId);
   const first = shown.skills[0]!.skill_id;
   // It may be of another step. This one stays: other chips would push the next child from under the finger.
-  const ofChild = child ? skillForChild(shown, lessonFor(child), step !== null) : first;
+  const ofChild = child ? skillForChild(shown, skillsFor(child), step !== null) : first;
   const skill_id = shown.skills.find(skill => skill.skill_id === skillId)?.skill_id ?? ofChild;
   const nameOf = namesAmong(students);
   const scoresOf = (id: string) => attempts.filter(({ student_id }) => student_id === id).length;

@@ -140,7 +140,7 @@ export function SessionLesson({ club, classSession, data: read, records }: Sessi
     // Nor for this.
   }, [config, team, levels === null, data.sessions, data.students, data.teams]);
   const skills = levels ? skillsOfLessons(levels) : skillsOf(team, week);
-  const lessonFor = (child: Student) =>
+  const skillsFor = (child: Student) =>
     skillsForChild(trackOfStudent(child, data.teams), levels ?? [], reteach);
   const quizOf = levels?.find(({ level }) => level === quizLevel.value) ?? levels?.[0];
   const bank = useMemo(
@@ -223,7 +223,7 @@ export function SessionLesson({ club, classSession, data: read, records }: Sessi
               choice={callOn}
               steps={callOnSteps(skills, { reteach, earlier })}
               scene={block?.scene ?? null}
-              lessonFor={lessonFor}
+              skillsFor={skillsFor}
             />
           ) : (
             <>

@@ -111,8 +111,12 @@ test('each adult reads who tests and who has the class, in the order of the sess
   await signInAs('TEACHER');
   const [warmUp, groups, ...others] = presetBlocks('club_standard_120');
   const tests = aBlock('one_to_one_tests');
-  const game = aBlock('learning_game', { instance_id: 'second-game' });
-  const blocks = [warmUp!, tests, groups!, ...others, game];
+  const again = aBlock('learning_game', { instance_id: 'second-game' });
+  const other = aBlock('learning_game', {
+    instance_id: 'third-game',
+    content: { game: 'STAND_OR_SQUAT' },
+  });
+  const blocks = [warmUp!, tests, groups!, ...others, again, other];
   const club_plan = aPlan(blocks, { staff_mode: '2_ADULTS' });
   await getStore().classSessions.put(aSession({ club_plan }));
   router.query = new URLSearchParams('session=session-1');
@@ -126,7 +130,8 @@ test('each adult reads who tests and who has the class, in the order of the sess
     `5–40One-to-one testsBaseline tests one by one${FOR_TESTS.join('')}`,
     '5–40One-to-one testsRest of the class: quiet drawing or bingoPaper and pencils, for drawing or a bingo grid',
   ]);
-  expect(rows[0]!.at(-1)).toMatch(/^155–\d+Class game.*Game words: F1 sat/);
+  expect(rows[0]!.at(-2)).toBe('155–173Class gameThe same again as at 137–155.—');
+  expect(rows[0]!.at(-1)).toMatch(/^173–\d+Class game.* and the others squat.*Game words: F1 sat/);
 });
 
 test.each([

@@ -193,9 +193,8 @@ export function PrintClubScript() {
         <FittedPreview>
           {cards.map(card => {
             const told = adultsDay ? rowsAsTold(card.rows, adultsDay, card.seat) : card.rows;
-            const again = day ? repeatedScreens(day, card) : undefined;
             const rows = partsDay
-              ? withOtherParts(told, partsDay, card.seat, isSkillDue, again)
+              ? withOtherParts(told, partsDay, card.seat, isSkillDue, repeatedScreens(day, card))
               : told;
             return (
               <ScriptSheet

@@ -2,7 +2,9 @@ import { isOneOf } from '../../base/fields.ts';
 import { levelsWithoutChildren } from '../club/classes/taught-levels.ts';
 import { minutesOfPart } from '../club/run/part-tasks.ts';
 import { type ScriptAdult, screenOf } from '../course/lesson/lesson-script.ts';
+import { sameJson } from '../course/plan/block-types/setting-values.ts';
 import { bringList, thingsOfTask } from '../course/run/script-bring-list.ts';
+import type { ViewStop } from '../course/run/stop-navigation.ts';
 import { adultsLessonOf, wantedStoryId } from '../screen/club/club-books.ts';
 import { clubViewOf } from '../screen/club/club-day.ts';
 import type { ScriptDay } from './script-day.ts';
@@ -22,20 +24,29 @@ export function repeatedScreens(
   if (!day) return new Map();
   const { stops, pacing } = day.run;
   const facts = { lesson_id: null, absent: levelsWithoutChildren(day.records) };
-  const rows = stops.flatMap((stop, at) => {
-    const { view, segment } = stop;
-    const isFirst = stops.findIndex(other => other.view === view) === at;
-    if (isFirst || segment === null || !isOneOf(['P2', 'P6'] as const, view)) return [];
+  const minutesAt = (segment: number) => minutesOfPart(pacing.segments[segment]!);
+  const rowAt = (stop: ViewStop) => {
     const shown = clubViewOf(day, stop);
     // The task for a book of the library is in the part's usual words.
-    if (wantedStoryId(day, shown)) return [];
-    const screen = screenOf(adultsLessonOf(day, shown, null), view);
-    if (!screen?.teacher_actions[adult]) return [];
-    const row = {
-      doing: screen.teacher_actions[adult],
+    if (!isOneOf(['P2', 'P6'] as const, stop.view) || wantedStoryId(day, shown)) return null;
+    const screen = screenOf(adultsLessonOf(day, shown, null), stop.view);
+    const doing = screen?.teacher_actions[adult];
+    if (!screen || !doing) return null;
+    return {
+      doing,
       bring: [...bringList(screen, adult, facts), ...thingsOfTask(screen, adult, facts)],
     };
-    return [[minutesOfPart(pacing.segments[segment]!), row] as const];
+  };
+  const rows = stops.flatMap(stop => {
+    const { view, segment } = stop;
+    const first = stops.find(other => other.view === view);
+    const row = first === stop || segment === null ? null : rowAt(stop);
+    if (!first || !row || segment === null) return [];
+    const isSame = first.segment !== null && sameJson(row, rowAt(first));
+    const told = isSame
+      ? { doing: `The same again as at ${minutesAt(first.segment)}.`, bring: [] }
+      : row;
+    return [[minutesAt(segment), told] as const];
   });
   return new Map(rows);
 }

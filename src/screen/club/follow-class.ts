@@ -15,6 +15,7 @@ import { VIEW_NAV_START } from '../../rules/course/run/view-navigation.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import type { ClubConfig } from '../../rules/model/club-config.ts';
 import { isBand } from '../../rules/model/levels.ts';
+import { loadOpensToLookAhead } from '../../shell/phones/is-following.ts';
 import { addressParams, rewriteAddress, router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { onClassesStored } from '../../shell/windows/club-changes.ts';
@@ -119,12 +120,16 @@ function followAddress(steering: ClubSteering): () => void {
     if (!isTimeDrivenClubRun(shown.timeline_run)) return;
     const mayStart = !show.sessions.isStarting.value && !show.sessions.hasFailedToStart(shown);
     let isNewest = true;
-    loadSessionPlan(shown, show.sessions.records.peek()?.sessions ?? [], config).then(
-      ({ plan }) => {
+    const sessions = show.sessions.records.peek()?.sessions ?? [];
+    Promise.all([
+      loadSessionPlan(shown, sessions, config),
+      loadOpensToLookAhead(shown, sessions).catch(() => false),
+    ]).then(
+      ([{ plan }, isAhead]) => {
         if (!isNewest) return;
         batch(() => {
           show.loadedPlan.value = { id: shown.class_session_id, value: plan };
-          if (mayStart) startRun(show, shown, plan, wantedBlock, config);
+          if (mayStart) startRun(show, shown, { plan, isAhead, block: wantedBlock, config });
         });
       },
       (error: unknown) => {
@@ -143,12 +148,18 @@ function followAddress(steering: ClubSteering): () => void {
   };
 }
 
+interface Opening {
+  readonly plan: LessonPlan;
+  /** On a phone beside the device that runs the class. */
+  readonly isAhead: boolean;
+  readonly block: number | null;
+  readonly config: ClubConfig;
+}
+
 function startRun(
   show: ClubShow,
   shown: ClassSession,
-  plan: LessonPlan,
-  block: number | null,
-  config: ClubConfig,
+  { plan, isAhead, block, config }: Opening,
 ): void {
   const stop = block === null ? undefined : viewStops(snapshotPacing(plan))[block - 1];
   // Should the run not be stored, the screen stays at this block all the same.
@@ -159,7 +170,8 @@ function startRun(
     };
   const seat = session.teacher?.seat ?? null;
   const run = startPlanRunAtSegment(plan, stop?.segment ?? null, new Date().toISOString(), seat);
-  void show.sessions.writePlanRun(shown, run, config, seat);
+  const started = isAhead ? { ...run, looks_ahead: true as const } : run;
+  void show.sessions.writePlanRun(shown, started, config, seat);
 }
 
 /** The teacher's window learns what its part of the session shows, and that nobody shows it any more. */

@@ -3,6 +3,7 @@ import { loadDeviceFacts } from '../../data/this-device.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { isTouchDevice } from '../device.ts';
 import { session } from '../session/session.ts';
+import { opensToLookAhead } from './looks-ahead.ts';
 import {
   type DeviceInClub,
   deviceInClub,
@@ -44,6 +45,16 @@ export async function loadHasAllRecords(merged?: readonly ClassSession[]): Promi
   const device = deviceInClub(club, { ...(await loadDeviceFacts()), sessions: [] });
   if (!isPhoneForLaptop(device)) return false;
   return isPhoneForLaptop(merged ? { ...device, sessions: merged } : await withSessions(device));
+}
+
+/** `opensToLookAhead` for a page that has read the sessions. */
+export async function loadOpensToLookAhead(
+  opened: ClassSession,
+  sessions: readonly ClassSession[],
+): Promise<boolean> {
+  const { cohort: club } = session;
+  if (!club || !isTouchDevice()) return false;
+  return opensToLookAhead(deviceInClub(club, { ...(await loadDeviceFacts()), sessions }), opened);
 }
 
 async function withSessions(device: DeviceInClub): Promise<DeviceInClub> {

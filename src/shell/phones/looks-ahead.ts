@@ -1,8 +1,10 @@
+import { localDate } from '../../base/dates.ts';
+import { isOwnSession } from '../../rules/club/sessions/session-adults.ts';
 import { isEventDriven } from '../../rules/course/run/session-clock.ts';
 import type { ClassSession } from '../../rules/model/class-session.ts';
 import { isTouchDevice } from '../device.ts';
 import { preference } from '../preference.ts';
-import { type DeviceInClub, followsAnotherDevice } from './other-device.ts';
+import { type DeviceInClub, followsAnotherDevice, isPhoneBeside } from './other-device.ts';
 
 /** The part that class notes are stamped with, where an adult has chosen it. */
 export const chosenPart = (sessionId: string) =>
@@ -20,7 +22,24 @@ export function onlyLooksAhead(
   // A run that goes by the clock is at the same part everywhere.
   if (!isEventDriven(run)) return false;
   // In a club without a laptop another phone may lead. An earlier version's run doesn't tell which.
+  if (run.looks_ahead) return true;
   if (run.led_by) return run.led_by !== device.deviceId;
   if (run.from_laptop === undefined && updated_by_device === device.deviceId) return false;
   return followsAnotherDevice(device);
+}
+
+/** Whether whoever opens the big screen here only looks ahead: the class goes by another device, until it is taken over. */
+export function opensToLookAhead(device: DeviceInClub, session: ClassSession): boolean {
+  return isPhoneBeside(device) && !isMadeHereToday(device, session);
+}
+
+/**
+ * Whether today's session was made here: for a class without the usual device, or only for this phone's marks beside
+ * it. Nobody but the adult can tell.
+ */
+export function isMadeHereToday(
+  { deviceId, teachers }: Pick<DeviceInClub, 'deviceId' | 'teachers'>,
+  session: ClassSession,
+): boolean {
+  return session.session_date === localDate() && isOwnSession(session, deviceId, teachers);
 }

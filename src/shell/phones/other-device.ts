@@ -128,15 +128,19 @@ export function noteList(
 /** A club that began on a phone may get a laptop later, which then makes the sessions. */
 function isHeldOnLaptop(sessions: readonly ClassSession[]): boolean {
   const last = lastHeld(sessions, ({ on_laptop }) => on_laptop === true);
-  return last?.timeline_run ? isLedByLaptop(last) : last?.on_laptop === true;
+  return last && runOfClass(last) ? isLedByLaptop(last) : last?.on_laptop === true;
 }
 
 function lastHeld(
   sessions: readonly ClassSession[],
   isHeldToo: (session: ClassSession) => boolean = () => false,
 ): ClassSession | null {
-  const held = sessions.filter(day => day.ended_at || day.timeline_run || isHeldToo(day));
+  const held = sessions.filter(day => day.ended_at || runOfClass(day) || isHeldToo(day));
   return currentSession(held, localDate());
+}
+
+function runOfClass({ timeline_run: run }: ClassSession) {
+  return run?.looks_ahead ? undefined : run;
 }
 
 function isLedByLaptop({ timeline_run: run }: ClassSession): boolean {

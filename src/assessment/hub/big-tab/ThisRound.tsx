@@ -60,7 +60,7 @@ function Rounds({
   const isMissed = last !== null && last.done === 0 && last.due.length > last.spared;
   // The Start round can't come earlier than the first of its weeks.
   const isSoon = !isMissed && next.wave !== 'BASELINE' && next.weeks_away < REST_WEEKS;
-  const settings = session.can('cohort.configure') && (
+  const settingsLink = session.can('cohort.configure') && (
     <Link href={href('/settings/cohort', { section: 'waves' })}>Settings › Club</Link>
   );
   return (
@@ -70,9 +70,9 @@ function Rounds({
         {!next.open && (
           <p class="muted">
             in {countText(next.weeks_away, 'week')}
-            {isSoon && settings && (
+            {isSoon && settingsLink && (
               <span data-testid="big-moved">
-                . Holidays then? Choose earlier weeks in {settings}.
+                . Holidays then? Choose earlier weeks in {settingsLink}.
               </span>
             )}
           </p>
@@ -96,8 +96,10 @@ function Rounds({
           testid="big-last"
         />
       )}
-      {!round && isMissed && settings && (
-        <p data-testid="big-moved">Were there holidays? Choose later weeks for it in {settings}.</p>
+      {!round && isMissed && settingsLink && (
+        <p data-testid="big-moved">
+          Were there holidays? Choose later weeks for it in {settingsLink}.
+        </p>
       )}
     </>
   );

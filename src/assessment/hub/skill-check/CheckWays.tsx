@@ -18,10 +18,9 @@ export function CheckWays({ run }: { run: SkillCheckVisit }) {
   }).value;
   const parts = plannedParts(planned_subtests);
   const read = useComputed(() => run.readParts().length).value;
-  const losesMarks = useComputed(() => {
+  const marked = useComputed(() => {
     const works = Object.values(run.record.value.run?.works ?? {});
-    const marked = works.filter(({ responses }) => responses.some(mark => mark !== null));
-    return marked.length > run.readParts().length;
+    return works.filter(({ responses }) => responses.some(mark => mark !== null)).length;
   }).value;
   const done = parts.filter(part => partResult(subtests, part)).length;
   const left = parts.length - done - read;
@@ -41,7 +40,7 @@ export function CheckWays({ run }: { run: SkillCheckVisit }) {
         onClose={close}
       >
         {countText(left, 'part')} not done. Finish anyway?
-        {losesMarks && (
+        {marked > read && (
           <p class="small">
             To keep what is marked there, press “No, go on”, then “Done with this part”.
           </p>

@@ -1,3 +1,4 @@
+import { publicNameOf } from '../../../rules/model/public-name.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import type { WayBack } from '../back-link.ts';
@@ -16,7 +17,7 @@ export function WayBackBar({ back, child }: WayBackBarProps) {
       variant={back ? 'plain' : 'primary'}
       href={href('/student', { id: child.student_id })}
     >
-      Back to {child.display_name}
+      Back to {childLooksOn() ? publicNameOf(child) : child.display_name}
     </LinkButton>
   );
   const toBack = back && (

@@ -1,31 +1,10 @@
 import { useEffect, useMemo, useRef } from 'preact/hooks';
-import { clamp } from '../../../base/clamp.ts';
-import { localDate } from '../../../base/dates.ts';
-import { countText } from '../../../base/figure-text.ts';
 import {
-  AGAIN_WITHOUT_TESTS,
-  hasAssessmentBlock,
-  hasNoPlacementChecks,
   isEverybodyPlacedEarly,
-  longAgoText,
-  NO_PLACEMENT_CHECKS,
-  neverPlaced,
   PLACED_EARLY,
-  turnsBetweenRounds,
-  waitingListText,
-  waitingRoundText,
 } from '../../../rules/assessment/hub/assessment-blocks.ts';
-import { BIG_MINUTES } from '../../../rules/assessment/hub/how-to-texts.ts';
-import { expectedChildren } from '../../../rules/assessment/queue/present-children.ts';
-import { withoutRehearsal } from '../../../rules/club/run/rehearsal.ts';
-import { areTestsToCome } from '../../../rules/club/run/tests-to-come.ts';
 import { firstClassesText } from '../../../rules/club/sessions/start-date.ts';
 import { SESSIONS_PER_SEASON } from '../../../rules/course/calendar/club-cycles.ts';
-import { blockTypeMinutes } from '../../../rules/course/plan/block-types/block-type-effects.ts';
-import {
-  blockLimitsFor,
-  isRemovedBuiltin,
-} from '../../../rules/course/plan/block-types/block-types.ts';
 import type { LessonPlan } from '../../../rules/course/plan/lesson-plan.ts';
 import { endsWithFirstLesson } from '../../../rules/course/plan/lessons/block-lessons.ts';
 import { parseStoredPlan, planCardProblems } from '../../../rules/course/plan/plan-file.ts';
@@ -33,7 +12,6 @@ import { isBaselinePlan, SESSION_PRESETS } from '../../../rules/course/plan/sess
 import type { ClassSession } from '../../../rules/model/class-session.ts';
 import { sessionLabel } from '../../../rules/model/session-label.ts';
 import { wasAnyHeldBefore } from '../../../rules/model/used-session.ts';
-import { addTests } from '../../../rules/planning/builder/add-tests.ts';
 import type { ClassSummary } from '../../../rules/planning/builder/class-summaries.ts';
 import { hiddenPartNotes } from '../../../rules/planning/builder/hidden-parts.ts';
 import { leftOutText } from '../../../rules/planning/builder/left-out.ts';
@@ -42,17 +20,15 @@ import { untoldStoryProblems } from '../../../rules/planning/builder/untold-stor
 import { DaysWithoutCheckIn } from '../../../shell/DaysWithoutCheckIn.tsx';
 import { LateStart } from '../../../shell/LateStart.tsx';
 import { PastSession } from '../../../shell/phones/OtherDaysSession.tsx';
-import { session as signedIn } from '../../../shell/session/session.ts';
 import { Button } from '../../../ui/buttons/Button.tsx';
-import { finishBeforeLock } from '../../../ui/finish-before-lock.ts';
 import { lazyPart } from '../../../ui/lazy-part.tsx';
 import { Alert } from '../../../ui/status/Alert.tsx';
 import type { StoryList } from '../books/story-list.ts';
 import { FileNotices } from '../files/FileNotices.tsx';
 import type { PlanFiles } from '../files/plan-files.ts';
-import { bringBackType, choosePreset, undoPreset } from '../files/preset-choice.ts';
+import { undoPreset } from '../files/preset-choice.ts';
 import type { Planner } from '../planner.ts';
-import { showRow } from '../show-row.ts';
+import { NoTimeForTests } from './NoTimeForTests.tsx';
 import { LineList } from './PageNotice.tsx';
 import { SharedPlan } from './SharedPlan.tsx';
 
@@ -176,84 +152,6 @@ function lessonOfTestDay(
   return isFirst
     ? 'a short first lesson comes at the end.'
     : 'a short lesson comes at the end, for each class its next one. Are all in a class beginners now? Press Hide at “Our first lesson”, and pick lesson 1 for them in the next session’s plan.';
-}
-
-/** The adults would learn it in class, with the papers printed and the new children waiting. */
-function NoTimeForTests({ planner, plan }: PlanProps) {
-  const { session, config } = planner.day;
-  const { students = [], sessions = [], isRoundOpen } = planner.records.value ?? {};
-  if (!session || session.ended_at || session.assessment_day) return null;
-  if (!isRoundOpen && areTestsToCome(session, { config, sessions }, localDate())) return null;
-  const children = expectedChildren(session, students, sessions);
-  const type = 'one_to_one_tests';
-  const usual = blockTypeMinutes(config, type);
-  const hasBegun = !!withoutRehearsal(session, new Date()).timeline_run;
-  const toPlace = neverPlaced(children).length;
-  const isMostOfClub =
-    toPlace > children.length / 2 && toPlace * config.min_per_student > usual && !isRoundOpen;
-  const isOffered =
-    !hasBegun && !hasAssessmentBlock(plan.blocks) && !isRemovedBuiltin(config, type);
-  if (isMostOfClub && isOffered) {
-    return (
-      <Alert
-        title={`${countText(toPlace, 'new child', 'new children')} not placed yet.`}
-        actions={
-          <Button onClick={() => choosePreset(planner, 'preset:week1_baseline')}>
-            Use that plan
-          </Button>
-        }
-        data-testid="plan-no-tests"
-      >
-        The plan “{SESSION_PRESETS.week1_baseline.label}” has time to test them.
-      </Alert>
-    );
-  }
-  if (!hasNoPlacementChecks(plan)) return null;
-  const turns = turnsBetweenRounds(children, { config, students, sessions }, session);
-  const { dueForBig, newChildren, longAgo } = turns;
-  const isAnyToTest = isRoundOpen || dueForBig + newChildren + longAgo > 0;
-  if (!isAnyToTest) return null;
-  const [title, text] = isRoundOpen
-    ? ['Big assessment this week.', waitingRoundText(plan)]
-    : dueForBig + newChildren > 0
-      ? [
-          dueForBig === 0 &&
-            `${countText(newChildren, 'new child', 'new children')} not placed yet.`,
-          waitingListText(plan, { ...turns, hasOthers: false }),
-        ]
-      : [longAgoText(turns), `${NO_PLACEMENT_CHECKS} ${AGAIN_WITHOUT_TESTS}`];
-  if (isRemovedBuiltin(config, type)) {
-    const mayBringBack = signedIn.can('timeline.edit');
-    const bringBack = () => void finishBeforeLock(bringBackType(type, planner));
-    return (
-      <Alert
-        title={title}
-        actions={mayBringBack && <Button onClick={bringBack}>Bring back “One-to-one tests”</Button>}
-        data-testid="plan-no-tests"
-      >
-        {text} “One-to-one tests” was deleted in Teach › Blocks
-        {!mayBringBack && '; the lead teacher can bring it back there'}.
-      </Alert>
-    );
-  }
-  // The others have no lesson meanwhile, so no longer than these children need.
-  const placements = Math.ceil((newChildren + longAgo) * config.min_per_student);
-  const needed = dueForBig * BIG_MINUTES + placements;
-  const minutes = isRoundOpen ? usual : clamp(needed, blockLimitsFor(config)(type).min, usual);
-  const withTests = addTests(plan, minutes, config, hasBegun);
-  const add = () => {
-    if (!planner.commitPlan(withTests.plan)) return;
-    requestAnimationFrame(() => showRow(withTests.plan.blocks.at(-1)!.instance_id));
-  };
-  return (
-    <Alert
-      title={title}
-      actions={<Button onClick={add}>Add “One-to-one tests”</Button>}
-      data-testid="plan-no-tests"
-    >
-      {text} {withTests.note}
-    </Alert>
-  );
 }
 
 function ErrorLine({ planner }: { planner: Planner }) {

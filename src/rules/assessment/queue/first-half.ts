@@ -7,10 +7,10 @@ import { resolveAssessmentBlock } from '../hub/assessment-blocks.ts';
 
 /**
  * Whether a running session has left its first assessment block behind: nobody goes by those lists any more. The pages
- * that a phone turns in the laptop's run don't tell.
+ * that a phone turns to look ahead don't tell.
  */
 export function isFirstHalfOver({ timeline_run: run }: ClassSession, now: string): boolean {
-  if (run?.from_laptop === false) return false;
+  if (run?.from_laptop === false || run?.looks_ahead) return false;
   const blocks = run?.pacing?.blocks ?? [];
   const first = blocks.find(
     ({ instance_id }) => resolveAssessmentBlock(blocks, instance_id)?.half === 1,

@@ -1,5 +1,6 @@
 import { expect, test } from 'vitest';
 import { aChild, aClass, aSession, marks } from '../../../testing/club/club.ts';
+import type { ClassSession } from '../../model/class-session.ts';
 import { wasClassAway } from '../../model/classes-away.ts';
 import { noteClassesAway } from './note-classes-away.ts';
 
@@ -53,4 +54,22 @@ test.each<[string, [day: string, statuses: Marks][], boolean]>([
   const noted = noteClassesAway(before, after, { students, teams, sessions }, after.updated_at);
   expect(wasClassAway([noted], 'class-1')).toBe(isAway);
   expect(wasClassAway([noted], 'class-2')).toBe(false);
+});
+
+test('a note moves on with the next mark, and leaves that of another class where it is', () => {
+  const older = ['uche', 'temi', 'kemi'].map(id => aChild({ student_id: id, team_id: 'class-3' }));
+  const club = {
+    students: [...students, ...older],
+    teams: [...teams, aClass({ team_id: 'class-3', name: 'Sky', level: 'INT' })],
+    sessions: [held('2026-01-23', { ada: 'P', obi: 'P' })],
+  };
+  const areAway = (day: ClassSession) => teams.map(({ team_id }) => wasClassAway([day], team_id));
+  const ended_at = '2026-01-24T12:00:00.000Z';
+  const marked = held('2026-01-24', { uche: 'P', temi: 'P', kemi: 'P' });
+  const ended = { ...noteClassesAway(held('2026-01-24', {}), marked, club, ended_at), ended_at };
+  expect(areAway(ended)).toEqual([true, true]);
+  const [wrong] = marks({ uche: 'A' }, '2026-01-24');
+  const attendance_records = [wrong!, ...ended.attendance_records.slice(1)];
+  const corrected = noteClassesAway(ended, { ...ended, attendance_records }, club, ended_at);
+  expect(areAway(corrected)).toEqual([true, true]);
 });

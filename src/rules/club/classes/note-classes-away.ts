@@ -55,6 +55,15 @@ export function noteClassesAway(
   );
   if (classes.length === 0) return after;
 
+  const isRenewed = (away: ClassesAway) =>
+    away?.class_keys.some(key => classes.some(cls => cls.key === key)) &&
+    // Of a child that only another device has, nothing here tells the level.
+    away.student_ids.every(id => levelOf.has(id));
+  // A mark has room for one note.
+  const keepsNote = ({ classes_away: held }: AttendanceRecord) => held && !isRenewed(held);
+  const taken = new Set(
+    after.attendance_records.filter(keepsNote).map(({ student_id }) => student_id),
+  );
   const notes = new Map<string, ClassesAway>();
   // Also those who have left the club since.
   const levelsHere = new Set([...presentIds(after)].map(id => levelOf.get(id)));
@@ -67,15 +76,11 @@ export function noteClassesAway(
     const isMarkedAway = student_ids.every(id => marks.get(id) === 'A');
     if (!isMarkedAway && !comeOnOtherDay(student_ids, after, club.sessions)) continue;
     // Nobody marks a class that has another day.
-    const isFree = (id: string) => !notes.has(id) && levelOf.get(id) !== level;
+    const isFree = (id: string) => !notes.has(id) && !taken.has(id);
     const holder = isMarkedAway ? student_ids[0] : [...presentIds(after)].find(isFree);
     if (holder) notes.set(holder, { class_keys, student_ids });
   }
 
-  const isRenewed = (away: ClassesAway) =>
-    away?.class_keys.some(key => classes.some(cls => cls.key === key)) &&
-    // Of a child that only another device has, nothing here tells the level.
-    away.student_ids.every(id => levelOf.has(id));
   const attendance_records = after.attendance_records.map(mark => {
     const held = mark.classes_away;
     const note = notes.get(mark.student_id) ?? (isRenewed(held) ? undefined : held);

@@ -1,3 +1,4 @@
+import { nextStamp } from '../../../base/stamps.ts';
 import { sameJson } from '../../course/plan/block-types/setting-values.ts';
 import { type LessonPlan, withPlanVersion } from '../../course/plan/lesson-plan.ts';
 import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
@@ -35,8 +36,9 @@ export function withRunMoved(
   return { ...session, timeline_run: applyRunAction(pacing, run, 'GOTO', now, seat, target) };
 }
 
+/** What a phone has looked at in the plan is no run of the class, whose own one may be older. */
 export function withoutRun({ timeline_run: run, ...session }: ClassSession): ClassSession {
-  return run ? { ...session, cleared_run: run.started_at } : session;
+  return run && !run.looks_ahead ? { ...session, cleared_run: run.started_at } : session;
 }
 
 /**
@@ -50,8 +52,10 @@ export function withRunTakenOver(
 ): ClassSession {
   const run = session.timeline_run ?? (plan && startPlanRunAtSegment(plan, 0, now, seat));
   if (!run) return session;
-  const { from_laptop: _, ...own } = run;
-  return { ...session, timeline_run: { ...own, led_by: device_id }, taken_over: now };
+  const { from_laptop: _, looks_ahead: __, ...own } = run;
+  // The other device's clock may be ahead of this one's.
+  const taken_over = nextStamp(now, run.started_at);
+  return { ...session, timeline_run: { ...own, led_by: device_id }, taken_over };
 }
 
 /** A session that runs keeps its plan. */

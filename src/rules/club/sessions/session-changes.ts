@@ -56,7 +56,10 @@ export function stampDetails(
   const isRequeued = QUEUE_FIELDS.some(isChanged) && !isChanged('queue_filled_at');
   const queued = isRequeued ? { ...after, queue_at: nextStamp(now, before.queue_at) } : after;
   const isMovedOn = isChanged('lessons_moved_at');
-  const isPlanned = PLAN_FIELDS.some(isChanged) && !isMovedOn;
+  const isAhead = !isLaptop && (after.timeline_run ?? before.timeline_run)?.looks_ahead === true;
+  const isRunOfNobody = (field: keyof ClassSession) => isAhead && field === 'timeline_run';
+  const isPlanned =
+    PLAN_FIELDS.some(field => isChanged(field) && !isRunOfNobody(field)) && !isMovedOn;
   const planTime = isFilledIn(before, after) ? before.created_at : now;
   const planned = isPlanned
     ? {
@@ -67,7 +70,8 @@ export function stampDetails(
   // Turned pages that count for nobody else must not outdate what the laptop notes of the day.
   const own: readonly string[] = planned.timeline_run?.from_laptop === false ? PLAN_FIELDS : [];
   const changed = [...fields].filter(field => !NOT_DETAILS.has(field) && isChanged(field));
-  if (isMovedOn || changed.every(field => own.includes(field))) return planned;
+  if (isMovedOn || changed.every(field => own.includes(field) || isRunOfNobody(field)))
+    return planned;
   // Whoever saves the plan or ends the session may seat adults by it.
   const ofPlan = isPlanned ? [...OF_PLAN, 'teacher_roles'] : OF_PLAN;
   const isPlanOnly = changed.every(field => ofPlan.includes(field));
@@ -91,8 +95,8 @@ interface RunWriter {
 }
 
 /**
- * A laptop always leads, else the phone that starts the run; another phone only looks ahead in it. Before the day any
- * device may plan it.
+ * A laptop always leads, else the phone that starts the run or takes it over; another phone only looks ahead in it, or in
+ * the plan. Before the day any device may plan it.
  */
 function runFrom(
   before: ClassSession,
@@ -100,7 +104,11 @@ function runFrom(
   { now, isLaptop, device_id }: RunWriter,
 ): TimelineRun | undefined {
   if (!run) return undefined;
-  if (isLaptop) return withField({ ...run, from_laptop: true }, 'led_by', undefined);
+  if (isLaptop) {
+    const { led_by: _, looks_ahead: __, ...own } = run;
+    return { ...own, from_laptop: true };
+  }
+  if (run.looks_ahead) return run;
   const isStart = before.timeline_run?.started_at !== run.started_at;
   if (device_id && isStart) return { ...run, led_by: device_id };
   if (run.led_by && run.led_by === device_id) return withField(run, 'from_laptop', undefined);

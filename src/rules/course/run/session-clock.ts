@@ -37,6 +37,11 @@ export interface TimelineRun {
   /** The phone that started the run or took it over. Missing where a laptop leads, and on runs of earlier versions. */
   readonly led_by?: string;
   /**
+   * Begun on a phone that follows another device, to see the plan's pages. A merge leaves such a run out, and the class
+   * goes by it only once the phone's adult has taken the class over.
+   */
+  readonly looks_ahead?: true;
+  /**
    * Whether the weekly lesson took the place of the season's, which then waits. False where the class was taught that
    * one after all; missing on runs of earlier versions.
    */

@@ -498,10 +498,44 @@ describe('a session', () => {
     );
   });
 
+  test.each([
+    ['before the day', '2026-01-16T18:00:00.000Z'],
+    ['before the class', at('09:50')],
+    ['without having heard of the class’s run', at('10:25')],
+  ])('takes nothing from pages that a helper’s phone has looked at %s', (_, started_at) => {
+    const heard = aSession({ club_plan: aPlan([]), ...by('first', '08:00') });
+    const run = { template: 'CLUB_120', started_at, events: [], looks_ahead: true } as const;
+    const saved = (held: ClassSession, changes: object, now: string, phone: string) => ({
+      ...stampDetails(held, { ...held, ...changes }, now, false, phone),
+      updated_at: now,
+      updated_by_device: phone,
+    });
+    const ahead = saved(heard, { timeline_run: run }, started_at, 'second');
+    const turned = { ...run, events: [{ kind: 'PAUSE', at: at('10:40') }] };
+    const further = saved(ahead, { timeline_run: turned }, at('10:40'), 'second');
+    const cleared = saved(further, withoutRun(further), at('10:45'), 'second');
+    const club_plan = aPlan([], { adults: { T3: null } });
+    const planned = saved(heard, { club_plan }, '2026-01-16T17:00:00.000Z', 'first');
+    const started = { timeline_run: { ...run, started_at: at('10:00'), looks_ahead: undefined } };
+    const led = saved(planned, started, at('10:00'), 'first');
+    for (const helpers of [ahead, further, cleared]) {
+      for (const { timeline_run } of [planned, led]) {
+        const classes = timeline_run ? led : planned;
+        const both = merged(mergeSession, classes, helpers);
+        expect([both.club_plan, both.timeline_run]).toEqual([club_plan, timeline_run]);
+      }
+    }
+
+    const plan = aPlan([]);
+    const basis = { now: at('10:50'), seat: null, device_id: 'second' };
+    const taken = saved(further, withRunTakenOver(further, plan, basis), at('10:50'), 'second');
+    expect(merged(mergeSession, led, taken).timeline_run).toEqual(taken.timeline_run);
+  });
+
   test('keeps what the laptop planned and ended without the big screen, though a phone turned pages', () => {
     const run = { template: 'CLUB_120', started_at: at('10:00'), events: [] };
     const heard = aSession({ club_plan: aPlan([]) });
-    const turned = { ...heard, timeline_run: run };
+    const turned = { ...heard, timeline_run: { ...run, looks_ahead: true } as const };
     const phones = stampDetails(heard, turned, at('10:00'), false, 'phone');
     const club_plan = aPlan([], { adults: { T3: null } });
     const planned = stampDetails(heard, { ...heard, club_plan }, at('09:50'));

@@ -13,7 +13,8 @@ import { compareStamps, compareTexts, compareTimes, pickNewer } from './pick-new
  * Everything else comes from the version in which it was changed last, whoever ticked, queued or paired a
  * child since.
  */
-export function mergeSession(local: ClassSession, incoming: ClassSession): ClassSession {
+export function mergeSession(here: ClassSession, there: ClassSession): ClassSession {
+  const [local, incoming] = [withoutLookAhead(here), withoutLookAhead(there)];
   const { updated_at, updated_by_device } = compareStamps(incoming, local) > 0 ? incoming : local;
   const { merged: attendance_records } = mergeTable(
     local.attendance_records,
@@ -37,6 +38,12 @@ export function mergeSession(local: ClassSession, incoming: ClassSession): Class
     'blocks_done',
     mergeBlocksDone(local.blocks_done, incoming.blocks_done),
   );
+}
+
+function withoutLookAhead(session: ClassSession): ClassSession {
+  return session.timeline_run?.looks_ahead
+    ? withField(session, 'timeline_run', undefined)
+    : session;
 }
 
 /** An answer stays also beside an absence, where it doesn't show: a third device may say that the child came. */
@@ -66,8 +73,7 @@ function withNewerPlan(known: ClassSession, other: ClassSession): ClassSession {
   const taken_over = later(known.taken_over, other.taken_over, time => time);
   const dated = withField(withField(known, 'cleared_run', cleared_run), 'taken_over', taken_over);
   const session = withLaterEnd(dated, other);
-  const on_laptop = known.on_laptop ?? other.on_laptop;
-  const further = standing(other, cleared_run, on_laptop) - standing(known, cleared_run, on_laptop);
+  const further = standing(other, cleared_run) - standing(known, cleared_run);
   // Where neither plan has a stamp, it goes with the other details.
   if (further === 0 && !other.plan_at && !known.plan_at) return session;
   const order =
@@ -93,12 +99,11 @@ function withNewerPlan(known: ClassSession, other: ClassSession): ClassSession {
  */
 export function isPlanOutrun(session: ClassSession, other: ClassSession): boolean {
   const cleared_run = later(session.cleared_run, other.cleared_run, time => time);
-  const on_laptop = session.on_laptop ?? other.on_laptop;
   const isTaught = howFar(session, cleared_run) > 0;
   const hasPagesTurned =
     session.timeline_run !== undefined &&
     (isTaught || session.timeline_run.from_laptop === false) &&
-    standing(session, cleared_run, on_laptop) < standing(other, cleared_run, on_laptop);
+    standing(session, cleared_run) < standing(other, cleared_run);
   if (howFar(other, cleared_run) === 0) return false;
   if (isTaught && !hasPagesTurned) return false;
   const { timeline_run: run, ended_at, session_date } = other;
@@ -131,31 +136,27 @@ function takesPlan(session: ClassSession, other: ClassSession): boolean {
   return !isTaught && compareTexts(club_plan, session.club_plan) !== 0;
 }
 
-/** A run from before the day was a try. */
+/** A run from before the day was a try, and pages that a phone looked at in the plan are none. */
 function howFar(
   { ended_at, timeline_run: run, session_date }: ClassSession,
   cleared_run: string | undefined,
 ): number {
   if (ended_at) return 2;
-  if (!run || run.started_at < session_date) return 0;
+  if (!run || run.looks_ahead || run.started_at < session_date) return 0;
   return compareTimes(run.started_at, cleared_run) > 0 ? 1 : 0;
 }
 
 /**
- * `howFar`, but the laptop's run comes first, then that of a phone that leads the class: where a laptop has held the day
- * without the big screen, a phone only turns pages. A try or cleared run whose pages another phone has turned comes last.
+ * `howFar`, but the laptop's run comes first, then that of a phone that leads the class. A try or cleared run whose pages
+ * another phone has turned comes last. All of it stands on the version itself: devices merge in any order.
  */
-function standing(
-  session: ClassSession,
-  cleared_run: string | undefined,
-  on_laptop: true | undefined,
-): number {
+function standing(session: ClassSession, cleared_run: string | undefined): number {
   const far = howFar(session, cleared_run);
   const run = session.timeline_run;
   if (far === 0) return run?.from_laptop === false ? -1 : 0;
   if (!run || compareTimes(run.started_at, cleared_run) <= 0) return far;
   if (run.from_laptop) return 4;
-  return run.led_by && run.from_laptop === undefined && !on_laptop ? 3 : far;
+  return run.led_by && run.from_laptop === undefined ? 3 : far;
 }
 
 /** Ended on a phone, the session has ended also where the laptop's plan and run stay. */
