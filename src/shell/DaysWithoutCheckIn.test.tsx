@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, localDate } from '../base/dates.ts';
+import { startRun } from '../rules/course/run/session-clock.ts';
 import { aSession } from '../testing/club/club.ts';
 import { aBlock, aPlan } from '../testing/course/plans.ts';
 import { mount } from '../testing/mount.tsx';
@@ -20,4 +21,10 @@ test('the link of a planned day that may have fallen out opens that session, not
   await expect
     .element(page.getByRole('link', { name: 'Teach › Sessions' }))
     .toHaveAttribute('href', '#/sessions?id=rain');
+  // Its lessons stay as they are now, whatever is deleted.
+  const timeline_run = startRun('club_standard_120', new Date().toISOString());
+  const begun = { ...session, timeline_run };
+  expect(mount(<DaysWithoutCheckIn session={begun} sessions={[planned, begun]} />).innerHTML).toBe(
+    '',
+  );
 });

@@ -1,5 +1,6 @@
 import { localDate } from '../base/dates.ts';
 import { daysWithoutCheckIn } from '../rules/club/run/days-without-check-in.ts';
+import { hasRunOnItsDay } from '../rules/club/run/rehearsal.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
 import { sessionLabel } from '../rules/model/session-label.ts';
 import { Alert } from '../ui/status/Alert.tsx';
@@ -14,9 +15,12 @@ interface Props {
 
 /** Asks about the last one only: once it is deleted, the one before follows. Some clubs never check in. */
 export function DaysWithoutCheckIn({ session, sessions }: Props) {
+  const today = localDate();
+  // The lessons of a day that has begun no longer change.
+  const hasBegun = session.ended_at || session.session_date < today || hasRunOnItsDay(session);
   // A phone may not have heard of the laptop's check-in.
-  if (session.ended_at || isTouchDevice()) return null;
-  const last = daysWithoutCheckIn(session, sessions, localDate()).at(-1);
+  if (hasBegun || isTouchDevice()) return null;
+  const last = daysWithoutCheckIn(session, sessions, today).at(-1);
   if (!last) return null;
   return (
     <Alert tone="careful" data-testid="days-without-check-in">

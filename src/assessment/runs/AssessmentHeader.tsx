@@ -2,7 +2,6 @@ import { useComputed, useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { formatDate, localDate } from '../../base/dates.ts';
 import { openSince } from '../../rules/assessment/placement/open-since.ts';
-import { publicNameOf } from '../../rules/model/public-name.ts';
 import { Button } from '../../ui/buttons/Button.tsx';
 import { InlineQuestion } from '../../ui/dialogs/InlineQuestion.tsx';
 import styles from './AssessmentHeader.module.css';
@@ -11,7 +10,7 @@ import { NoCardNote } from './NoCardNote.tsx';
 import type { OpenAssessment } from './open-assessment.ts';
 import { PauseHint } from './PauseHint.tsx';
 import { QueueSaveState } from './QueueSaveState.tsx';
-import { childLooksOn } from './result/child-looks-on.ts';
+import { nameInSight } from './result/child-looks-on.ts';
 
 export interface AssessmentHeaderProps {
   run: OpenAssessment;
@@ -24,19 +23,17 @@ export interface AssessmentHeaderProps {
 
 /** Who is read to, where the run stands, and the ways out of it. */
 export function AssessmentHeader({ run, place, cardHint, onChildView }: AssessmentHeaderProps) {
-  const { display_name, learner_code, age_years } = run.child.value;
+  const child = run.child.value;
   const isOpen = useComputed(() => run.record.value.status === 'IN_PROGRESS').value;
   const since = useComputed(() => openSince(run.record.value, localDate())).value;
   const isStopping = useSignal(false);
   return (
     <header class={styles.header}>
-      <h1 class={styles.name}>
-        {!isOpen && childLooksOn() ? publicNameOf({ display_name }) : display_name}
-      </h1>
+      <h1 class={styles.name}>{isOpen ? child.display_name : nameInSight(child)}</h1>
       <p class={styles.place}>
-        {learner_code}
+        {child.learner_code}
         {/* Another child of that name may have come. */}
-        {!run.isStored.value && `, ${age_years} years`} · {place}
+        {!run.isStored.value && `, ${child.age_years} years`} · {place}
         {since && <span data-testid="open-since"> · open since {formatDate(since)}</span>}
       </p>
       {isOpen && (

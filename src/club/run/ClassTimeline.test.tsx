@@ -298,6 +298,24 @@ test('where another phone runs the session, this one only looks ahead until its 
   expect(mergeSession(led, own).timeline_run).toEqual(own.timeline_run);
 });
 
+test('who has looked ahead in the plan on a phone can take the class over, from the page that is open', async () => {
+  onPhoneOf('');
+  // Nobody has planned the day.
+  const { timeline_run } = byHand(standard, 2);
+  await open({ timeline_run: { ...timeline_run, looks_ahead: true } });
+  await says('timeline-looks-ahead', /^Here you only look ahead\./);
+  expect(mergeSession(await stored(), sessionOfWeek(6, {})).timeline_run).toBeUndefined();
+
+  minutesIn(20);
+  await says('timeline-take-over', 'Is the other device off? Use this phone');
+  await byId('timeline-take-over').click();
+  await expect.element(byId('timeline-looks-ahead')).not.toBeInTheDocument();
+  await says('timeline-status', 'Block 3 of 6');
+  const own = await stored();
+  expect(own.timeline_run).toMatchObject({ led_by: await getStore().deviceId() });
+  expect(mergeSession(own, sessionOfWeek(6, {})).timeline_run).toEqual(own.timeline_run);
+});
+
 test('a phone with another device’s plan leaves that one’s big screen to it, also with a run of its own', async () => {
   const screenButton = () => byId('timeline-open-screen').element().className;
   const { teacher_roles } = sessionOfWeek(6, {});

@@ -14,8 +14,8 @@ export function TakeOver({ day, open }: { day: RunDay; open: OpenRun }) {
   if (!isToday || !(timeline.run || plan)) return null;
 
   // In a club of phones no laptop is ever on: asked about one, a helper would take the class over.
-  const isHeard = timeline.run && !session.timeline_run?.looks_ahead;
-  const other = isHeard ? `the ${leaderName(day)}` : otherDeviceName();
+  const leader = timeline.run && leaderName(day);
+  const other = leader ? `the ${leader}` : otherDeviceName();
   const mayBeAlone = !timeline.run && mayStandIn(day);
 
   async function takeOver() {

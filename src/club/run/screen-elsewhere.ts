@@ -16,8 +16,12 @@ export function looksAhead({ records, session }: RunDay): boolean {
   return cohort !== null && onlyLooksAhead(deviceInClub(cohort, records), session);
 }
 
-export const leaderName = ({ session }: RunDay) =>
-  session.timeline_run?.led_by ? 'other phone' : 'laptop';
+/** Which other device moves the class on; null where the run doesn't tell. */
+export function leaderName({ session }: RunDay): 'laptop' | 'other phone' | null {
+  const { from_laptop, led_by } = session.timeline_run ?? {};
+  if (led_by) return 'other phone';
+  return from_laptop === undefined ? null : 'laptop';
+}
 
 export function mayStandIn({ records, session }: RunDay): boolean {
   const { device_id: deviceId, teachers } = records;

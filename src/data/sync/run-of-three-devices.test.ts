@@ -12,6 +12,7 @@ import {
   buildRosterBundle,
 } from '../../rules/sync/bundle/build-bundles.ts';
 import { decodeBundle, encodeBundle } from '../../rules/sync/bundle/bundle-codec.ts';
+import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
 import { aSession } from '../../testing/club/club.ts';
 import { type Device, PlainDevice } from '../../testing/sync/devices.ts';
 import { pickFrom } from '../../testing/sync/random-edits.ts';
@@ -112,6 +113,14 @@ async function playRun(seed: number, deeds: readonly Deed[], isLaptopKept = true
     } else await merge(device, pickFrom(sent, random)!);
   }
 
+  const versions = await Promise.all(devices.map(sessionOn));
+  // A cleared run counts less only for who has heard of that, so there the way of the news decides.
+  if (isLaptopKept && !hasTie(versions)) {
+    const [a, b, c] = versions as [ClassSession, ClassSession, ClassSession];
+    const both = ledIn(mergeSession(mergeSession(a, b), c));
+    expect(ledIn(mergeSession(mergeSession(a, c), b)), failure).toEqual(both);
+    expect(ledIn(mergeSession(mergeSession(b, c), a)), failure).toEqual(both);
+  }
   const pairs = devices.flatMap(from => devices.flatMap(to => (from === to ? [] : { from, to })));
   for (const { from, to } of [1, 2].flatMap(() => seededShuffle(pairs, random))) {
     timeOn(to, STEPS);
@@ -119,6 +128,12 @@ async function playRun(seed: number, deeds: readonly Deed[], isLaptopKept = true
   }
   const [first, ...others] = await Promise.all(devices.map(sessionOn));
   for (const other of others) expect(other, failure).toEqual(first);
+}
+
+/** Two adults have moved the class on at the very same time. */
+function hasTie(versions: readonly ClassSession[]): boolean {
+  const changes = new Map(versions.map(held => [JSON.stringify(ledIn(held)), held.plan_at]));
+  return new Set(changes.values()).size < changes.size;
 }
 
 const ledIn = ({ club_plan, timeline_run }: ClassSession) => ({ club_plan, timeline_run });

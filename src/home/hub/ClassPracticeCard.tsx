@@ -40,10 +40,13 @@ export function ClassPracticeCard({
   ...sendingProps
 }: ClassPracticeCardProps) {
   const { team, memberCount, newcomers, practice, isTooEarly } = row;
+  // The place stays, so that no button moves under the finger.
+  const forAdults = isShownToParents ? styles.covered : undefined;
   return (
     <ClassCard
       level={team.level}
       team={team}
+      noLevel={isShownToParents}
       count={childrenText(memberCount)}
       wide
       data-testid="hp-class"
@@ -52,7 +55,7 @@ export function ClassPracticeCard({
     >
       {practice ? (
         <div class={styles.body}>
-          <p>
+          <p class={forAdults}>
             <b data-testid="hp-code">{practice.code}</b>
             <br />
             <span data-testid="hp-what">{practice.what}</span>
@@ -63,8 +66,7 @@ export function ClassPracticeCard({
             <NoLink />
           )}
           {newcomers.length > 0 && !sendingProps.isLocal && (
-            // Its place stays, so that no button moves under the finger.
-            <p data-testid="hp-newcomers" class={isShownToParents ? styles.covered : undefined}>
+            <p data-testid="hp-newcomers" class={forAdults}>
               New in this class: {listText(newcomers.map(nameOf))}. Put their families into this
               class’s WhatsApp group.
             </p>

@@ -160,8 +160,14 @@ test('who joined a class since the last club day is named, as the family needs i
     .element(id('hp-newcomers'))
     .toHaveTextContent(/^New in this class: Obi\. Put their families/);
   // Parents scan it from this page.
+  const level = page.getByText('F2', { exact: true });
+  await expect.element(level).toBeVisible();
   await id('hp-qr-toggle').first().click();
   await expect.element(id('hp-newcomers')).not.toBeVisible();
+  await expect.element(id('hp-code').first()).not.toBeVisible();
+  expect(level.elements()).toEqual([]);
+  await id('hp-qr-toggle').first().click();
+  await expect.element(level).toBeVisible();
 });
 
 test('a class that changed its level after the session practises what it was taught', async () => {
@@ -294,7 +300,7 @@ test.each([
     .toHaveTextContent(`The papers below are those of ${formatSessionDate(inDays(-5))}.`);
   await expect
     .element(id(notice).getByRole('link'))
-    .toHaveAttribute('href', '#/schedule?session=next');
+    .toHaveAttribute('href', '#/schedule?session=next&open=papers');
 });
 
 test('after a first day without its lesson, the papers on the page are those of the next session', async () => {

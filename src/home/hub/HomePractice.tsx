@@ -160,7 +160,7 @@ function Hub({ club, records }: { club: Cohort; records: HubRecords }) {
               key={id}
               row={row}
               nameOf={nameOf}
-              isShownToParents={qrClass.value !== null}
+              isShownToParents={!isLocal && qrClass.value !== null}
               isLocal={isLocal}
               isSent={isSent(sent, id, code)}
               onSent={() => noteSent(id, code)}
@@ -189,8 +189,10 @@ function NextPapers({ shown, next }: NonNullable<ReturnType<typeof nextToPrint>>
   return (
     <>
       For {formatSessionDate(next.session_date)}, print it from{' '}
-      <Link href={href('/schedule', { session: next.class_session_id })}>that day’s plan</Link>. The
-      papers below are those of {formatSessionDate(shown.session_date)}.
+      <Link href={href('/schedule', { session: next.class_session_id, open: 'papers' })}>
+        that day’s plan
+      </Link>
+      . The papers below are those of {formatSessionDate(shown.session_date)}.
     </>
   );
 }

@@ -19,8 +19,9 @@ import { Alert } from '../../ui/status/Alert.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { QuickBar } from './frame/QuickBar.tsx';
 import styles from './LessonPlanner.module.css';
+import { ThingsToBring } from './PrintAndBring.tsx';
 import { Planner, SESSION_GONE } from './planner.ts';
-import { ScheduleBuilder, ThingsToBring } from './ScheduleBuilder.tsx';
+import { ScheduleBuilder } from './ScheduleBuilder.tsx';
 
 /** The schedule builder: the plan of the session that the address names, else of a template. */
 export default function LessonPlanner() {
@@ -38,7 +39,7 @@ function PlannerPage({ club }: { club: Cohort }) {
   const sessions = useRef<readonly ClassSession[]>([]);
   if (records) sessions.current = records.sessions;
 
-  // Its line stands above the rows: coming later, it would move them under a finger.
+  // Its line may stand above the rows: coming later, it would move them under a finger.
   const hasCode = useSignal(false);
   useEffect(() => void ThingsToBring.fetchCode().then(() => (hasCode.value = true)), []);
 

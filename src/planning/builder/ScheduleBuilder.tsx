@@ -1,19 +1,9 @@
 import { useSignal } from '@preact/signals';
 import type { ComponentChildren } from 'preact';
 import { useMemo } from 'preact/hooks';
-import { loadIsSkillCheckDue } from '../../data/club/urgent-checks.ts';
 import type { PlannerRecords } from '../../data/planning/planner-records.ts';
-import { LessonCardLinks } from '../../print/missions/LessonCardLinks.tsx';
-import {
-  papersOfSession,
-  skillCardsOfSession,
-} from '../../rules/assessment/hub/assessment-blocks.ts';
-import { withLevelsToCome } from '../../rules/club/classes/levels-to-come.ts';
 import { classTimelines } from '../../rules/course/plan/classes/class-timelines.ts';
 import type { LessonPlan } from '../../rules/course/plan/lesson-plan.ts';
-import { everySlot } from '../../rules/course/plan/lessons/lessons-by-slot.ts';
-import { planTiming } from '../../rules/course/plan/plan-timing.ts';
-import { isBaselinePlan } from '../../rules/course/plan/session-presets.ts';
 import { namesToHide } from '../../rules/model/named-children.ts';
 import {
   ALL_CLASSES,
@@ -22,10 +12,7 @@ import {
 } from '../../rules/planning/builder/class-summaries.ts';
 import { dayWithAdults } from '../../rules/planning/builder/plan-day.ts';
 import { planClassChoice } from '../../shell/plan-class-choice.ts';
-import { LinkButton } from '../../shell/routing/LinkButton.tsx';
-import { href } from '../../shell/routing/router.ts';
-import { useRecords } from '../../shell/use-records.ts';
-import { afterPaint } from '../../ui/after-paint.ts';
+import { router } from '../../shell/routing/router.ts';
 import { lazyPart } from '../../ui/lazy-part.tsx';
 import { Loading } from '../../ui/status/Loading.tsx';
 import { StoryList } from './books/story-list.ts';
@@ -36,14 +23,12 @@ import { ClassHead } from './frame/ClassHead.tsx';
 import { PlanNotices } from './frame/PlanNotices.tsx';
 import { StrayBlocks } from './frame/StrayBlocks.tsx';
 import styles from './LessonPlanner.module.css';
+import { PrintAndBring } from './PrintAndBring.tsx';
 import type { Planner } from './planner.ts';
 import { ClassPlan } from './rows/ClassPlan.tsx';
 import { showRow } from './show-row.ts';
 
 const AdaptBanner = lazyPart(async () => (await import('./frame/AdaptBanner.tsx')).AdaptBanner);
-export const ThingsToBring = lazyPart(
-  async () => (await import('./ThingsToBring.tsx')).ThingsToBring,
-);
 const AllClassesGrid = lazyPart(
   async () => (await import('./grid/AllClassesGrid.tsx')).AllClassesGrid,
   { waiting: <Loading /> },
@@ -75,22 +60,6 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
   const cls = selectedClass(summaries, choice.value);
   const summary = summaries.find(each => each.cls === cls) ?? null;
 
-  const hasGroups = plan.blocks.some(
-    block => block.block_type === 'station_split' && block.enabled,
-  );
-  const isPlacementDay = isBaselinePlan(plan);
-  const hasLessons = hasGroups || isPlacementDay;
-  const { sessions, students } = records;
-  const club = { config: day.config, sessions, students };
-  const papers = day.session ? papersOfSession(plan.blocks, club, day.session) : [];
-  const { sessionId } = planner;
-  const { value: isSkillDue = false } = useRecords(async () => {
-    // Goes through all results of the club, and the plan is of use without it.
-    await afterPaint();
-    return sessionId !== null && loadIsSkillCheckDue(sessionId, { students, sessions });
-  }, [sessionId, students]);
-  const skillCards = skillCardsOfSession(plan.blocks, isSkillDue);
-
   const pickClass = (key: string | null) => {
     choice.value = key ?? ALL_CLASSES;
     planClassChoice.write(choice.value);
@@ -106,6 +75,10 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
     </ClassHead>
   );
 
+  // Who plans wants the rows in sight; links for what to print lead to these lists.
+  const isForPapers = router.query.get('open') === 'papers';
+  const printAndBring = <PrintAndBring {...{ planner, day, plan, records }} />;
+
   return (
     <div class={styles.page} data-testid="schedule-builder">
       <ClassBar summaries={summaries} teams={records.teams} selected={cls} onPick={pickClass} />
@@ -119,6 +92,7 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
         summary={summary ?? summaries[0]!}
       />
       <StrayBlocks planner={planner} plan={plan} />
+      {isForPapers && printAndBring}
       {cls ? (
         <ClassPlan
           key={cls.key}
@@ -138,52 +112,7 @@ export function ScheduleBuilder({ planner, plan, records, hint }: ScheduleBuilde
           />
         </>
       )}
-      {(hasLessons || papers.length > 0 || skillCards) && (
-        <div class="row">
-          <LessonCardLinks
-            lessons={hasLessons ? day.lessons : everySlot(null)}
-            plan={plan}
-            club={withLevelsToCome(records, day.session)}
-            papers={papers}
-          />
-          {papers.length > 0 && (
-            <p class="row">
-              Print for adults without a device:{' '}
-              {papers.map(({ sheets }) => (
-                <LinkButton key={sheets.path} size="small" icon="print" href={href(sheets.path)}>
-                  {sheets.name}
-                </LinkButton>
-              ))}
-            </p>
-          )}
-          {skillCards && (
-            <p class="row">
-              Print for skill checks:{' '}
-              <LinkButton size="small" icon="print" href={href(skillCards.path)}>
-                {skillCards.name}
-              </LinkButton>
-            </p>
-          )}
-          {planner.sessionId && (
-            <p class="row">
-              Print what adults do and bring:{' '}
-              <LinkButton
-                size="small"
-                icon="print"
-                // A ready-made plan that nobody has kept is printed by its length.
-                href={href('/print/club-script', {
-                  session: planner.sessionId,
-                  length: `${planTiming(plan).total_min}`,
-                })}
-                data-testid="script-cards"
-              >
-                Script cards
-              </LinkButton>
-            </p>
-          )}
-          {planner.sessionId && <ThingsToBring sessionId={planner.sessionId} records={records} />}
-        </div>
-      )}
+      {!isForPapers && printAndBring}
     </div>
   );
 }

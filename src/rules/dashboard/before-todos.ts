@@ -419,7 +419,11 @@ function printTodo(next: ClassSession, input: TodoInput) {
       title,
       detail: hasTestsForNobody ? `${PLACED_EARLY} ${list}` : list,
       where: IN_THE_PLANNER,
-      action: { label: 'Open list', path: '/schedule', query: { session: next.class_session_id } },
+      action: {
+        label: 'Open list',
+        path: '/schedule',
+        query: { session: next.class_session_id, open: 'papers' },
+      },
       also: certificates,
       ...noPrinter,
     });

@@ -681,7 +681,7 @@ test('a lesson without mission cards still sends the adults to what they do and 
   const club_plan = aPlan([aBlock('station_split')]);
   expect(todoOf('PRINT', { ...given, sessions: [ready({ club_plan })] })).toMatchObject({
     detail: 'Script cards: what each adult does and brings.',
-    action: { path: '/schedule', query: { session: 'w4' } },
+    action: { path: '/schedule', query: { session: 'w4', open: 'papers' } },
   });
   const lessons = { 'station_split-1@B1': { pack: 'SEASON_A', lesson: 'L12' } } as const;
   const show = {
@@ -961,7 +961,7 @@ test('the last session asks to be ended, also while that of today is open, and n
   }
   const first = sessionOfWeek(1, {}, { mode: 'WEEK1_BASELINE' });
   expect(todoOf('END_SESSION', { today: '2026-01-13', sessions: [first, ready()] })).toMatchObject({
-    detail: expect.stringContaining('corrects the start date'),
+    detail: expect.stringContaining('must correct the start date'),
   });
   const runFrom = (at: string) => ({ ...forgotten, timeline_run: startRun('CLUB_120', at, null) });
   for (const [startedAt, detail] of [
@@ -1291,6 +1291,10 @@ test('a phone with an old list gets the next session from the laptop, and ends n
       action: listFrom,
     });
   }
+  // With a newer list only the laptop asks whether the club met: a session deleted here alone would move the lessons.
+  const sessions = [sessionOfWeek(3), ready({ created_at: '2026-01-26T09:00:00.000Z' })];
+  expect(todoOf('END_SESSION', { listFrom, sessions })).toBeUndefined();
+  expect(todoOf('END_SESSION', { sessions })?.detail).toContain('press Delete');
   const unplanned = modelOf({ listFrom, sessions: [sessionOfWeek(4)] });
   expect(unplanned.todos.find(({ id }) => id === 'PLAN')).toMatchObject({
     title: 'Get the plan for Sat 31 Jan 2026 from the laptop',

@@ -8,7 +8,9 @@ import { dayOfUnknownEnd, isDayUnmarked, wholeDayOf } from '../club/sessions/clu
 import { earlySession } from '../club/sessions/early-sessions.ts';
 import { assessmentsOfWeek, sessionsOfWeek } from '../club/sessions/records-of-week.ts';
 import { SPLIT_BASE_4_TRACKS } from '../club/sessions/seat-layouts.ts';
+import { isOwnSession } from '../club/sessions/session-adults.ts';
 import { currentSession } from '../club/sessions/session-days.ts';
+import { CORRECT_START_DATE } from '../club/sessions/start-date.ts';
 import { endsWithFirstLesson } from '../course/plan/lessons/block-lessons.ts';
 import { phonesWaitingAlert } from '../devices/packs/pack-words.ts';
 import { hasAnybodyCome, hasDayFallenOut, isCheckedIn } from '../model/check-in.ts';
@@ -76,7 +78,7 @@ function openDayBefore(
 }
 
 function endSessionTodo(last: ClassSession, input: TodoInput) {
-  const { sessions, today, listFrom } = input;
+  const { sessions, today, listFrom, deviceId, teachers } = input;
   // The laptop has ended it, as a rule.
   if (listFrom && dayOfUnknownEnd(sessions, today, input) === last) {
     const device = deviceBehind(listFrom);
@@ -91,6 +93,8 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   const isNobodyHere = hasFallenOutOn(last.session_date, sessions);
   const isAnyoneMarked = hasAnybodyCome(wholeDayOf(last, sessions).session);
   const hasTakenPlace = isAnyoneMarked || (hasRunOnItsDay(last) && !isNobodyHere);
+  // Deleted here alone, the two devices would go on with different lessons: the other one asks, too.
+  if (!hasTakenPlace && listFrom && !isOwnSession(last, deviceId, teachers)) return null;
   // The class of that day may have been taken in the other session: this one still needs its check-in.
   if (!hasTakenPlace && earlySession(sessions, today)) return null;
   const id = last.class_session_id;
@@ -129,9 +133,7 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
     itsLessons = ' before you teach: its lessons then come today';
   }
   const whatThen =
-    isFirst && last.mode === 'WEEK1_BASELINE'
-      ? '. Then an admin corrects the start date in Settings › Club, or the first assessments and lesson 1 are left out'
-      : itsLessons;
+    isFirst && last.mode === 'WEEK1_BASELINE' ? `. ${CORRECT_START_DATE}` : itsLessons;
   const mayBeTryOut = !isAnyoneMarked && last.session_date < today;
   return makeTodo('END_SESSION', {
     title: `Last session ${sessionLabel(last)}: End session not pressed`,

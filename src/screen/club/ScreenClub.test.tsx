@@ -19,6 +19,7 @@ import { getStore } from '../../store/store.ts';
 import { otherEndOf } from '../../testing/big-screen.ts';
 import { aClass, aSession } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { heldPromise } from '../../testing/held-promise.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
@@ -99,6 +100,18 @@ test('a session without a run starts one at the block of the address, which coun
   await goTo({ block: 1 });
   await shows('P1');
   await expect.poll(storedMoves).toBe(3);
+});
+
+test('on a phone beside the device that runs the class, the run is only a look at the plan', async () => {
+  onPhoneOf();
+  const { teacher_roles: roles } = aSession();
+  const T1 = { ...roles.T1, teacher_id: 'emeka-on-the-laptop' };
+  await openScreen({ teacher_roles: { ...roles, T1 } }, { block: 3 });
+  await shows('P5');
+  await expect.poll(stored).toMatchObject({ looks_ahead: true });
+  await pick(4);
+  await expect.poll(storedMoves).toBe(2);
+  expect(await stored()).not.toHaveProperty('led_by');
 });
 
 test('a move made in another window shows here, and is not written again', async () => {

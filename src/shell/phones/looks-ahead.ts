@@ -21,8 +21,8 @@ export function onlyLooksAhead(
   if (!isTouchDevice() || ended_at || !run) return false;
   // A run that goes by the clock is at the same part everywhere.
   if (!isEventDriven(run)) return false;
-  // In a club without a laptop another phone may lead. An earlier version's run doesn't tell which.
   if (run.looks_ahead) return true;
+  // In a club without a laptop another phone may lead. An earlier version's run doesn't tell which.
   if (run.led_by) return run.led_by !== device.deviceId;
   if (run.from_laptop === undefined && updated_by_device === device.deviceId) return false;
   return followsAnotherDevice(device);

@@ -115,6 +115,10 @@ test('the phone on which the club began makes its sessions, until a laptop has r
   // It only took the check-in, without the big screen.
   const checkedIn = { ...laptops, on_laptop: true as const };
   expect(followsAnotherDevice({ ...first, sessions: [checkedIn] })).toBe(true);
+  // Nor does a look at the plan here change that.
+  const { from_laptop: _, ...run } = timeline_run;
+  const seen = { ...checkedIn, timeline_run: { ...run, looks_ahead: true } as const };
+  expect(followsAnotherDevice({ ...first, sessions: [seen] })).toBe(true);
   // The laptop has broken since, and the phone has held a day alone.
   const since = { ...own, ended_at: own.created_at };
   expect(followsAnotherDevice({ ...first, sessions: [byLaptop, since] })).toBe(false);

@@ -1,17 +1,19 @@
 import { formatDate } from '../../../base/dates.ts';
 import { isRemovedCheck } from '../../../rules/club/move-up/removed-checks.ts';
-import { publicNameOf } from '../../../rules/model/public-name.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import { BackToBoard } from '../../runs/BackToBoard.tsx';
-import { childLooksOn } from '../../runs/result/child-looks-on.ts';
+import { nameInSight } from '../../runs/result/child-looks-on.ts';
 import { RemovedResult, RemoveResult } from '../../runs/result/RemoveResult.tsx';
 import type { SkillCheckVisit } from './skill-check-visit.ts';
 
 export function BackToChild({ run }: { run: SkillCheckVisit }) {
   const child = run.child.value;
-  const name = childLooksOn() ? publicNameOf(child) : child.display_name;
-  return <LinkButton href={href('/student', { id: child.student_id })}>Back to {name}</LinkButton>;
+  return (
+    <LinkButton href={href('/student', { id: child.student_id })}>
+      Back to {nameInSight(child)}
+    </LinkButton>
+  );
 }
 
 /** What can be done about a check that is over. */

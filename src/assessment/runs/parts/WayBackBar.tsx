@@ -1,8 +1,7 @@
-import { publicNameOf } from '../../../rules/model/public-name.ts';
 import { LinkButton } from '../../../shell/routing/LinkButton.tsx';
 import { href } from '../../../shell/routing/router.ts';
 import type { WayBack } from '../back-link.ts';
-import { childLooksOn } from '../result/child-looks-on.ts';
+import { childLooksOn, nameInSight } from '../result/child-looks-on.ts';
 import { PartBar } from './PartBar.tsx';
 
 interface WayBackBarProps {
@@ -17,7 +16,7 @@ export function WayBackBar({ back, child }: WayBackBarProps) {
       variant={back ? 'plain' : 'primary'}
       href={href('/student', { id: child.student_id })}
     >
-      Back to {childLooksOn() ? publicNameOf(child) : child.display_name}
+      Back to {nameInSight(child)}
     </LinkButton>
   );
   const toBack = back && (

@@ -1,5 +1,7 @@
 import { signal } from '@preact/signals';
 import { localDate } from '../../../base/dates.ts';
+import { publicNameOf } from '../../../rules/model/public-name.ts';
+import type { Student } from '../../../rules/model/student.ts';
 
 const notes = signal(0);
 
@@ -10,6 +12,11 @@ const notes = signal(0);
 export function childLooksOn(): boolean {
   void notes.value;
   return history.state?.childLooksOn === localDate();
+}
+
+/** The child's name as it may be read there: without what an adult has written beside it. */
+export function nameInSight(child: Pick<Student, 'display_name'>): string {
+  return childLooksOn() ? publicNameOf(child) : child.display_name;
 }
 
 export function noteChild(looksOn: boolean): void {

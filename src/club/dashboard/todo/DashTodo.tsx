@@ -130,7 +130,7 @@ function TodoItem({ todo, next, lessonsChangedOn, names, ...handlers }: TodoItem
           <p class={styles.note}>
             <Link
               class="tap-link"
-              href={href('/schedule', { session: next.class_session_id })}
+              href={href('/schedule', { session: next.class_session_id, open: 'papers' })}
               data-testid="dash-todo-needs"
             >
               What else to print, and what to bring

@@ -63,9 +63,8 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
 
   // The lesson screen has its own controls.
   const canMove = !isBigscreenTemplate(day.timeline.template);
-  const { from_laptop, led_by, looks_ahead } = day.session.timeline_run ?? {};
-  const hasLeader = from_laptop !== undefined || led_by !== undefined;
-  const isAhead = canMove && (hasLeader || looks_ahead) && looksAhead(day);
+  const leader = leaderName(day);
+  const isAhead = canMove && (leader || day.session.timeline_run?.looks_ahead) && looksAhead(day);
   const endLink = !status.next && (
     <EndSessionLink
       session={day.session}
@@ -102,7 +101,7 @@ export function RunningView({ day, status, seat, open, screen, prompts }: Runnin
           {isAhead && (
             <div class={styles.ahead} data-testid="timeline-looks-ahead">
               <p class="muted">
-                {hasLeader && `The ${leaderName(day)} runs this session. `}Here you only look ahead.
+                {leader && `The ${leader} runs this session. `}Here you only look ahead.
               </p>
               <TakeOver day={day} open={open} />
             </div>

@@ -38,7 +38,7 @@ const ConfirmDialog = lazyPart(
 const StaffAdvice = lazyPart(async () => (await import('./StaffAdvice.tsx')).StaffAdvice);
 
 const NEW_CHILDREN_FIRST =
-  'Are new children coming? Add them first: the papers for their tests are then listed here.';
+  'Are new children coming? Add them first: the papers for their tests are then listed on this page.';
 
 interface PlanProps {
   planner: Planner;

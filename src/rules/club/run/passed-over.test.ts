@@ -6,6 +6,7 @@ import { planFromPreset } from '../../course/plan/plan-from-preset.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import { isPassedOver } from './passed-over.ts';
+import { withRunTakenOver } from './run-changes.ts';
 
 const PLAN = planFromPreset('club_standard_120', null);
 const CLASSES = (['B1', 'B2', 'INT'] as const).map(level => ({ key: level, level }));
@@ -45,6 +46,15 @@ test.each([
 ])('after a session that %s the adults are asked about %j', (_, session, classes) => {
   expect(asked(session)).toEqual(classes);
 });
+
+test.each([4, -60])(
+  'nobody is asked after a phone, with its clock at minute %i, went on for the laptop',
+  minute => {
+    const basis = { now: at(minute), seat: null, device_id: 'phone' };
+    const { taken_over } = withRunTakenOver(held({}, 4), PLAN, basis);
+    expect(asked(held({}, 120, { taken_over: taken_over! }))).toEqual([]);
+  },
+);
 
 test('after a check-in that nothing followed, only a club that runs its sessions on the big screen is asked', () => {
   const rainedOff = held({}, 20, { timeline_run: undefined });

@@ -8,7 +8,13 @@ import { sessionTemplates } from '../../course/plan/template-pacings.ts';
 import { undoMarksOfGoneBlocks } from '../../course/run/finished-blocks.ts';
 import { runPacing } from '../../course/run/pacing.ts';
 import { startPlanRunAtSegment } from '../../course/run/plan-run.ts';
-import { applyRunAction, type GotoTarget } from '../../course/run/session-clock.ts';
+import {
+  applyRunAction,
+  type GotoTarget,
+  gotoSegment,
+  runStatus,
+  type TimelineRun,
+} from '../../course/run/session-clock.ts';
 import type { ClassSession } from '../../model/class-session.ts';
 import type { Seat, StaffMode } from '../../model/club-constants.ts';
 import type { LessonId } from '../../model/lesson-ids.ts';
@@ -43,19 +49,33 @@ export function withoutRun({ timeline_run: run, ...session }: ClassSession): Cla
 
 /**
  * The laptop, or the phone that led the class, is off: it now goes by this phone's pages. Where this phone has not heard
- * of the start, they begin with the plan's first.
+ * of the start, they begin with the page looked at here, else with the plan's first.
  */
 export function withRunTakenOver(
   session: ClassSession,
   plan: LessonPlan | null,
   { now, seat, device_id }: { now: string; seat: Seat | null; device_id: string },
 ): ClassSession {
-  const run = session.timeline_run ?? (plan && startPlanRunAtSegment(plan, 0, now, seat));
+  const shown = session.timeline_run;
+  const run = shown?.looks_ahead
+    ? begunAnew(shown, now, seat)
+    : (shown ?? (plan && startPlanRunAtSegment(plan, 0, now, seat)));
   if (!run) return session;
-  const { from_laptop: _, looks_ahead: __, ...own } = run;
+  const { from_laptop: _, ...own } = run;
   // The other device's clock may be ahead of this one's.
   const taken_over = nextStamp(now, run.started_at);
   return { ...session, timeline_run: { ...own, led_by: device_id }, taken_over };
+}
+
+/** Long after somebody has looked ahead, the class begins at the part that is open. */
+function begunAnew(
+  { looks_ahead: _, ...run }: TimelineRun,
+  now: string,
+  seat: Seat | null,
+): TimelineRun {
+  const pacing = runPacing(sessionTemplates(), run);
+  const part = (pacing && runStatus(pacing, run, now).current?.index) ?? 0;
+  return gotoSegment(pacing, { ...run, started_at: now, events: [] }, part, now, seat);
 }
 
 /** A session that runs keeps its plan. */

@@ -155,6 +155,11 @@ test('a check-in has left out whom it did not mark of the classes that came or l
   // A whole class can stay away.
   expect(leftOut({ ada: 'P' }, earlier)).toEqual(['obi', 'alone']);
   expect(leftOut({}, earlier)).toEqual([]);
+  // The Saturday before fell out, and all came on the Sunday.
+  const madeUp = heldOn('2026-01-11', { ada: 'P', alone: 'P' });
+  const rainy = heldOn('2026-01-10', {});
+  const saturday = heldOn('2026-01-03', { ada: 'P', alone: 'P' });
+  expect(leftOut({ ada: 'P' }, [saturday, rainy, madeUp])).toEqual(['obi', 'alone']);
   // Only who is away was marked.
   expect(leftOut({ ada: 'A' })).toContain('obi');
 });

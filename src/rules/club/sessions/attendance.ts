@@ -177,7 +177,7 @@ export function unmarkedActiveChildren(
 
 /**
  * The active children whom a check-in has left out. A class of which nobody came may have another day, unless it last
- * came on this weekday.
+ * came on this weekday, or came when the club last met on it: a rainy Saturday may have been made up for on a Sunday.
  */
 export function forgottenChildren(
   session: ClassSession,
@@ -197,14 +197,18 @@ export function forgottenChildren(
   // Only those who are away were marked.
   if (here.size === 0) return unmarked;
   const weekdayOf = ({ session_date }: ClassSession) => weekdayIndex(dayNumberOf(session_date));
+  const earlier = sessions
+    .filter(({ session_date }) => session_date < session.session_date)
+    .sort((a, b) => compareCodeUnits(a.session_date, b.session_date));
   const lastCame = new Map(
-    sessions
-      .filter(({ session_date }) => session_date < session.session_date)
-      .sort((a, b) => compareCodeUnits(a.session_date, b.session_date))
-      .flatMap(held => classesAt(held).map(cls => [cls, weekdayOf(held)])),
+    earlier.flatMap(held => classesAt(held).map(cls => [cls, weekdayOf(held)])),
   );
+  const lastHeld = earlier.findLast(
+    held => weekdayOf(held) === weekdayOf(session) && hasAnybodyCome(held),
+  );
+  const expected = new Set([...here, ...(lastHeld ? classesAt(lastHeld) : [])]);
   const isExpected = (cls: string | null) =>
-    here.has(cls) || lastCame.get(cls) === weekdayOf(session);
+    expected.has(cls) || lastCame.get(cls) === weekdayOf(session);
   return unmarked.filter(child => isExpected(classOf(child)));
 }
 

@@ -28,6 +28,9 @@ export function startDateProblem(date: string, sessions: readonly ClassSession[]
 /** Where an admin corrects the date of week 1. */
 export const START_DATE_PLACE = 'Settings › Club';
 
+/** What to do about the date when the club's first day is a later one. */
+export const CORRECT_START_DATE = `Then an admin must correct the start date in ${START_DATE_PLACE}. Otherwise the first assessments and lesson 1 are left out`;
+
 /** Doubts the start date of a club whose first day would come after week 1; null for any other day. */
 export function lateStartText(
   { session_date, week_number }: ClubDate,
@@ -47,14 +50,14 @@ export function lateStartText(
   // The correction leaves a stored plan as it is.
   const thenPlan =
     plan && !isBaselinePlan(plan)
-      ? ` After that, pick ${SESSION_PRESETS.week1_baseline.label} under Preset.`
+      ? ` After the correction, pick ${SESSION_PRESETS.week1_baseline.label} under Preset.`
       : '';
-  const correct = `an admin corrects the start date in ${START_DATE_PLACE}, or the first assessments and lesson 1 are left out.${thenPlan}`;
+  const correct = `${CORRECT_START_DATE}.${thenPlan}`;
   const isLate = `${sessionLabel({ session_date })} is already in week ${week_number}.`;
   const unmarked = lastBefore(session_date, sessions);
   return unmarked
-    ? `${isLate} Did the club meet on ${sessionLabel(unmarked)}? Then mark who came, in Teach › Sessions. If it didn’t, delete that session there, and then ${correct}`
-    : `${isLate} Is it the club’s first day? Then ${correct} Has the club met before? Then add the latest club day in Teach › Sessions and mark who came.`;
+    ? `${isLate} Did the club meet on ${sessionLabel(unmarked)}? Then mark who came, in Teach › Sessions. If it didn’t, delete that session there. ${correct}`
+    : `${isLate} Is it the club’s first day? ${correct} Has the club met before? Then add the latest club day in Teach › Sessions and mark who came.`;
 }
 
 /** Whether a day may need another start date before anything else: nobody is placed, so the club seems not to have begun. */
