@@ -85,9 +85,10 @@ test('a plan is built in two windows, goes to a phone as a file and is changed t
   await touch('touchStart', start.y);
   await touch('touchMove', start.y - 30);
   await touch('touchMove', 600);
-  await phone.waitForFunction(
-    () => scrollY + innerHeight >= document.documentElement.scrollHeight - 1,
-  );
+  await phone.waitForFunction(() => {
+    const lastRow = [...document.querySelectorAll('[data-drag-row]')].at(-1)!;
+    return lastRow.getBoundingClientRect().bottom < 600;
+  });
   await touch('touchMove', 560);
   await touch('touchEnd');
   await saved(phone);

@@ -1,6 +1,7 @@
 import { expect, test } from 'vitest';
 import { page } from 'vitest/browser';
 import { dateOfDay, dayNumberOf, localDate } from '../base/dates.ts';
+import { planFromPreset } from '../rules/course/plan/plan-from-preset.ts';
 import { startRun } from '../rules/course/run/session-clock.ts';
 import { aSession } from '../testing/club/club.ts';
 import { aBlock, aPlan } from '../testing/course/plans.ts';
@@ -21,10 +22,25 @@ test('the link of a planned day that may have fallen out opens that session, not
   await expect
     .element(page.getByRole('link', { name: 'Teach › Sessions' }))
     .toHaveAttribute('href', '#/sessions?id=rain');
+  await expect.element(page.getByText('its lessons then come first')).toBeVisible();
   // Its lessons stay as they are now, whatever is deleted.
   const timeline_run = startRun('club_standard_120', new Date().toISOString());
   const begun = { ...session, timeline_run };
   expect(mount(<DaysWithoutCheckIn session={begun} sessions={[planned, begun]} />).innerHTML).toBe(
     '',
   );
+});
+
+test('without the club’s first day the next one needs another start date', async () => {
+  await signInAs('LEAD_TEACHER');
+  const today = localDate();
+  const session = aSession({ class_session_id: 'today', session_date: today });
+  const first = aSession({
+    session_date: dateOfDay(dayNumberOf(today) - 7),
+    mode: 'WEEK1_BASELINE',
+    club_plan: planFromPreset('week1_baseline', null),
+  });
+  const notice = mount(<DaysWithoutCheckIn session={session} sessions={[first, session]} />);
+  expect(notice.textContent).toContain('Then an admin must correct the start date');
+  expect(notice.textContent).not.toContain('its lessons then come first');
 });

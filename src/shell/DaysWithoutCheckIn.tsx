@@ -1,6 +1,7 @@
 import { localDate } from '../base/dates.ts';
 import { daysWithoutCheckIn } from '../rules/club/run/days-without-check-in.ts';
 import { hasRunOnItsDay } from '../rules/club/run/rehearsal.ts';
+import { CORRECT_START_DATE, isFirstDay } from '../rules/club/sessions/start-date.ts';
 import type { ClassSession } from '../rules/model/class-session.ts';
 import { sessionLabel } from '../rules/model/session-label.ts';
 import { Alert } from '../ui/status/Alert.tsx';
@@ -26,8 +27,8 @@ export function DaysWithoutCheckIn({ session, sessions }: Props) {
     <Alert tone="careful" data-testid="days-without-check-in">
       Nobody was checked in on {sessionLabel(last)}, but that day’s lessons count as taught. The
       club didn’t meet? Delete that session in{' '}
-      <Link href={href('/sessions', { id: last.class_session_id })}>Teach › Sessions</Link>: its
-      lessons then come first.
+      <Link href={href('/sessions', { id: last.class_session_id })}>Teach › Sessions</Link>
+      {isFirstDay(last, sessions) ? `. ${CORRECT_START_DATE}.` : ': its lessons then come first.'}
     </Alert>
   );
 }

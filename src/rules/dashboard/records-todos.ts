@@ -10,13 +10,12 @@ import { assessmentsOfWeek, sessionsOfWeek } from '../club/sessions/records-of-w
 import { SPLIT_BASE_4_TRACKS } from '../club/sessions/seat-layouts.ts';
 import { isOwnSession } from '../club/sessions/session-adults.ts';
 import { currentSession } from '../club/sessions/session-days.ts';
-import { CORRECT_START_DATE } from '../club/sessions/start-date.ts';
+import { CORRECT_START_DATE, isFirstDay } from '../club/sessions/start-date.ts';
 import { endsWithFirstLesson } from '../course/plan/lessons/block-lessons.ts';
 import { phonesWaitingAlert } from '../devices/packs/pack-words.ts';
 import { hasAnybodyCome, hasDayFallenOut, isCheckedIn } from '../model/check-in.ts';
 import type { ClassSession } from '../model/class-session.ts';
 import { sessionLabel } from '../model/session-label.ts';
-import { wasAnyHeldBefore } from '../model/used-session.ts';
 import { vrnhFormDueText, vrnhFormsDue } from '../records/vrnh/time-points.ts';
 import { cloudBackupWarning } from '../sync/backup/cloud-backup-warning.ts';
 import { backupFolderAlert } from '../sync/backup/folder-status.ts';
@@ -119,8 +118,6 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
   const whatHappened = isNobodyHere
     ? `Everybody was marked absent. ${checkedInOnPhone(input)}`
     : `Nobody was checked in. ${checkedInOnPhone(input)} Marked on paper? ${onPaper}`;
-  // Before anything was taught the next day takes what the calendar has for its week.
-  const isFirst = !wasAnyHeldBefore(sessions, last.session_date);
   let itsLessons = ': its lessons then come next, so print their papers after that';
   if (isNobodyHere || comesAgain) {
     // They wait, deleted or not.
@@ -132,8 +129,7 @@ function endSessionTodo(last: ClassSession, input: TodoInput) {
     // Without the big screen nothing tells whether today's lessons have begun.
     itsLessons = ' before you teach: its lessons then come today';
   }
-  const whatThen =
-    isFirst && last.mode === 'WEEK1_BASELINE' ? `. ${CORRECT_START_DATE}` : itsLessons;
+  const whatThen = isFirstDay(last, sessions) ? `. ${CORRECT_START_DATE}` : itsLessons;
   const mayBeTryOut = !isAnyoneMarked && last.session_date < today;
   return makeTodo('END_SESSION', {
     title: `Last session ${sessionLabel(last)}: End session not pressed`,

@@ -18,7 +18,8 @@ export function LessonMaterial({ material, day }: { material: ScreenMaterial; da
           <p>
             <b>Sound cards, in this order:</b>{' '}
             <span class={styles.words} data-testid="prompt-signal-cards">
-              {signal.cards.join(', ')}
+              {/* One card, "c k", would look like two at the end of a line. */}
+              {signal.cards.map(card => card.replaceAll(' ', '\u00a0')).join(', ')}
             </span>
           </p>
           <Line text={signal.note} testid="prompt-signal-note" />

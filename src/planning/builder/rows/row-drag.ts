@@ -97,10 +97,13 @@ class RowDrag {
 
   #scroll(press: Press): void {
     this.#frame = 0;
-    const scroller = scrollerOf(this.#list.current!);
+    const list = this.#list.current!;
+    const scroller = scrollerOf(list);
     const { top, bottom } = visibleBand(scroller);
     const y = press.pointer.clientY;
     const direction = y < top + EDGE_PX ? -1 : Number(y > bottom - EDGE_PX);
+    // The page goes on below the list, where a row would be dropped nowhere.
+    if (direction > 0 && list.getBoundingClientRect().bottom <= y) return;
     const before = scroller.scrollTop;
     scroller.scrollTop += direction * SCROLL_STEP_PX;
     if (scroller.scrollTop === before) return;

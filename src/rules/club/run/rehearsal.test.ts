@@ -50,6 +50,8 @@ test('whether a class was taken on its day stays the same before and after it', 
   expect(hasRunOnItsDay({ ...runFrom(eveningBefore), ended_at: morning })).toBe(false);
   expect(hasRunOnItsDay(runFrom(morning))).toBe(true);
   expect(hasRunOnItsDay(aSession())).toBe(false);
+  const timeline_run = { ...runFrom(morning).timeline_run!, looks_ahead: true } as const;
+  expect(hasRunOnItsDay(aSession({ timeline_run }))).toBe(false);
   const goneOn = withRunMoved(runFrom(eveningBefore), { step: 1 }, morning, null);
   expect(hasRunOnItsDay(goneOn)).toBe(true);
 });

@@ -27,8 +27,9 @@ export function withoutRehearsal(session: ClassSession, now: Date): ClassSession
   return isRehearsal ? withField(session, 'timeline_run', undefined) : session;
 }
 
-/** Whether the class was taken on its day, or still is. One that was only rehearsed before may have fallen out. */
+/** Whether the class was taken on its day, or still is. One that was only rehearsed or looked at may have fallen out. */
 export function hasRunOnItsDay({ ended_at: _, ...session }: ClassSession): boolean {
   const endOfDay = new Date(`${session.session_date}T23:59`);
-  return withoutRehearsal(session, endOfDay).timeline_run !== undefined;
+  const { timeline_run: run } = withoutRehearsal(session, endOfDay);
+  return run !== undefined && !run.looks_ahead;
 }

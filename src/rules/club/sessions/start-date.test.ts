@@ -53,16 +53,18 @@ test('a plan that was made for the late day has to be picked again', () => {
 test('a club that first took only attendance is told that its first classes would begin in the middle', () => {
   const held = [1, 2, 3].map(week => sessionOfWeek(week, { ada: 'P' }));
   const next = sessionOfWeek(4);
-  const textOf = (placedInWeek: number, earlier = held) => {
+  const textOf = (placedInWeek: number, earlier = held, day = next) => {
     const group_assigned_at = `${saturdayOf(placedInWeek)}T10:00:00.000Z`;
     const ada = aChild({ current_group: 'UGO_A1', group_assigned_at });
-    return firstClassesText(next, [...earlier, next], [ada, aChild()]);
+    return firstClassesText(day, [...earlier, day], [ada, aChild()]);
   };
   expect(textOf(4)).toContain('first 3 days');
   // The first day is for tests anyway.
   expect(textOf(2)).toBeNull();
   const byPlan = { ...held[2]!, planned_at: '2026-01-22T18:00:00.000Z' };
   expect(textOf(4, [held[0]!, held[1]!, byPlan])).toBeNull();
+  // Once the classes have gone on with the lessons, it is too late to ask.
+  expect(textOf(4, [...held, sessionOfWeek(5, { ada: 'P' })], sessionOfWeek(6))).toBeNull();
 });
 
 test('it is told no more once each class has its picked lesson', () => {

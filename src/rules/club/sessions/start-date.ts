@@ -7,7 +7,7 @@ import type { ClassSession } from '../../model/class-session.ts';
 import { weekNumberOf } from '../../model/club-weeks.ts';
 import { sessionLabel } from '../../model/session-label.ts';
 import type { Student } from '../../model/student.ts';
-import { countsAsHeld, heldDays } from '../../model/used-session.ts';
+import { countsAsHeld, heldDays, wasAnyHeldBefore } from '../../model/used-session.ts';
 import type { ClubDate } from '../classes/session-lessons.ts';
 import { groupSince } from '../move-up/promotions.ts';
 import { daysWithoutCheckIn } from '../run/days-without-check-in.ts';
@@ -31,6 +31,10 @@ export const START_DATE_PLACE = 'Settings › Club';
 /** What to do about the date when the club's first day is a later one. */
 export const CORRECT_START_DATE = `Then an admin must correct the start date in ${START_DATE_PLACE}. Otherwise the first assessments and lesson 1 are left out`;
 
+/** Whether the club begins with this day: without it the next one is already after the first assessments and lesson 1. */
+export const isFirstDay = (day: ClassSession, sessions: readonly ClassSession[]) =>
+  day.mode === 'WEEK1_BASELINE' && !wasAnyHeldBefore(sessions, day.session_date);
+
 /** Doubts the start date of a club whose first day would come after week 1; null for any other day. */
 export function lateStartText(
   { session_date, week_number }: ClubDate,
@@ -47,12 +51,12 @@ export function lateStartText(
   });
   if (hasBegun) return null;
   const plan = sessions.find(day => day.session_date === session_date)?.club_plan;
-  // The correction leaves a stored plan as it is.
-  const thenPlan =
+  // The correction leaves a stored plan as it is, and takes this advice away.
+  const firstPlan =
     plan && !isBaselinePlan(plan)
-      ? ` After the correction, pick ${SESSION_PRESETS.week1_baseline.label} under Preset.`
+      ? `Then pick ${SESSION_PRESETS.week1_baseline.label} under Preset. `
       : '';
-  const correct = `${CORRECT_START_DATE}.${thenPlan}`;
+  const correct = `${firstPlan}${CORRECT_START_DATE}.`;
   const isLate = `${sessionLabel({ session_date })} is already in week ${week_number}.`;
   const unmarked = lastBefore(session_date, sessions);
   return unmarked
@@ -105,7 +109,9 @@ export function firstClassesText(
   const inClass = children.filter(child => child.active && child.team_id);
   if (picked.size > 0 && inClass.every(child => picked.has(child.team_id!))) return null;
   const [firstInClass] = children.flatMap(child => localDateOf(groupSince(child)) ?? []).sort();
-  const days = before.filter(day => firstInClass && day.session_date < firstInClass).length;
+  // Whoever has gone on with the lessons since then has decided.
+  if (!firstInClass || before.some(day => day.session_date > firstInClass)) return null;
+  const days = before.filter(day => day.session_date < firstInClass).length;
   if (days < 2) return null;
   return `Nobody was in a class on the club’s first ${days} days, but their lessons count as taught. Should the children begin with lesson 1? Then pick it for each class under “Groups” in the plan. The next weeks follow from there.`;
 }
