@@ -14,6 +14,7 @@ import {
   type SyncBundle,
 } from '../../rules/sync/bundle/sync-bundle.ts';
 import type { CohortState, ListName } from '../../rules/sync/cohort-state.ts';
+import { withoutLookAhead } from '../../rules/sync/merge/merge-session.ts';
 import { getStore, type Store } from '../../store/store.ts';
 import { loadChecksOfSounds } from '../assessment/skill-records.ts';
 import { readStoredState } from './cohort-state.ts';
@@ -28,7 +29,8 @@ export async function buildBundle(
 ): Promise<SyncBundle> {
   const meta = { from_device: await store.deviceId(), created_at: store.nowIso() };
   const stored = await readForKind(club, kind, meta.created_at, store);
-  const state = { ...stored, cohort: club };
+  const class_sessions = stored.class_sessions.map(withoutLookAhead);
+  const state = { ...stored, cohort: club, class_sessions };
   switch (kind) {
     case 'ROSTER':
       return buildRosterBundle(state, meta);

@@ -135,6 +135,21 @@ test.each(['ROSTER', 'FULL'] as const)(
   },
 );
 
+test('a session that the laptop doesn’t know yet comes without the pages that an adult has looked at on the phone', async () => {
+  const template = 'CLUB_120';
+  const timeline_run = {
+    template,
+    started_at: at('09:00'),
+    events: [],
+    looks_ahead: true,
+  } as const;
+  const phone = await deviceWith({ class_sessions: [aSession({ timeline_run })] });
+  const laptop = await deviceWith();
+  await send('RESULTS_SUMMARY', phone, laptop);
+  expect((await laptop.classSessions.get('session-1'))!.timeline_run).toBeUndefined();
+  expect((await phone.classSessions.get('session-1'))!.timeline_run).toEqual(timeline_run);
+});
+
 test('a phone that opens the board late leaves the lists as an adult has arranged them', async () => {
   const here = marks({ 'child-1': 'P' });
   const club_plan = planFromPreset('week1_baseline', null);

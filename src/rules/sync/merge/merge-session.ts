@@ -40,7 +40,8 @@ export function mergeSession(here: ClassSession, there: ClassSession): ClassSess
   );
 }
 
-function withoutLookAhead(session: ClassSession): ClassSession {
+/** What one adult looks at on a phone is no news for other devices, also where those don't know the session yet. */
+export function withoutLookAhead(session: ClassSession): ClassSession {
   return session.timeline_run?.looks_ahead
     ? withField(session, 'timeline_run', undefined)
     : session;
