@@ -49,10 +49,11 @@ test('a phone without a plan is asked for one; a mistyped code is refused and ca
   expect(await homeStore.plans()).toMatchObject([{ kind: 'CHILD', raw: '01RSG-73F05-0281N' }]);
 });
 
+// Each with its own link: how far a child came on one is kept with the tab.
 test.each([
-  ['a full phone', 'QuotaExceededError', 'This phone is too full to keep the practice.'],
-  ['a browser that keeps nothing', 'SecurityError', 'This browser can’t keep the practice.'],
-])('%s practises from the link itself, and keeps it once it can', async (_, name, text) => {
+  ['a full phone', 'QuotaExceededError', '2BGF0CG80', 'This phone is too full to keep'],
+  ['a browser that keeps nothing', 'SecurityError', '2BGFGCG8D', 'This browser can’t keep'],
+])('%s practises from the link itself, and keeps it once it can', async (_, name, k, text) => {
   hostHas({});
   const refuse = () => {
     throw new DOMException('denied', name);
@@ -62,18 +63,20 @@ test.each([
       ? vi.spyOn(IDBFactory.prototype, 'open').mockImplementation(refuse)
       : vi.spyOn(IDBObjectStore.prototype, 'put').mockImplementation(refuse);
   onTestFinished(() => refusal.mockRestore());
-  await open('/home', { k: '2BGF0CG80' });
+  // The page of the test before may have stored its minutes only now.
+  await deleteDB(HOME_DB);
+  await open('/home', { k });
   await says('home-who', 'Intermediate');
-  await says('home-save-error', text);
+  await says('home-save-error', `${text} the practice.`);
   // If the phone drops the page, this address opens the practice once more.
-  expect(location.hash).toBe('#/home?k=2BGF0CG80');
+  expect(location.hash).toBe(`#/home?k=${k}`);
 
   refusal.mockRestore();
   const gate = id('home-gate').element().getAttribute('data-gate');
   while (id('home-gate').element().getAttribute('data-gate') === gate)
     await id('home-next').click();
   await expect.element(id('home-save-error')).not.toBeInTheDocument();
-  expect(await new HomeStore().plans()).toMatchObject([{ level: 'INT', raw: 'k=2BGF0CG80' }]);
+  expect(await new HomeStore().plans()).toMatchObject([{ level: 'INT', raw: `k=${k}` }]);
 });
 
 test("a sister's link is scanned, and each child gets her own practice", async () => {

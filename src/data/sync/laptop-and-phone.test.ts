@@ -150,6 +150,20 @@ test('a session that the laptop doesn’t know yet comes without the pages that 
   expect((await phone.classSessions.get('session-1'))!.timeline_run).toEqual(timeline_run);
 });
 
+test('a phone whose adult looks ahead stays at that page when the laptop’s list comes, until the laptop runs the class', async () => {
+  const run = { template: 'CLUB_120', started_at: at('09:00'), events: [] };
+  const ahead = { ...run, looks_ahead: true } as const;
+  const laptop = await deviceWith({ class_sessions: [aSession()] }, at('10:00'));
+  const phone = await deviceWith({ class_sessions: [aSession({ timeline_run: ahead })] });
+  const runOnPhone = async () => (await phone.classSessions.get('session-1'))!.timeline_run;
+  await send('ROSTER', laptop, phone);
+  expect(await runOnPhone()).toEqual(ahead);
+  const started = { ...run, started_at: at('10:00') };
+  await updateSession('session-1', held => ({ ...held, timeline_run: started }), laptop);
+  await send('ROSTER', laptop, phone);
+  expect(await runOnPhone()).toEqual({ ...started, from_laptop: true });
+});
+
 test('a phone that opens the board late leaves the lists as an adult has arranged them', async () => {
   const here = marks({ 'child-1': 'P' });
   const club_plan = planFromPreset('week1_baseline', null);

@@ -12,7 +12,7 @@ import {
   buildRosterBundle,
 } from '../../rules/sync/bundle/build-bundles.ts';
 import { decodeBundle, encodeBundle } from '../../rules/sync/bundle/bundle-codec.ts';
-import { mergeSession } from '../../rules/sync/merge/merge-session.ts';
+import { mergeSession, withoutLookAhead } from '../../rules/sync/merge/merge-session.ts';
 import { aSession } from '../../testing/club/club.ts';
 import { type Device, PlainDevice } from '../../testing/sync/devices.ts';
 import { pickFrom } from '../../testing/sync/random-edits.ts';
@@ -126,7 +126,7 @@ async function playRun(seed: number, deeds: readonly Deed[], isLaptopKept = true
     timeOn(to, STEPS);
     await merge(to, await bundleOf(from, timeOn(from, STEPS)));
   }
-  const [first, ...others] = await Promise.all(devices.map(sessionOn));
+  const [first, ...others] = (await Promise.all(devices.map(sessionOn))).map(withoutLookAhead);
   for (const other of others) expect(other, failure).toEqual(first);
 }
 

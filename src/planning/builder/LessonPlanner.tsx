@@ -39,8 +39,8 @@ function PlannerPage({ club }: { club: Cohort }) {
   const sessions = useRef<readonly ClassSession[]>([]);
   if (records) sessions.current = records.sessions;
 
-  // Its line may stand above the rows: coming later, it would move them under a finger.
-  const hasCode = useSignal(false);
+  // Where its line stands above the rows, it would move them under a finger if it came later.
+  const hasCode = useSignal(router.query.get('open') !== 'papers');
   useEffect(() => void ThingsToBring.fetchCode().then(() => (hasCode.value = true)), []);
 
   const { title, body, canEdit = false } = screenOf(planner, hasCode.value);

@@ -44,13 +44,13 @@ import { planStatusOf } from '../club/sessions/session-days.ts';
 import { seatAdults, unsetSeats } from '../club/sessions/session-strip.ts';
 import {
   firstClassesText,
-  lastBefore,
   lateStartText,
   needsStartDate,
   START_DATE_PLACE,
 } from '../club/sessions/start-date.ts';
 import { isShowDay } from '../course/lesson/lesson-stages.ts';
 import { decidingClasses } from '../course/plan/deciding-classes.ts';
+import { newestBefore } from '../course/plan/lessons/block-lessons.ts';
 import { isBaselinePlan } from '../course/plan/session-presets.ts';
 import { presentIds } from '../model/attendance-weeks.ts';
 import { namesById } from '../model/child-names.ts';
@@ -158,7 +158,7 @@ function planTodo(next: ClassSession, input: TodoInput) {
   // Where the list has a day without a check-in, the to-do of that one asks first.
   const lateStart =
     !listFrom &&
-    !lastBefore(next.session_date, input.sessions) &&
+    newestBefore(input.sessions, next.session_date).length === 0 &&
     lateStartText(next, input.sessions, input.today);
   if (planStatusOf(next) !== 'NOT_PLANNED') {
     // Choosing the adults is enough to store a plan.

@@ -26,9 +26,10 @@ export function repeatedScreens(
   const facts = { lesson_id: null, absent: levelsWithoutChildren(day.records) };
   const minutesAt = (segment: number) => minutesOfPart(pacing.segments[segment]!);
   const rowAt = (stop: ViewStop) => {
+    if (!isOneOf(['P2', 'P6'] as const, stop.view)) return null;
     const shown = clubViewOf(day, stop);
     // The task for a book of the library is in the part's usual words.
-    if (!isOneOf(['P2', 'P6'] as const, stop.view) || wantedStoryId(day, shown)) return null;
+    if (wantedStoryId(day, shown)) return null;
     const screen = screenOf(adultsLessonOf(day, shown, null), stop.view);
     const doing = screen?.teacher_actions[adult];
     if (!screen || !doing) return null;

@@ -13,6 +13,7 @@ import type { Cohort } from '../../rules/model/club-config.ts';
 import { namesToHide } from '../../rules/model/named-children.ts';
 import type { Student } from '../../rules/model/student.ts';
 import type { TimelineActor } from '../../rules/screen/timeline-changes.ts';
+import { loadOpensToLookAhead } from '../../shell/phones/is-following.ts';
 import { router } from '../../shell/routing/router.ts';
 import { session } from '../../shell/session/session.ts';
 import { PageRecords } from '../../shell/use-records.ts';
@@ -85,9 +86,11 @@ export function useClassSession(): FollowedSession {
     saves.value++;
     try {
       await records.change(async shown => {
-        const saved = await updateRun(class_session_id, stored =>
-          apply(withoutRehearsal(stored, now), actor),
-        );
+        const isAhead = await loadOpensToLookAhead(classSession, shown.sessions).catch(() => false);
+        const saved = await updateRun(class_session_id, stored => {
+          const changed = apply(withoutRehearsal(stored, now), actor);
+          return isAhead ? withStartAhead(stored, changed) : changed;
+        });
         // A session that was deleted meanwhile leaves the screen.
         const sessions = shown.sessions.flatMap(other =>
           other.class_session_id === class_session_id ? (saved ?? []) : other,
@@ -118,6 +121,13 @@ export function useClassSession(): FollowedSession {
     reload,
     change,
   };
+}
+
+/** On a phone beside the device that runs the class, "Start the class" begins this phone's pages alone. */
+function withStartAhead(before: ClassSession, after: ClassSession): ClassSession {
+  const run = after.timeline_run;
+  if (!run || run.started_at === before.timeline_run?.started_at) return after;
+  return { ...after, timeline_run: { ...run, looks_ahead: true } };
 }
 
 async function loadSessions(clubId: string) {

@@ -10,6 +10,7 @@ import { getStore } from '../../store/store.ts';
 import { openProjector, otherEndOf } from '../../testing/big-screen.ts';
 import { aChild, aClass, aSession } from '../../testing/club/club.ts';
 import { aBlock, aPlan } from '../../testing/course/plans.ts';
+import { onPhoneOf } from '../../testing/devices/phone.ts';
 import { mount } from '../../testing/mount.tsx';
 import { signInAs } from '../../testing/sign-in.ts';
 import TimerScreen from './TimerScreen.tsx';
@@ -64,6 +65,19 @@ test('Space starts the class, which then follows the moves of other windows and 
   await expect.element(shown('screen-overlay')).toHaveTextContent('The class is over.');
   await expect.element(shown('screen-finished')).toBeInTheDocument();
   expect(await storedEvents()).toEqual(['GOTO', 'GOTO', 'GOTO']);
+});
+
+test('on a phone beside the laptop, whoever starts the class there only looks ahead', async () => {
+  onPhoneOf();
+  const day = { class_session_id: ID, session_date: localDate(), updated_by_device: 'laptop' };
+  await getStore().classSessions.put(aSession(day), { keepStamp: true });
+  await openProjector('/screen/timer');
+  mount(<TimerScreen />);
+  await shown('screen-start').click();
+  await expect.element(shown('screen-part')).toHaveTextContent('Part 1 of');
+  const { timeline_run } = (await getStore().classSessions.get(ID))!;
+  expect(timeline_run).toMatchObject({ looks_ahead: true });
+  expect(timeline_run!.led_by).toBeUndefined();
 });
 
 test('a title that may not go on the big screen stays out of the adults’ notes, too', async () => {

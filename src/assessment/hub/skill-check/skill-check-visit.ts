@@ -206,6 +206,8 @@ export class SkillCheckVisit {
     for (const part of this.readParts()) {
       if (!this.#apply({ type: 'OPEN', part }, { type: 'FINISH_PART', at: nowIso() })) return;
     }
+    // If the result can't be stored, the check goes on with what is left.
+    this.#openNextPart();
     const open = this.record.peek();
     const finished = this.#finished(open);
     if (typeof finished === 'string') {

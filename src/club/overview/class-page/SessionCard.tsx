@@ -4,6 +4,7 @@ import {
   type ClassesContext,
   type ClassModel,
   classToCome,
+  isOwnLesson,
   planRowsAt,
   rosterAt,
 } from '../../../rules/club/overview/class-model.ts';
@@ -38,8 +39,9 @@ export function SessionCard({ club, context, model, column, onCreated }: Session
   const team = teamInSession(model.team, session);
   const slot = slotOfColumn(context.lessons, team, column);
   const line = lessonLineAt(context, model, column);
+  const isOwn = isOwnLesson(context, model, column);
   const changed =
-    !slot.picked && lessonChangedText(config, team.level, week, packOfWeek(config, week));
+    isOwn && !slot.picked && lessonChangedText(config, team.level, week, packOfWeek(config, week));
   const day =
     kind === 'DONE'
       ? { context, model: { ...model, roster: rosterAt(context, model, session) } }
@@ -65,7 +67,7 @@ export function SessionCard({ club, context, model, column, onCreated }: Session
         club={club}
         team={team}
         column={column}
-        lessons={session && lessonsLink(config, team.level, week, slot)}
+        lessons={session && isOwn ? lessonsLink(config, team.level, week, slot) : null}
         onCreated={onCreated}
       />
       {session && kind === 'DONE' ? (

@@ -60,7 +60,9 @@ export function stampDetails(
   const isRunOfNobody = (field: keyof ClassSession) => isAhead && field === 'timeline_run';
   const isPlanned =
     PLAN_FIELDS.some(field => isChanged(field) && !isRunOfNobody(field)) && !isMovedOn;
-  const planTime = isFilledIn(before, after) ? before.created_at : now;
+  // The laptop may have held the day by a newer plan: "End session" on a phone says nothing for the one it has heard of.
+  const isEndAlone = !isLaptop && isChanged('ended_at') && !isChanged('timeline_run');
+  const planTime = isEndAlone || isFilledIn(before, after) ? before.created_at : now;
   const planned = isPlanned
     ? {
         ...withField(queued, 'timeline_run', runFrom(before, queued, { now, isLaptop, device_id })),

@@ -1,6 +1,6 @@
-import { compareCodeUnits } from '../../../base/compare.ts';
 import { isCalendarDate, localDateOf } from '../../../base/dates.ts';
 import { SESSIONS_PER_SEASON } from '../../course/calendar/club-cycles.ts';
+import { newestBefore } from '../../course/plan/lessons/block-lessons.ts';
 import { pickedLessons } from '../../course/plan/lessons/lesson-entries.ts';
 import { isBaselinePlan, SESSION_PRESETS } from '../../course/plan/session-presets.ts';
 import type { ClassSession } from '../../model/class-session.ts';
@@ -58,7 +58,8 @@ export function lateStartText(
       : '';
   const correct = `${firstPlan}${CORRECT_START_DATE}.`;
   const isLate = `${sessionLabel({ session_date })} is already in week ${week_number}.`;
-  const unmarked = lastBefore(session_date, sessions);
+  // Before a late first day nothing tells that the club met on an earlier one.
+  const [unmarked] = newestBefore(sessions, session_date);
   return unmarked
     ? `${isLate} Did the club meet on ${sessionLabel(unmarked)}? Then mark who came, in Teach › Sessions. If it didn’t, delete that session there. ${correct}`
     : `${isLate} Is it the club’s first day? ${correct} Has the club met before? Then add the latest club day in Teach › Sessions and mark who came.`;
@@ -75,17 +76,6 @@ export function needsStartDate(
   const unmarked = new Set(daysWithoutCheckIn(day, sessions, today));
   const known = sessions.filter(other => !unmarked.has(other));
   return isNewClub && lateStartText(day, known, today) !== null;
-}
-
-/** The last session before a day. Before a late first day nothing tells that the club met on it. */
-export function lastBefore(
-  date: string,
-  sessions: readonly ClassSession[],
-): ClassSession | undefined {
-  return sessions
-    .filter(day => day.session_date < date)
-    .sort((a, b) => compareCodeUnits(a.session_date, b.session_date))
-    .at(-1);
 }
 
 /**

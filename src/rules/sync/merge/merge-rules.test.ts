@@ -547,6 +547,18 @@ describe('a session', () => {
     });
   });
 
+  test('keeps the plan by which the laptop held the day, though a phone with an older one ends it later', () => {
+    const heard = stampDetails(aSession(), aSession({ club_plan: aPlan([]) }), at('08:00'));
+    const club_plan = aPlan([], { adults: { T3: null } });
+    const planned = stampDetails(heard, { ...heard, club_plan }, at('08:30'));
+    const laptops = stampDetails(planned, { ...planned, ended_at: at('11:45') }, at('11:45'));
+    const phones = stampDetails(heard, { ...heard, ended_at: at('11:50') }, at('11:50'), false);
+    expect(merged(mergeSession, laptops, phones)).toMatchObject({
+      club_plan,
+      ended_at: at('11:50'),
+    });
+  });
+
   test('keeps the moves up that were decided on two devices, the later for each child', () => {
     const reviewed = (device: string, time: string, moves: Record<string, [Decision, string]>) => {
       const decisions = Object.entries(moves).map(([student_id, [decision, time]]) => {

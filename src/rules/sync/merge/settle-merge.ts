@@ -73,7 +73,10 @@ export function settleMerge(
   const known = withoutLostClasses(merged.nextState, copies);
   const chosen = applyConflictChoices(known, overruled);
   const settledIn = (settled: StateOfClub): SettledMerge => ({
-    state: withLastDays(isLaptop ? withClassesAway(settled, local, now) : settled, now),
+    state: withLastDays(
+      isLaptop ? withClassesAway(settled, local, now) : withOwnLookAhead(settled, local),
+      now,
+    ),
     freshIds: chosen.freshIds,
     mergedChildren: withoutChoices(settled.students, known.students, overruled),
   });
@@ -150,6 +153,21 @@ function withClassesAway(state: StateOfClub, local: CohortState, now: string): S
     return !held || held === session
       ? session
       : noteClassesAway(held, session, { students, teams, sessions }, now);
+  });
+  return { ...state, class_sessions };
+}
+
+/** A phone hears from the laptop again and again while its adult looks ahead in the plan: the page must not begin anew. */
+function withOwnLookAhead(state: StateOfClub, local: CohortState): StateOfClub {
+  const ahead = local.class_sessions.filter(held => held.timeline_run?.looks_ahead);
+  if (ahead.length === 0) return state;
+  const class_sessions = state.class_sessions.map(session => {
+    const { class_session_id: id, club_plan, timeline_run, ended_at } = session;
+    const held = ahead.find(({ class_session_id }) => class_session_id === id);
+    const isOpen = held && !timeline_run && !ended_at;
+    return isOpen && isCanonicallyEqual(held.club_plan, club_plan)
+      ? { ...session, timeline_run: held.timeline_run! }
+      : session;
   });
   return { ...state, class_sessions };
 }
