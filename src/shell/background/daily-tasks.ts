@@ -3,7 +3,6 @@ import { localDate } from '../../base/dates.ts';
 import type { Cohort } from '../../rules/model/club-config.ts';
 import { getStore } from '../../store/store.ts';
 import { isInstalled } from '../device.ts';
-import { loadHasAllRecords } from '../phones/is-following.ts';
 import { router } from '../routing/router.ts';
 import { hadClub } from '../setup/had-club.ts';
 import { announceMerge } from '../windows/merges.ts';
@@ -66,6 +65,7 @@ function decidesAlone(): boolean {
  */
 async function movePlans(clubId: string): Promise<boolean> {
   try {
+    const { loadHasAllRecords } = await import('../phones/is-following.ts');
     const hasAllRecords = await loadHasAllRecords();
     if (!hasAllRecords) return true;
     const { movePlansOn } = await import('../../data/club/taught-lessons.ts');
